@@ -221,6 +221,6 @@ static class LifeBench
             )
                 PlayerHangar.SetDroneOwned(drone);
         }
-        EquippedLooks.RecalculateCombatPower(false, false);
+        CombatPowerCalculator.Recalculate(saveToCloud: false);
     }
 }

@@ -194,7 +194,7 @@ static class MonthBench
         CareerBench.VisitHangar();
         pressesToSkip = 6;
         if (
-            BigEvent.Status >= BigEvent.Running
+            BigEvent.Status >= BigEventStatus.Running
             && festivalSeconds < FestivalMinutes * 60
             && HomeEntries.NextCampaignLevel >= 20
         )
@@ -228,7 +228,7 @@ static class MonthBench
     }
 
     static string RunOf(EventListEntry way) =>
-        way.IsRunning() && way.IsUnlocked && !(way.Title == "event_title" && BigEvent.Status != BigEvent.Running)
+        way.IsRunning() && way.IsUnlocked && !(way.Title == "event_title" && BigEvent.Status != BigEventStatus.Running)
             ? way.RunId()
             : "";
 
@@ -369,7 +369,7 @@ static class MonthBench
         if (EventLeaderboard.Award == AwardState.Unclaimed)
             EventRankAward.Claim(static award => Win("festival's award", award));
         if (
-            BigEvent.Status == BigEvent.Running
+            BigEvent.Status == BigEventStatus.Running
             && festivalSeconds < FestivalMinutes * 60
             && PlayerEnergy.GetAmount() >= PlayerEnergy.CampaignCost
         )

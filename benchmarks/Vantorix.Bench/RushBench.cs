@@ -65,7 +65,7 @@ static class RushBench
         RushState.ShipNumber = ShipRecommender.BestOwnedShip();
         for (int slot = 0; slot < RushState.DroneSlots; slot++)
             RushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
-        RushFight.ChooseBoss(level, isVideo: false);
+        RushFight.ChooseBoss(level, isFreeReward: false);
         Scenes.Load("BossRush");
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)

@@ -75,7 +75,7 @@ static class WaveHits
             if (hp >= ship.MaxHp)
                 return;
             hits[mode.CurrentWave] += ship.MaxHp - hp;
-            ship.DefendedHp = ship.MaxHp;
+            ship.ChangeHealth(ship.MaxHp - ship.CurrentHp);
         };
         for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {

@@ -4,7 +4,9 @@ using Vantorix.Protocol;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The parsed command line. Each option is a row of the table below.</summary>
+/// <summary>
+/// What the player has asked for on the command line. All options are in one table, which also makes the help.
+/// </summary>
 public sealed class CommandLine
 {
     public string? ScriptFile { get; private set; }
@@ -18,8 +20,11 @@ public sealed class CommandLine
     /// <summary>Whether this game never starts the server on this machine itself, even when it is down.</summary>
     public bool ShouldNeverStartServer { get; private set; }
 
-    /// <summary>Options to pass on to the server on this machine.</summary>
-    public List<string> ServerOptions { get; } = [];
+    /// <summary>How far the clock of the server on this machine is set ahead, such as "+3d12h", or null.</summary>
+    public string? ServerClockAhead { get; private set; }
+
+    /// <summary>How many times as fast as normal that clock runs, or null.</summary>
+    public string? ServerClockPace { get; private set; }
 
     public bool Headless { get; private set; }
 
@@ -34,9 +39,10 @@ public sealed class CommandLine
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
     public Dictionary<string, string> GameOptions { get; } = [];
 
-    /// <summary>
-    /// An option, and what the help calls its value: null if it takes none, in brackets if it may be left out.
-    /// </summary>
+    /// <param name="ValueName">
+    /// What the help calls the value. It is null if there is none, and in brackets if it may be left out.
+    /// </param>
+    /// <param name="Apply">Stores the value. If none is given, the value is an empty text.</param>
     sealed record Option(string Name, string? ValueName, string Description, Action<CommandLine, string> Apply);
 
     static readonly Option[] Options =
@@ -93,18 +99,8 @@ public sealed class CommandLine
             "Never start a server on this machine; only connect to a running one",
             (c, _) => c.ShouldNeverStartServer = true
         ),
-        new(
-            "--clock",
-            "+3d12h",
-            "Set the clock of the server on this machine ahead",
-            (c, v) => c.ServerOptions.AddRange(["--clock", v])
-        ),
-        new(
-            "--hurry",
-            "N",
-            "Run that clock N times as fast",
-            (c, v) => c.ServerOptions.AddRange(["--hurry", ParsePace(v)])
-        ),
+        new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerClockAhead = v),
+        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockPace = ParsePace(v)),
         new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.Headless = true),
         new(
             "--steady",
@@ -173,6 +169,7 @@ public sealed class CommandLine
         return remaining.Dequeue();
     }
 
+    /// <summary>Returns the text unchanged if it is an address.</summary>
     static string ParseAddress(string text) =>
         Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
             ? text
@@ -180,6 +177,7 @@ public sealed class CommandLine
                 $"--server needs an address such as 192.168.1.7 or 192.168.1.7:{ServerEndpoints.Port}, not \"{text}\""
             );
 
+    /// <summary>Returns the text unchanged if it is a sensible factor.</summary>
     static string ParsePace(string text) =>
         double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
             ? text

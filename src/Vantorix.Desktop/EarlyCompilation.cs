@@ -4,10 +4,13 @@ using Vantorix.Game;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Lets the runtime compile code on other processors before it is needed, from a profile of an earlier run. Code that
-/// can only be compiled at run time would otherwise take half of the start, and cause a stutter at the end of the first
-/// battle. When ./play builds the game, it records the profiles in two runs: a first flight and a second start. Each
-/// run overwrites the profiles that it uses, so each scene has a profile of its own.
+/// Lets the runtime compile methods on other processors before they are needed. Otherwise compiling would take half of
+/// the start, and cause a stutter at the end of the first battle.
+/// <para>
+/// The runtime knows these methods from profiles, which are lists of what earlier runs have used. When ./play builds
+/// the game, it records them in two runs: a first flight and a second start. A run overwrites the profiles that it
+/// uses, so each scene has a profile of its own.
+/// </para>
 /// </summary>
 static class EarlyCompilation
 {
@@ -42,6 +45,7 @@ static class EarlyCompilation
         bool isFirstVisit = ProfiledScenes.Add(scene);
         if (!isFirstVisit)
             return;
+        // A new player flies a level before the home screen appears, which needs other code.
         bool isFirstFlight = scene == FirstScene && PlayerShip.IsNewPlayer();
         ProfileOptimization.StartProfile(isFirstFlight ? "FirstFlight" : scene);
     }

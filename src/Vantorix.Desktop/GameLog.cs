@@ -11,6 +11,9 @@ static class GameLog
 {
     const int MaxBytes = 1_000_000;
 
+    /// <summary>
+    /// Begins a new file in the folder, and writes everything into it that the game logs from now on.
+    /// </summary>
     public static void Open(string folder)
     {
         if (CreateFile(folder) is not { } file)

@@ -8,25 +8,31 @@ namespace Vantorix.Desktop;
 /// <summary>Starts the game, or carries out what else the command line asks for.</summary>
 public static class Launcher
 {
+    // Exit codes of the process.
+    const int Success = 0;
+    const int Failure = 1;
+    const int InvalidOptions = 2;
+
+    /// <summary>Returns the exit code of the process, like all methods here that return a number.</summary>
     public static int Run(string[] args)
     {
         CommandLine line;
         try
         {
             line = CommandLine.Parse(args);
-            // Only reports invalid values; the game reads them again when it starts.
+            // This only reports invalid values; the game reads them again when it starts.
             _ = DevBattle.FromOptions(line.GameOptions);
         }
         catch (ArgumentException error)
         {
             Console.Error.WriteLine(error.Message);
-            return 2;
+            return InvalidOptions;
         }
         if (line.Help)
         {
             Console.WriteLine("Vantorix, a vertical space shoot-'em-up. Options:");
             Console.WriteLine(CommandLine.Usage);
-            return 0;
+            return Success;
         }
         if (line.ShouldPrepareFastStart)
             DrawingRasteriser.PackFirstSprites();
@@ -45,7 +51,7 @@ public static class Launcher
         foreach (string message in DataCheck.GetNotes().Concat(errors))
             Console.WriteLine(message);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
-        return errors.Count == 0 ? 0 : 1;
+        return errors.Count == 0 ? Success : Failure;
     }
 
     static int Play(CommandLine line)
@@ -53,7 +59,7 @@ public static class Launcher
         if (line.ScriptFile != null && !File.Exists(line.ScriptFile))
         {
             Console.Error.WriteLine($"Cannot find the script {line.ScriptFile}.");
-            return 2;
+            return InvalidOptions;
         }
         if (line.Profile != null)
             SavedValues.Folder = Path.GetFullPath(line.Profile);
@@ -68,7 +74,7 @@ public static class Launcher
         LocalServer.Join(line);
         if (line.Headless)
             return PlayHeadless(line);
-        return CanOpenWindow() ? PlayInWindow(line) : 1;
+        return CanOpenWindow() ? PlayInWindow(line) : Failure;
     }
 
     /// <summary>
@@ -118,7 +124,7 @@ public static class Launcher
         if (!line.Mute)
             Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(line, window);
-        window.Run(() => BeforeUpdate(line, script), () => (script?.UpdatesPerFrame ?? 1) * DevBattle.UpdatesPerFrame);
+        window.Run(() => BeforeUpdate(line, script), Speed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
@@ -126,6 +132,8 @@ public static class Launcher
         int exitCode = Report(script);
         ForceExitSoon(exitCode);
         return exitCode;
+
+        int Speed() => (script?.UpdatesPerFrame ?? 1) * DevBattle.UpdatesPerFrame;
     }
 
     /// <summary>
@@ -154,11 +162,12 @@ public static class Launcher
         Console.Error.WriteLine(
             "The game is already running with this profile folder. Close it first, or use --profile DIR to play as another player."
         );
-        if (!isWatched)
-            return 1;
-        GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
-        window.Run(static () => { }, static () => 1);
-        return 1;
+        if (isWatched)
+        {
+            GameStart.Begin(AlreadyRunning.Scene, new Dictionary<string, string>());
+            window.Run(beforeUpdate: static () => { }, speed: static () => 1);
+        }
+        return Failure;
     }
 
     static int PlayHeadless(CommandLine line)
@@ -168,27 +177,37 @@ public static class Launcher
                 "Another game is using this profile folder, so this one saves nothing. Use --profile DIR for a folder of its own."
             );
         // Screenshots need a window, even if nobody sees it.
-        bool takesScreenshots =
-            Display.IsAvailable
-            && line.ScriptFile != null
-            && File.ReadLines(line.ScriptFile)
-                .Any(static command => command.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
-        using GameWindow? window = takesScreenshots
-            ? new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")), isHidden: true)
-            : null;
+        using GameWindow? window =
+            Display.IsAvailable && TakesScreenshots(line.ScriptFile)
+                ? new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")), isHidden: true)
+                : null;
         ScriptRunner? script = StartGame(line, window);
         while (!World.IsQuitting)
         {
-            while (World.MustWait?.Invoke() == true)
-                Thread.Sleep(1);
-            if (ServerLink.HasPendingResponses || SavedValues.IsWriting || line.IsAtNormalSpeed)
-                Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
+            WaitForOthers(isAtNormalSpeed: line.IsAtNormalSpeed);
             BeforeUpdate(line, script);
             World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
         SavedValues.Save();
         return Report(script);
+    }
+
+    static bool TakesScreenshots(string? scriptFile) =>
+        scriptFile != null
+        && File.ReadLines(scriptFile)
+            .Any(static command => command.TrimStart().StartsWith("shot ", StringComparison.Ordinal));
+
+    /// <summary>
+    /// A headless game runs as fast as it can, but slows down for everything that takes real time: other players, the
+    /// server and the disk.
+    /// </summary>
+    static void WaitForOthers(bool isAtNormalSpeed)
+    {
+        while (World.MustWait?.Invoke() == true)
+            Thread.Sleep(1);
+        if (ServerLink.HasPendingResponses || SavedValues.IsWriting || isAtNormalSpeed)
+            Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
     }
 
     static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
@@ -201,6 +220,7 @@ public static class Launcher
 
     static void BeforeUpdate(CommandLine line, ScriptRunner? script)
     {
+        // The player may have taken over other progress from the server, so begin again with it in the same window.
         if (ServerIdentity.IsSoftRestartPending)
         {
             World.Reset();
@@ -212,16 +232,16 @@ public static class Launcher
             World.Quit();
     }
 
-    /// <summary>Prints why the script has failed, if it has, and returns the exit code.</summary>
+    /// <summary>If the script has failed, prints why.</summary>
     static int Report(ScriptRunner? script)
     {
         if (script?.Failure == null)
-            return GameStart.HasFailed ? 1 : 0;
+            return GameStart.HasFailed ? Failure : Success;
         Console.Error.WriteLine(script.Failure);
-        return 1;
+        return Failure;
     }
 
-    /// <summary>Returns a folder for files that can be made again at any time.</summary>
+    /// <summary>Returns the folder for one kind of files that can be made again at any time.</summary>
     static string CacheFolder(string kind) =>
         Path.Combine(
             Environment.GetFolderPath(

@@ -9,15 +9,19 @@ using Vantorix.Protocol;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Joins a server. If it should run on this machine but does not, starts it. It ends by itself after the last game has
-/// left.
+/// Connects the game to its server. If the server belongs on this machine but is not running, starts it. A server
+/// started in this way ends by itself after the last game has left.
 /// </summary>
 static class LocalServer
 {
+    /// <summary>The value of --server with which the game plays offline.</summary>
     const string None = "none";
     const string LocalAddress = "127.0.0.1";
 
-    /// <summary>In a folder of its own, or next to the game's files in a test that includes both.</summary>
+    /// <summary>
+    /// The server without its extension. It is in a folder of its own, or next to the game's files in a test that
+    /// includes both.
+    /// </summary>
     static readonly string ExecutablePath = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "server"))
         ? Path.Combine(AppContext.BaseDirectory, "server", "vantorix-server")
         : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
@@ -32,23 +36,21 @@ static class LocalServer
         if (isAutomatic && line.Server == null)
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
-        if (line.ServerOptions.Count > 0)
-            SetClock(address, line.ServerOptions);
+        if (line.ServerClockAhead != null || line.ServerClockPace != null)
+            SetClock(address, line.ServerClockAhead ?? "+0s", line.ServerClockPace ?? "1");
         bool mayStartServer = address.IsLoopback && !line.ShouldNeverStartServer;
         ServerLauncher? launcher = mayStartServer
-            ? new ServerLauncher(ReadBuildId, () => Start(address.Port, line.ServerOptions))
+            ? new ServerLauncher(ReadBuildId, () => Start(address.Port, line))
             : null;
         ServerLink.Open(address.ToString(), launcher);
     }
 
     /// <summary>
-    /// Sets the clock of a server that is already running. One that is still to be started gets the same values as
+    /// Sets the clock of a server that is already running. A server that is still to be started gets the same values as
     /// options.
     /// </summary>
-    static void SetClock(Uri address, List<string> options)
+    static void SetClock(Uri address, string ahead, string pace)
     {
-        string ahead = ValueOf("--clock") ?? "+0s";
-        string pace = ValueOf("--hurry") ?? "1";
         string query = $"?ahead={Uri.EscapeDataString(ahead)}&pace={pace}";
         using HttpClient client = new() { Timeout = TimeSpan.FromSeconds(1) };
         try
@@ -64,12 +66,6 @@ static class LocalServer
         {
             // No server is running yet.
         }
-
-        string? ValueOf(string option)
-        {
-            int index = options.IndexOf(option);
-            return index >= 0 ? options[index + 1] : null;
-        }
     }
 
     /// <summary>Returns the id of the server's build, which differs whenever its code has changed.</summary>
@@ -80,12 +76,17 @@ static class LocalServer
         return metadata.GetGuid(metadata.GetModuleDefinition().Mvid).ToString("N");
     }
 
-    static void Start(int port, List<string> options)
+    static void Start(int port, CommandLine line)
     {
+        List<string> options = ["--port", $"{port}"];
+        if (line.ServerClockAhead != null)
+            options.AddRange(["--clock", line.ServerClockAhead]);
+        if (line.ServerClockPace != null)
+            options.AddRange(["--hurry", line.ServerClockPace]);
         try
         {
             string executable = ExecutablePath + (OperatingSystem.IsWindows() ? ".exe" : "");
-            ProcessStartInfo start = new(executable, ["--port", $"{port}", .. options])
+            ProcessStartInfo start = new(executable, options)
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
+// What "./play --check-data" checks in this game, in addition to what the engine checks in any game.
 public static partial class GameStart
 {
     /// <summary>
-    /// Registers the data checks, and the methods whose arguments are names of templates, effects, sounds or scenes.
+    /// Registers the methods whose arguments are names of templates, effects, sounds or scenes. The data check then
+    /// reports each call in the code with a name that does not exist.
     /// </summary>
     static void RegisterNames()
     {
@@ -26,6 +28,10 @@ public static partial class GameStart
             nameof(SoundManager.PlayMusic)
         );
         NamesInCode.Register(typeof(LoadingOverlay), "scene", Scenes.Exists, nameof(LoadingOverlay.LoadScene));
+    }
+
+    static void RegisterDataChecks()
+    {
         DataCheck.Register("popups", MissingPopups);
         TableCheck.Register();
         DataCheck.Register("home", HomeEntries.FindErrors);

@@ -9,6 +9,7 @@ public static partial class GameStart
         static () => Button.CurrenciesOf = PriceTag.CurrenciesShownOn,
         AlreadyRunning.Register,
         RegisterNames,
+        RegisterDataChecks,
         BulletTemplates.Register,
         ShipBulletTemplates.Register,
         BlastTemplates.Register,

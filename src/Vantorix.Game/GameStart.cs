@@ -24,9 +24,9 @@ public static partial class GameStart
             return;
         }
         DevBattle? battle = scene == null ? DevBattle.FromOptions(options) : null;
-        // The first scene does this by itself.
-        bool isWithoutFirstScene = battle != null || scene is not (null or FirstScene);
-        if (isWithoutFirstScene)
+        // The first scene opens the saved data and starts the services. If it is skipped, this has to be done here.
+        bool skipsFirstScene = battle != null || scene is not (null or FirstScene);
+        if (skipsFirstScene)
         {
             SaveData.OpenWithoutBoot();
             GameServices.Start();

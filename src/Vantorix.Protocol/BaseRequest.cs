@@ -2,6 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+// The server has three parts, each with its own path, request types and base classes: the game server, the clan server,
+// which also handles mail and survival races, and the report server.
+
 /// <summary>Base of all requests to the game server.</summary>
 public abstract class BaseRequest(GameRequestType type)
 {
@@ -16,23 +19,26 @@ public abstract class ClanBaseRequest(ClanRequestType type)
     public ClanRequestType Type { get; } = type;
 
     /// <summary>
-    /// Unique id of a request that costs or earns the player something. The server executes each id only once. Empty
-    /// for all other requests.
+    /// Unique id of a deal, which is a request that costs or earns the player something. The server executes each deal
+    /// only once, however often the game sends it. Empty for all other requests.
     /// </summary>
     [JsonPropertyName("deal")]
     public string DealId { get; set; } = "";
 
     /// <summary>
-    /// Whether to ask only for the result of an earlier deal. If that deal never reached the server, it is cancelled.
+    /// Whether the game only wants to know how the deal ended, because it has lost the response. If the deal never
+    /// reached the server, it is cancelled now.
     /// </summary>
     [JsonPropertyName("isQuestion")]
     public bool IsDealQuestion { get; set; }
 }
 
-/// <summary>Common to the responses of all servers.</summary>
+/// <summary>What all responses have in common.</summary>
 public interface IReply
 {
-    /// <summary>0 is success.</summary>
+    /// <summary>
+    /// <see cref="ReplyStatus.Ok"/>, or the reason for a refusal. Many requests have reasons of their own.
+    /// </summary>
     int Status { get; set; }
 }
 
@@ -54,7 +60,9 @@ public class ClanBaseResponse : IReply
     public int Status { get; set; }
 }
 
-/// <summary>Status codes that mean the same for every request. The clan server has further ones.</summary>
+/// <summary>
+/// Status codes that mean the same for every request. The clan server also uses <see cref="ClanStatusCode"/>.
+/// </summary>
 public static class ReplyStatus
 {
     public const int Ok = 0;

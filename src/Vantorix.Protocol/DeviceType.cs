@@ -1,6 +1,6 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Platforms of devices, and account providers.</summary>
+/// <summary>The platform of a device. Some values stand for the provider of an account instead.</summary>
 public enum DeviceType
 {
     Window = 0,

@@ -3,9 +3,13 @@ using MessagePack;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Serialises a class by its public fields and properties, including inherited ones.</summary>
+/// <summary>
+/// Format of a class: a map from the names of its public fields and properties, including inherited ones, to their
+/// values.
+/// </summary>
 sealed class RecordFormat : ValueFormat
 {
+    /// <param name="Set">Null for a property that cannot be set. It is written, but skipped when reading.</param>
     sealed record Member(string Name, Type Type, Func<object, object?> Get, Action<object, object?>? Set);
 
     readonly Type type;

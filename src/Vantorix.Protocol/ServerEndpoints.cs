@@ -7,8 +7,15 @@ public static class ServerEndpoints
 {
     public const int Port = 47210;
 
+    // Requests of the game, with one path for each part of the server.
+
+    /// <summary>Takes a <see cref="BaseRequest"/>.</summary>
     public const string Game = "/api1/vx/pack";
+
+    /// <summary>Takes a <see cref="ClanBaseRequest"/>.</summary>
     public const string Clan = "/api1/pellorin/pack";
+
+    /// <summary>Takes a <see cref="ReportBaseRequest"/>.</summary>
     public const string Reports = "/api1/robin/pack";
 
     // Open to everybody.
@@ -19,7 +26,7 @@ public static class ServerEndpoints
     /// <summary>Country of a time zone. Followed by "?zone=" and the zone, such as "Europe/Rome".</summary>
     public const string Country = "/country";
 
-    /// <summary>News cards of the operator. With "/" and the hash of a picture after it, that picture.</summary>
+    /// <summary>News cards of the operator. Followed by "/" and a hash, the picture with that hash.</summary>
     public const string NewsCards = "/cards";
 
     /// <summary>
@@ -27,7 +34,9 @@ public static class ServerEndpoints
     /// </summary>
     public const string SkinVariants = "/skins/";
 
-    /// <summary>Follows <see cref="SkinVariants"/>: a hash that changes whenever any skin variant does.</summary>
+    /// <summary>
+    /// Can follow <see cref="SkinVariants"/> instead. Returns a hash that changes whenever any skin variant does.
+    /// </summary>
     public const string SkinVariantVersion = "version";
 
     /// <summary>
@@ -36,7 +45,7 @@ public static class ServerEndpoints
     /// </summary>
     public const string LiveConnection = "/stay";
 
-    // Only for the server's owner, who sends the key from the server's folder with each request.
+    // Commands of the server's owner, who sends the key from the server's folder with each of them.
 
     /// <summary>Moves the server's clock, or changes its speed.</summary>
     public const string Clock = "/clock";

@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Default data folder of a server. Games of the same user look there for the owner's key.</summary>
+/// <summary>
+/// The folder in which a server keeps its data by default. Games of the same user look there for the owner's key, with
+/// which they can control the server.
+/// </summary>
 public static class ServerFolder
 {
     /// <summary>
@@ -10,6 +13,7 @@ public static class ServerFolder
     /// </summary>
     public const string KeyFile = "owner-key";
 
+    /// <summary>Returns the key without the name of the header.</summary>
     public static string ReadKey(string folder)
     {
         string header = File.ReadAllText(Path.Combine(folder, KeyFile));
@@ -17,7 +21,7 @@ public static class ServerFolder
         return header[headerStart.Length..].Trim();
     }
 
-    /// <summary>Servers on other ports have separate data.</summary>
+    /// <summary>Returns the default folder of the server on this port. Each port has a folder of its own.</summary>
     public static string PathFor(int port)
     {
         string userData = Environment.GetFolderPath(

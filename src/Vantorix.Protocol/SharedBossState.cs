@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>State of a boss that many players fight together. Times in milliseconds since 1970.</summary>
+/// <summary>State of a boss that many players fight together. Times are in milliseconds since 1970.</summary>
 public abstract class SharedBossState
 {
     [JsonPropertyName("beginTime")]
@@ -15,7 +15,9 @@ public abstract class SharedBossState
     [JsonPropertyName("nextTime")]
     public long NextBossTime { get; set; }
 
-    /// <summary>Selects the boss. The game takes it modulo the number of bosses that it has.</summary>
+    /// <summary>
+    /// Decides which of the game's bosses it is. Numbers beyond the last boss start again from the first.
+    /// </summary>
     [JsonPropertyName("bossType")]
     public int BossNumber { get; set; }
 

@@ -5,8 +5,9 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// Plays the engine's mix on the sound device, and stays silent while there is none. Some devices never ask for samples
-/// again after the machine has slept or a cable was pulled, so a silent device is closed and the current one is opened.
+/// Plays the engine's mix on the sound device, and stays silent while there is none. The device asks for samples
+/// whenever it needs more. Some devices never ask again after the machine has slept or a cable was pulled, so a device
+/// that is silent for too long is closed, and the system's present one is opened.
 /// </summary>
 public sealed unsafe class AudioDevice : IAudioDevice
 {
@@ -21,17 +22,22 @@ public sealed unsafe class AudioDevice : IAudioDevice
     const int MaxCloseMilliseconds = 1000;
 
     /// <summary>
-    /// Failed checks in a row before the device is reopened for the first time. Most devices recover by themselves.
+    /// Checks in a row that must find the device silent before it is reopened for the first time. Most devices recover
+    /// by themselves.
     /// </summary>
     const int MinSilentChecks = 5;
 
-    /// <summary>The number of failed checks doubles with every reopening that does not help, up to this one.</summary>
+    /// <summary>That number of checks doubles with every reopening that does not help, up to this one.</summary>
     const int MaxSilentChecks = 60;
 
+    // These two are static, because the device can only call a static method.
+
+    /// <summary>Writes the engine's mix into the device's buffer.</summary>
     static AudioFill? fill;
 
     /// <summary>When the device last asked for samples.</summary>
     static long lastRequestTime = -CheckMilliseconds;
+
     readonly ManualResetEventSlim closeEvent = new();
     AudioStream stream;
     Thread? watchThread;
@@ -118,6 +124,7 @@ public sealed unsafe class AudioDevice : IAudioDevice
         return isServerConfigured || File.Exists(Path.Combine(runtimeFolder, "pulse", "native"));
     }
 
+    /// <summary>Called by the device, on a thread of its own, when it needs samples.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* frames, uint count)
     {

@@ -5,7 +5,10 @@ namespace Vantorix.Desktop;
 /// <summary>An off-screen texture of the size of the view, drawn once and shown for many frames.</summary>
 sealed unsafe class CachedLayer
 {
-    /// <summary>Shows the texture over the whole view, unchanged.</summary>
+    /// <summary>Stands for the layer's texture where a quad has the number of its atlas page.</summary>
+    public const int Page = -1;
+
+    /// <summary>A quad that shows the texture over the whole view, unchanged.</summary>
     public static readonly Quad FullViewQuad = new()
     {
         AxisX = new(Camera.ViewHalfWidth, 0),
@@ -31,6 +34,7 @@ sealed unsafe class CachedLayer
         }
     }
 
+    /// <summary>Replaces the texture by what the <paramref name="content"/> draws.</summary>
     public void Draw(Action content)
     {
         ViewArea view = GameWindow.View;

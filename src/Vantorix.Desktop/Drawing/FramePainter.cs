@@ -13,10 +13,6 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     const float MaxMagnifiedSize = 3;
 
-    const int BytesPerPixel = 4;
-
-    static readonly PictureWithRim White = MakeWhite();
-
     /// <summary>Longest time that loading textures may take in one frame.</summary>
     static readonly TimeSpan LoadBudget = TimeSpan.FromMilliseconds(25);
 
@@ -30,7 +26,7 @@ public sealed class FramePainter : ISpriteLoader
     readonly Stopwatch sceneAge = Stopwatch.StartNew();
     readonly DrawingRasteriser drawings;
     readonly TextureAtlas atlas = new();
-    readonly QuadBatcher batcher;
+    readonly FrameComposer composer;
     TextureRegion white;
     TextureRegion band;
 
@@ -43,7 +39,7 @@ public sealed class FramePainter : ISpriteLoader
     public FramePainter(DrawingRasteriser drawings)
     {
         this.drawings = drawings;
-        batcher = new QuadBatcher(atlas);
+        composer = new FrameComposer(atlas);
     }
 
     /// <summary>Whether to wait for all textures, however long it takes, as screenshots need.</summary>
@@ -53,7 +49,7 @@ public sealed class FramePainter : ISpriteLoader
     public float Scale { get; private set; } = 1;
 
     /// <summary>Draw calls of the last frame.</summary>
-    public int DrawCalls => batcher.DrawCalls;
+    public int DrawCalls => composer.DrawCalls;
 
     /// <summary>Textures of the atlas in use.</summary>
     public int PageCount => atlas.PageCount;
@@ -65,20 +61,26 @@ public sealed class FramePainter : ISpriteLoader
     {
         if (!white.IsReady)
         {
-            white = atlas.Add(White) ?? default;
-            band = atlas.Add(MakeBand()) ?? default;
+            white = atlas.Add(BuiltInPictures.White) ?? default;
+            band = atlas.Add(BuiltInPictures.MakeBand()) ?? default;
         }
         if (sprite == Sprite.White)
             return white;
         if (sprite == Sprite.Band)
             return band;
-        if (scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > MaxMagnifiedSize)
-            scale = 1;
-        if (scale == 1)
+        bool isTooLargeToMagnify = scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > MaxMagnifiedSize;
+        if (scale == 1 || isTooLargeToMagnify)
             return LoadAtOwnSize(sprite);
+        return LoadAtOtherSize(sprite, scale);
+    }
+
+    /// <summary>Returns an empty region while the picture is being made. The engine then uses the own size.</summary>
+    TextureRegion LoadAtOtherSize(Sprite sprite, float relativeScale)
+    {
         if (!HasTime)
             return default;
-        bool isReady = drawings.TryTake(sprite.Name, sprite.Palette, Scale * scale, out PictureWithRim? picture);
+        float scale = Scale * relativeScale;
+        bool isReady = drawings.TryTake(sprite.Name, sprite.Palette, scale, out PictureWithRim? picture);
         return isReady && picture != null ? AddTimed(picture) : default;
     }
 
@@ -102,6 +104,7 @@ public sealed class FramePainter : ISpriteLoader
                 picture = drawings.Take(sprite.Name, sprite.Palette, scale);
                 break;
             }
+            // While a scene opens, the old one stays on the screen, so there is no hurry.
             if (IsSceneOpening || !HasTime)
                 return default;
             loadTimer.Start();
@@ -126,7 +129,7 @@ public sealed class FramePainter : ISpriteLoader
     public void Preload(Sprite sprite) =>
         drawings.Request(sprite.Name, sprite.Palette, DrawingRasteriser.ScaleOf(sprite, Scale));
 
-    /// <summary>Adds a texture made while the game runs, such as a line of text.</summary>
+    /// <summary>Adds a texture made while the game runs, such as a letter.</summary>
     public TextureRegion Add(Pixels pixels) => Add(TextureAtlas.AddRim(pixels));
 
     TextureRegion Add(PictureWithRim picture)
@@ -145,7 +148,9 @@ public sealed class FramePainter : ISpriteLoader
         return atlas.Add(picture) ?? default;
     }
 
-    /// <summary>Keeps the textures of the old scale until all those of the new one are ready.</summary>
+    /// <summary>
+    /// Must be called before each frame. Keeps the textures of the old scale until all those of the new one are ready.
+    /// </summary>
     public void SetScale(float scale)
     {
         if (scale == Scale)
@@ -188,36 +193,10 @@ public sealed class FramePainter : ISpriteLoader
         WaitsForAll = waitedForAll;
     }
 
-    static PictureWithRim MakeWhite()
-    {
-        const int Size = 4;
-        byte[] data = new byte[Size * Size * BytesPerPixel];
-        data.AsSpan().Fill(255);
-        return TextureAtlas.AddRim(new Pixels(Size, Size, data));
-    }
-
-    /// <summary>Makes a white texture that fades out towards its left and right edge.</summary>
-    static PictureWithRim MakeBand()
-    {
-        const int Width = 32;
-        const int Height = 4;
-        const int FadeWidth = 7;
-        byte[] data = new byte[Width * Height * BytesPerPixel];
-        for (int x = 0; x < Width; x++)
-        {
-            float distanceToEdge = Math.Min(x + 0.5f, Width - 0.5f - x);
-            float t = Math.Clamp(distanceToEdge / FadeWidth, 0, 1);
-            byte alpha = (byte)(255 * t * t * (3 - 2 * t));
-            for (int y = 0; y < Height; y++)
-                data.AsSpan((y * Width + x) * BytesPerPixel, BytesPerPixel).Fill(alpha);
-        }
-        return TextureAtlas.AddRim(new Pixels(Width, Height, data));
-    }
-
     void ClearTextures()
     {
         atlas.Clear();
-        batcher.Clear();
+        composer.Clear();
         white = band = default;
         Sprite.ClearRegions();
         RegionsInvalidated?.Invoke();
@@ -231,12 +210,12 @@ public sealed class FramePainter : ISpriteLoader
     {
         sceneAge.Restart();
         drawings.DropUnused();
-        batcher.BeginScene();
+        composer.BeginScene();
         if (atlas.UsedHeight >= TextureAtlas.MaxTotalHeight / 2)
             ClearTextures();
     }
 
-    public void CompileShaders(TextureRegion region) => batcher.CompileShaders(region);
+    public void CompileShaders(TextureRegion region) => composer.CompileShaders(region);
 
     /// <summary>
     /// Draws the list, or the last frame again while the textures of a new scene load. The lag is explained at
@@ -245,12 +224,10 @@ public sealed class FramePainter : ISpriteLoader
     public void Draw(DrawList list, float lag)
     {
         loadTimer.Reset();
-        if (IsSceneOpening && QuadBatcher.IsIncomplete(list))
-        {
-            batcher.Redraw(0);
-            return;
-        }
-        batcher.Draw(list, lag);
+        if (IsSceneOpening && FrameComposer.IsIncomplete(list))
+            composer.Redraw();
+        else
+            composer.Draw(list, lag);
     }
 
     /// <summary>
@@ -259,9 +236,6 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     public void DrawAround(ViewArea view, int width, int height)
     {
-        float enlargement = Math.Max(width / (float)view.Width, height / (float)view.Height);
-        int enlargedWidth = (int)(view.Width * enlargement);
-        int enlargedHeight = (int)(view.Height * enlargement);
         Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
         bool hasSpaceBeside = view.X > view.Y;
         foreach ((int x, int y, int sideWidth, int sideHeight) in view.Sides(width, height))
@@ -270,30 +244,46 @@ public sealed class FramePainter : ISpriteLoader
             // On a Mac, BeginScissorMode takes points, of which a high-DPI screen has half as many as pixels. So set
             // the pixels directly.
             Rlgl.Scissor(x, height - y - sideHeight, sideWidth, sideHeight);
-            Rlgl.Viewport((width - enlargedWidth) / 2, (height - enlargedHeight) / 2, enlargedWidth, enlargedHeight);
-            batcher.DrawBackdrop();
+            DrawBackdrop(view, width, height);
             if (hasSpaceBeside)
-            {
-                bool isLeft = x < view.X;
-                int besideX = isLeft ? view.X - view.Width : view.X + view.Width;
-                Rlgl.Viewport(besideX, view.Y, view.Width, view.Height);
-                batcher.DrawBeside(isLeft ? QuadBatcher.Left : QuadBatcher.Right);
-            }
+                DrawBeside(view, isLeft: x < view.X);
             Rlgl.Viewport(0, 0, width, height);
             Raylib.EndScissorMode();
         }
+        DrawFrameOf(view);
+    }
+
+    /// <summary>Draws the background of the view so large that it covers the whole window.</summary>
+    void DrawBackdrop(ViewArea view, int width, int height)
+    {
+        float enlargement = Math.Max(width / (float)view.Width, height / (float)view.Height);
+        int enlargedWidth = (int)(view.Width * enlargement);
+        int enlargedHeight = (int)(view.Height * enlargement);
+        Rlgl.Viewport((width - enlargedWidth) / 2, (height - enlargedHeight) / 2, enlargedWidth, enlargedHeight);
+        composer.DrawBackdrop();
+    }
+
+    /// <summary>Draws what continues beside the view, in an area as large as the view and next to it.</summary>
+    void DrawBeside(ViewArea view, bool isLeft)
+    {
+        int x = isLeft ? view.X - view.Width : view.X + view.Width;
+        Rlgl.Viewport(x, view.Y, view.Width, view.Height);
+        composer.DrawBeside(isLeft);
+    }
+
+    static void DrawFrameOf(ViewArea view)
+    {
+        const int Thickness = 2;
+        Raylib_cs.Color paleBlue = new(90, 130, 220, 110);
+        // The view is in pixels, but raylib draws in points.
         Rlgl.LoadIdentity();
         Rlgl.Scalef(1 / GameWindow.PixelsPerPoint, 1 / GameWindow.PixelsPerPoint, 1);
-        const int FrameWidth = 2;
-        Raylib.DrawRectangleLinesEx(
-            new Rectangle(
-                view.X - FrameWidth,
-                view.Y - FrameWidth,
-                view.Width + 2 * FrameWidth,
-                view.Height + 2 * FrameWidth
-            ),
-            FrameWidth,
-            new Raylib_cs.Color(90, 130, 220, 110)
+        Rectangle frame = new(
+            view.X - Thickness,
+            view.Y - Thickness,
+            view.Width + 2 * Thickness,
+            view.Height + 2 * Thickness
         );
+        Raylib.DrawRectangleLinesEx(frame, Thickness, paleBlue);
     }
 }

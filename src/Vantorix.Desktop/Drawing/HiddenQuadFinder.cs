@@ -4,7 +4,7 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Finds solid panels, so that nothing hidden behind them is drawn. An open dialog hides most of its screen, which
-/// without a graphics card is most of the cost of a menu.
+/// without a graphics card is most of the cost of a menu. All sizes are in view units.
 /// </summary>
 public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
 {
@@ -13,19 +13,17 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// <summary>The bits of a quad's flags that hold the width of its outline.</summary>
     const uint OutlineWidth = 0xFF00;
 
-    /// <summary>Smaller panels, in square view units, save too little.</summary>
+    /// <summary>Smaller panels save too little.</summary>
     const float MinArea = 6;
 
-    /// <summary>
-    /// In view units. A panel hides a little less than its area, because things move between two updates.
-    /// </summary>
+    /// <summary>A panel hides a little less than its area, because things move between two updates.</summary>
     const float Rim = 0.06f;
 
-    /// <summary>In view units, the largest width of an outline.</summary>
+    /// <summary>The largest width of an outline.</summary>
     const float OutlineRoom = 0.35f;
 
-    /// <summary>The area of each panel (left, bottom, right, top), and its position in the drawing order.</summary>
-    readonly List<(Vector4 Box, int Position)> solidPanels = [];
+    /// <summary>The panels of the frame, with their positions in the drawing order.</summary>
+    readonly List<(Bounds Area, int Position)> solidPanels = [];
 
     /// <summary>Finds the solid panels of a frame, from front to back.</summary>
     public void FindPanels(ReadOnlySpan<int> order, DrawList list)
@@ -37,10 +35,9 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             ref readonly Quad quad = ref quads[order[i]];
             if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
                 continue;
-            Vector4 box = Intersection(Bounds(quad), quad.Clip);
-            float area = (box.Z - box.X) * (box.W - box.Y);
-            if (area > MinArea)
-                solidPanels.Add((new Vector4(box.X + Rim, box.Y + Rim, box.Z - Rim, box.W - Rim), i));
+            Bounds shownPart = BoundsOf(quad).Intersection(ClipOf(quad));
+            if (shownPart.Area > MinArea)
+                solidPanels.Add((shownPart.Grown(-Rim), i));
         }
     }
 
@@ -58,24 +55,18 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// <summary>The axes reach from the centre to the edges, so they are half as long as the quad.</summary>
     static float UprightArea(in Quad quad) => MathF.Abs(quad.AxisX.X * quad.AxisY.Y) * 4;
 
-    /// <summary>
-    /// Whether a solid panel hides the whole quad. The position is that of the quad in the drawing order.
-    /// </summary>
+    /// <summary>Whether a solid panel hides the whole quad.</summary>
+    /// <param name="position">The position of the quad in the drawing order.</param>
     public bool Hides(in Quad quad, int position)
     {
         if (solidPanels.Count == 0)
             return false;
-        Vector4 bounds = Bounds(quad);
-        float margin = quad.Flags == 0 ? 0 : OutlineRoom;
-        foreach ((Vector4 box, int panelPosition) in solidPanels)
+        bool mayHaveOutline = quad.Flags != 0;
+        Bounds bounds = BoundsOf(quad).Grown(mayHaveOutline ? OutlineRoom : 0);
+        foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
-            if (
-                position < panelPosition
-                && bounds.X - margin >= box.X
-                && bounds.Y - margin >= box.Y
-                && bounds.Z + margin <= box.Z
-                && bounds.W + margin <= box.W
-            )
+            bool isBehind = position < panelPosition;
+            if (isBehind && panel.Contains(bounds))
                 return true;
         }
         return false;
@@ -85,78 +76,73 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     /// Returns the largest area of an upright quad that a solid panel covers, or null where leaving it out would save
     /// little.
     /// </summary>
-    public Vector4? LargestCoveredArea(in Quad quad, int position)
+    /// <param name="position">The position of the quad in the drawing order.</param>
+    public Bounds? LargestCoveredArea(in Quad quad, int position)
     {
-        Vector4 bounds = Bounds(quad);
+        Bounds bounds = BoundsOf(quad);
         float largestArea = MinArea / 2;
-        Vector4? largest = null;
-        foreach ((Vector4 box, int panelPosition) in solidPanels)
+        Bounds? largest = null;
+        foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
-            Vector4 covered = Intersection(bounds, box);
-            float area = Math.Max(0, covered.Z - covered.X) * Math.Max(0, covered.W - covered.Y);
-            if (position < panelPosition && area > largestArea)
+            bool isCovered = position < panelPosition && bounds.Overlaps(panel);
+            if (!isCovered)
+                continue;
+            Bounds covered = bounds.Intersection(panel);
+            if (covered.Area > largestArea)
             {
-                largestArea = area;
+                largestArea = covered.Area;
                 largest = covered;
             }
         }
         return largest;
     }
 
-    /// <summary>Returns the parts of an upright quad around a hole: above, below, left and right of it.</summary>
-    public static IEnumerable<Quad> PartsAround(Quad whole, Vector4 hole)
+    /// <summary>Returns the parts of an upright quad around a hole.</summary>
+    public static IEnumerable<Quad> PartsAround(Quad whole, Bounds hole)
     {
-        Vector4 bounds = Bounds(whole);
-        Vector4[] parts =
-        [
-            new(bounds.X, hole.W, bounds.Z, bounds.W),
-            new(bounds.X, bounds.Y, bounds.Z, hole.Y),
-            new(bounds.X, hole.Y, hole.X, hole.W),
-            new(hole.Z, hole.Y, bounds.Z, hole.W),
-        ];
-        return parts.Where(static p => p.Z > p.X && p.W > p.Y).Select(p => Part(whole, p));
+        Bounds bounds = BoundsOf(whole);
+        Bounds above = new(new(bounds.Min.X, hole.Max.Y), bounds.Max);
+        Bounds below = new(bounds.Min, new(bounds.Max.X, hole.Min.Y));
+        Bounds left = new(new(bounds.Min.X, hole.Min.Y), new(hole.Min.X, hole.Max.Y));
+        Bounds right = new(new(hole.Max.X, hole.Min.Y), new(bounds.Max.X, hole.Max.Y));
+        Bounds[] parts = [above, below, left, right];
+        return parts.Where(static part => part.Size is { X: > 0, Y: > 0 }).Select(part => Part(whole, part));
     }
 
-    static Quad Part(in Quad whole, Vector4 box)
+    /// <summary>Returns the part of an upright quad that shows an area of the view.</summary>
+    static Quad Part(in Quad whole, Bounds area)
     {
-        (float startX, float endX) = ToFractions(box.X, box.Z, whole.Center.X, whole.AxisX.X);
-        (float startY, float endY) = ToFractions(box.Y, box.W, whole.Center.Y, whole.AxisY.Y);
-        return SparseTexture.Part(whole, startX, endX, startY, endY);
-    }
-
-    /// <summary>
-    /// Converts two positions in the view to fractions (0 to 1) of a quad's width or height. The axis of a mirrored
-    /// quad runs backwards.
-    /// </summary>
-    static (float Start, float End) ToFractions(float low, float high, float center, float axis)
-    {
-        float a = ((low - center) / axis + 1) / 2;
-        float b = ((high - center) / axis + 1) / 2;
-        return (Math.Min(a, b), Math.Max(a, b));
+        Vector2 halfSize = new(whole.AxisX.X, whole.AxisY.Y);
+        Vector2 start = ((area.Min - whole.Center) / halfSize + Vector2.One) / 2;
+        Vector2 end = ((area.Max - whole.Center) / halfSize + Vector2.One) / 2;
+        // The axis of a mirrored quad runs backwards, so its start and end are exchanged.
+        return SparseTexture.Part(whole, new Bounds(Vector2.Min(start, end), Vector2.Max(start, end)));
     }
 
     /// <summary>Returns an area that contains the quad at any rotation, with its outline.</summary>
-    internal static Vector4 BoundsWithOutline(in Quad quad)
+    internal static Bounds BoundsWithOutline(in Quad quad)
     {
-        Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);
         bool isRotated = quad.AxisX.Y != 0;
-        if (isRotated)
-        {
-            float radius = MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared());
-            half = new Vector2(radius + quad.CornerOffset.Length());
-        }
+        Vector2 halfSize = isRotated ? new Vector2(RadiusOf(quad)) : HalfSizeOf(quad);
         bool hasOutline = (quad.Flags & OutlineWidth) != 0;
         if (hasOutline)
-            half += new Vector2(OutlineRoom);
-        return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
+            halfSize += new Vector2(OutlineRoom);
+        return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
     }
 
-    static Vector4 Bounds(in Quad quad)
+    static Bounds BoundsOf(in Quad quad)
     {
-        Vector2 half = Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);
-        return new Vector4(quad.Center - half, quad.Center.X + half.X, quad.Center.Y + half.Y);
+        Vector2 halfSize = HalfSizeOf(quad);
+        return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
     }
 
-    internal static Vector4 Intersection(Vector4 a, Vector4 b) =>
-        new(Math.Max(a.X, b.X), Math.Max(a.Y, b.Y), Math.Min(a.Z, b.Z), Math.Min(a.W, b.W));
+    /// <summary>Returns the distance from the centre to the farthest corner.</summary>
+    static float RadiusOf(in Quad quad) =>
+        MathF.Sqrt(quad.AxisX.LengthSquared() + quad.AxisY.LengthSquared()) + quad.CornerOffset.Length();
+
+    static Vector2 HalfSizeOf(in Quad quad) =>
+        Vector2.Abs(quad.AxisX) + Vector2.Abs(quad.AxisY) + Vector2.Abs(quad.CornerOffset);
+
+    /// <summary>Returns the clip rectangle of a quad, which stores it as left, bottom, right, top.</summary>
+    internal static Bounds ClipOf(in Quad quad) => new(new(quad.Clip.X, quad.Clip.Y), new(quad.Clip.Z, quad.Clip.W));
 }

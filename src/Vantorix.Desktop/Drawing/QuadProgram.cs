@@ -33,6 +33,7 @@ sealed unsafe class QuadProgram
     /// <summary>Converts to a string of the language C, which ends with a zero.</summary>
     static byte[] ToCString(string text) => Encoding.ASCII.GetBytes(text + '\0');
 
+    /// <summary>Makes the next draw calls use this program.</summary>
     public void Use(float lag)
     {
         const int Float = (int)ShaderUniformDataType.Float;

@@ -18,10 +18,10 @@ public sealed class SparseTexture
     /// <summary>A texture with more filled cells is drawn as a whole.</summary>
     const double MaxFilledShare = 0.75;
 
-    /// <summary>The filled parts, in fractions of the texture: left, top, right, bottom.</summary>
-    public readonly Vector4[] Boxes;
+    /// <summary>The filled parts, in fractions of the texture. Their lowest corner is the upper left one.</summary>
+    public readonly Bounds[] Boxes;
 
-    SparseTexture(Vector4[] boxes) => Boxes = boxes;
+    SparseTexture(Bounds[] boxes) => Boxes = boxes;
 
     /// <summary>Returns null for a texture that is small or mostly filled.</summary>
     public static SparseTexture? Of(Pixels pixels)
@@ -85,41 +85,43 @@ public sealed class SparseTexture
         }
     }
 
-    static Vector4 ToFractions((int Left, int Top, int Right, int Bottom) box, Pixels pixels) =>
-        new(
-            Math.Min(1, box.Left * CellSize / (float)pixels.Width),
-            Math.Min(1, box.Top * CellSize / (float)pixels.Height),
-            Math.Min(1, box.Right * CellSize / (float)pixels.Width),
-            Math.Min(1, box.Bottom * CellSize / (float)pixels.Height)
-        );
-
     /// <summary>
-    /// Returns the part of a quad that shows one box. The box is in fractions of the texture, which the quad may show
-    /// mirrored.
+    /// Converts a box of cells to fractions of the texture. The last cells may reach beyond its edges.
     /// </summary>
-    public static Quad PartInBox(in Quad whole, Vector4 box)
+    static Bounds ToFractions((int Left, int Top, int Right, int Bottom) cells, Pixels pixels)
     {
-        Vector4 texture = whole.Texture;
-        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
-        // the top.
-        (float startX, float endX) = texture.X < texture.Z ? (box.X, box.Z) : (1 - box.Z, 1 - box.X);
-        (float startY, float endY) = texture.Y < texture.W ? (box.Y, box.W) : (1 - box.W, 1 - box.Y);
-        return Part(whole, startX, endX, startY, endY);
+        Vector2 size = new(pixels.Width, pixels.Height);
+        Vector2 start = new Vector2(cells.Left * CellSize, cells.Top * CellSize) / size;
+        Vector2 end = new Vector2(cells.Right * CellSize, cells.Bottom * CellSize) / size;
+        return new Bounds(start, Vector2.Min(end, Vector2.One));
     }
 
-    /// <summary>Returns the part of a quad between two fractions (0 to 1) of each axis.</summary>
-    public static Quad Part(in Quad whole, float startX, float endX, float startY, float endY)
+    /// <summary>Returns the part of a quad that shows one of the <see cref="Boxes"/>.</summary>
+    public static Quad PartInBox(in Quad whole, Bounds box)
     {
-        Quad part = whole;
+        // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
+        // the top. Where the quad shows the texture mirrored, count from its other end.
         Vector4 texture = whole.Texture;
-        part.Center = whole.Center + whole.AxisX * (startX + endX - 1) + whole.AxisY * (startY + endY - 1);
-        part.AxisX = whole.AxisX * (endX - startX);
-        part.AxisY = whole.AxisY * (endY - startY);
+        (float startX, float endX) = texture.X < texture.Z ? (box.Min.X, box.Max.X) : (1 - box.Max.X, 1 - box.Min.X);
+        (float startY, float endY) = texture.Y < texture.W ? (box.Min.Y, box.Max.Y) : (1 - box.Max.Y, 1 - box.Min.Y);
+        return Part(whole, new Bounds(new(startX, startY), new(endX, endY)));
+    }
+
+    /// <summary>Returns a part of a quad.</summary>
+    /// <param name="fractions">Where the part begins and ends along the quad's axes, from 0 to 1.</param>
+    public static Quad Part(in Quad whole, Bounds fractions)
+    {
+        (Vector2 start, Vector2 end) = fractions;
+        Vector4 texture = whole.Texture;
+        Quad part = whole;
+        part.Center = whole.Center + whole.AxisX * (start.X + end.X - 1) + whole.AxisY * (start.Y + end.Y - 1);
+        part.AxisX = whole.AxisX * (end.X - start.X);
+        part.AxisY = whole.AxisY * (end.Y - start.Y);
         part.Texture = new Vector4(
-            float.Lerp(texture.X, texture.Z, startX),
-            float.Lerp(texture.Y, texture.W, startY),
-            float.Lerp(texture.X, texture.Z, endX),
-            float.Lerp(texture.Y, texture.W, endY)
+            float.Lerp(texture.X, texture.Z, start.X),
+            float.Lerp(texture.Y, texture.W, start.Y),
+            float.Lerp(texture.X, texture.Z, end.X),
+            float.Lerp(texture.Y, texture.W, end.Y)
         );
         return part;
     }

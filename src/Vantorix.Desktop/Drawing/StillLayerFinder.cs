@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
@@ -6,6 +5,11 @@ namespace Vantorix.Desktop;
 /// <summary>
 /// Finds the quads that have not changed for a while and lie below everything that moves, so that they can be cached as
 /// one layer. A menu at rest is mostly that, and without a graphics card every layer saved counts.
+/// <para>
+/// Every 15 frames, a check counts for how long each quad has been unchanged. Once enough of them are still, they form
+/// a layer. It lasts until one of them changes, or something moves below them. Quads have no identity, so they are
+/// recognised by a hash of all their fields.
+/// </para>
 /// </summary>
 public sealed class StillLayerFinder
 {
@@ -21,8 +25,6 @@ public sealed class StillLayerFinder
         MakeNew,
     }
 
-    const ulong HashFactor = 0x9E3779B97F4A7C15;
-
     const int FramesBetweenChecks = 15;
 
     /// <summary>
@@ -31,7 +33,9 @@ public sealed class StillLayerFinder
     /// </summary>
     const int ChecksUntilStill = 6;
 
-    /// <summary>Checks until the places where something moved are forgotten.</summary>
+    /// <summary>
+    /// Checks in a period. Places where something moved are forgotten at the end of the period after that.
+    /// </summary>
     const int MemoryChecks = 40;
 
     /// <summary>A layer that lasts for fewer frames costs more than it saves.</summary>
@@ -57,22 +61,25 @@ public sealed class StillLayerFinder
     /// <summary>The bits of a quad's effects that dissolve it. This effect moves by itself.</summary>
     const uint DissolveMask = 0x00FF0000;
 
+    /// <summary>Spreads the bits of a hash. It is 2 to the power of 64, divided by the golden ratio.</summary>
+    const ulong HashFactor = 0x9E3779B97F4A7C15;
+
     /// <summary>The hashes of the quads in the layer.</summary>
     readonly HashSet<ulong> layerHashes = [];
 
     /// <summary>For how many checks each quad has been unchanged, by its hash.</summary>
     Dictionary<ulong, int> unchangedChecks = [];
 
-    /// <summary>The same at the last check.</summary>
+    /// <summary>The same numbers at the last check.</summary>
     Dictionary<ulong, int> previousUnchangedChecks = [];
 
     /// <summary>Where something moves in this frame.</summary>
     readonly OccupancyGrid moving = new();
 
-    /// <summary>Where something has moved since old places were last forgotten.</summary>
+    /// <summary>Where something has moved in this period.</summary>
     OccupancyGrid moved = new();
 
-    /// <summary>Where something moved in the period before that.</summary>
+    /// <summary>Where something moved in the period before.</summary>
     OccupancyGrid movedBefore = new();
 
     /// <summary>The hash of each quad of the frame.</summary>
@@ -84,7 +91,7 @@ public sealed class StillLayerFinder
     /// <summary>A hash of all still quads of this frame in their order.</summary>
     ulong stillQuadsHash;
 
-    /// <summary>The same for the quads in the layer.</summary>
+    /// <summary>The same hash for the quads in the layer.</summary>
     ulong layerQuadsHash;
 
     bool hasLayer;
@@ -116,7 +123,9 @@ public sealed class StillLayerFinder
         pauseChecks = remainingPauseChecks = 1;
     }
 
-    /// <summary>Must be called for each frame. After MakeNew the caller must draw the new layer at once.</summary>
+    /// <summary>
+    /// Must be called for each frame. After <see cref="LayerAction.MakeNew"/> the new layer must be drawn at once.
+    /// </summary>
     public LayerAction Update(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
         frameCount++;
@@ -199,8 +208,8 @@ public sealed class StillLayerFinder
     {
         (previousUnchangedChecks, unchangedChecks) = (unchangedChecks, previousUnchangedChecks);
         unchangedChecks.Clear();
-        bool forgetsOldPlaces = frameCount % (FramesBetweenChecks * MemoryChecks) == 0;
-        if (forgetsOldPlaces)
+        bool isNewPeriod = frameCount % (FramesBetweenChecks * MemoryChecks) == 0;
+        if (isNewPeriod)
         {
             (moved, movedBefore) = (movedBefore, moved);
             moved.Clear();
@@ -215,13 +224,17 @@ public sealed class StillLayerFinder
         }
     }
 
-    static Vector4 BoxOf(in Quad quad) =>
-        HiddenQuadFinder.Intersection(HiddenQuadFinder.BoundsWithOutline(quad), quad.Clip);
+    static Bounds BoxOf(in Quad quad) =>
+        HiddenQuadFinder.BoundsWithOutline(quad).Intersection(HiddenQuadFinder.ClipOf(quad));
 
     /// <summary>
     /// Marks the still quads that can be drawn before all others, because they overlap nothing that moves below them.
-    /// Returns their area. A new layer keeps clear of all places where something may move soon.
+    /// Returns their area.
     /// </summary>
+    /// <param name="isNew">
+    /// Whether to choose quads for a new layer, which keeps clear of all places where something may move soon.
+    /// Otherwise finds out which quads of the present layer still belong to it.
+    /// </param>
     float MarkLayerQuads(ReadOnlySpan<Quad> quads, bool isNew)
     {
         moving.Clear();
@@ -231,9 +244,9 @@ public sealed class StillLayerFinder
         for (int i = 0; i < quads.Length; i++)
         {
             ref readonly Quad quad = ref quads[i];
-            Vector4 box = BoxOf(quad);
-            bool isResting =
-                quad.Motion == default && (quad.Effects & DissolveMask) == 0 && HasRested(quadHashes[i], isNew);
+            Bounds box = BoxOf(quad);
+            bool isMoving = quad.Motion != default || (quad.Effects & DissolveMask) != 0;
+            bool isResting = !isMoving && HasRested(quadHashes[i], isNew);
             isStill[i] = isResting && !moving.Overlaps(box);
             if (isStill[i])
             {
@@ -256,65 +269,4 @@ public sealed class StillLayerFinder
     /// <summary>Whether a quad has rested long enough for a new layer, or is in the present one.</summary>
     bool HasRested(ulong hash, bool isNew) =>
         isNew ? unchangedChecks[hash] >= ChecksUntilStill : layerHashes.Contains(hash);
-}
-
-/// <summary>A grid of cells of 0.2 view units that marks which parts of the view are occupied.</summary>
-sealed class OccupancyGrid
-{
-    const float CellSize = 0.2f;
-    const float HalfWidth = Camera.ViewHalfWidth;
-    const float HalfHeight = Camera.ViewHalfHeight;
-    const int Columns = 36;
-    const int Rows = 64;
-
-    /// <summary>The occupied cells: each row has one bit for each column.</summary>
-    readonly ulong[] rows = new ulong[Rows];
-
-    public void Clear() => Array.Clear(rows);
-
-    public void Add(Vector4 box, float margin)
-    {
-        Vector4 grown = new(box.X - margin, box.Y - margin, box.Z + margin, box.W + margin);
-        (int firstRow, int lastRow, ulong columns) = Cells(grown);
-        for (int row = firstRow; row <= lastRow; row++)
-            rows[row] |= columns;
-    }
-
-    public void Add(OccupancyGrid other)
-    {
-        for (int row = 0; row < Rows; row++)
-            rows[row] |= other.rows[row];
-    }
-
-    public bool Overlaps(Vector4 box)
-    {
-        (int firstRow, int lastRow, ulong columns) = Cells(box);
-        for (int row = firstRow; row <= lastRow; row++)
-        {
-            if ((rows[row] & columns) != 0)
-                return true;
-        }
-        return false;
-    }
-
-    public static float VisibleArea(Vector4 box) =>
-        Math.Max(0, Math.Min(box.Z, HalfWidth) - Math.Max(box.X, -HalfWidth))
-        * Math.Max(0, Math.Min(box.W, HalfHeight) - Math.Max(box.Y, -HalfHeight));
-
-    /// <summary>
-    /// Returns the cells that a box touches: its first and last row, and its columns as bits. Outside the view there
-    /// are none, so the last row is before the first.
-    /// </summary>
-    static (int FirstRow, int LastRow, ulong Columns) Cells(Vector4 box)
-    {
-        int left = (int)Math.Clamp(MathF.Floor((box.X + HalfWidth) / CellSize), 0, Columns);
-        int right = (int)Math.Clamp(MathF.Floor((box.Z + HalfWidth) / CellSize), -1, Columns - 1);
-        int bottom = (int)Math.Clamp(MathF.Floor((box.Y + HalfHeight) / CellSize), 0, Rows);
-        int top = (int)Math.Clamp(MathF.Floor((box.W + HalfHeight) / CellSize), -1, Rows - 1);
-        if (right < left)
-            return (0, -1, 0);
-        int columnCount = right - left + 1;
-        ulong columns = ((1UL << columnCount) - 1) << left;
-        return (bottom, top, columns);
-    }
 }

@@ -10,21 +10,22 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed partial class FrameLog
 {
-    /// <summary>A frame that takes longer is printed.</summary>
+    /// <summary>A frame that takes longer from its beginning to its end is printed.</summary>
     const double NoticeableMilliseconds = 50;
 
-    /// <summary>So is one for which the processor works longer than this, even if it is drawn in time.</summary>
+    /// <summary>A frame that takes more processor time is printed, even if it is drawn in time.</summary>
     const double MaxWorkMilliseconds = 20;
 
     /// <summary>The clock that counts the processor time of the calling thread (CLOCK_THREAD_CPUTIME_ID).</summary>
     const int ThreadTimeClock = 3;
 
     /// <summary>
-    /// Contains three numbers for this thread: the time on a processor, the time waiting for one, and the time slices.
+    /// Contains three numbers for this thread: nanoseconds on a processor, nanoseconds of waiting for one, and the
+    /// number of time slices.
     /// </summary>
     const string SchedulerFile = "/proc/thread-self/schedstat";
 
-    /// <summary>Milliseconds for the whole frame, and for the update in it.</summary>
+    /// <summary>How many milliseconds a frame took, and the update in it.</summary>
     readonly record struct Frame(double All, double Update);
 
     readonly Dictionary<string, List<Frame>> scenes = [];
@@ -65,10 +66,14 @@ public sealed partial class FrameLog
             scenes[Scenes.Active] = frames = [];
         frames.Add(frame);
         double busy = ThreadMilliseconds - busyBefore;
-        if (frame.All > NoticeableMilliseconds || busy > MaxWorkMilliseconds)
-            Print(
-                $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {StalledMilliseconds - stalledBefore:0} ms; compiling {CompileMilliseconds - compiledBefore:0} ms; {texturePages} textures, {drawCalls} draw calls, {Environment.WorkingSet / 1_000_000} MB"
-            );
+        if (frame.All <= NoticeableMilliseconds && busy <= MaxWorkMilliseconds)
+            return;
+        double stalled = StalledMilliseconds - stalledBefore;
+        double compiling = CompileMilliseconds - compiledBefore;
+        long megabytes = Environment.WorkingSet / 1_000_000;
+        Print(
+            $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
+        );
     }
 
     /// <summary>Prints the median, the 99th percentile and the maximum for each scene, in milliseconds.</summary>
@@ -91,6 +96,7 @@ public sealed partial class FrameLog
 
     static void Print(FormattableString line) => Console.WriteLine(FormattableString.Invariant(line));
 
+    /// <summary>Milliseconds that this thread has spent on compiling methods.</summary>
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     /// <summary>Processor time of this thread in milliseconds, without the time it spent waiting for others.</summary>
@@ -98,9 +104,9 @@ public sealed partial class FrameLog
     {
         get
         {
-            long* time = stackalloc long[2];
-            return OperatingSystem.IsLinux() && clock_gettime(ThreadTimeClock, time) == 0
-                ? time[0] * 1e3 + time[1] / 1e6
+            long* secondsAndNanoseconds = stackalloc long[2];
+            return OperatingSystem.IsLinux() && clock_gettime(ThreadTimeClock, secondsAndNanoseconds) == 0
+                ? secondsAndNanoseconds[0] * 1e3 + secondsAndNanoseconds[1] / 1e6
                 : 0;
         }
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The pointer and keyboard of a scripted player. Also locates objects and takes screenshots. All positions are in
+/// What a script can do like a player: use the mouse and the keyboard, and look at the screen. All positions are in
 /// pixels of the 720 × 1280 view, with y pointing down as in a screenshot.
 /// </summary>
 public interface IScriptedPlayer
@@ -17,5 +17,6 @@ public interface IScriptedPlayer
 
     /// <summary>Returns the centre of what an object shows.</summary>
     Vector2? Locate(GameObject target);
+
     void TakeScreenshot(string file);
 }

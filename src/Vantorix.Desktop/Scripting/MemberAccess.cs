@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Reads any member of the running game by text: "Path/Of/Object.Component.member" or "Type.member".</summary>
+/// <summary>
+/// Lets a script use any member of the running game. Its address is "Path/Of/Object.Component.member" or "Type.member".
+/// </summary>
 static class MemberAccess
 {
     const BindingFlags Any =
@@ -13,6 +15,7 @@ static class MemberAccess
         | BindingFlags.Static
         | BindingFlags.FlattenHierarchy;
 
+    /// <summary>Returns the value of a field or property as a text. A method without parameters is called.</summary>
     public static string Read(string address)
     {
         if (Parse(address) is not { } member)
@@ -120,31 +123,7 @@ static class MemberAccess
             IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
             _ => value.ToString() ?? "",
         };
-
-    public static bool Compare(string left, string comparison, string right)
-    {
-        const double Tolerance = 1e-4;
-        if (
-            double.TryParse(left, CultureInfo.InvariantCulture, out double a)
-            && double.TryParse(right, CultureInfo.InvariantCulture, out double b)
-        )
-        {
-            return comparison switch
-            {
-                "==" => Math.Abs(a - b) < Tolerance,
-                "!=" => Math.Abs(a - b) >= Tolerance,
-                "<" => a < b,
-                ">" => a > b,
-                _ => throw new ScriptException($"unknown operator \"{comparison}\"; use ==, !=, < or >"),
-            };
-        }
-        return comparison switch
-        {
-            "==" => left == right,
-            "!=" => left != right,
-            _ => throw new ScriptException($"{comparison} compares only numbers, not \"{left}\" and \"{right}\""),
-        };
-    }
 }
 
+/// <summary>A command of a script has failed, which ends the run. The message says why.</summary>
 sealed class ScriptException(string message) : Exception(message);

@@ -7,28 +7,31 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Plays the game from a text file with one command per line. The first command that fails ends the run.
+/// <para>
+/// Each command is a routine that waits for the next update with "yield return null". A routine can also return another
+/// one, which is then run to its end first.
+/// </para>
 /// </summary>
 public sealed class ScriptRunner
 {
     const int UpdatesPerSecond = 60;
 
     /// <summary>
-    /// The timeout in real seconds, however fast this game runs: the server and other players need their time.
+    /// Real seconds that must pass before a timeout, however fast this game runs. The server and other players need
+    /// their time.
     /// </summary>
     const double MinRealTimeout = 30;
 
     readonly IScriptedPlayer player;
 
-    /// <summary>What the script is doing. Each step continues once those above it are done.</summary>
+    /// <summary>The routines that the script is in. Each of them continues once those above it are done.</summary>
     readonly Stack<IEnumerator> steps = new();
 
     /// <summary>The current line of the script, for error messages.</summary>
     string line = "";
     int lineNumber;
 
-    /// <summary>
-    /// Seconds to wait for something before the run fails. A script raises it with "patience" before a long wait.
-    /// </summary>
+    /// <summary>Seconds of the game to wait for something before the run fails.</summary>
     float timeout = 30;
 
     public ScriptRunner(IEnumerable<string> script, IScriptedPlayer player)
@@ -86,26 +89,31 @@ public sealed class ScriptRunner
         string rest = string.Join(' ', words[1..]);
         return words[0] switch
         {
+            // Wait for a scene, for an object to appear or vanish, for a condition, or for some seconds.
             "scene" => WaitUntil(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
             "until" => WaitUntil(() => GameObject.Find(rest) != null, "it did not appear"),
-            "await" => WaitUntilExpected(words),
             "gone" => WaitUntil(() => GameObject.Find(rest) == null, "it is still there"),
+            "await" => WaitUntilExpected(words),
+            "wait" => WaitSeconds(Number(rest)),
+            // Set the timeout of these commands.
             "patience" => Do(() => timeout = Number(rest)),
+            // Use the mouse and the keyboard.
             "tap" => Tap(words),
             "drag" => Drag(words),
             "key" => PressKey(rest),
             "type" => Do(() => player.Type(rest)),
-            "wait" => WaitSeconds(Number(rest)),
-            "speed" => Do(() => UpdatesPerFrame = Math.Max(1, (int)Number(rest))),
-            "expect" => Do(() => Expect(words)),
+            // Check or show something.
+            "expect" => Do(() => ScriptCondition.Check(words)),
             "print" => Do(() => Console.WriteLine($"{rest} = {MemberAccess.Read(rest)}")),
-            "call" => Do(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
-            "go" => Do(() => OpenFeature(rest)),
             "small" => Do(() => ListSmallTexts(Number(rest))),
+            "shot" => TakeScreenshot(rest),
+            // Do what a player cannot do, or only in several steps.
+            "go" => Do(() => OpenFeature(rest)),
+            "call" => Do(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
             "language" => Do(() =>
                 Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))
             ),
-            "shot" => TakeScreenshot(rest),
+            "speed" => Do(() => UpdatesPerFrame = Math.Max(1, (int)Number(rest))),
             "quit" => Do(World.Quit),
             _ => throw new ScriptException("unknown command"),
         };
@@ -149,6 +157,7 @@ public sealed class ScriptRunner
             ? number
             : throw new ScriptException($"\"{text}\" is not a number");
 
+    /// <summary>Makes a routine of an action that takes no time.</summary>
     static IEnumerator Do(Action action)
     {
         action();
@@ -170,7 +179,7 @@ public sealed class ScriptRunner
         }
     }
 
-    /// <summary>Waits until a condition holds, which "expect" would check at once.</summary>
+    /// <summary>Waits until a condition holds. The command "expect" would check it at once.</summary>
     IEnumerator WaitUntilExpected(string[] words)
     {
         string lastError = "";
@@ -180,7 +189,7 @@ public sealed class ScriptRunner
         {
             try
             {
-                Expect(words);
+                ScriptCondition.Check(words);
                 return true;
             }
             catch (ScriptException error)
@@ -198,16 +207,10 @@ public sealed class ScriptRunner
             yield return null;
     }
 
-    /// <summary>Taps a position, or the object at a path.</summary>
     IEnumerator Tap(string[] words)
     {
-        float x = 0;
-        float y = 0;
-        bool isPosition =
-            words.Length == 3
-            && float.TryParse(words[1], CultureInfo.InvariantCulture, out x)
-            && float.TryParse(words[2], CultureInfo.InvariantCulture, out y);
-        player.Press(isPosition ? new Vector2(x, y) : TapPositionOf(string.Join(' ', words[1..])));
+        // The game gets two updates to notice each change.
+        player.Press(PositionToTap(words));
         yield return null;
         yield return null;
         player.Release();
@@ -215,8 +218,16 @@ public sealed class ScriptRunner
         yield return null;
     }
 
-    Vector2 TapPositionOf(string path)
+    /// <summary>Returns the position given by two numbers, or that of the object at a path.</summary>
+    Vector2 PositionToTap(string[] words)
     {
+        if (
+            words.Length == 3
+            && float.TryParse(words[1], CultureInfo.InvariantCulture, out float x)
+            && float.TryParse(words[2], CultureInfo.InvariantCulture, out float y)
+        )
+            return new Vector2(x, y);
+        string path = string.Join(' ', words[1..]);
         GameObject target = GameObject.Find(path) ?? throw new ScriptException("there is no such active object");
         return player.Locate(target) ?? throw new ScriptException("it is not visible, so it cannot be tapped");
     }
@@ -253,16 +264,5 @@ public sealed class ScriptRunner
         yield return null;
         player.TakeScreenshot(file);
         yield return null;
-    }
-
-    static void Expect(string[] words)
-    {
-        int comparisonIndex = Array.FindIndex(words, w => w is "==" or "!=" or "<" or ">");
-        if (comparisonIndex < 2)
-            throw new ScriptException($"expected: {words[0]} PATH.Component.member == VALUE");
-        string actual = MemberAccess.Read(string.Join(' ', words[1..comparisonIndex]));
-        string expected = string.Join(' ', words[(comparisonIndex + 1)..]);
-        if (!MemberAccess.Compare(actual, words[comparisonIndex], expected))
-            throw new ScriptException($"it is {actual}");
     }
 }

@@ -16,6 +16,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
 
     public void Press(Vector2 position)
     {
+        // Two quick taps must not count as a double tap.
         Button.ClearLastTap();
         input.Press(FlipY(position));
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 public sealed partial class DrawingRasteriser
 {
-    /// <summary>For windows on screens with 1080 lines, with 1440, and with 2160 at double size.</summary>
+    /// <summary>The scales for windows on screens with 1080 lines, with 1440, and with 2160 at double size.</summary>
     static readonly float[] UsualScales = [0.75f, 1, 2];
 
     /// <summary>The file of sprites that is delivered with the game.</summary>
@@ -23,6 +23,7 @@ public sealed partial class DrawingRasteriser
     /// </summary>
     public static void PackFirstSprites()
     {
+        // Two sprites may have the same drawing, and so the same picture.
         (string Name, string Drawing, float Scale)[] pictures = [.. ListFirstPictures().DistinctBy(static p => p.Name)];
         PictureArchive? oldArchive = PictureArchive.Open(DeliveredFile);
         bool isUpToDate =
@@ -39,7 +40,10 @@ public sealed partial class DrawingRasteriser
             oldArchive?.Read(name) ?? PictureFormat.Pack(Rasterise(drawing, scale), isDelivered: true);
     }
 
-    /// <summary>Returns all pictures that a first start shows, each at all scales that it may need.</summary>
+    /// <summary>
+    /// Returns all pictures that a first start shows, each at all scales that it may need. Their names are those in the
+    /// <see cref="PictureCache"/>.
+    /// </summary>
     static IEnumerable<(string Name, string Drawing, float Scale)> ListFirstPictures()
     {
         string[] prefixes = FirstSpritePrefixes();

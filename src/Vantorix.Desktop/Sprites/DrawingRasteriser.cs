@@ -2,13 +2,17 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using SkiaSharp;
 using Svg.Skia;
+using PictureKey = (string Name, string Palette, float Scale);
 
 namespace Vantorix.Desktop;
 
 /// <summary>Pixels with their colours premultiplied by alpha, top row first.</summary>
 public sealed record Pixels(int Width, int Height, byte[] Data);
 
-/// <summary>Rasterises SVG drawings, once for each machine.</summary>
+/// <summary>
+/// Turns SVG drawings into pictures. Each picture is requested, made on another thread, and kept until it is taken. It
+/// is also stored on the disk, so that this machine has to make it only once.
+/// </summary>
 public sealed partial class DrawingRasteriser(string cacheFolder)
 {
     const string SpriteFolder = "Sprites";
@@ -36,11 +40,11 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// </summary>
     volatile int urgentCount;
 
-    /// <summary>Requested pictures that have not been taken yet, by name, palette and scale.</summary>
-    readonly ConcurrentDictionary<(string Name, string Palette, float Scale), Lazy<PictureWithRim?>> requested = new();
+    /// <summary>Requested pictures that have not been taken yet.</summary>
+    readonly ConcurrentDictionary<PictureKey, Lazy<PictureWithRim?>> requested = new();
 
-    /// <summary>The requests that were open when the scene changed for the last time.</summary>
-    (string Name, string Palette, float Scale)[] oldRequests = [];
+    /// <summary>The pictures that had not been taken when the scene changed for the last time.</summary>
+    PictureKey[] oldRequests = [];
 
     /// <summary>
     /// Returns a picture and drops it from memory. Waits until it is ready, even if another thread is making it.
@@ -90,7 +94,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// </summary>
     public void DropUnused()
     {
-        foreach ((string Name, string Palette, float Scale) request in oldRequests)
+        foreach (PictureKey request in oldRequests)
             requested.TryRemove(request, out _);
         oldRequests = [.. requested.Keys];
     }
@@ -122,7 +126,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         {
             bool makesRest = i < threadsForRest;
             bool cleansUp = i == 0;
-            new Thread(() => FillCache(queue, scale, makesRest, cleansUp))
+            new Thread(() => MakePictures(queue, scale, makesRest, cleansUp))
             {
                 IsBackground = true,
                 Priority = ThreadPriority.BelowNormal,
@@ -136,7 +140,9 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         }
     }
 
-    void FillCache(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesRest, bool cleansUp)
+    /// <param name="makesRest">Whether this thread goes on after the sprites of a first start.</param>
+    /// <param name="cleansUp">Whether this thread deletes old pictures at the end.</param>
+    void MakePictures(ConcurrentQueue<(string Name, int Rank)> queue, float scale, bool makesRest, bool cleansUp)
     {
         while (queue.TryDequeue(out (string Name, int Rank) next))
         {
@@ -157,6 +163,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             cache.DeleteUnused();
     }
 
+    /// <summary>Makes the picture of a sprite in its own colours, unless it is on the disk already.</summary>
     void PrepareSprite(string name, float usualScale, bool keepsInMemory)
     {
         if (Read(name, "") is not { } drawing)
@@ -169,6 +176,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
             requested.TryRemove((name, "", scale), out _);
     }
 
+    /// <summary>Returns the scale at which to rasterise a sprite, if others are rasterised at the usual one.</summary>
     public static float ScaleOf(Sprite sprite, float usual) => sprite.IsSoft ? SoftScale : usual;
 
     static float ScaleOf(string drawing, float usual)

@@ -4,7 +4,8 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Many compressed pictures by name in one file. Separate files would take a fifth more space, and a disk access for
-/// every picture.
+/// every picture. The file begins with the number of pictures and the position of the first one, then come the names
+/// and lengths of all pictures, and then the pictures themselves.
 /// </summary>
 public sealed class PictureArchive
 {
@@ -62,7 +63,9 @@ public sealed class PictureArchive
         }
     }
 
-    /// <summary>Replaces an existing file in one step.</summary>
+    /// <summary>
+    /// Creates an archive. An existing one is replaced in one step, so that it is never half-written.
+    /// </summary>
     public static void Write(string file, IReadOnlyCollection<(string Name, byte[] Data)> pictures)
     {
         // A name of up to 127 bytes is written after one byte with its length.

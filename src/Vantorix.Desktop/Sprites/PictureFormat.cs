@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>The file format of rasterised pictures: width, height, then all pixels compressed.</summary>
+/// <summary>
+/// The file format of rasterised pictures: width, height, then all pixels compressed. If the width is negative, each
+/// pixel is stored as its difference from the one on its left, which compresses soft colours far better.
+/// </summary>
 public static class PictureFormat
 {
     const int BytesPerPixel = 4;
@@ -15,14 +18,14 @@ public static class PictureFormat
     public static byte[] Pack(Pixels pixels, bool isDelivered = false)
     {
         if (!isDelivered)
-            return Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.Fastest);
-        byte[] plain = Pack(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.SmallestSize);
+            return Compress(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.Fastest);
+        byte[] plain = Compress(pixels.Width, pixels.Height, pixels.Data, CompressionLevel.SmallestSize);
         byte[] differences = EncodeDifferences(pixels);
-        byte[] encoded = Pack(-pixels.Width, pixels.Height, differences, CompressionLevel.SmallestSize);
+        byte[] encoded = Compress(-pixels.Width, pixels.Height, differences, CompressionLevel.SmallestSize);
         return encoded.Length < plain.Length ? encoded : plain;
     }
 
-    static byte[] Pack(int width, int height, byte[] data, CompressionLevel level)
+    static byte[] Compress(int width, int height, byte[] data, CompressionLevel level)
     {
         using MemoryStream stream = new();
         stream.Write(MemoryMarshal.AsBytes<int>(new[] { width, height }));
@@ -31,10 +34,6 @@ public static class PictureFormat
         return stream.ToArray();
     }
 
-    /// <summary>
-    /// Stores each pixel as its difference from the one on its left, which compresses soft colours far better. A
-    /// negative width marks this format.
-    /// </summary>
     static byte[] EncodeDifferences(Pixels pixels)
     {
         byte[] differences = [.. pixels.Data];
@@ -54,7 +53,8 @@ public static class PictureFormat
         {
             Span<int> size = stackalloc int[2];
             stream.ReadExactly(MemoryMarshal.AsBytes(size));
-            // The lowest number has no positive counterpart.
+            bool hasDifferences = size[0] < 0;
+            // In damaged data this may be the lowest number, which has no positive counterpart.
             int width = size[0] == int.MinValue ? 0 : Math.Abs(size[0]);
             int height = size[1];
             if (width is < 1 or > TextureAtlas.PageSize || height is < 1 or > TextureAtlas.PageSize)
@@ -62,7 +62,6 @@ public static class PictureFormat
             byte[] data = new byte[width * height * BytesPerPixel];
             using DeflateStream packed = new(stream, CompressionMode.Decompress);
             packed.ReadExactly(data);
-            bool hasDifferences = size[0] < 0;
             if (hasDifferences)
                 DecodeDifferences(data, width);
             return new Pixels(width, height, data);
@@ -73,6 +72,7 @@ public static class PictureFormat
         }
     }
 
+    /// <summary>Adds up the differences in each row, separately for each of the four colour channels.</summary>
     static void DecodeDifferences(byte[] data, int width)
     {
         int rowLength = width * BytesPerPixel;

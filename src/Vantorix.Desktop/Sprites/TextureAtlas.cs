@@ -4,7 +4,10 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Packs pictures into a few large textures (pages), shelf by shelf, as they are requested.</summary>
+/// <summary>
+/// Packs pictures into a few large textures, the pages. Each page is divided into shelves, on which the pictures stand
+/// side by side like books.
+/// </summary>
 public sealed unsafe class TextureAtlas
 {
     public const int PageSize = 4096;
@@ -53,11 +56,13 @@ public sealed unsafe class TextureAtlas
     /// <summary>Regions refer to them by their number, which begins at 1.</summary>
     readonly List<Page> pages = [];
 
-    /// <summary>The filled parts of mostly empty pictures, by their page number and area.</summary>
-    readonly Dictionary<(int Page, Vector4 Area), SparseTexture> sparseTextures = [];
+    // Areas of a page are in fractions of its size, and their lowest corner is the upper left one.
 
-    /// <summary>Fully opaque areas by page: left, top, right, bottom.</summary>
-    readonly List<(int Page, Vector4 Box)> solidAreas = [];
+    /// <summary>The filled parts of mostly empty pictures, by the page number and area of the picture.</summary>
+    readonly Dictionary<(int Page, Bounds Area), SparseTexture> sparseTextures = [];
+
+    /// <summary>The fully opaque parts of the pictures.</summary>
+    readonly List<(int Page, Bounds Area)> solidAreas = [];
 
     /// <summary>Number of pages in use.</summary>
     public int PageCount => pages.Count(static p => p.Shelves.Count > 0);
@@ -66,9 +71,10 @@ public sealed unsafe class TextureAtlas
     public int UsedHeight => pages.Where(static p => p.Shelves.Count > 0).Sum(static p => p.Height);
 
     /// <summary>Creates in advance the pages that will certainly be needed.</summary>
-    public void Reserve(int rows)
+    /// <param name="totalHeight">Height of all pages together, in pixels.</param>
+    public void Reserve(int totalHeight)
     {
-        for (int existing = pages.Sum(static p => p.Height); existing < rows; existing += PageSize)
+        for (int existing = pages.Sum(static p => p.Height); existing < totalHeight; existing += PageSize)
             pages.Add(NewPage(PageSize));
     }
 
@@ -113,45 +119,40 @@ public sealed unsafe class TextureAtlas
     /// <summary>Returns the region of a picture, and remembers which parts of it are filled or solid.</summary>
     TextureRegion AddRegion(int pageNumber, Page page, int left, int top, PictureWithRim picture)
     {
-        int right = left + picture.Width;
-        int bottom = top + picture.Height;
-        Vector4 pageSize = new(PageSize, page.Height, PageSize, page.Height);
-        TextureRegion region = new(pageNumber, new Vector4(left, bottom, right, top) / pageSize);
+        Vector2 pageSize = new(PageSize, page.Height);
+        Bounds box = new(new(left, top), new(left + picture.Width, top + picture.Height));
+        Bounds area = new(box.Min / pageSize, box.Max / pageSize);
         if (picture.FilledParts is { } parts)
-            sparseTextures[(pageNumber, Unmirrored(region.Texture))] = parts;
+            sparseTextures[(pageNumber, area)] = parts;
         if (picture.SolidMargin is { } margin)
         {
-            Vector4 solidBox = new(left + margin, top + margin, right - margin, bottom - margin);
-            solidAreas.Add((pageNumber, solidBox / pageSize));
+            Bounds solidBox = box.Grown(-margin);
+            solidAreas.Add((pageNumber, new Bounds(solidBox.Min / pageSize, solidBox.Max / pageSize)));
         }
-        return region;
+        // A quad begins at the lower left corner of its texture.
+        return new TextureRegion(pageNumber, new Vector4(area.Min.X, area.Max.Y, area.Max.X, area.Min.Y));
     }
 
-    /// <summary>Returns null when the quad shows a mostly filled picture, or only a part of one.</summary>
+    /// <summary>
+    /// Returns the filled parts of the picture that a quad shows. Returns null when the picture is mostly filled, or
+    /// when the quad shows only a part of it.
+    /// </summary>
     internal SparseTexture? FilledPartsOf(int page, Vector4 texture) =>
-        sparseTextures.GetValueOrDefault((page, Unmirrored(texture)));
+        sparseTextures.GetValueOrDefault((page, AreaOf(texture)));
 
-    /// <summary>Whether that area of a texture is fully opaque.</summary>
+    /// <summary>Whether the part of a page that a quad shows is fully opaque.</summary>
     internal bool IsSolid(int page, Vector4 texture)
     {
-        Vector4 area = Unmirrored(texture);
-        return solidAreas.Exists(solid =>
-            solid.Page == page
-            && area.X >= solid.Box.X
-            && area.Y >= solid.Box.Y
-            && area.Z <= solid.Box.Z
-            && area.W <= solid.Box.W
-        );
+        Bounds area = AreaOf(texture);
+        return solidAreas.Exists(solid => solid.Page == page && solid.Area.Contains(area));
     }
 
-    /// <summary>Returns the same area whichever way a quad mirrors it: left, top, right, bottom.</summary>
-    static Vector4 Unmirrored(Vector4 texture)
+    /// <summary>Returns the area that a quad shows. It is the same whichever way the quad mirrors it.</summary>
+    static Bounds AreaOf(Vector4 texture)
     {
-        float left = Math.Min(texture.X, texture.Z);
-        float top = Math.Min(texture.Y, texture.W);
-        float right = Math.Max(texture.X, texture.Z);
-        float bottom = Math.Max(texture.Y, texture.W);
-        return new Vector4(left, top, right, bottom);
+        Vector2 start = new(texture.X, texture.Y);
+        Vector2 end = new(texture.Z, texture.W);
+        return new Bounds(Vector2.Min(start, end), Vector2.Max(start, end));
     }
 
     /// <summary>Empties the pages, but keeps them for reuse.</summary>
@@ -231,20 +232,21 @@ public sealed unsafe class TextureAtlas
     }
 
     /// <summary>
-    /// Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is.
+    /// Returns how many pixels to cut off each side until the rest is fully opaque, or null if it never is. Round
+    /// corners and outlines of a panel are cut off in this way.
     /// </summary>
     static int? FindSolidMargin(ReadOnlySpan<uint> pixels, int width, int height)
     {
         const int MinSolidPixels = 8;
         int low = 0;
         int high = (Math.Min(width, height) - MinSolidPixels) / 2;
-        if (high < 0 || !IsSolid(pixels, width, height, high))
+        if (high < 0 || !IsOpaque(pixels, width, height, high))
             return null;
         // Halve the range between too little and enough until they meet.
         while (low < high)
         {
             int middle = (low + high) / 2;
-            if (IsSolid(pixels, width, height, middle))
+            if (IsOpaque(pixels, width, height, middle))
                 high = middle;
             else
                 low = middle + 1;
@@ -252,8 +254,8 @@ public sealed unsafe class TextureAtlas
         return high;
     }
 
-    /// <summary>Whether a picture is fully opaque without a margin on each side.</summary>
-    static bool IsSolid(ReadOnlySpan<uint> pixels, int width, int height, int margin)
+    /// <summary>Whether a picture is fully opaque after a margin has been cut off each side.</summary>
+    static bool IsOpaque(ReadOnlySpan<uint> pixels, int width, int height, int margin)
     {
         // The alpha of a pixel is its highest byte.
         const uint MaxTransparent = 0xFEFFFFFF;
@@ -281,8 +283,10 @@ public sealed unsafe class TextureAtlas
     }
 }
 
-/// <summary>
-/// A picture ready for the atlas. Its data include a rim, which its width and height do not. A mostly empty one lists
-/// its filled parts. The solid margin is how many pixels to cut off each side until the rest is fully opaque.
-/// </summary>
+/// <summary>A picture that is ready for the atlas. Its width and height do not include the rim.</summary>
+/// <param name="Data">The pixels, with those of the rim.</param>
+/// <param name="FilledParts">Null if the picture is mostly filled.</param>
+/// <param name="SolidMargin">
+/// How many pixels to cut off each side until the rest is fully opaque, or null if it never is.
+/// </param>
 public sealed record PictureWithRim(int Width, int Height, uint[] Data, SparseTexture? FilledParts, int? SolidMargin);

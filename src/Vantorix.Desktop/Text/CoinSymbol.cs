@@ -9,13 +9,14 @@ static class CoinSymbol
 {
     public const char Character = '\uE000';
 
-    /// <summary>Used in place of a font index.</summary>
+    /// <summary>Stands for a font index, since the symbol is drawn by this class.</summary>
     public const int Font = -1;
 
-    /// <summary>Width as a fraction of the font size, including the gap before the amount.</summary>
+    // All sizes are fractions of the font size.
+
+    /// <summary>Width of the symbol, including the gap before the amount.</summary>
     public const float Width = 0.98f;
 
-    // The shape of the coin, as fractions of the font size.
     const float Radius = 0.39f;
     const float LeftGap = 0.04f;
 

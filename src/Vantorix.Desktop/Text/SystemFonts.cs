@@ -13,10 +13,25 @@ public sealed class SystemFonts : IFontProvider
     const int SettleFrames = 20;
 
     /// <summary>
-    /// A glyph as it is drawn. The size is in half pixels, all that follows in quarters of a pixel. The shift is how
-    /// far the glyph begins to the right of a whole pixel.
+    /// A glyph as it is drawn. Its measures are rounded, so that texts of nearly the same size share their images.
     /// </summary>
-    readonly record struct ImageKey(int Font, uint Glyph, int Size, int Outline, int Blur, int Shift);
+    readonly record struct ImageKey(
+        int Font,
+        uint Glyph,
+        int SizeHalves,
+        int OutlineQuarters,
+        int BlurQuarters,
+        int ShiftQuarters
+    )
+    {
+        // The same measures in pixels.
+        public float Size => SizeHalves / 2f;
+        public float Outline => OutlineQuarters / 4f;
+        public float Blur => BlurQuarters / 4f;
+
+        /// <summary>How far the glyph begins to the right of a whole pixel.</summary>
+        public float Shift => ShiftQuarters / 4f;
+    }
 
     readonly FontFinder fontFinder = new();
     readonly HarfBuzzSharp.Buffer buffer = new();
@@ -24,6 +39,7 @@ public sealed class SystemFonts : IFontProvider
 
     /// <summary>The parts of the current text that are in one font each. Reused, so that texts allocate less.</summary>
     readonly List<(int Start, int Length, int Font)> pieces = [];
+
     readonly Func<Pixels, TextureRegion> addToAtlas;
     float wantedScale = 1;
 
@@ -44,8 +60,8 @@ public sealed class SystemFonts : IFontProvider
         {
             List<Glyph> glyphs = [];
             SystemFonts fonts = new(static _ => default);
-            fonts.AddGlyphs("A", 0, 1, bold: false, rightToLeft: false, glyphs);
-            fonts.AddGlyphs("A", 0, 1, bold: true, rightToLeft: false, glyphs);
+            fonts.AddGlyphs("A", start: 0, length: 1, bold: false, rightToLeft: false, glyphs);
+            fonts.AddGlyphs("A", start: 0, length: 1, bold: true, rightToLeft: false, glyphs);
             fonts.RenderGlyph(glyphs[0].Font, glyphs[0].Id, size: 20, outline: 1, blur: 0, quarter: 0);
         });
 
@@ -145,10 +161,14 @@ public sealed class SystemFonts : IFontProvider
 
     public GlyphImage RenderGlyph(int font, uint glyph, float size, float outline, float blur, int quarter)
     {
-        int sizeInHalves = Math.Max(2, (int)MathF.Round(size * PixelScale * 2));
-        int outlineInQuarters = (int)MathF.Round(outline * PixelScale * 4);
-        int blurInQuarters = (int)MathF.Round(blur * PixelScale * 4);
-        ImageKey key = new(font, glyph, sizeInHalves, outlineInQuarters, blurInQuarters, quarter);
+        ImageKey key = new(
+            font,
+            glyph,
+            SizeHalves: Math.Max(2, (int)MathF.Round(size * PixelScale * 2)),
+            OutlineQuarters: (int)MathF.Round(outline * PixelScale * 4),
+            BlurQuarters: (int)MathF.Round(blur * PixelScale * 4),
+            ShiftQuarters: quarter
+        );
         if (images.TryGetValue(key, out GlyphImage known))
             return known;
         GlyphImage image = Draw(key);
@@ -162,7 +182,7 @@ public sealed class SystemFonts : IFontProvider
             return DrawCoin(key);
         if (key.Font == FontFinder.None)
             return default;
-        using SKFont font = new(fontFinder[key.Font].Typeface, key.Size / 2f)
+        using SKFont font = new(fontFinder[key.Font].Typeface, key.Size)
         {
             Subpixel = true,
             Edging = SKFontEdging.Antialias,
@@ -177,17 +197,17 @@ public sealed class SystemFonts : IFontProvider
 
     GlyphImage DrawCoin(ImageKey key)
     {
-        using SKPath path = CoinSymbol.Draw(key.Size / 2f);
+        using SKPath path = CoinSymbol.Draw(key.Size);
         return Paint(key, path.Bounds, (canvas, paint) => canvas.DrawPath(path, paint));
     }
 
+    /// <summary>Draws a glyph with its outline or blur, and adds the picture to the atlas.</summary>
+    /// <param name="box">The area that the glyph itself covers, in pixels.</param>
     GlyphImage Paint(ImageKey key, SKRect box, Action<SKCanvas, SKPaint> draw)
     {
         if (box.IsEmpty)
             return default;
-        float outline = key.Outline / 4f;
-        float blur = key.Blur / 4f;
-        float margin = outline + blur * 2;
+        float margin = key.Outline + key.Blur * 2;
         // One pixel more on each side for soft edges, and another one on the right for the shift.
         int left = (int)MathF.Floor(box.Left - margin) - 1;
         int top = (int)MathF.Floor(box.Top - margin) - 1;
@@ -197,15 +217,15 @@ public sealed class SystemFonts : IFontProvider
         using SKCanvas canvas = new(bitmap);
         canvas.Clear();
         using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
-        if (outline > 0)
+        if (key.Outline > 0)
         {
             paint.Style = SKPaintStyle.StrokeAndFill;
-            paint.StrokeWidth = outline * 2;
+            paint.StrokeWidth = key.Outline * 2;
             paint.StrokeJoin = SKStrokeJoin.Round;
         }
-        using SKMaskFilter? blurFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        using SKMaskFilter? blurFilter = key.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, key.Blur) : null;
         paint.MaskFilter = blurFilter;
-        canvas.Translate(-left + key.Shift / 4f, -top);
+        canvas.Translate(-left + key.Shift, -top);
         draw(canvas, paint);
         canvas.Flush();
         TextureRegion region = addToAtlas(new Pixels(width, height, bitmap.Bytes));

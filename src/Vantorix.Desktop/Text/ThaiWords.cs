@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Finds where Thai words begin, with the system's own dictionary if it has one.</summary>
+/// <summary>
+/// Finds where Thai words begin, so that lines can be broken there: Thai has no spaces between words. This needs a
+/// dictionary, so it works only where the system has one.
+/// </summary>
 static unsafe partial class ThaiWords
 {
     const string LinuxLibrary = "libthai.so.0";
@@ -20,7 +23,9 @@ static unsafe partial class ThaiWords
     [LibraryImport(WindowsLibrary)]
     private static partial void ubrk_close(nint iterator);
 
-    /// <summary>The text that was asked about last. Line breaking asks about each of its characters.</summary>
+    /// <summary>
+    /// The text that was searched last. Line breaking asks about each of its characters, but it is searched only once.
+    /// </summary>
     static string? lastText;
 
     /// <summary>Where the words of that text begin.</summary>
@@ -57,6 +62,7 @@ static unsafe partial class ThaiWords
 
     static void FindOnLinux(string text, HashSet<int> starts)
     {
+        // The library expects four bytes per character, and a 0 at the end.
         uint[] wide = new uint[text.Length + 1];
         for (int i = 0; i < text.Length; i++)
             wide[i] = text[i];

@@ -12,7 +12,10 @@ static class DesktopNotice
     const string TextVariable = "VANTORIX_NOTICE";
     const string ShownMilliseconds = "8000";
 
-    /// <summary>The text is passed in an environment variable, so that no character in it can act as code.</summary>
+    /// <summary>
+    /// Shows the notification on Windows. The text is passed in an environment variable, so that no character in it can
+    /// act as code.
+    /// </summary>
     const string BalloonScript = $"""
         Add-Type -AssemblyName System.Windows.Forms, System.Drawing
         $icon = New-Object System.Windows.Forms.NotifyIcon
@@ -25,6 +28,9 @@ static class DesktopNotice
 
     public static void Show(string text) => Task.Run(() => ShowAndWait(text));
 
+    /// <summary>
+    /// Shows the notification before it returns, so that it appears even if the process ends right afterwards.
+    /// </summary>
     public static void ShowAndWait(string text)
     {
         foreach (string[] command in CommandsFor(text))
@@ -34,6 +40,7 @@ static class DesktopNotice
         }
     }
 
+    /// <summary>Returns false if the system does not have the program.</summary>
     static bool Start(string[] command, string text)
     {
         string program = command[0];

@@ -10,7 +10,14 @@ namespace Vantorix.Desktop;
 /// </summary>
 static unsafe partial class Display
 {
+    /// <summary>The type of the message that tells that the requested text has arrived.</summary>
     const int SelectionNotify = 31;
+
+    /// <summary>The text format for which the game asks.</summary>
+    const string Utf8Format = "UTF8_STRING";
+
+    /// <summary>The property of the game's window into which the other program writes the text.</summary>
+    const string ReplyProperty = "VANTORIX_COPY";
 
     static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(0.5);
 
@@ -43,7 +50,10 @@ static unsafe partial class Display
     [LibraryImport(Library)]
     private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, out Message message);
 
+    /// <summary>An invisible window that receives the texts. It is 0 until the first request.</summary>
     static nint requestWindow;
+
+    /// <summary>The window that owned the clipboard after the game had copied a text.</summary>
     static nint ownClipboardWindow;
 
     static nint AtomOf(string name) => XInternAtom(connection, name, 0);
@@ -61,8 +71,8 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Returns an empty text if the other program does not reply, and null where GLFW can be asked instead: it also
-    /// supports other text formats, and long texts that come in parts.
+    /// Returns the text in the clipboard, or an empty one if the other program does not reply. Returns null where GLFW
+    /// can be asked without danger. It also supports other text formats, and long texts that come in parts.
     /// </summary>
     public static string? ReadClipboard()
     {
@@ -71,20 +81,7 @@ static unsafe partial class Display
         nint owner = ClipboardOwner;
         if (owner == 0 || owner == ownClipboardWindow)
             return null;
-        if (requestWindow == 0)
-            requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
-        // Discard late replies to earlier requests.
-        while (TryReceiveReply())
-            TakeText();
-        _ = XConvertSelection(
-            connection,
-            AtomOf("CLIPBOARD"),
-            AtomOf("UTF8_STRING"),
-            AtomOf("VANTORIX_COPY"),
-            requestWindow,
-            0
-        );
-        _ = XSync(connection, 0);
+        RequestText();
         long start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < replyTimeout)
         {
@@ -95,15 +92,36 @@ static unsafe partial class Display
         return "";
     }
 
+    static void RequestText()
+    {
+        if (requestWindow == 0)
+            requestWindow = XCreateSimpleWindow(connection, XDefaultRootWindow(connection), 0, 0, 1, 1, 0, 0, 0);
+        // Discard late replies to earlier requests.
+        while (TryReceiveReply())
+            TakeText();
+        _ = XConvertSelection(
+            connection,
+            AtomOf("CLIPBOARD"),
+            AtomOf(Utf8Format),
+            AtomOf(ReplyProperty),
+            requestWindow,
+            0
+        );
+        _ = XSync(connection, 0);
+    }
+
     static bool TryReceiveReply() => XCheckTypedWindowEvent(connection, requestWindow, SelectionNotify, out _) != 0;
 
+    /// <summary>
+    /// Returns the text that has arrived, or null if it has another format. Deletes it from the window.
+    /// </summary>
     static string? TakeText()
     {
-        nint utf8 = AtomOf("UTF8_STRING");
+        nint utf8 = AtomOf(Utf8Format);
         _ = XGetWindowProperty(
             connection,
             requestWindow,
-            AtomOf("VANTORIX_COPY"),
+            AtomOf(ReplyProperty),
             offset: 0,
             length: int.MaxValue,
             delete: 1,

@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Vantorix.Desktop;
 
-/// <summary>Direct access to the X server on Linux, for what GLFW does not offer.</summary>
+/// <summary>
+/// Direct access to the X server on Linux, for what GLFW does not offer. An X server draws the windows of all programs,
+/// and tells them about mouse and keyboard.
+/// </summary>
 static unsafe partial class Display
 {
     const string Library = "libX11.so.6";
@@ -115,8 +118,8 @@ static unsafe partial class Display
     static nint window;
 
     /// <summary>
-    /// Must be called before the window is shown. Afterwards the desktop may put it into a frame, where this search
-    /// does not look.
+    /// Finds the game's window by the id of its process. Must be called before the window is shown: afterwards the
+    /// desktop may put it into a frame, where this search does not look.
     /// </summary>
     public static void FindWindow()
     {
@@ -197,7 +200,7 @@ static unsafe partial class Display
     {
         if (connection == 0 || key > lastCertainKey)
             return true;
-        // One bit for each key code.
+        // One bit for each key code, and 8 of them in each byte.
         byte* heldKeys = stackalloc byte[(LastCode + 1) / 8];
         _ = XQueryKeymap(connection, heldKeys);
         return ((heldKeys[key / 8] >> (key % 8)) & 1) != 0;

@@ -4,7 +4,8 @@ namespace Vantorix.Desktop;
 
 /// <summary>
 /// Lets the graphics driver use a thread of its own, so that the next update runs while the last frame is drawn. The
-/// driver reads this from the environment of the process, of which .NET only changes a copy, so it is set with setenv.
+/// driver reads this setting from an environment variable. .NET would only change its own copy of the environment, so
+/// the variable is set with setenv.
 /// </summary>
 static partial class DriverHints
 {
@@ -15,7 +16,8 @@ static partial class DriverHints
     {
         if (!OperatingSystem.IsLinux())
             return;
-        _ = SetVariable("mesa_glthread", "true", 0);
-        _ = SetVariable("MESA_DEBUG", "silent", 0);
+        _ = SetVariable("mesa_glthread", "true", overwrite: 0);
+        // Keeps the driver's messages out of the terminal.
+        _ = SetVariable("MESA_DEBUG", "silent", overwrite: 0);
     }
 }

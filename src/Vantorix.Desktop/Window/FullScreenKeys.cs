@@ -13,6 +13,8 @@ sealed class FullScreenKeys
 
     /// <summary>When the window last entered or left full screen.</summary>
     double changedAt = -IgnoreSeconds;
+
+    /// <summary>Whether the keys for that were Alt+Enter.</summary>
     bool wasChangedByEnter;
 
     /// <summary>The right Alt key is AltGr, which types characters.</summary>
@@ -32,14 +34,20 @@ sealed class FullScreenKeys
         bool isStillHeldEnter = isEnter && hasJustChanged && wasChangedByEnter;
         if ((isEnter && isToggle) || isStillHeldEnter)
             CapturesEnter = true;
-        if (!isToggle || hasJustChanged)
-            return;
-        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
-        changedAt = Raylib.GetTime();
-        wasChangedByEnter = isEnter;
+        if (isToggle && !hasJustChanged)
+            ToggleFullScreen(isEnter);
     }
 
-    /// <summary>Must be called once per update, after the keys were read.</summary>
+    void ToggleFullScreen(bool isByEnter)
+    {
+        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
+        changedAt = Raylib.GetTime();
+        wasChangedByEnter = isByEnter;
+    }
+
+    /// <summary>
+    /// Gives the Enter key back to the game if it is up. Must be called once per update, after reading the keys.
+    /// </summary>
     public void ReleaseEnter()
     {
         bool isEnterHeld = Raylib.IsKeyDown(KeyboardKey.Enter) || Raylib.IsKeyDown(KeyboardKey.KpEnter);

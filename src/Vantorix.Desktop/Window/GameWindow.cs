@@ -1,11 +1,10 @@
 using System.Numerics;
 using Raylib_cs;
-using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
 /// <summary>The window and its main loop: 60 updates a second, and as many frames as the screen can show.</summary>
-public sealed class GameWindow : IDisposable
+public sealed partial class GameWindow : IDisposable
 {
     /// <summary>What shows where nothing is drawn: nearly black.</summary>
     internal static readonly Raylib_cs.Color BackgroundColor = new(4, 5, 14, 255);
@@ -46,6 +45,8 @@ public sealed class GameWindow : IDisposable
     readonly string title;
     double lastFrameTime;
     int frameCount;
+
+    /// <summary>When the screen's refresh rate was last checked.</summary>
     double lastRateCheck;
     bool isPaused;
 
@@ -54,6 +55,8 @@ public sealed class GameWindow : IDisposable
 
     /// <summary>The date at the last frame.</summary>
     DateTime lastDate;
+
+    /// <summary>For how many more frames the game stays paused after the machine was asleep.</summary>
     int wakeUpFramesLeft;
 
     /// <summary>Frame rate limit set by the game; 0 while the driver keeps to the screen's refresh rate.</summary>
@@ -66,6 +69,7 @@ public sealed class GameWindow : IDisposable
         DriverHints.AllowDriverThread();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(Style | ConfigFlags.HiddenWindow);
+        // A visible window gets its real size below, when the screens are known.
         if (isHidden)
             GraphicsCheck.InitWindow(ViewArea.GameWidth, ViewArea.GameHeight, title);
         else
@@ -90,6 +94,7 @@ public sealed class GameWindow : IDisposable
             PrepareToPlay(drawings);
     }
 
+    /// <summary>Connects the window with the game and shows it.</summary>
     void PrepareToPlay(DrawingRasteriser drawings)
     {
         SessionEnd.Watch();
@@ -106,6 +111,7 @@ public sealed class GameWindow : IDisposable
         DrawIfVisible(0);
     }
 
+    /// <summary>Tells a player who is away from the game that something has happened.</summary>
     void ShowNotice(string text)
     {
         Raylib.SetWindowTitle("● " + title);
@@ -179,10 +185,10 @@ public sealed class GameWindow : IDisposable
     void UpdatePause()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
-        bool isWaking = IsWaking();
+        CountWakeUpFrames();
         Audio.IsWindowMinimised = isMinimised;
         bool isScripted = Input.Source != input;
-        bool isPlayerAway = isWaking || !Raylib.IsWindowFocused() || LosesMouse;
+        bool isPlayerAway = wakeUpFramesLeft > 0 || !Raylib.IsWindowFocused() || LosesMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
         if (shouldPause == isPaused)
             return;
@@ -202,23 +208,24 @@ public sealed class GameWindow : IDisposable
     bool LosesMouse => place.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
 
     /// <summary>
-    /// Whether the machine has just woken up. Uses the date, because on some systems every other clock stops during
+    /// Notices that the machine has woken up. Uses the date, because on some systems every other clock stops during
     /// sleep.
     /// </summary>
-    bool IsWaking()
+    void CountWakeUpFrames()
     {
         DateTime now = DateTime.UtcNow;
-        wakeUpFramesLeft = now - lastDate > MinSleepGap ? WakeUpFrames : Math.Max(0, wakeUpFramesLeft - 1);
+        bool wasAsleep = now - lastDate > MinSleepGap;
+        wakeUpFramesLeft = wasAsleep ? WakeUpFrames : Math.Max(0, wakeUpFramesLeft - 1);
         lastDate = now;
-        return wakeUpFramesLeft > 0;
     }
 
+    /// <summary>Runs all updates that are due.</summary>
     void Update(Action beforeUpdate, int speed)
     {
         double now = Raylib.GetTime();
         double elapsed = now - lastFrameTime;
         lastFrameTime = now;
-        UpdateFrameLimit(now);
+        CheckFrameRate(now);
         for (int due = pacer.TakeDueUpdates(elapsed); due > 0 && !World.IsQuitting; due--)
         {
             for (int i = 0; i < speed && !World.IsQuitting; i++)
@@ -231,11 +238,8 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>
-    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a
-    /// whole processor.
-    /// </summary>
-    void UpdateFrameLimit(double now)
+    /// <summary>Now and then, adapts the game to the screen's refresh rate.</summary>
+    void CheckFrameRate(double now)
     {
         bool isCheck = frameCount % RateCheckFrames == 0;
         frameCount++;
@@ -245,6 +249,15 @@ public sealed class GameWindow : IDisposable
         double measuredRate = RateCheckFrames / (now - lastRateCheck);
         lastRateCheck = now;
         pacer.SetFrameRate(reportedRate, measuredRate);
+        LimitFrameRate(reportedRate, measuredRate);
+    }
+
+    /// <summary>
+    /// Limits the frame rate by the clock where the driver does not wait for the screen. The loop would otherwise use a
+    /// whole processor.
+    /// </summary>
+    void LimitFrameRate(int reportedRate, double measuredRate)
+    {
         // Windows reports 143 Hz for a screen with 143.98. A limit that low would miss one of its frames every second,
         // so set it higher by 1.
         int newLimit = reportedRate > 60 ? reportedRate + 1 : 60;
@@ -303,54 +316,6 @@ public sealed class GameWindow : IDisposable
             <= 2f => 2,
             _ => 3,
         };
-
-    /// <summary>Saves a screenshot of the view as a PNG file.</summary>
-    public unsafe void SaveScreenshot(string file)
-    {
-        ISpriteLoader? previousBackend = Graphics.SpriteLoader;
-        bool waitedForAll = painter.WaitsForAll;
-        Graphics.SpriteLoader = painter;
-        painter.WaitsForAll = true;
-        Graphics.RebuildDrawList();
-        DrawFrame(0);
-        Graphics.SpriteLoader = previousBackend;
-        painter.WaitsForAll = waitedForAll;
-        ViewArea view = View;
-        int width = Raylib.GetRenderWidth();
-        int height = Raylib.GetRenderHeight();
-        Image image = new()
-        {
-            Data = Rlgl.ReadScreenPixels(width, height),
-            Width = width,
-            Height = height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        };
-        Raylib.ImageCrop(ref image, new Rectangle(view.X, view.Y, view.Width, view.Height));
-        Write(image, file);
-        Raylib.UnloadImage(image);
-        Raylib.EndDrawing();
-    }
-
-    /// <summary>Deletes the file again if only a part of it could be written, as on a full disk.</summary>
-    static unsafe void Write(Image image, string file)
-    {
-        int length = 0;
-        void* png;
-        fixed (byte* extension = ".png"u8)
-            png = Raylib.ExportImageToMemory(image, (sbyte*)extension, &length);
-        try
-        {
-            File.WriteAllBytes(file, new ReadOnlySpan<byte>(png, length));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Cannot save the screenshot {file}: {error.Message}");
-            if (error is IOException && File.Exists(file))
-                File.Delete(file);
-        }
-        Raylib.MemFree(png);
-    }
 
     /// <summary>Mouse position in the 720 × 1280 view.</summary>
     public static Vector2 PointerPosition => ToViewPosition(Raylib.GetMousePosition());

@@ -26,6 +26,7 @@ static unsafe partial class GraphicsCheck
     [LibraryImport("user32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBoxW(nint owner, string text, string title, uint type);
 
+    /// <summary>Opens the window. If that is impossible, tells the player why and ends the process.</summary>
     public static void InitWindow(int width, int height, string title)
     {
         if (!OperatingSystem.IsMacOS())
@@ -38,6 +39,9 @@ static unsafe partial class GraphicsCheck
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
     }
 
+    /// <summary>
+    /// Called for each message that raylib logs. If it means that no window will open, shows why and exits.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void OnLogMessage(int level, sbyte* text, sbyte* values)
     {
@@ -47,6 +51,7 @@ static unsafe partial class GraphicsCheck
         bool isFatal = level >= (int)TraceLogLevel.Fatal;
         if (!isOpenGLUnavailable && !isFatal)
             return;
+        // The player's language is in the saved data.
         SaveData.OpenWithoutBoot();
         string message = Localizer.Localize("txt_no_graphics");
         if (OperatingSystem.IsWindows())

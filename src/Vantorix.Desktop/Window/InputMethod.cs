@@ -5,16 +5,16 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
-/// The input method editor (IME) for Chinese, Japanese and Korean on Windows. It takes all letter keys until a word is
-/// chosen, so it is off unless a text field is in use: the keys for ship, bomb and shield would not work. Its own text
-/// is shown below the text field.
+/// The input method editor of Windows, with which players type Chinese, Japanese and Korean. It takes all letter keys
+/// until a word is chosen, so that the keys for ship, bomb and shield would not work. So it is off unless a text field
+/// is in use. What has been typed of a word is shown below that text field.
 /// </summary>
 static unsafe partial class InputMethod
 {
     /// <summary>Turns the input method on again.</summary>
     const uint DefaultContext = 0x10;
 
-    /// <summary>The kind of a <see cref="Place"/> of which only X and Y are used.</summary>
+    /// <summary>The kind of a <see cref="Place"/> that is only a point, given by X and Y.</summary>
     const uint AtPoint = 2;
 
     /// <summary>Where Windows shows the text of the input method: its structure COMPOSITIONFORM.</summary>
@@ -43,7 +43,7 @@ static unsafe partial class InputMethod
 
     static bool isDisabled;
 
-    /// <summary>Where the text is shown, in pixels of the window.</summary>
+    /// <summary>Where the typed text is shown, in pixels of the window.</summary>
     static Vector2 shownAt;
 
     /// <summary>Must be called once per frame.</summary>
@@ -59,8 +59,12 @@ static unsafe partial class InputMethod
             shownAt = default;
             _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }
-        if (InputField.Focused is not { } field || !field.IsAlive())
-            return;
+        if (InputField.Focused is { } field && field.IsAlive())
+            ShowTextBelow(field, window);
+    }
+
+    static void ShowTextBelow(InputField field, nint window)
+    {
         Vector2 bottomLeft = GameWindow.View.FromView(Canvas.ToView(field.Transform, field.Rect.WorldBounds.Min));
         if (bottomLeft == shownAt)
             return;

@@ -69,9 +69,15 @@ public sealed class SteeringMouse(IPointer pointer)
 
     /// <summary>Frames without movement of a captured mouse.</summary>
     int stillFrames;
+
+    /// <summary>How often the pointer has jumped back in this test.</summary>
     int jumpBacks;
     int doubtfulMovesLeft;
+
+    /// <summary>Whether the device is known to report positions, not movements.</summary>
     bool reportsPositions;
+
+    /// <summary>Whether the pointer was near the window's edge in the last frame.</summary>
     bool wasLeaving;
 
     /// <summary>Size of the window when the test began.</summary>
@@ -117,17 +123,18 @@ public sealed class SteeringMouse(IPointer pointer)
         if (isSameSize)
             return FollowPointer(pointer.Position);
         if (reportsPositions)
-        {
-            lastPosition = null;
-            testPosition = null;
-            stalePosition = pointer.Position;
-            sizeAtTest = pointer.Size;
-        }
+            WaitForNewPosition();
         else
-        {
             BeginTest();
-        }
         return default;
+    }
+
+    void WaitForNewPosition()
+    {
+        lastPosition = null;
+        testPosition = null;
+        stalePosition = pointer.Position;
+        sizeAtTest = pointer.Size;
     }
 
     Vector2 ReadCapturedMotion(bool isSameSize)
@@ -156,6 +163,10 @@ public sealed class SteeringMouse(IPointer pointer)
         return containsJump ? rest : motion;
     }
 
+    /// <summary>
+    /// Begins to find out which kind of device this is. The pointer is moved away after a moment, and what it does then
+    /// gives the answer.
+    /// </summary>
     void BeginTest()
     {
         IsCaptured = false;
@@ -192,14 +203,11 @@ public sealed class SteeringMouse(IPointer pointer)
         }
         if (testPosition is { } start)
         {
-            float distance = Vector2.Distance(position, start);
             // Some systems round the position that they are given.
-            if (distance < 1)
+            bool hasMoved = Vector2.Distance(position, start) >= 1;
+            if (!hasMoved)
                 return default;
-            // A mouse continues from the test position. Other devices return to where they were before.
-            float distanceFromLast = lastPosition is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
-            bool isMouse = distance < distanceFromLast;
-            if (isMouse)
+            if (ContinuesFrom(start, position))
             {
                 Capture(position);
                 return position - start;
@@ -209,11 +217,30 @@ public sealed class SteeringMouse(IPointer pointer)
         lastPosition = position;
         if (testPosition != null && motion != default)
             CountJumpBack();
+        TestAgainAtEdge();
+        return motion;
+    }
+
+    /// <summary>
+    /// Whether the pointer continues from where the test has put it, as that of a mouse does. Those of other devices
+    /// return to where they were before.
+    /// </summary>
+    bool ContinuesFrom(Vector2 start, Vector2 position)
+    {
+        float distanceFromLast = lastPosition is { } old ? Vector2.Distance(position, old) : MaxMouseMove;
+        return Vector2.Distance(position, start) < distanceFromLast;
+    }
+
+    /// <summary>
+    /// Repeats the test when the pointer comes near the window's edge. If the player has changed to a mouse, its
+    /// movement would get lost there.
+    /// </summary>
+    void TestAgainAtEdge()
+    {
         bool isLeaving = pointer.IsLeaving;
         if (testPosition == null && isLeaving && !wasLeaving)
             MovePointerAway();
         wasLeaving = isLeaving;
-        return motion;
     }
 
     void Capture(Vector2 position)
@@ -225,6 +252,7 @@ public sealed class SteeringMouse(IPointer pointer)
         reportsPositions = false;
     }
 
+    /// <summary>Ends the test once the pointer has jumped back often enough.</summary>
     void CountJumpBack()
     {
         jumpBacks++;

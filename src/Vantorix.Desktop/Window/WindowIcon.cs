@@ -3,10 +3,13 @@ using Image = Raylib_cs.Image;
 
 namespace Vantorix.Desktop;
 
+/// <summary>The icon that the desktop shows for the window, for example in the taskbar.</summary>
 static unsafe class WindowIcon
 {
-    /// <summary>The name of the sprite.</summary>
+    /// <summary>The name of the icon's sprite.</summary>
     public const string Drawing = "ui/app-icon";
+
+    /// <summary>The size of the icon, relative to its drawing.</summary>
     public const float Scale = 0.25f;
 
     public static void Show(DrawingRasteriser drawings)

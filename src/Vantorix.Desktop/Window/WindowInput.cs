@@ -10,18 +10,23 @@ namespace Vantorix.Desktop;
 sealed class WindowInput : IInputSource
 {
     /// <summary>The keys of the keyboard that count as each key of the game.</summary>
-    static readonly (Key Key, KeyboardKey[] Keys)[] KeyMap =
+    static readonly (Key Key, KeyboardKey[] KeyboardKeys)[] KeyMap =
     [
-        .. Enum.GetValues<Key>().Select(key => (Key: key, Keys: KeysFor(key))).Where(pair => pair.Keys.Length > 0),
+        .. Enum.GetValues<Key>()
+            .Select(key => (Key: key, KeyboardKeys: KeysFor(key)))
+            .Where(pair => pair.KeyboardKeys.Length > 0),
     ];
 
-    /// <summary>Keys pressed since the last update, even if they were released at once.</summary>
-    readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
-    readonly StringBuilder typed = new();
     readonly LeftMouseButton leftButton = new();
     readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressedPointer = new();
     readonly FullScreenKeys fullScreen = new();
+
+    // What has happened since the last update.
+
+    /// <summary>Whether each <see cref="Key"/> was pressed, even if it was released at once.</summary>
+    readonly bool[] pressedKeys = new bool[Enum.GetValues<Key>().Length];
+    readonly StringBuilder typed = new();
     Vector2 wheel;
     Vector2 capturedMovement;
     bool isRightPressed;
@@ -58,16 +63,19 @@ sealed class WindowInput : IInputSource
         wheel += Raylib.GetMouseWheelMoveV();
         // The queue also contains keys that were already released before this call.
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
-        {
-            fullScreen.OnKeyPressed((KeyboardKey)code);
-            foreach ((Key key, KeyboardKey[] keys) in KeyMap)
-            {
-                if (Array.IndexOf(keys, (KeyboardKey)code) >= 0)
-                    pressedKeys[(int)key] = true;
-            }
-        }
+            OnKeyPressed((KeyboardKey)code);
         for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             typed.Append(char.ConvertFromUtf32(character));
+    }
+
+    void OnKeyPressed(KeyboardKey pressed)
+    {
+        fullScreen.OnKeyPressed(pressed);
+        foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
+        {
+            if (Array.IndexOf(keyboardKeys, pressed) >= 0)
+                pressedKeys[(int)key] = true;
+        }
     }
 
     public bool IsMouseSteering => mouse.IsSteering;
@@ -85,7 +93,7 @@ sealed class WindowInput : IInputSource
         return mouse.IsSteering ? Nowhere : GameWindow.PointerPosition;
     }
 
-    /// <summary>Captures the mouse for the game, releases it, or hides it where it is.</summary>
+    /// <summary>Lets the mouse steer the ship or stops it, and shows or hides the pointer, as the game wants.</summary>
     public void UpdateMouseCapture(bool isFocused)
     {
         bool shouldSteer = Input.CapturesPointer && isFocused;
@@ -93,6 +101,11 @@ sealed class WindowInput : IInputSource
             mouse.StartSteering();
         else if (!shouldSteer && mouse.IsSteering)
             mouse.StopSteering();
+        UpdatePointerVisibility(isFocused);
+    }
+
+    void UpdatePointerVisibility(bool isFocused)
+    {
         // The display would hide the pointer over other windows too.
         bool isOverWindow = Raylib.IsCursorOnScreen() || Raylib.IsMouseButtonDown(MouseButton.Left);
         bool shouldHide = Input.HidesPointer && isFocused && !mouse.IsSteering && isOverWindow;
@@ -107,6 +120,7 @@ sealed class WindowInput : IInputSource
             Raylib.ShowCursor();
     }
 
+    /// <summary>Whether the key is held. Raylib alone would also return true for a stuck key.</summary>
     public static bool IsDown(KeyboardKey key) => Raylib.IsKeyDown(key) && !StuckKeys.Has(key);
 
     public void Read(InputFrame into)
@@ -120,24 +134,29 @@ sealed class WindowInput : IInputSource
         into.IsMiddlePressed = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
-        // A key that typed a character was pressed without Ctrl.
-        bool hasPressedShortcut = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
-        foreach ((Key key, KeyboardKey[] keys) in KeyMap)
-        {
-            // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
-            bool wasHeld = into.Keys[(int)key];
-            bool isModifier = key is Key.Control or Key.Shift or Key.Alt;
-            bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
-            foreach (KeyboardKey keyboardKey in keys)
-                isHeld |= IsDown(keyboardKey);
-            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreen.CapturesEnter);
-        }
-        fullScreen.ReleaseEnter();
+        ReadKeys(into);
         typed.Clear();
         Array.Clear(pressedKeys);
         wheel = default;
         capturedMovement = default;
         isRightPressed = false;
+    }
+
+    void ReadKeys(InputFrame into)
+    {
+        // A key that typed a character was pressed without Ctrl.
+        bool hasPressedShortcut = into.Typed == "" && Array.IndexOf(pressedKeys, true) >= 0;
+        foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
+        {
+            // A quick player has released Ctrl before this call, but it was held when the other key was pressed.
+            bool wasHeld = into.Keys[(int)key];
+            bool isModifier = key is Key.Control or Key.Shift or Key.Alt;
+            bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
+            foreach (KeyboardKey keyboardKey in keyboardKeys)
+                isHeld |= IsDown(keyboardKey);
+            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreen.CapturesEnter);
+        }
+        fullScreen.ReleaseEnter();
     }
 
     public string Clipboard

@@ -5,6 +5,11 @@ using Raylib_cs;
 namespace Vantorix.Desktop;
 
 /// <summary>
+/// A part of the desktop, such as a window or a screen. Its position is that of its upper left corner.
+/// </summary>
+public readonly record struct DesktopArea(Vector2 Position, Vector2 Size);
+
+/// <summary>
 /// Position and size of the window: as the player left it, or as tall as the screen comfortably allows.
 /// </summary>
 public sealed class WindowPlacement
@@ -34,14 +39,14 @@ public sealed class WindowPlacement
     Vector2 frameOffset;
 
     /// <summary>Where the window is when it does not fill the screen.</summary>
-    (Vector2 At, Vector2 Size) windowedPlacement;
+    DesktopArea windowedPlacement;
 
     /// <summary>What was saved last.</summary>
-    (Vector2 At, Vector2 Size, bool Fills) saved;
+    (DesktopArea Windowed, bool FillsScreen) saved;
     int settleFramesLeft = SettleFrames;
 
     /// <summary>The screens at the last check.</summary>
-    (Vector2 At, Vector2 Size)[] screens = [];
+    DesktopArea[] screens = [];
     double nextScreenCheck;
 
     /// <summary>Whether the window may be where no screen is any more.</summary>
@@ -49,6 +54,7 @@ public sealed class WindowPlacement
 
     public bool HasJustLeftFullScreen => !WindowSettings.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
+    /// <summary>Places the window at the start.</summary>
     public void Restore()
     {
         // Linux does not tell on which screen a hidden window will appear. The first one is the player's main screen.
@@ -63,25 +69,40 @@ public sealed class WindowPlacement
         }
     }
 
-    static void MoveWindow((Vector2 At, Vector2 Size) place)
+    static void MoveWindow(DesktopArea area)
     {
-        Raylib.SetWindowSize((int)place.Size.X, (int)place.Size.Y);
-        Raylib.SetWindowPosition((int)place.At.X, (int)place.At.Y);
+        Raylib.SetWindowSize((int)area.Size.X, (int)area.Size.Y);
+        Raylib.SetWindowPosition((int)area.Position.X, (int)area.Position.Y);
     }
 
     /// <summary>Returns null if nothing is saved, or if the window would not fit there any more.</summary>
-    static (Vector2 At, Vector2 Size)? LoadSaved()
+    static DesktopArea? LoadSaved()
     {
         string[] words = SavedValues.GetString(Key).Split(' ');
-        if (words.Length != 5 || !words.All(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)))
+        if (!words.All(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)))
             return null;
         int[] numbers = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
-        Vector2 savedPosition = new(numbers[0], numbers[1]);
-        Vector2 size = new(numbers[2], numbers[3]);
-        WindowSettings.FillsScreen = numbers[4] != 0;
-        if (size.X < MinWidth || size.Y < MinHeight)
+        if (numbers is not [int x, int y, int width, int height, int fillsScreen])
             return null;
-        return ClampToScreen(savedPosition, size) is { } position ? (position, size) : null;
+        WindowSettings.FillsScreen = fillsScreen != 0;
+        if (width < MinWidth || height < MinHeight)
+            return null;
+        Vector2 size = new(width, height);
+        return ClampToScreen(new Vector2(x, y), size) is { } position ? new DesktopArea(position, size) : null;
+    }
+
+    void Save()
+    {
+        bool fillsScreen = WindowSettings.FillsScreen;
+        if (saved == (windowedPlacement, fillsScreen))
+            return;
+        saved = (windowedPlacement, fillsScreen);
+        (Vector2 position, Vector2 size) = windowedPlacement;
+        string text = string.Create(
+            CultureInfo.InvariantCulture,
+            $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(fillsScreen ? 1 : 0)}"
+        );
+        SavedValues.SetString(Key, text);
     }
 
     /// <summary>
@@ -92,37 +113,38 @@ public sealed class WindowPlacement
     {
         const int MaxOverhang = 16;
         Vector2 centre = position + size / 2;
-        foreach ((Vector2 screenPosition, Vector2 screenSize) in Screens())
+        foreach (DesktopArea screen in Screens())
         {
-            bool isOnScreen = Vector2.Clamp(centre, screenPosition, screenPosition + screenSize) == centre;
+            bool isOnScreen = Vector2.Clamp(centre, screen.Position, screen.Position + screen.Size) == centre;
             if (!isOnScreen)
                 continue;
-            Vector2 room = screenSize - size;
+            Vector2 room = screen.Size - size;
             if (room.X < 0 || room.Y < 0)
                 return null;
-            Vector2 inside = Vector2.Clamp(position, screenPosition, screenPosition + room);
+            Vector2 inside = Vector2.Clamp(position, screen.Position, screen.Position + room);
             return Vector2.Distance(inside, position) > MaxOverhang ? inside : position;
         }
         return null;
     }
 
-    static (Vector2 At, Vector2 Size)[] Screens() =>
+    static DesktopArea[] Screens() =>
         [
             .. Enumerable
                 .Range(0, Raylib.GetMonitorCount())
-                .Select(static n =>
-                    (Raylib.GetMonitorPosition(n), new Vector2(Raylib.GetMonitorWidth(n), Raylib.GetMonitorHeight(n)))
-                ),
+                .Select(static n => new DesktopArea(
+                    Raylib.GetMonitorPosition(n),
+                    new Vector2(Raylib.GetMonitorWidth(n), Raylib.GetMonitorHeight(n))
+                )),
         ];
 
-    static (Vector2 At, Vector2 Size) DefaultPlacement(int monitor)
+    static DesktopArea DefaultPlacement(int monitor)
     {
         int width = Raylib.GetMonitorWidth(monitor);
         int height = Raylib.GetMonitorHeight(monitor);
         (Vector2 position, Vector2 size) = OperatingSystem.IsMacOS()
             ? DefaultPlacement(width, height, scale: 1, tenths: 8)
             : DefaultPlacement(width, height, Math.Max(1, Raylib.GetWindowScaleDPI().Y), tenths: 9);
-        return (position + Raylib.GetMonitorPosition(monitor), size);
+        return new DesktopArea(position + Raylib.GetMonitorPosition(monitor), size);
     }
 
     /// <summary>
@@ -131,12 +153,7 @@ public sealed class WindowPlacement
     /// </summary>
     /// <param name="scale">Text size that the player has set, as a factor.</param>
     /// <param name="tenths">Largest height of the window, in tenths of the screen's height.</param>
-    public static (Vector2 At, Vector2 Size) DefaultPlacement(
-        int screenWidth,
-        int screenHeight,
-        float scale,
-        int tenths
-    )
+    public static DesktopArea DefaultPlacement(int screenWidth, int screenHeight, float scale, int tenths)
     {
         int height = (int)(ViewArea.GameHeight * scale);
         int titleBar = (int)(32 * scale);
@@ -150,7 +167,7 @@ public sealed class WindowPlacement
         int width = height * 9 / 16;
         int x = (screenWidth - width) / 2;
         int y = Math.Min((screenHeight - height) / 2, screenHeight - taskbar - height);
-        return (new(Math.Max(0, x), Math.Max(0, y)), new(width, height));
+        return new DesktopArea(new(Math.Max(0, x), Math.Max(0, y)), new(width, height));
     }
 
     /// <summary>
@@ -159,56 +176,44 @@ public sealed class WindowPlacement
     /// </summary>
     public void Update()
     {
-        bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        if (fills != WindowSettings.FillsScreen && !Raylib.IsWindowMinimized())
-            ToggleFullScreen(fills);
+        bool fillsScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        if (fillsScreen != WindowSettings.FillsScreen && !Raylib.IsWindowMinimized())
+            ToggleFullScreen(fillsScreen);
         else if (settleFramesLeft > 0)
-            Settle(fills);
-        else if (!fills && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
+            Settle(fillsScreen);
+        else if (!fillsScreen && !Raylib.IsWindowMinimized() && !Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
         {
             (Vector2 position, Vector2 size) = CurrentPlacement();
-            windowedPlacement = (position - frameOffset, size);
+            windowedPlacement = new DesktopArea(position - frameOffset, size);
         }
         AllowWindowsAbove();
         FitToScreen();
         Save();
     }
 
-    void ToggleFullScreen(bool fills)
+    void ToggleFullScreen(bool filledScreen)
     {
-        if (fills)
+        // A window must be reported as normal before it shrinks, and as full screen after it has grown.
+        if (filledScreen)
             Display.ReportFullScreen(false);
         Raylib.ToggleBorderlessWindowed();
-        if (!fills)
+        if (!filledScreen)
             Display.ReportFullScreen(true);
         settleFramesLeft = SettleFrames;
-        needsRefit |= fills;
+        needsRefit |= filledScreen;
         nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
     }
 
-    void Settle(bool fills)
+    /// <summary>Waits until the window has settled, and then measures the offset of its frame.</summary>
+    void Settle(bool fillsScreen)
     {
         settleFramesLeft--;
-        if (settleFramesLeft == 0 && !fills && frameOffset == default)
-            frameOffset = Raylib.GetWindowPosition() - windowedPlacement.At;
+        if (settleFramesLeft == 0 && !fillsScreen && frameOffset == default)
+            frameOffset = Raylib.GetWindowPosition() - windowedPlacement.Position;
     }
 
-    static (Vector2 At, Vector2 Size) CurrentPlacement() =>
-        (Raylib.GetWindowPosition(), new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
-
-    void Save()
-    {
-        (Vector2 position, Vector2 size) = windowedPlacement;
-        bool fills = WindowSettings.FillsScreen;
-        if (saved == (position, size, fills))
-            return;
-        saved = (position, size, fills);
-        string text = string.Create(
-            CultureInfo.InvariantCulture,
-            $"{position.X:0} {position.Y:0} {size.X:0} {size.Y:0} {(fills ? 1 : 0)}"
-        );
-        SavedValues.SetString(Key, text);
-    }
+    static DesktopArea CurrentPlacement() =>
+        new(Raylib.GetWindowPosition(), new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
     /// <summary>
     /// Moves the window if its screen was unplugged, slept or got another resolution. Desktops take care of normal
@@ -220,34 +225,42 @@ public sealed class WindowPlacement
         if (Raylib.GetTime() < nextScreenCheck || Raylib.IsWindowMinimized())
             return;
         nextScreenCheck = Raylib.GetTime() + ScreenCheckSeconds;
-        (Vector2 At, Vector2 Size)[] currentScreens = Screens();
+        DesktopArea[] currentScreens = Screens();
         if (currentScreens.Length == 0)
             return;
-        bool fills = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        bool fillsScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         bool haveScreensChanged = !currentScreens.SequenceEqual(screens);
         if (haveScreensChanged)
         {
             // Leave the window to the desktop until the next check.
-            needsRefit |= fills && screens.Length > 0;
+            needsRefit |= fillsScreen && screens.Length > 0;
             screens = currentScreens;
             return;
         }
         if (!needsRefit)
             return;
         needsRefit = false;
-        (Vector2 At, Vector2 Size) place = CurrentPlacement();
-        int monitor = Raylib.GetCurrentMonitor();
-        if (fills)
-        {
-            (Vector2 At, Vector2 Size) screen = screens[monitor];
-            if (place != screen && screen.Size != default)
-                MoveWindow(screen);
-        }
-        else if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow) && ClampToScreen(place.At, place.Size) == null)
-        {
-            windowedPlacement = DefaultPlacement(monitor);
-            MoveWindow(windowedPlacement);
-        }
+        if (fillsScreen)
+            CoverScreen();
+        else if (!Raylib.IsWindowState(ConfigFlags.MaximizedWindow))
+            ReturnToScreen();
+    }
+
+    void CoverScreen()
+    {
+        DesktopArea screen = screens[Raylib.GetCurrentMonitor()];
+        if (CurrentPlacement() != screen && screen.Size != default)
+            MoveWindow(screen);
+    }
+
+    /// <summary>If the window is on no screen, or does not fit there, gives it the place of a first start.</summary>
+    void ReturnToScreen()
+    {
+        (Vector2 position, Vector2 size) = CurrentPlacement();
+        if (ClampToScreen(position, size) != null)
+            return;
+        windowedPlacement = DefaultPlacement(Raylib.GetCurrentMonitor());
+        MoveWindow(windowedPlacement);
     }
 
     /// <summary>

@@ -4,6 +4,7 @@ using Raylib_cs;
 
 namespace Vantorix.Desktop;
 
+/// <summary>The real mouse pointer. Tests of <see cref="SteeringMouse"/> use another one.</summary>
 sealed partial class WindowPointer : IPointer
 {
     [LibraryImport("user32")]
@@ -57,13 +58,14 @@ sealed partial class WindowPointer : IPointer
 
     /// <summary>
     /// Returns the pointer speed that the player has set in Windows, as a factor. Movements of a captured mouse do not
-    /// include it. The setting ranges from 1 to 20, usually 10.
+    /// include it.
     /// </summary>
     static float SystemPointerSpeed()
     {
         const uint MouseSpeed = 0x70;
         if (SystemParametersInfoW(MouseSpeed, 0, out int setting, 0) == 0)
             return 1;
+        // The factors that Windows uses for its settings from 1 to 20. The usual one is 10, which stands for 1.
         return setting switch
         {
             < 1 or > 20 => 1,

@@ -4,17 +4,21 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
-/// <summary>
-/// A keyframe of a track. Its ease shapes the change from the keyframe before it. A value that is not a number, such as
-/// the name of a sprite, is kept as a text.
-/// </summary>
+/// <summary>The value of a property at a time.</summary>
+/// <param name="Value">Up to four numbers, such as a position or a colour.</param>
+/// <param name="Text">
+/// Used instead of the numbers for anything else, such as the name of a sprite. Otherwise null.
+/// </param>
+/// <param name="Ease">Shapes the change from the keyframe before.</param>
 public readonly record struct Keyframe(float Time, Vector4 Value, object? Text, Ease Ease);
 
 /// <summary>Animates one property of one object below the animator.</summary>
 public sealed record Track(string Path, string Property, Keyframe[] Keys);
 
+/// <summary>Calls a method on the animator's object when the state reaches a time.</summary>
 public sealed record AnimationEvent(float Time, string Method, string? Argument);
 
+/// <summary>One animation of an animator, such as flying or exploding.</summary>
 public sealed class AnimationState(string name)
 {
     public string Name { get; } = name;
@@ -97,7 +101,7 @@ public sealed partial class AnimationData
         return data;
     }
 
-    /// <summary>Names with spaces are in quotes.</summary>
+    /// <summary>A word is a text in quotes, or else everything up to the next space.</summary>
     [GeneratedRegex("\"[^\"]*\"|[^\\s]+")]
     private static partial Regex WordPattern();
 
@@ -185,21 +189,37 @@ public sealed partial class AnimationData
         string value = valueAndEase[0];
         Ease ease = valueAndEase.Length > 1 ? Enum.Parse<Ease>(valueAndEase[1], true) : Ease.InOutQuad;
         float time = Number(word[..colon]);
+        return TryReadNumbers(value, out Vector4 numbers)
+            ? new Keyframe(time, numbers, Text: null, ease)
+            : new Keyframe(time, Value: default, value, ease);
+    }
+
+    /// <summary>Returns false for a text. Anything else is expressed in numbers.</summary>
+    static bool TryReadNumbers(string value, out Vector4 numbers)
+    {
+        numbers = default;
         if (value.StartsWith('#') && Color.TryParseHex(value, out Color color))
-            return new Keyframe(time, color.ToVector(), null, ease);
+        {
+            numbers = color.ToVector();
+            return true;
+        }
         if (value is "true" or "false")
-            return new Keyframe(time, new Vector4(value == "true" ? 1 : 0), null, ease);
+        {
+            numbers = new Vector4(value == "true" ? 1 : 0);
+            return true;
+        }
         string[] parts = value.Split(',');
-        Vector4 numbers = default;
         for (int i = 0; i < parts.Length; i++)
         {
             bool isNumber = float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float part);
             if (!isNumber)
-                return new Keyframe(time, default, value, ease);
+                return false;
             numbers[i] = part;
         }
         // A single number counts for all, so that "scale 0:2" enlarges both width and height.
-        return new Keyframe(time, parts.Length == 1 ? new Vector4(numbers.X) : numbers, null, ease);
+        if (parts.Length == 1)
+            numbers = new Vector4(numbers.X);
+        return true;
     }
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -1,5 +1,7 @@
 namespace Vantorix.Engine;
 
+// Parameters are values that the game gives to the animator. When one of them gets a certain value, a transition may
+// lead to another state.
 public sealed partial class Animator
 {
     readonly Dictionary<string, float> parameters = [];

@@ -77,10 +77,10 @@ public sealed partial class Animator : Component
 
     void Reset()
     {
-        foreach (LayerPlayback playing in layers)
+        foreach (LayerPlayback playback in layers)
         {
-            playing.State = null;
-            playing.StartedStateCount++;
+            playback.State = null;
+            playback.StartedStateCount++;
         }
         parameters.Clear();
         triggers.Clear();
@@ -95,22 +95,22 @@ public sealed partial class Animator : Component
         if (Data == null || !Data.States.TryGetValue(state, out AnimationState? clip))
             return;
         layer = layer > 0 ? layer : clip.Layer;
-        LayerPlayback? playing = PlaybackOnLayer(layer);
-        if (playing == null)
+        LayerPlayback? playback = PlaybackOnLayer(layer);
+        if (playback == null)
         {
-            playing = new LayerPlayback(layer);
-            layers.Add(playing);
+            playback = new LayerPlayback(layer);
+            layers.Add(playback);
         }
-        playing.State = clip;
-        playing.Tracks = TracksOf(clip);
-        playing.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
-        playing.IsOver = false;
-        playing.StartedStateCount++;
-        playing.NextEvent = 0;
-        while (playing.NextEvent < clip.Events.Count && clip.Events[playing.NextEvent].Time < playing.Elapsed)
-            playing.NextEvent++;
+        playback.State = clip;
+        playback.Tracks = TracksOf(clip);
+        playback.Elapsed = Math.Clamp(normalizedTime, 0, 1) * clip.Seconds;
+        playback.IsOver = false;
+        playback.StartedStateCount++;
+        playback.NextEvent = 0;
+        while (playback.NextEvent < clip.Events.Count && clip.Events[playback.NextEvent].Time < playback.Elapsed)
+            playback.NextEvent++;
         hasNewState |= layer == 0;
-        ApplyPose(playing);
+        ApplyPose(playback);
     }
 
     public bool HasState(string name) => Data?.States.ContainsKey(name) == true;
@@ -120,10 +120,10 @@ public sealed partial class Animator : Component
 
     LayerPlayback? PlaybackOnLayer(int layer)
     {
-        foreach (LayerPlayback playing in layers)
+        foreach (LayerPlayback playback in layers)
         {
-            if (playing.Layer == layer)
-                return playing;
+            if (playback.Layer == layer)
+                return playback;
         }
         return null;
     }
@@ -178,32 +178,32 @@ public sealed partial class Animator : Component
             Advance(layers[i], step);
     }
 
-    void Advance(LayerPlayback playing, float step)
+    void Advance(LayerPlayback playback, float step)
     {
-        if (playing.State is not { } state || playing.IsOver)
+        if (playback.State is not { } state || playback.IsOver)
             return;
-        playing.Elapsed += step;
-        if (!FireEvents(playing, state))
+        playback.Elapsed += step;
+        if (!FireEvents(playback, state))
             return;
-        if (playing.Elapsed >= state.Seconds && !HandleStateEnd(playing, state))
+        if (playback.Elapsed >= state.Seconds && !HandleStateEnd(playback, state))
             return;
-        ApplyPose(playing);
+        ApplyPose(playback);
     }
 
     /// <summary>Returns false when an event has started another state or deactivated the object.</summary>
-    bool FireEvents(LayerPlayback playing, AnimationState state)
+    bool FireEvents(LayerPlayback playback, AnimationState state)
     {
-        int startedBefore = playing.StartedStateCount;
-        while (playing.NextEvent < state.Events.Count)
+        int startedBefore = playback.StartedStateCount;
+        while (playback.NextEvent < state.Events.Count)
         {
-            AnimationEvent next = state.Events[playing.NextEvent];
-            bool isDue = next.Time <= playing.Elapsed + TimeTolerance;
+            AnimationEvent next = state.Events[playback.NextEvent];
+            bool isDue = next.Time <= playback.Elapsed + TimeTolerance;
             if (!isDue)
                 break;
-            playing.NextEvent++;
+            playback.NextEvent++;
             for (int i = 0; i < GameObject.Components.Count; i++)
                 GameObject.Components[i].Call(next.Method, next.Argument);
-            bool hasOtherState = playing.StartedStateCount != startedBefore;
+            bool hasOtherState = playback.StartedStateCount != startedBefore;
             if (hasOtherState || !IsActiveAndEnabled)
                 return false;
         }
@@ -211,27 +211,27 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>Returns false when another state has begun.</summary>
-    bool HandleStateEnd(LayerPlayback playing, AnimationState state)
+    bool HandleStateEnd(LayerPlayback playback, AnimationState state)
     {
         if (state.Loops)
         {
-            playing.Elapsed %= state.Seconds;
-            playing.NextEvent = 0;
-            return FireEvents(playing, state);
+            playback.Elapsed %= state.Seconds;
+            playback.NextEvent = 0;
+            return FireEvents(playback, state);
         }
-        playing.Elapsed = state.Seconds;
-        playing.IsOver = true;
+        playback.Elapsed = state.Seconds;
+        playback.IsOver = true;
         if (state.Next == "")
             return true;
-        ApplyPose(playing);
+        ApplyPose(playback);
         Play(state.Next);
         return false;
     }
 
-    static void ApplyPose(LayerPlayback playing)
+    static void ApplyPose(LayerPlayback playback)
     {
-        foreach (BoundTrack track in playing.Tracks)
-            track.Apply(playing.Elapsed);
+        foreach (BoundTrack track in playback.Tracks)
+            track.Apply(playback.Elapsed);
     }
 
     /// <summary>Compiles code in advance at the start of the game. May be called from another thread.</summary>

@@ -8,12 +8,19 @@ namespace Vantorix.Engine;
 delegate void MemberSetter(Component component, Vector4 value, object? text);
 
 /// <summary>A track bound to the object that it animates.</summary>
+/// <param name="set">Gives the animated property a value: the numbers or the text of a keyframe.</param>
+/// <param name="canInterpolate">Whether the property can take values between two keyframes.</param>
 sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInterpolate)
 {
-    /// <summary>By the type of the component and the name of the member. Null if it cannot be animated.</summary>
+    /// <summary>
+    /// The compiled setters, by the type of the component and the name of the member. Null if it cannot be animated.
+    /// </summary>
     static readonly Dictionary<(Type, string), MemberSetter?> Setters = [];
 
     /// <summary>Returns null and reports an error if there is no such object or property.</summary>
+    /// <param name="location">
+    /// Where the error message says that the mistake is. By default the name of the root.
+    /// </param>
     public static BoundTrack? Bind(Transform root, Track track, string? location = null)
     {
         location ??= root.GameObject.Name;
@@ -92,7 +99,10 @@ sealed class BoundTrack(Track track, Action<Vector4, object?> set, bool canInter
     public static void CompileInAdvance() =>
         CompileSetter(typeof(Component), typeof(Component).GetProperty(nameof(Component.Enabled))!);
 
-    /// <summary>Returns null if members of this type cannot be animated.</summary>
+    /// <summary>
+    /// Compiles a function that converts the value of a keyframe to the type of the member, and assigns it. Returns
+    /// null if members of this type cannot be animated.
+    /// </summary>
     static MemberSetter? CompileSetter(Type type, MemberInfo member)
     {
         ParameterExpression component = Expression.Parameter(typeof(Component));

@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class Audio
 {
-    /// <summary>Seconds in which music fades out by default, and at least before another piece.</summary>
+    /// <summary>Seconds in which music fades out by default. Before another piece it takes at least as long.</summary>
     const float MusicFadeOut = 0.3f;
 
     /// <summary>Seconds by which a sound may come early, because adding up frame times is not exact.</summary>
@@ -14,8 +14,9 @@ public static class Audio
 
     static readonly Mixer Mixer = new();
 
-    /// <summary>When each clip was last played, including pauses of the game.</summary>
+    /// <summary>When each clip was last played, in real time.</summary>
     static readonly Dictionary<string, double> LastPlayed = [];
+
     static IAudioDevice? device;
     static VoiceHandle musicVoice;
 
@@ -79,10 +80,10 @@ public static class Audio
     /// <summary>Returns the length of a clip in seconds, or 0 if it is unknown.</summary>
     public static float SecondsOf(string clip) => SoundLibrary.Find(clip)?.Seconds ?? 0;
 
-    /// <summary>
-    /// Plays a sound, unless the same clip was played less than <paramref name="minGap"/> real seconds ago. <paramref
-    /// name="side"/> ranges from -1 (left) to 1 (right).
-    /// </summary>
+    /// <summary>Plays a sound once, unless the same clip was played just before.</summary>
+    /// <param name="pitch">2 is an octave higher.</param>
+    /// <param name="minGap">Real seconds that must have passed since the clip was last played.</param>
+    /// <param name="side">From -1 (left) to 1 (right).</param>
     public static void Play(
         string clip,
         float volume = 1,
@@ -117,7 +118,7 @@ public static class Audio
         float side = 0
     ) => Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
 
-    /// <summary>Plays one piece at a time: the last one fades out while the new one fades in.</summary>
+    /// <summary>Plays a piece of music. The one before it fades out while the new one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)
     {
         // The end of a loop rings on into its beginning, so a piece begins in the middle of a sound. A short fade

@@ -1,43 +1,14 @@
 namespace Vantorix.Engine;
 
-/// <summary>The groups of sounds, each with its own volume.</summary>
-static class AudioGroups
-{
-    public const int Effects = 0;
-    public const int Music = 1;
-    public const int Interface = 2;
-    const float SilentDecibels = -80;
-
-    /// <summary>In the order of the numbers above. New groups are added when they are first used.</summary>
-    static readonly List<string> Names = ["SFX", "BGM", "UI"];
-
-    /// <summary>The volume of each group, with room for eight.</summary>
-    public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
-
-    /// <summary>Returns the number of a group. If there are too many, a new one counts as effects.</summary>
-    public static int Index(string name)
-    {
-        int index = Names.IndexOf(name);
-        if (index >= 0)
-            return index;
-        if (Names.Count == Gains.Length)
-            return Effects;
-        Names.Add(name);
-        return Names.Count - 1;
-    }
-
-    public static void SetVolume(string name, float decibels) =>
-        Gains[Index(name)] = decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
-
-    public static void Reset() => Array.Fill(Gains, 1);
-}
-
 /// <summary>
 /// Receives each voice as it is added to the mix: its clip, the running number of the play, and the sum so far.
 /// </summary>
 public delegate void MixListener(string clip, long play, ReadOnlySpan<float> sum);
 
-/// <summary>Mixes all voices into one stream and keeps it from clipping.</summary>
+/// <summary>
+/// Mixes all voices into one stream and keeps it from clipping. A voice plays one sound at a time. The sound device
+/// asks for the stream on a thread of its own, while the game starts and stops sounds on the main thread.
+/// </summary>
 sealed class Mixer
 {
     const int VoiceCount = 64;
@@ -70,7 +41,7 @@ sealed class Mixer
     /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
     float pauseFadeGain = 1;
 
-    // The volume glides from its value before each request of the device to a new one, to avoid clicks.
+    // With each request of the device, the volume glides from the earlier value to the new one, to avoid clicks.
     float musicGain = 1;
     float musicGainBefore = 1;
     float masterGain = 1;
@@ -187,7 +158,7 @@ sealed class Mixer
     {
         const float DownSeconds = 0.15f;
         const float UpSeconds = 1.5f;
-        // The music returns while the sound still rings.
+        // The music returns while the end of the sound still rings.
         const float LoweredShare = 0.7f;
         float decibels = 0;
         foreach (Voice voice in voices)
@@ -211,36 +182,51 @@ sealed class Mixer
                 : Math.Min(target, musicGain + seconds / UpSeconds);
     }
 
-    void MixVoice(Voice voice, Span<float> frames)
+    /// <summary>
+    /// Plays no sound for a voice whose samples are still being rendered. Music waits for them. An effect goes on,
+    /// because it would only startle the player if it came too late.
+    /// </summary>
+    static void SkipUnrendered(Voice voice, int frameCount)
     {
-        if (voice.Clip.Samples is not { } samples)
-        {
-            // Music waits until its samples are ready; an effect that comes too late would only startle the player.
-            bool waits = voice.Loop || voice.IsMusic;
-            if (voice.Stopping || (!waits && !voice.AdvanceSilently(frames.Length / 2)))
-                voice.Busy = false;
-            return;
-        }
-        int length = samples.Length / 2;
-        float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
-        float targetGain = voice.Stopping ? 0 : voice.TargetVolume;
-        // Also converts the samples to the range from -1 to 1.
-        float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
-        float gain = voice.CurrentVolume;
-        double position = voice.Position;
-        double pitch = voice.Pitch * voice.PitchVariation;
-        (float gainBefore, float gainAfter) = voice.Group switch
+        bool waits = voice.Loop || voice.IsMusic;
+        if (voice.Stopping || (!waits && !voice.AdvanceSilently(frameCount)))
+            voice.Busy = false;
+    }
+
+    /// <summary>Returns the volume that the mix gives to a group, at the beginning and the end of a request.</summary>
+    (float Before, float After) MixGainsOf(int group) =>
+        group switch
         {
             AudioGroups.Interface => (1, 1),
             AudioGroups.Music => (masterGainBefore * musicGainBefore, masterGain * musicGain),
             _ => (masterGainBefore, masterGain),
         };
-        float gainStep = (gainAfter - gainBefore) / frames.Length;
+
+    /// <summary>Adds the next samples of a voice to the mix.</summary>
+    void MixVoice(Voice voice, Span<float> frames)
+    {
+        if (voice.Clip.Samples is not { } samples)
+        {
+            SkipUnrendered(voice, frames.Length / 2);
+            return;
+        }
+        int length = samples.Length / 2;
+        // The voice's own volume approaches its target in small steps.
+        float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
+        float targetGain = voice.Stopping ? 0 : voice.TargetVolume;
+        float gain = voice.CurrentVolume;
+        // Also converts the samples to the range from -1 to 1.
+        float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
+        (float mixGainBefore, float mixGainAfter) = MixGainsOf(voice.Group);
+        float mixGainStep = (mixGainAfter - mixGainBefore) / frames.Length;
+        double position = voice.Position;
+        double pitch = voice.Pitch * voice.PitchVariation;
         for (int i = 0; i < frames.Length; i += 2)
         {
             if (position < 0 || position >= length)
             {
-                if (!voice.Loop || length < 2)
+                bool canRepeat = voice.Loop && length >= 2;
+                if (!canRepeat)
                 {
                     voice.Busy = false;
                     return;
@@ -256,7 +242,7 @@ sealed class Mixer
             float t = (float)(position - index);
             float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
             float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
-            float volume = gain * groupGain * (gainBefore + gainStep * i);
+            float volume = gain * groupGain * (mixGainBefore + mixGainStep * i);
             frames[i] += left * volume * voice.LeftGain;
             frames[i + 1] += right * volume * voice.RightGain;
             position += pitch;
@@ -267,7 +253,10 @@ sealed class Mixer
             voice.Busy = false;
     }
 
-    /// <summary>Lowers the volume at once when the mix gets too loud, and raises it again slowly.</summary>
+    /// <summary>
+    /// Lowers the volume at once when the mix gets too loud, and raises it again slowly. Also fades everything out for
+    /// a pause, and in after it.
+    /// </summary>
     void LimitPeaks(Span<float> frames)
     {
         // How much of the peak remains after each sample.

@@ -6,6 +6,7 @@ namespace Vantorix.Engine;
 /// </summary>
 public static class SoundLibrary
 {
+    /// <summary>A clip, and the description from which its samples are rendered.</summary>
     sealed record Entry(SoundClip Clip, ISoundRecipe Recipe)
     {
         /// <summary>Whether the game has asked for this sound, which is then rendered before the others.</summary>
@@ -56,6 +57,9 @@ public static class SoundLibrary
         return Entries.ContainsKey(name);
     }
 
+    /// <summary>
+    /// Returns a clip, or null if there is none. The game is about to play it, so its samples are then rendered first.
+    /// </summary>
     public static SoundClip? Find(string name)
     {
         Load();
@@ -66,6 +70,7 @@ public static class SoundLibrary
         return entry.Clip;
     }
 
+    /// <summary>Has a sound rendered before the others. Music is rendered only when it is requested.</summary>
     static void Request(Entry entry)
     {
         lock (RenderQueue)
@@ -106,6 +111,7 @@ public static class SoundLibrary
         }
     }
 
+    /// <summary>Reads all texts, and creates a clip for each sound. Its samples follow later.</summary>
     static void ReadAll()
     {
         foreach (string path in Assets.ListFiles("Sounds", ".txt").Concat(Assets.ListFiles("Music", ".txt")))
@@ -163,6 +169,9 @@ public static class SoundLibrary
         }
     }
 
+    /// <summary>
+    /// Renders sounds until none is left in the queue, or loads them if an earlier start has rendered them.
+    /// </summary>
     static void RenderEntries()
     {
         while (TakeNextEntry() is { } entry)
@@ -184,6 +193,7 @@ public static class SoundLibrary
         }
     }
 
+    /// <summary>Returns null when the queue is empty. The thread that called this then ends.</summary>
     static Entry? TakeNextEntry()
     {
         lock (RenderQueue)

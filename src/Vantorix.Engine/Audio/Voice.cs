@@ -12,7 +12,10 @@ sealed class Voice
     /// <summary>Lower limit for calculating the speed of a fade, which would never end at a speed of 0.</summary>
     const float MinFadedGain = 0.01f;
 
+    /// <summary>Whether the voice is playing a sound, even a paused one.</summary>
     public volatile bool Busy;
+
+    /// <summary>Whether the sound is fading out.</summary>
     public volatile bool Stopping;
     public volatile bool Paused;
 
@@ -25,6 +28,8 @@ sealed class Voice
     public int Group;
     public bool Loop;
     public float Pitch;
+
+    /// <summary>The volume that the game wants.</summary>
     public float TargetVolume;
 
     /// <summary>A random factor for the pitch, so that repeated sounds differ.</summary>
@@ -41,7 +46,7 @@ sealed class Voice
 
     public bool IsMusic => Group == AudioGroups.Music;
 
-    /// <summary>Whether its sound goes on. A paused one still does if it is to stop.</summary>
+    /// <summary>Whether the sound goes on. A paused one does if it has to stop, so that it fades out.</summary>
     public bool IsAdvancing => Busy && (!Paused || Stopping);
 
     public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long playNumber)
@@ -52,6 +57,7 @@ sealed class Voice
         TargetVolume = volume;
         Pitch = pitch;
         Loop = loop;
+        // With a negative pitch, the clip is played backwards from its end.
         Position = pitch < 0 ? clip.Seconds * SoundClip.SampleRate - 1 : 0;
         CurrentVolume = fade > 0 ? 0 : volume;
         VolumeChangePerSecond = fade > 0 ? Math.Max(volume, MinFadedGain) / fade : ClickFreeChangePerSecond;

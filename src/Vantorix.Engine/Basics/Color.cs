@@ -17,6 +17,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => FromVector(a.ToVector() * b.ToVector());
 
+    /// <summary>Makes a colour darker or brighter. Its opacity stays the same.</summary>
     public static Color operator *(Color a, float factor) => new(a.R * factor, a.G * factor, a.B * factor, a.A);
 
     public Vector4 ToVector() => new(R, G, B, A);

@@ -7,6 +7,7 @@ public static class GameRandom
 
     public static void Seed(int seed) => source = new Random(seed);
 
+    /// <summary>A new random number from 0 to 1.</summary>
     public static float Fraction => source.NextSingle();
 
     public static int Range(int from, int toExclusive) => toExclusive <= from ? from : source.Next(from, toExclusive);

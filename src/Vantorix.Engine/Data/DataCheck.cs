@@ -4,8 +4,8 @@ using System.Xml;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Loads everything in the data folder and collects the mistakes, one per line. Parts of the game register checks of
-/// their own, such as for names used in code or tables that must match.
+/// Loads everything in the data folder and collects the mistakes, one per line. Parts of the game register further
+/// checks, for example whether two tables match.
 /// </summary>
 public static class DataCheck
 {
@@ -34,7 +34,8 @@ public static class DataCheck
         List<string> mistakes = [];
         bool hadConsoleOutput = Log.HasConsoleOutput;
         Log.HasConsoleOutput = false;
-        Log.Written += Note;
+        // Loading reports mistakes to the log.
+        Log.Written += CollectMistake;
         DataErrors.Clear();
         // Setting the folder, even to the same one, drops cached data, so that the files are read again.
         Assets.DataFolder = Assets.DataFolder;
@@ -48,12 +49,12 @@ public static class DataCheck
         finally
         {
             DataRecords.IsStrict = false;
-            Log.Written -= Note;
+            Log.Written -= CollectMistake;
             Log.HasConsoleOutput = hadConsoleOutput;
         }
         return [.. mistakes.Distinct()];
 
-        void Note(LogKind kind, string line)
+        void CollectMistake(LogKind kind, string line)
         {
             if (kind != LogKind.Info)
                 mistakes.Add(line);

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Engine;
 
-/// <summary>Reads records in the data folder from XML (the root element names the class) or JSON.</summary>
+/// <summary>
+/// Reads records, such as settings and tables, from the data folder. They are in XML, where the root element names the
+/// class, or in JSON.
+/// </summary>
 static class DataRecords
 {
     static readonly JsonSerializerOptions Json = new()
@@ -41,6 +44,7 @@ static class DataRecords
         return type.IsInstanceOfType(record) ? record : null;
     }
 
+    /// <summary>Returns null if there is no such file.</summary>
     public static object? LoadCopy(string path, Type type)
     {
         if (Assets.Exists(path + ".xml"))

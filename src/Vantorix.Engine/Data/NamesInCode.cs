@@ -6,14 +6,20 @@ namespace Vantorix.Engine;
 /// <summary>
 /// Finds the names of data files that are used in code, such as Pools.Spawn("Spark"), and reports those that do not
 /// exist.
+/// <para>
+/// For this it reads the compiled code (IL). There, the arguments of a call are loaded before the call itself. So the
+/// name is among the strings that were loaded last.
+/// </para>
 /// </summary>
 public static class NamesInCode
 {
-    /// <summary>What a name stands for, such as a template.</summary>
+    /// <summary>What a name stands for.</summary>
+    /// <param name="Label">What the report calls it, such as "template".</param>
     sealed record NameKind(string Label, Func<string, bool> Exists);
 
     /// <summary>The kind of name that each method expects, by its type and its own name.</summary>
     static readonly Dictionary<(Type, string), NameKind> KindsByMethod = [];
+
     static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(f => (OpCode)f.GetValue(null)!)
@@ -86,13 +92,12 @@ public static class NamesInCode
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>
-    /// Goes through the compiled code of a method. Remembers each string until a call uses it or its statement ends.
-    /// </summary>
+    /// <summary>Goes through the compiled code of a method, instruction by instruction.</summary>
     static IEnumerable<string> MissingIn(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;
+        // The strings loaded so far. Each is remembered until a call uses it or its statement ends.
         List<string> texts = [];
         OpCode previous = OpCodes.Nop;
         for (int offset = 0; offset < code.Length; )
@@ -139,6 +144,7 @@ public static class NamesInCode
     }
 
     /// <summary>Returns the mistake if the called method expects a name and gets one that does not exist.</summary>
+    /// <param name="endsInText">Whether the last argument is a string.</param>
     static string? CheckCall(MethodBase caller, MethodBase called, List<string> texts, bool endsInText)
     {
         if (called.DeclaringType is not { } type)
@@ -150,6 +156,7 @@ public static class NamesInCode
         return $"{SourceName(caller)} uses the {kind.Label} \"{name}\", which does not exist";
     }
 
+    /// <summary>Whether an instruction jumps elsewhere, or stores a value without returning another one.</summary>
     static bool EndsStatement(OpCode op)
     {
         bool jumps = op.FlowControl is not (FlowControl.Next or FlowControl.Call);
@@ -184,6 +191,7 @@ public static class NamesInCode
             || KindsByMethod.ContainsKey((called.DeclaringType!, called.Name));
     }
 
+    /// <summary>Returns the method that a call refers to by its token, or null if that is unclear.</summary>
     static MethodBase? CalledMethod(MethodBase caller, int token)
     {
         try
@@ -221,6 +229,7 @@ public static class NamesInCode
         return $"{type.Name}.{name}";
     }
 
+    /// <summary>Returns the number of bytes that follow an instruction and belong to it.</summary>
     static int OperandSize(OpCode op, byte[] code, int offset) =>
         op.OperandType switch
         {

@@ -33,6 +33,7 @@ public static class SavedValues
     static Snapshot? waitingSnapshot;
     static string? folder;
 
+    /// <summary>The content of the file at one moment.</summary>
     sealed record Snapshot(string Folder, byte[] Content);
 
     /// <summary>Folder of the player's files. Setting it drops the values loaded from another folder.</summary>
@@ -124,9 +125,9 @@ public static class SavedValues
         if (!isChanged || IsReadOnly)
             return;
         isChanged = false;
-        Snapshot? waiting = Interlocked.Exchange(ref waitingSnapshot, new(Folder, SavedValuesFile.Serialize(Values)));
-        // A write is already queued, and will take the newest values.
-        if (waiting != null)
+        Snapshot? replaced = Interlocked.Exchange(ref waitingSnapshot, new(Folder, SavedValuesFile.Serialize(Values)));
+        // If there was a snapshot, a write is already queued, and will take the new one instead.
+        if (replaced != null)
             return;
         writing = writing.ContinueWith(
             static _ => Write(Interlocked.Exchange(ref waitingSnapshot, null)!),

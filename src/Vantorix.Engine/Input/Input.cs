@@ -15,6 +15,7 @@ public static class Input
     /// <summary>Used while there is no source.</summary>
     static string ownClipboard = "";
 
+    /// <summary>When the player last used the mouse or the keyboard.</summary>
     static double lastInputTime = double.NegativeInfinity;
 
     /// <summary>Whether a text field has just lost the keyboard, while the key that did it is still held.</summary>
@@ -75,8 +76,8 @@ public static class Input
     public static bool HidesPointer { get; set; }
 
     /// <summary>
-    /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its <see
-    /// cref="CapturedMovement"/>.
+    /// Whether the mouse is captured to steer the ship. It then has no position and no limits, and reports its
+    /// <see cref="CapturedMovement"/>.
     /// </summary>
     public static bool CapturesPointer { get; set; }
 
@@ -142,6 +143,7 @@ public static class Input
 
     static float OneIfHeld(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
 
+    /// <summary>Reads the input of this update, and tells the controls about it.</summary>
     static void ReadSource()
     {
         if (source == null)
@@ -149,6 +151,13 @@ public static class Input
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
         if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
             typingEnded = false;
+        ReadFrame(source);
+        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
+        PointerDispatcher.SendEvents();
+    }
+
+    static void ReadFrame(IInputSource from)
+    {
         CurrentFrame.Keys.CopyTo(PreviousKeys, 0);
         wasLeftPressed = CurrentFrame.IsLeftPressed;
         wasRightPressed = CurrentFrame.IsRightPressed;
@@ -158,7 +167,7 @@ public static class Input
         CurrentFrame.Wheel = default;
         CurrentFrame.CapturedMovement = default;
         CurrentFrame.Typed = "";
-        source.Read(CurrentFrame);
+        from.Read(CurrentFrame);
         bool hasMouseMoved =
             CurrentFrame.PointerPosition != previousPointer
             || CurrentFrame.CapturedMovement != default
@@ -171,8 +180,6 @@ public static class Input
             || CurrentFrame.Wheel != default;
         if (isMouseUsed || !CurrentFrame.Keys.SequenceEqual(PreviousKeys))
             lastInputTime = Time.NowIncludingPauses;
-        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
-        PointerDispatcher.SendEvents();
     }
 
     static void Reset()

@@ -1,5 +1,6 @@
 namespace Vantorix.Engine;
 
+/// <summary>The keys of the keyboard that the game can tell apart. D0 to D9 are the digits.</summary>
 public enum Key
 {
     None,

@@ -26,6 +26,8 @@ static class PointerDispatcher
     /// <summary>What was under the pointer in the world at the last press or release.</summary>
     static Transform? worldTarget;
     static IDraggable? dragging;
+
+    /// <summary>Whether the pointer has been pressed and not yet released.</summary>
     static bool isDown;
 
     /// <summary>The topmost control under the pointer that accepts taps.</summary>
@@ -93,6 +95,7 @@ static class PointerDispatcher
         SendEvent(listener, static (c, e) => c.OnPointerDown(e));
     }
 
+    /// <summary>Continues a drag, or begins one if the pointer has moved far enough since it was pressed.</summary>
     static void UpdateDrag()
     {
         if (dragging != null)
@@ -140,6 +143,7 @@ static class PointerDispatcher
         Button.ExtendTapSeries(Event);
     }
 
+    /// <summary>Returns false if nothing here uses the wheel in this direction.</summary>
     static bool SendWheel(Transform? target, Vector2 notches)
     {
         for (Transform? current = target; current != null; current = current.Parent)
@@ -161,6 +165,7 @@ static class PointerDispatcher
         return null;
     }
 
+    /// <summary>Returns the nearest object that handles pointer events: the target itself, or one above it.</summary>
     static GameObject? ListenerAbove(Transform? target)
     {
         for (Transform? current = target; current != null; current = current.Parent)

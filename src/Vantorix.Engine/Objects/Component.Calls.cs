@@ -7,8 +7,13 @@ public abstract partial class Component
     /// <summary>Stands for the interval of a call that is not repeated.</summary>
     const float NoInterval = -1;
 
+    /// <summary>The routines that are running, or null if there has never been one.</summary>
     internal List<Routine>? Routines;
+
+    /// <summary>Whether there may be a pending call. If not, nothing has to be searched.</summary>
     internal bool HasDelayedCalls;
+
+    /// <summary>What a template has bound to the events of this component, so that a copy can do the same.</summary>
     internal List<BoundEvent>? BoundEvents;
 
     /// <summary>
@@ -35,15 +40,20 @@ public abstract partial class Component
     /// Calls a method after a delay, even if the object is deactivated meanwhile. Only removing the component or
     /// cancelling the call prevents it.
     /// </summary>
+    /// <param name="unscaled">Whether the delay is in real time, so that it also passes during a pause.</param>
     public void CallLater(string method, float seconds, bool unscaled = false) =>
-        DelayedCalls.Add(this, method, null, seconds, NoInterval, unscaled);
+        DelayedCalls.Add(this, method, action: null, seconds, NoInterval, unscaled);
 
+    /// <inheritdoc cref="CallLater(string, float, bool)"/>
     public void CallLater(Action action, float seconds, bool unscaled = false) =>
         DelayedCalls.Add(this, action.Method.Name, action, seconds, NoInterval, unscaled);
 
+    /// <summary>Calls a method again and again until the calls are cancelled.</summary>
+    /// <param name="first">Seconds until the first call.</param>
     public void CallRepeatedly(string method, float first, float interval, bool unscaled = false) =>
-        DelayedCalls.Add(this, method, null, first, interval, unscaled);
+        DelayedCalls.Add(this, method, action: null, first, interval, unscaled);
 
+    /// <summary>Cancels the pending calls of a method, or those of all methods if none is given.</summary>
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 
     public bool IsCallPending(string method) => DelayedCalls.IsPending(this, method);

@@ -146,7 +146,7 @@ public abstract partial class Component
         StopAllRoutines();
         IsDestroyed = true;
         ComponentRegistry.AddOrRemove(this, isOnActiveObject: false);
-        DelayedCalls.Cancel(this, null);
+        CancelCalls();
         GameObject.Detach(this);
         if (woken)
             SafeCall.Run(this, static c => c.OnDestroy());

@@ -201,7 +201,7 @@ public sealed partial class GameObject
             Tweens.StopAll(this);
         HasTweens = false;
         foreach (Component component in components)
-            DelayedCalls.Cancel(component, null);
+            component.CancelCalls();
         for (int i = 0; i < Transform.ChildCount; i++)
             Transform.Child(i).GameObject.CancelTimers();
     }

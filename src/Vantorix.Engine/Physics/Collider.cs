@@ -10,9 +10,13 @@ public abstract class Collider : Component
 {
     Vector2 offset;
 
-    /// <summary>The matrix from which <see cref="shape"/> was built.</summary>
-    Matrix3x2 builtMatrix;
+    /// <summary>The collider's place in the world when <see cref="CurrentShape"/> was last read.</summary>
     Shape shape;
+
+    /// <summary>The matrix from which the shape was built.</summary>
+    Matrix3x2 builtMatrix;
+
+    /// <summary>Whether the shape has to be built again, even if the matrix is still the same.</summary>
     bool stale = true;
 
     /// <summary>Whether the shape is a circle without an offset, which needs no matrix.</summary>
@@ -57,11 +61,13 @@ public abstract class Collider : Component
 
     public Vector2 NearestPoint(Vector2 point) => CurrentShape.NearestPoint(point);
 
+    /// <summary>The shape in world coordinates. It is built again only when the object has moved.</summary>
     internal ref readonly Shape CurrentShape
     {
         get
         {
             Transform transform = GameObject.Transform;
+            // A plain circle needs no matrix, so it is quicker to build it anew each time.
             if (isPlainCircle && transform.Parent == null)
             {
                 Vector2 scale = Vector2.Abs(transform.LocalScale);
@@ -72,7 +78,7 @@ public abstract class Collider : Component
             Matrix3x2 matrix = transform.Matrix;
             if (stale || matrix != builtMatrix)
             {
-                shape = Build(matrix);
+                shape = BuildFrom(matrix);
                 builtMatrix = matrix;
                 stale = false;
             }
@@ -98,17 +104,20 @@ public abstract class Collider : Component
         }
     }
 
-    Shape Build(in Matrix3x2 m)
+    /// <summary>Takes the centre, the axis and the scale from a matrix, whose rows are the object's axes.</summary>
+    Shape BuildFrom(in Matrix3x2 matrix)
     {
-        bool isRotated = m.M12 != 0 || m.M21 != 0;
+        Vector2 center = Vector2.Transform(offset, matrix);
+        bool isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         if (!isRotated)
-            return Build(Vector2.Transform(offset, m), Vector2.UnitX, new Vector2(MathF.Abs(m.M11), MathF.Abs(m.M22)));
-        Vector2 x = new(m.M11, m.M12);
-        Vector2 y = new(m.M21, m.M22);
+            return Build(center, Vector2.UnitX, new Vector2(MathF.Abs(matrix.M11), MathF.Abs(matrix.M22)));
+        Vector2 x = new(matrix.M11, matrix.M12);
+        Vector2 y = new(matrix.M21, matrix.M22);
         Vector2 scale = new(x.Length(), y.Length());
-        return Build(Vector2.Transform(offset, m), scale.X > 0 ? x / scale.X : Vector2.UnitX, scale);
+        return Build(center, scale.X > 0 ? x / scale.X : Vector2.UnitX, scale);
     }
 
+    /// <param name="axis">The direction in which the shape's width is measured, with a length of 1.</param>
     private protected abstract Shape Build(Vector2 center, Vector2 axis, Vector2 scale);
 
     /// <summary>Distance from the centre of the shape to its farthest point.</summary>

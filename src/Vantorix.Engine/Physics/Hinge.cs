@@ -35,7 +35,7 @@ public sealed class Hinge : Component
 
     protected internal override void OnDisable() => Physics.Hinges.Remove(this);
 
-    /// <summary>Moves and turns both bodies until the pinned points meet.</summary>
+    /// <summary>Moves and turns both bodies until the pinned points meet. The lighter one moves farther.</summary>
     internal void Pull()
     {
         const float MinGap = 1e-6f;

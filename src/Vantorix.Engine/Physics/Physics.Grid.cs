@@ -3,6 +3,12 @@ using System.Runtime.Intrinsics;
 
 namespace Vantorix.Engine;
 
+// Finds the colliders that touch, with the help of a grid: only colliders that share a cell are compared.
+//
+// The layers take turns, those with the fewest colliders first. Each collider searches the grid for colliders that were
+// added before, and is then added itself, so that the following layers can find it. The bullets are the most numerous
+// and come last. Nothing has to find them any more, so they only search: most of them look into a single cell, which is
+// usually empty.
 public static partial class Physics
 {
     // The grid has cells of one world unit, and reaches beyond the view on all sides.
@@ -23,11 +29,15 @@ public static partial class Physics
 
         public CellRange(in Bounds bounds)
         {
-            Left = (byte)Math.Clamp(bounds.Min.X - Physics.GridLeft, 0, Columns - 1);
-            Bottom = (byte)Math.Clamp(bounds.Min.Y - Physics.GridBottom, 0, Rows - 1);
-            Right = (byte)Math.Clamp(bounds.Max.X - Physics.GridLeft, 0, Columns - 1);
-            Top = (byte)Math.Clamp(bounds.Max.Y - Physics.GridBottom, 0, Rows - 1);
+            Left = (byte)Math.Clamp(bounds.Min.X - GridLeft, 0, Columns - 1);
+            Bottom = (byte)Math.Clamp(bounds.Min.Y - GridBottom, 0, Rows - 1);
+            Right = (byte)Math.Clamp(bounds.Max.X - GridLeft, 0, Columns - 1);
+            Top = (byte)Math.Clamp(bounds.Max.Y - GridBottom, 0, Rows - 1);
         }
+
+        /// <summary>Whether this cell is the lower left one of those that two overlapping ranges share.</summary>
+        public bool IsFirstSharedCell(in CellRange other, int column, int row) =>
+            column == Math.Max(Left, other.Left) && row == Math.Max(Bottom, other.Bottom);
     }
 
     /// <summary>Bounds stored in such a way that one vector comparison tells whether two of them overlap.</summary>
@@ -39,11 +49,13 @@ public static partial class Physics
         public bool Overlaps(in PackedBounds other) => Vector128.LessThanOrEqualAll(low, other.high);
     }
 
-    /// <summary>A collider in one of its cells. Those of a cell form a linked list.</summary>
+    /// <summary>A collider in one of its cells. All nodes of a cell form a linked list.</summary>
     struct Node
     {
         public Collider Collider;
         public PackedBounds Bounds;
+
+        /// <summary>All cells that the collider covers.</summary>
         public CellRange Cells;
 
         /// <summary>Index of the next node in the same cell, or -1.</summary>
@@ -51,14 +63,14 @@ public static partial class Physics
         public int Layer;
     }
 
-    /// <summary>A mask of the layers in each cell.</summary>
+    /// <summary>For each cell, a mask of the layers that have colliders in it.</summary>
     static readonly int[] LayersInCell = new int[Columns * Rows];
 
     /// <summary>Index of the first node in each cell. Only valid where the cell has layers.</summary>
     static readonly int[] FirstNodeInCell = new int[Columns * Rows];
     static readonly List<Node> Nodes = [];
 
-    /// <summary>The indices of the colliders in each layer.</summary>
+    /// <summary>For each layer, the indices of its colliders in the list of all colliders.</summary>
     static readonly List<int>[] CollidersByLayer =
     [
         .. Enumerable.Range(0, CollisionLayers.MaxCount).Select(static _ => new List<int>()),
@@ -71,25 +83,21 @@ public static partial class Physics
             ? CollidersByLayer[a].Count.CompareTo(CollidersByLayer[b].Count)
             : a.CompareTo(b);
 
-    /// <summary>
-    /// Layers with few colliders are added to the grid first, and the largest ones only query it. Most of the hundreds
-    /// of bullets thus check a single cell, which is usually empty.
-    /// </summary>
     static void FindContacts()
     {
         Array.Clear(LayersInCell);
         Nodes.Clear();
-        int remainingLayers = SortByLayer();
-        int gridLayers = 0;
+        int laterLayers = SortByLayer();
+        int layersInGrid = 0;
         foreach (int layer in LayersByCount)
         {
             if (CollidersByLayer[layer].Count == 0)
                 continue;
             int collisionMask = CollisionMasks[layer];
             bool touchesOwnLayer = CollisionLayers.IsInMask(layer, collisionMask);
-            remainingLayers &= ~(1 << layer);
-            bool addsToGrid = touchesOwnLayer || (collisionMask & remainingLayers) != 0;
-            bool searchesGrid = touchesOwnLayer || (collisionMask & gridLayers) != 0;
+            laterLayers &= ~(1 << layer);
+            bool addsToGrid = touchesOwnLayer || (collisionMask & laterLayers) != 0;
+            bool searchesGrid = touchesOwnLayer || (collisionMask & layersInGrid) != 0;
             if (!addsToGrid && !searchesGrid)
                 continue;
             foreach (int index in CollidersByLayer[layer])
@@ -104,7 +112,7 @@ public static partial class Physics
                     AddToGrid(collider, packedBounds, cells, layer);
             }
             if (addsToGrid)
-                gridLayers |= 1 << layer;
+                layersInGrid |= 1 << layer;
         }
     }
 
@@ -126,14 +134,15 @@ public static partial class Physics
         return usedLayers;
     }
 
+    /// <summary>Adds a collider to all cells that it covers.</summary>
     static void AddToGrid(Collider collider, in PackedBounds bounds, in CellRange cells, int layer)
     {
-        for (int y = cells.Bottom; y <= cells.Top; y++)
+        for (int row = cells.Bottom; row <= cells.Top; row++)
         {
-            for (int x = cells.Left; x <= cells.Right; x++)
+            for (int column = cells.Left; column <= cells.Right; column++)
             {
-                int cell = y * Columns + x;
-                bool isFirst = LayersInCell[cell] == 0;
+                int cell = row * Columns + column;
+                bool isEmpty = LayersInCell[cell] == 0;
                 Nodes.Add(
                     new Node
                     {
@@ -141,7 +150,7 @@ public static partial class Physics
                         Bounds = bounds,
                         Cells = cells,
                         Layer = layer,
-                        Next = isFirst ? -1 : FirstNodeInCell[cell],
+                        Next = isEmpty ? -1 : FirstNodeInCell[cell],
                     }
                 );
                 FirstNodeInCell[cell] = Nodes.Count - 1;
@@ -150,15 +159,15 @@ public static partial class Physics
         }
     }
 
+    /// <summary>Records the contacts of a collider with those in the grid whose layer is in the mask.</summary>
     static void SearchGrid(Collider collider, in PackedBounds bounds, in CellRange cells, int collisionMask)
     {
-        for (int y = cells.Bottom; y <= cells.Top; y++)
+        for (int row = cells.Bottom; row <= cells.Top; row++)
         {
-            for (int x = cells.Left; x <= cells.Right; x++)
+            for (int column = cells.Left; column <= cells.Right; column++)
             {
-                int cell = y * Columns + x;
-                if ((LayersInCell[cell] & collisionMask) != 0)
-                    SearchCell(collider, bounds, cells, collisionMask, cell, x, y);
+                if ((LayersInCell[row * Columns + column] & collisionMask) != 0)
+                    SearchCell(collider, bounds, cells, collisionMask, column, row);
             }
         }
     }
@@ -168,21 +177,18 @@ public static partial class Physics
         in PackedBounds bounds,
         in CellRange cells,
         int collisionMask,
-        int cell,
-        int x,
-        int y
+        int column,
+        int row
     )
     {
         Span<Node> nodes = CollectionsMarshal.AsSpan(Nodes);
-        for (int index = FirstNodeInCell[cell]; index >= 0; index = nodes[index].Next)
+        for (int index = FirstNodeInCell[row * Columns + column]; index >= 0; index = nodes[index].Next)
         {
             ref readonly Node node = ref nodes[index];
             if (!CollisionLayers.IsInMask(node.Layer, collisionMask) || !bounds.Overlaps(node.Bounds))
                 continue;
-            // Two colliders that share several cells are compared in the first of them only.
-            bool isFirstSharedCell =
-                x == Math.Max(cells.Left, node.Cells.Left) && y == Math.Max(cells.Bottom, node.Cells.Bottom);
-            if (!isFirstSharedCell)
+            // Two colliders that share several cells are compared only once.
+            if (!cells.IsFirstSharedCell(node.Cells, column, row))
                 continue;
             if (
                 node.Collider.GameObject != collider.GameObject

@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
+// Finds colliders at any time, not only during a physics step. A cast moves a point, a circle or a box in a direction
+// and returns what it hits on its way. The Find methods return what lies at a place. The mask contains the layers to
+// search.
 public static partial class Physics
 {
     public static CastHit? Raycast(Vector2 from, Vector2 direction, float distance, int mask = AllLayers) =>
@@ -104,6 +107,7 @@ public static partial class Physics
     /// <summary>Moves a shape along the direction, and collects what it hits on its way.</summary>
     static int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> into, int mask)
     {
+        // Without a direction, the shape stays where it is.
         float length = direction.Length();
         direction = length > 0 ? direction / length : Vector2.Zero;
         distance = length > 0 ? Math.Max(0, distance) : 0;
@@ -116,16 +120,21 @@ public static partial class Physics
                 continue;
             if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
-            ref readonly Shape target = ref other.CurrentShape;
-            if (!ShapeCast.Hits(shape, direction, distance, target, out float travel))
-                continue;
-            Vector2 centerAtHit = shape.Center + direction * travel;
-            Vector2 point = target.NearestPoint(centerAtHit);
-            Vector2 offset = centerAtHit - point;
-            Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
-            Insert(new CastHit(other, point, travel, normal), shape.Center, into, ref count);
+            if (ShapeCast.Hits(shape, direction, distance, other.CurrentShape, out float travel))
+                Insert(DescribeHit(other, shape.Center, direction, travel), shape.Center, into, ref count);
         }
         return count;
+    }
+
+    /// <summary>Finds the point and the normal at which a cast has hit a collider.</summary>
+    /// <param name="travel">How far the cast has come.</param>
+    static CastHit DescribeHit(Collider hit, Vector2 from, Vector2 direction, float travel)
+    {
+        Vector2 centerAtHit = from + direction * travel;
+        Vector2 point = hit.NearestPoint(centerAtHit);
+        Vector2 offset = centerAtHit - point;
+        Vector2 normal = offset.LengthSquared() > 1e-10f ? Vector2.Normalize(offset) : -direction;
+        return new CastHit(hit, point, travel, normal);
     }
 
     /// <summary>

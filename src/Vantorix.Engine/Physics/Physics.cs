@@ -16,6 +16,8 @@ public static partial class Physics
 
     /// <summary>For each layer, a mask of those that it can touch.</summary>
     static readonly int[] CollisionMasks = new int[CollisionLayers.MaxCount];
+
+    /// <summary>The <see cref="Collider.Serial"/> of the collider that was enabled last.</summary>
     static uint lastSerial;
 
     /// <summary>Number of gaps in the list, left by removed colliders.</summary>

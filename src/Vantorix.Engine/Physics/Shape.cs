@@ -119,7 +119,8 @@ readonly struct Shape
     }
 
     /// <summary>
-    /// Returns how deeply two shapes overlap, and the direction in which the second one gets out by the shortest way.
+    /// Returns whether two shapes overlap. If so, also returns how deeply, and the direction in which the second one
+    /// gets out by the shortest way.
     /// </summary>
     public static bool MeasureOverlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
@@ -131,15 +132,16 @@ readonly struct Shape
             normal = -normal;
             return overlaps;
         }
+        // The shortest way out of a box runs along one of its own axes, or along one of the other box.
         normal = Vector2.UnitY;
         depth = float.MaxValue;
-        KeepSmallerDepth(a, b, 1, ref normal, ref depth);
-        KeepSmallerDepth(b, a, -1, ref normal, ref depth);
+        KeepSmallerDepth(a, b, normalSign: 1, ref normal, ref depth);
+        KeepSmallerDepth(b, a, normalSign: -1, ref normal, ref depth);
         return depth > 0;
     }
 
     /// <summary>
-    /// The same for a box and a circle, given by its centre. The reach is the sum of both radii.
+    /// Does the same for a box and a circle, which is given by its centre. The reach is the sum of both radii.
     /// </summary>
     static bool MeasureRoundOverlap(in Shape box, Vector2 center, float reach, out Vector2 normal, out float depth)
     {
@@ -166,8 +168,8 @@ readonly struct Shape
     /// Measures the overlap along both axes of the first shape, and keeps the depth and normal of the smallest overlap
     /// so far.
     /// </summary>
-    /// <param name="sign">1 for a normal that points from a to b, -1 for the opposite one.</param>
-    static void KeepSmallerDepth(in Shape a, in Shape b, float sign, ref Vector2 normal, ref float depth)
+    /// <param name="normalSign">1 for a normal that points from a to b, -1 for the opposite one.</param>
+    static void KeepSmallerDepth(in Shape a, in Shape b, float normalSign, ref Vector2 normal, ref float depth)
     {
         Vector2 offset = a.ToLocal(b.Center);
         Vector2 halfSize = EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize);
@@ -175,12 +177,12 @@ readonly struct Shape
         Vector2 overlap = reach - Vector2.Abs(offset);
         if (overlap.X < depth)
         {
-            normal = a.RotateToWorld(new Vector2(offset.X < 0 ? -sign : sign, 0));
+            normal = a.RotateToWorld(new Vector2(offset.X < 0 ? -normalSign : normalSign, 0));
             depth = overlap.X;
         }
         if (overlap.Y < depth)
         {
-            normal = a.RotateToWorld(new Vector2(0, offset.Y < 0 ? -sign : sign));
+            normal = a.RotateToWorld(new Vector2(0, offset.Y < 0 ? -normalSign : normalSign));
             depth = overlap.Y;
         }
     }

@@ -2,12 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Calculates how far a shape can move before it hits another.</summary>
+/// <summary>
+/// Calculates how far a shape can move before it hits another. On each axis of a box, there is a part of the way during
+/// which the two overlap. They hit each other if all these parts have something in common, and do so where the common
+/// part begins. The methods therefore narrow a part of the way, from "enter" to "leave", axis by axis.
+/// </summary>
 static class ShapeCast
 {
     /// <summary>
-    /// Returns whether the moving shape hits the other one, and after what distance: 0 if they touch from the start.
-    /// The direction must have length 1. Between boxes and capsules, the ends of a capsule count as square.
+    /// Returns whether the moving shape hits the target, and after what distance: 0 if they touch from the start. The
+    /// direction must have length 1. Between boxes and capsules, the ends of a capsule count as square.
     /// </summary>
     public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape target, out float travel)
     {
@@ -18,9 +22,13 @@ static class ShapeCast
             return CastCircle(moving.Center, direction, distance, target, moving.Radius, out travel);
         if (target.IsRound)
             return CastCircle(target.Center, -direction, distance, moving, target.Radius, out travel);
+        float enter = 0;
         float leave = distance;
-        return LimitToOverlap(moving, direction, target, ref travel, ref leave)
-            && LimitToOverlap(target, -direction, moving, ref travel, ref leave);
+        bool hits =
+            LimitToOverlap(moving, direction, target, ref enter, ref leave)
+            && LimitToOverlap(target, -direction, moving, ref enter, ref leave);
+        travel = enter;
+        return hits;
     }
 
     /// <summary>
@@ -37,6 +45,7 @@ static class ShapeCast
     )
     {
         travel = 0;
+        float enter = 0;
         float leave = distance;
         float radius = target.Radius + circleRadius;
         Vector2 start = target.ToLocal(from);
@@ -44,11 +53,12 @@ static class ShapeCast
 
         // Find where the ray enters the grown shape, as if its corners were square.
         Vector2 reach = target.HalfSize + new Vector2(radius);
-        if (!LimitToReach(start.X, localDirection.X, reach.X, ref travel, ref leave))
+        if (!LimitToReach(start.X, localDirection.X, reach.X, ref enter, ref leave))
             return false;
-        if (!LimitToReach(start.Y, localDirection.Y, reach.Y, ref travel, ref leave))
+        if (!LimitToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave))
             return false;
-        Vector2 entry = start + localDirection * travel;
+        travel = enter;
+        Vector2 entry = start + localDirection * enter;
         Vector2 corner = Vector2.Clamp(entry, -target.HalfSize, target.HalfSize);
         bool entersThroughSide = corner.X == entry.X || corner.Y == entry.Y;
         if (radius <= 0 || entersThroughSide)
@@ -65,8 +75,8 @@ static class ShapeCast
     }
 
     /// <summary>
-    /// Limits the part of the way between <paramref name="enter"/> and <paramref name="leave"/> to where the moving
-    /// shape and the target overlap along both axes of the moving one. Returns false if nothing remains.
+    /// Narrows the part of the way to where the moving shape and the target overlap on both axes of the moving one.
+    /// Returns false if nothing remains.
     /// </summary>
     static bool LimitToOverlap(in Shape moving, Vector2 direction, in Shape target, ref float enter, ref float leave)
     {
@@ -83,8 +93,8 @@ static class ShapeCast
     }
 
     /// <summary>
-    /// The same for a single axis, on which a point moves from <paramref name="start"/>. It overlaps the other shape
-    /// while its distance from 0 is within reach.
+    /// Narrows the part of the way on a single axis. There, a point moves from <paramref name="start"/> and overlaps
+    /// the other shape while its distance from 0 is within reach.
     /// </summary>
     static bool LimitToReach(float start, float direction, float reach, ref float enter, ref float leave)
     {

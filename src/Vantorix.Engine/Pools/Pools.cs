@@ -58,26 +58,32 @@ public static class Pools
     public static T Spawn<T>(string template, Vector2 position = default, float rotation = 0, Transform? parent = null)
         where T : Component, new() => Spawn(template, position, rotation, parent).GetOrAdd<T>();
 
-    /// <summary>Returns false if the object is already inactive or does not come from a pool.</summary>
+    /// <summary>
+    /// Puts an object back into its pool, now or after a delay in seconds. Returns false if it is already inactive or
+    /// does not come from a pool.
+    /// </summary>
     public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
         if (!gameObject.IsAlive() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveItself)
             return false;
         if (delay > 0)
-        {
             DelayedDespawns.Add((gameObject, gameObject.SpawnCount, Time.Now + delay));
-            return true;
-        }
+        else
+            ReturnToPool(gameObject, gameObject.Pool);
+        return true;
+    }
+
+    static void ReturnToPool(GameObject gameObject, Pool pool)
+    {
         gameObject.EndUse();
         bool wasDestroyedByCallback = !gameObject.IsAlive();
         if (wasDestroyedByCallback)
         {
-            gameObject.Pool.ForgetDestroyed();
-            return true;
+            pool.ForgetDestroyed();
+            return;
         }
         gameObject.Transform.SetParent(null, keepWorld: false);
-        gameObject.Pool.Return(gameObject);
-        return true;
+        pool.Return(gameObject);
     }
 
     /// <summary>Fills the pool up to that number of objects at once.</summary>

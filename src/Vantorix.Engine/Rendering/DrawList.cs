@@ -1,76 +1,6 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Vantorix.Engine;
-
-/// <summary>
-/// A textured quad in view units (centre 0,0, half height 6.4), in the memory layout that the shader reads. Everything
-/// that could break a batch is a field here.
-/// </summary>
-[StructLayout(LayoutKind.Sequential, Pack = 4)]
-public struct Quad
-{
-    public Vector2 Center;
-
-    /// <summary>Vector from the centre to the middle of the right edge.</summary>
-    public Vector2 AxisX;
-
-    /// <summary>Vector from the centre to the middle of the upper edge.</summary>
-    public Vector2 AxisY;
-
-    /// <summary>
-    /// Movement since the last update, used to draw positions in between on displays with a higher refresh rate.
-    /// </summary>
-    public Vector2 Motion;
-
-    /// <summary>Its part of the texture: left, bottom, right, top.</summary>
-    public Vector4 Texture;
-
-    /// <summary>Clip rectangle: left, bottom, right, top.</summary>
-    public Vector4 Clip;
-
-    public uint Tint;
-    public uint FlashColor;
-    public uint OutlineColor;
-
-    /// <summary>Four values of one byte each, from the lowest: flash, greyscale, dissolve, hue.</summary>
-    public uint Effects;
-
-    /// <summary>
-    /// Four values of one byte each, from the lowest: the flags defined below, outline width, roundness of the clip
-    /// rectangle, softness of the outline.
-    /// </summary>
-    public uint Flags;
-
-    /// <summary>
-    /// Moves the upper right and lower left corners by this much, and the other two the opposite way. With it, a quad
-    /// can be any quadrilateral.
-    /// </summary>
-    public Vector2 CornerOffset;
-
-    /// <summary>The tint at the upper edge of a gradient, or the visible share of a sector.</summary>
-    public uint TopTintOrSectorShare;
-
-    /// <summary>The colours are added to what lies behind, like light.</summary>
-    public const uint Additive = 1;
-
-    /// <summary>The tint changes from the lower to the upper edge.</summary>
-    public const uint Gradient = 2;
-
-    /// <summary>Only a slice is drawn, clockwise from the top, as on a clock face.</summary>
-    public const uint Sector = 4;
-
-    /// <summary>The slice goes anticlockwise.</summary>
-    public const uint SectorBackwards = 8;
-
-    /// <summary>If the window is wider than the view, the quad is continued there as its own mirror image.</summary>
-    public const uint MirroredOutside = 16;
-
-    /// <summary>If the window is wider than the view, the part of the quad outside the view is drawn there.</summary>
-    public const uint DrawnOutside = 32;
-
-    public static readonly Vector4 Unclipped = new(-1000, -1000, 1000, 1000);
-}
 
 /// <summary>All quads of a frame. Its arrays are reused, so that a frame usually allocates nothing.</summary>
 public sealed class DrawList
@@ -135,10 +65,10 @@ public sealed class DrawList
         {
             Vector4 own = quads[i].Clip;
             quads[i].Clip = new Vector4(
-                Math.Max(own.X, clip.X),
-                Math.Max(own.Y, clip.Y),
-                Math.Min(own.Z, clip.Z),
-                Math.Min(own.W, clip.W)
+                Math.Max(own.Left, clip.Left),
+                Math.Max(own.Bottom, clip.Bottom),
+                Math.Min(own.Right, clip.Right),
+                Math.Min(own.Top, clip.Top)
             );
             quads[i].Flags |= flags;
         }
@@ -148,7 +78,7 @@ public sealed class DrawList
 
     /// <summary>
     /// Returns the indices of the quads from back to front. Quads with equal keys keep their order. This is a radix
-    /// sort: it sorts by one byte of the keys after the other, from the lowest to the highest.
+    /// sort: the quads are sorted eight times, by one byte of their keys each time, from the lowest to the highest.
     /// </summary>
     public ReadOnlySpan<int> Sort()
     {

@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Loads sprites into textures. The window provides it; without one, nothing is drawn.</summary>
+/// <summary>
+/// Loads sprites into textures. Only the window has such a loader, so nothing is drawn without a window.
+/// </summary>
 public interface ISpriteLoader
 {
     /// <summary>

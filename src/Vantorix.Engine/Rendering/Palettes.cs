@@ -15,6 +15,7 @@ public static partial class Palettes
     /// <summary>The colours of each palette by their names.</summary>
     static Dictionary<string, Dictionary<string, string>> All => palettes ??= Read(Assets.ReadText("Palettes") ?? "");
 
+    /// <summary>Matches a named colour with its default, such as "var(--main, #3b7cff)".</summary>
     [GeneratedRegex(@"var\(\s*--(?<name>[\w-]+)\s*,\s*(?<default>[^)]+)\)")]
     private static partial Regex VariablePattern();
 
@@ -43,6 +44,7 @@ public static partial class Palettes
         Match? mainVariable = VariablePattern()
             .Matches(drawing)
             .FirstOrDefault(static match => match.Groups["name"].Value == "main");
+        // Applying the palette to the variable alone leaves nothing but the colour.
         string hex = Apply(mainVariable?.Value ?? "", sprite.Palette);
         Color color = Color.FromHex(hex);
         MainColors[sprite] = color;

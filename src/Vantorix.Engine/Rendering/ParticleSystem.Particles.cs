@@ -104,9 +104,7 @@ public sealed partial class ParticleSystem
         {
             ref readonly Particle particle = ref particles[i];
             EmitterData emitter = Data!.Emitters[particle.Emitter];
-            Matrix3x2 matrix = emitter.IsAttachedToObject ? objectView : view;
             float progress = particle.Age / particle.Life;
-
             Sprite sprite = emitter.Sprite ?? Sprite.White;
             TextureRegion region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
@@ -114,19 +112,37 @@ public sealed partial class ParticleSystem
             quad.Tint = (Color * particle.OwnColor * ColorAt(emitter.Colors, progress)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
 
-            // A stretched particle points in the direction in which it moves.
-            float speed = particle.Velocity.Length();
-            bool isStretched = emitter.Stretch > 0 && speed > 0.01f;
-            float stretchFactor = isStretched ? 1 + emitter.Stretch * speed : 1;
-            Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
-            Vector2 right = new(up.Y, -up.X);
-            float halfHeight = particle.Size * (1 - emitter.Shrink * progress) / 2;
+            Matrix3x2 matrix = emitter.IsAttachedToObject ? objectView : view;
+            float height = particle.Size * (1 - emitter.Shrink * progress);
             float aspectRatio = sprite.Size.X / sprite.Size.Y;
+            SetAxes(ref quad, particle, height, aspectRatio, emitter.Stretch, matrix);
             quad.Center = Vector2.Transform(particle.Position, matrix);
-            quad.AxisX = Vector2.TransformNormal(right * halfHeight * aspectRatio, matrix);
-            quad.AxisY = Vector2.TransformNormal(up * halfHeight * stretchFactor, matrix);
             quad.Motion = Vector2.TransformNormal(particle.Velocity * seconds, matrix);
         }
+    }
+
+    /// <summary>
+    /// Sets the size and direction of a particle. A stretched one points in the direction in which it moves, any other
+    /// has its own angle.
+    /// </summary>
+    /// <param name="stretch">How much longer it becomes per unit of speed.</param>
+    static void SetAxes(
+        ref Quad quad,
+        in Particle particle,
+        float height,
+        float aspectRatio,
+        float stretch,
+        in Matrix3x2 matrix
+    )
+    {
+        float speed = particle.Velocity.Length();
+        bool isStretched = stretch > 0 && speed > 0.01f;
+        float stretchFactor = isStretched ? 1 + stretch * speed : 1;
+        Vector2 up = isStretched ? particle.Velocity / speed : Angles.Direction(particle.Angle + 90);
+        Vector2 right = new(up.Y, -up.X);
+        float halfHeight = height / 2;
+        quad.AxisX = Vector2.TransformNormal(right * halfHeight * aspectRatio, matrix);
+        quad.AxisY = Vector2.TransformNormal(up * halfHeight * stretchFactor, matrix);
     }
 
     static Color ColorAt(Color[] colors, float progress)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Plays a particle effect.</summary>
+/// <summary>
+/// Plays a particle effect at its object. Particles already emitted live on when the effect is stopped.
+/// </summary>
 public sealed partial class ParticleSystem : Renderer
 {
     /// <summary>
@@ -154,10 +156,15 @@ public sealed partial class ParticleSystem : Renderer
             return;
         Emit(seconds);
         age += seconds;
-        if (age < Data.Seconds)
-            return;
-        IsEmitting = Data.Loops;
-        age -= Data.Seconds;
+        if (age >= Data.Seconds)
+            EndLoop(Data);
+    }
+
+    /// <summary>Begins the next loop of the effect. One that does not loop emits no more particles.</summary>
+    void EndLoop(ParticleEffect effect)
+    {
+        IsEmitting = effect.Loops;
+        age -= effect.Seconds;
         if (IsEmitting)
             QueueFirstBursts();
     }

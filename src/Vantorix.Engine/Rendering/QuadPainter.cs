@@ -60,28 +60,28 @@ public readonly ref struct QuadPainter(
         Vector4 border = sprite.Border;
         Vector2 size = high - low;
         // If the borders do not fit, they shrink.
-        float shrinkX = size.X / Math.Max(1e-4f, border.X + border.Z);
-        float shrinkY = size.Y / Math.Max(1e-4f, border.Y + border.W);
+        float shrinkX = size.X / Math.Max(1e-4f, border.Left + border.Right);
+        float shrinkY = size.Y / Math.Max(1e-4f, border.Bottom + border.Top);
         float shrink = Math.Min(1, Math.Min(shrinkX, shrinkY));
 
-        // The edges between the parts: x and y in local units, u and v in the texture.
-        Span<float> x = [low.X, low.X + border.X * shrink, high.X - border.Z * shrink, high.X];
-        Span<float> y = [low.Y, low.Y + border.Y * shrink, high.Y - border.W * shrink, high.Y];
+        // Where the columns and rows of parts begin and end: x and y in local units, u and v in the texture.
+        Span<float> x = [low.X, low.X + border.Left * shrink, high.X - border.Right * shrink, high.X];
+        Span<float> y = [low.Y, low.Y + border.Bottom * shrink, high.Y - border.Top * shrink, high.Y];
         Vector4 texture = region.Texture;
-        Vector2 texturePerUnit = new Vector2(texture.Z - texture.X, texture.W - texture.Y) / sprite.Size;
+        Vector2 texturePerUnit = new Vector2(texture.Right - texture.Left, texture.Top - texture.Bottom) / sprite.Size;
         Span<float> u =
         [
-            texture.X,
-            texture.X + border.X * texturePerUnit.X,
-            texture.Z - border.Z * texturePerUnit.X,
-            texture.Z,
+            texture.Left,
+            texture.Left + border.Left * texturePerUnit.X,
+            texture.Right - border.Right * texturePerUnit.X,
+            texture.Right,
         ];
         Span<float> v =
         [
-            texture.Y,
-            texture.Y + border.Y * texturePerUnit.Y,
-            texture.W - border.W * texturePerUnit.Y,
-            texture.W,
+            texture.Bottom,
+            texture.Bottom + border.Bottom * texturePerUnit.Y,
+            texture.Top - border.Top * texturePerUnit.Y,
+            texture.Top,
         ];
         for (int row = 0; row < 3; row++)
         {
@@ -111,11 +111,12 @@ public readonly ref struct QuadPainter(
                 Vector2 start = new(x, y);
                 Vector2 end = Vector2.Min(high, start + sprite.Size);
                 Vector2 visibleShare = (end - start) / sprite.Size;
-                Vector4 visiblePart = whole with
-                {
-                    Z = whole.X + (whole.Z - whole.X) * visibleShare.X,
-                    W = whole.Y + (whole.W - whole.Y) * visibleShare.Y,
-                };
+                Vector4 visiblePart = new(
+                    whole.Left,
+                    whole.Bottom,
+                    whole.Left + (whole.Right - whole.Left) * visibleShare.X,
+                    whole.Bottom + (whole.Top - whole.Bottom) * visibleShare.Y
+                );
                 AddPart(start, end, visiblePart);
             }
         }

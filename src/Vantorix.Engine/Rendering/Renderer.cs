@@ -5,25 +5,20 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn in the world.</summary>
 public abstract class Renderer : Component, ITinted, IDrawable
 {
-    /// <summary>A number that is never that of the previous frame, not even in frame 0.</summary>
-    const int NeverDrawn = -2;
-
-    /// <summary>Distance beyond the bounds in which it still counts as visible, in world units.</summary>
+    /// <summary>How far outside the view a renderer still counts as visible, in world units.</summary>
     const float VisibleMargin = 0.2f;
 
     string sortingLayer = "Default";
     int layerIndex = SortingLayers.Index("Default");
     SortingGroup? group;
 
-    /// <summary>The place in the UI where it is shown, or null if it belongs to the world.</summary>
+    /// <summary>The place in the UI where the object is shown, or null if it belongs to the world.</summary>
     WorldObjectSlot? slot;
 
-    /// <summary>Sort key for its quads while it is drawn in a slot.</summary>
+    /// <summary>Sort key for the quads while they are drawn in a slot.</summary>
     ulong slotKey;
 
-    /// <summary>Its centre in the view when it was last drawn.</summary>
-    Vector2 drawnPosition;
-    int drawnFrame = NeverDrawn;
+    ScreenMotion motion = new();
 
     public Color Color { get; set; } = Color.White;
 
@@ -39,15 +34,15 @@ public abstract class Renderer : Component, ITinted, IDrawable
 
     public int Order { get; set; }
 
-    /// <summary>Whether its colours are added to what lies behind, like light.</summary>
+    /// <summary>Whether the colours are added to what lies behind, like light.</summary>
     public bool Additive { get; set; }
 
-    /// <summary>The mask that clips it, or null.</summary>
+    /// <summary>The mask that clips this renderer, or null.</summary>
     public SpriteMask? Mask { get; set; }
 
     public SpriteEffects Effects;
 
-    /// <summary>Whether it was in the view when last drawn.</summary>
+    /// <summary>Whether this renderer was in the view in the last frame.</summary>
     public bool IsVisible { get; private set; }
 
     public abstract Bounds Bounds { get; }
@@ -61,7 +56,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     }
 
     /// <summary>
-    /// Called after its parent has changed, to check again whether it belongs to the world or to a UI slot.
+    /// Called after the object got another parent, to check again whether it belongs to the world or to a UI slot.
     /// </summary>
     internal void RestartDrawing()
     {
@@ -74,7 +69,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     void StartDrawing()
     {
         group = Transform.Parent == null ? Get<SortingGroup>() : GetInParent<SortingGroup>();
-        drawnFrame = NeverDrawn;
+        motion.Reset();
         slot = Transform.Parent == null ? null : GetInParent<WorldObjectSlot>();
         if (slot != null)
             slot.Add(this);
@@ -104,7 +99,12 @@ public abstract class Renderer : Component, ITinted, IDrawable
         CompleteQuads(list, firstQuad, center);
     }
 
-    /// <summary>Returns whether it is in the view, and where its centre is in the view.</summary>
+    /// <summary>
+    /// Finds out whether this renderer is in the view, and tells the other components of its object if this has
+    /// changed.
+    /// </summary>
+    /// <param name="view">Transforms world coordinates to the view.</param>
+    /// <param name="center">The centre of the renderer in the view.</param>
     bool UpdateVisibility(out Matrix3x2 view, out Vector2 center)
     {
         Bounds bounds = Bounds;
@@ -133,7 +133,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
             ? SortingLayers.SortKey(group.LayerIndex, group.Order, group.Number, Order)
             : SortingLayers.SortKey(layerIndex, Order);
 
-    /// <summary>Draws it as a part of the UI, in the colours of the UI around it.</summary>
+    /// <summary>Draws this renderer as a part of the UI, in the colours of the UI around it.</summary>
     internal void DrawInSlot(in UIDrawState state)
     {
         if (Color.A <= 0)
@@ -155,18 +155,12 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// <summary>Sets the motion, the mask and the flags of the quads that have just been added.</summary>
     void CompleteQuads(DrawList list, int firstQuad, Vector2 center)
     {
-        bool wasDrawnInLastFrame = drawnFrame == Time.Frame - 1;
-        Vector2 motion = wasDrawnInLastFrame ? center - drawnPosition : default;
-        bool isTeleport = motion.LengthSquared() > 1;
-        if (isTeleport)
-            motion = default;
-        drawnPosition = center;
-        drawnFrame = Time.Frame;
+        Vector2 moved = motion.Update(center);
         Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
         uint flags = Additive ? Quad.Additive : 0;
         if (Mask.IsAlive())
             flags |= Mask.RoundnessFlag;
-        list.SetCommonFields(firstQuad, MovesAsOne ? motion : null, clip, flags);
+        list.SetCommonFields(firstQuad, MovesAsOne ? moved : null, clip, flags);
     }
 
     void SetVisible(bool visible)

@@ -81,8 +81,8 @@ sealed class Ribbon
             joints[i] = joints[i] with { Position = Vector2.Transform(joints[i].Position, matrix) };
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
-        float textureBottom = region.Texture.Y;
-        float textureHeight = region.Texture.W - textureBottom;
+        Vector4 texture = region.Texture;
+        float textureHeight = texture.Top - texture.Bottom;
         for (int i = 1; i < joints.Count; i++)
         {
             Joint from = joints[i - 1];
@@ -93,11 +93,12 @@ sealed class Ribbon
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.CornerOffset = (to.Side - from.Side) / 2;
             float repeats = MathF.Floor(from.TexturePosition + TextureTolerance);
-            quad.Texture = region.Texture with
-            {
-                Y = textureBottom + textureHeight * (from.TexturePosition - repeats),
-                W = textureBottom + textureHeight * (to.TexturePosition - repeats),
-            };
+            quad.Texture = new Vector4(
+                texture.Left,
+                texture.Bottom + textureHeight * (from.TexturePosition - repeats),
+                texture.Right,
+                texture.Bottom + textureHeight * (to.TexturePosition - repeats)
+            );
             quad.Tint = from.Tint.Packed;
             quad.TopTintOrSectorShare = to.Tint.Packed;
             effects.Apply(ref quad);

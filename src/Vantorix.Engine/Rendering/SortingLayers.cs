@@ -35,16 +35,18 @@ public static class SortingLayers
     }
 
     /// <summary>
-    /// Returns the sort key: layer first, then order. Renderers in a sorting group take both from the group and are
-    /// then sorted by their own order.
+    /// Returns a number by which renderers are sorted: by layer, and within a layer by order. Renderers in a sorting
+    /// group pass the layer and the order of the group.
     /// </summary>
-    public static ulong SortKey(int layer, int order, int group = 0, int inner = 0)
+    /// <param name="group">Number of the sorting group, which keeps its renderers together.</param>
+    /// <param name="orderInGroup">Order of the renderer among those of its group.</param>
+    public static ulong SortKey(int layer, int order, int group = 0, int orderInGroup = 0)
     {
         // Added to each order, because a negative number in the key would sort after the positive ones.
         const int OrderOffset = 32768;
         return (ulong)(byte)layer << 48
             | (ulong)(ushort)(order + OrderOffset) << 32
             | (ulong)(ushort)group << 16
-            | (ushort)(inner + OrderOffset);
+            | (ushort)(orderInGroup + OrderOffset);
     }
 }

@@ -26,6 +26,9 @@ struct TextureRegions
     /// <summary>Returns the size of a level, relative to the sprite's own size.</summary>
     public static float ScaleOf(int level) => 2f / (1 << level);
 
+    /// <summary>
+    /// Returns the smallest level that looks sharp at this scale. A texture may be enlarged by up to 30 percent.
+    /// </summary>
     public static int LevelFor(float scale) =>
         scale switch
         {
@@ -84,12 +87,13 @@ public sealed partial class Sprite
 
     public static string PathOf(string name) => Path.Combine(Assets.DataFolder, "Sprites", name + ".svg");
 
+    /// <summary>Matches an element that embeds another drawing, with its name and all further attributes.</summary>
     [GeneratedRegex("<use file=\"(?<name>[^\"]+)\"(?<attributes>[^>]*)/>")]
     private static partial Regex EmbeddedPattern();
 
     /// <summary>
-    /// Returns the text of a drawing. Other drawings that it embeds are included, for example
-    /// &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;.
+    /// Returns the text of a drawing. It may embed other drawings, as in
+    /// &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;. Their text replaces these elements.
     /// </summary>
     public static string TextOf(string name)
     {
@@ -111,7 +115,10 @@ public sealed partial class Sprite
         return drawing[start..end];
     }
 
-    /// <summary>A missing drawing is logged once and appears as a small white square.</summary>
+    /// <summary>
+    /// Returns the sprite with this name. If its drawing is missing, this is logged once, and the sprite appears as a
+    /// small white square.
+    /// </summary>
     public static Sprite Load(string name, string? palette = null)
     {
         palette ??= "";
@@ -127,7 +134,10 @@ public sealed partial class Sprite
         return sprite;
     }
 
-    /// <summary>Reads the size and the like from the svg tag of a drawing. The rest is not needed here.</summary>
+    /// <summary>
+    /// Reads the size, the pivot and the borders of a drawing. They are attributes of its svg tag, so the rest of the
+    /// file is not needed here.
+    /// </summary>
     static Sprite Read(string name, string palette)
     {
         string svgTag = ReadSvgTag(name);

@@ -3,9 +3,6 @@ namespace Vantorix.Engine;
 /// <summary>The effects of the sprite shader. They can differ from sprite to sprite within a batch.</summary>
 public struct SpriteEffects
 {
-    /// <summary>The shader gets the width of an outline in eighths of a pixel.</summary>
-    const float WidthSteps = 8;
-
     /// <summary>Blends towards the flash colour, 0 to 1.</summary>
     public float Flash;
 
@@ -31,8 +28,9 @@ public struct SpriteEffects
 
     public readonly void Apply(ref Quad quad)
     {
+        // The shader knows no negative hues: -90 degrees are the same as 270.
         float hueShare = Hue / 360 + (Hue < 0 ? 1 : 0);
-        quad.Effects = Byte(Flash) | Byte(Grey) << 8 | Byte(Dissolve) << 16 | Byte(hueShare) << 24;
+        quad.Effects = Quad.PackEffects(Flash, Grey, Dissolve, hueShare);
         if (Flash > 0)
             quad.FlashColor = FlashColor.A > 0 ? FlashColor.Packed : 0xFFFFFFFF;
         // For the shader, a glow is a soft outline.
@@ -41,11 +39,6 @@ public struct SpriteEffects
         if (width <= 0)
             return;
         quad.OutlineColor = hasGlow ? GlowColor.Packed : OutlineColor.Packed;
-        uint widthInSteps = (uint)Math.Clamp(width * WidthSteps, 1, 255);
-        uint softness = hasGlow ? 255u : 0;
-        quad.Flags |= widthInSteps << 8 | softness << 24;
+        quad.Flags |= Quad.PackOutline(width, isSoft: hasGlow);
     }
-
-    /// <summary>Converts a value between 0 and 1 to a byte.</summary>
-    static uint Byte(float value) => (uint)(Math.Clamp(value, 0f, 1f) * 255 + 0.5f);
 }

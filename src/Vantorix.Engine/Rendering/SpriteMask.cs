@@ -22,5 +22,5 @@ public sealed class SpriteMask : Component
     }
 
     /// <summary>The roundness as a part of <see cref="Quad.Flags"/>.</summary>
-    internal uint RoundnessFlag => (uint)(Math.Clamp(Roundness, 0, 1) * 255) << 16;
+    internal uint RoundnessFlag => Quad.PackRoundness(Roundness);
 }

@@ -13,6 +13,7 @@ public enum DrawMode
     Tiled,
 }
 
+/// <summary>Draws a sprite, whose pivot lies at the object's position.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }

@@ -25,19 +25,23 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
             node.ReportError($"on=\"{path}\": there is no object at this path");
             return null;
         }
-        if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } listener)
-            return new EventPlan(source, signal, new ComponentReferencePlan(listener), method, node["with"]);
-        // If the target is built by code, its components are only known once it exists.
-        if (method == nameof(GameObject.SetActive) || target.BuiltBy != null)
-            return new EventPlan(
-                source,
-                signal,
-                new ObjectReferencePlan(target, asTransform: false),
-                method,
-                node["with"]
-            );
-        node.ReportError($"no component of \"{path}\" has the method {method}");
-        return null;
+        ValuePlan listener;
+        bool isBuiltByCode = target.BuiltBy != null;
+        if (target.Components.Find(c => NamedCalls.Exists(c.Type, method)) is { } component)
+        {
+            listener = new ComponentReferencePlan(component);
+        }
+        else if (method == nameof(GameObject.SetActive) || isBuiltByCode)
+        {
+            // The components of an object built by code are only known once it exists, so it finds the right one then.
+            listener = new ObjectReferencePlan(target, asTransform: false);
+        }
+        else
+        {
+            node.ReportError($"no component of \"{path}\" has the method {method}");
+            return null;
+        }
+        return new EventPlan(source, signal, listener, method, node["with"]);
     }
 
     /// <summary>Adds the listener to an object that is being created.</summary>
@@ -61,20 +65,20 @@ sealed record BoundEvent(TemplateMember Signal, object Target, string Method, st
 
     void Call(object? argument)
     {
-        if (Target is Component component)
-        {
-            if (component.IsAlive())
-                component.Call(Method, argument);
-            return;
-        }
-        if (Target is not GameObject gameObject || !gameObject.IsAlive())
-            return;
+        if (Target is Component component && component.IsAlive())
+            component.Call(Method, argument);
+        else if (Target is GameObject gameObject && gameObject.IsAlive())
+            CallObject(gameObject, argument);
+    }
+
+    void CallObject(GameObject target, object? argument)
+    {
         if (Method == nameof(GameObject.SetActive))
         {
-            gameObject.SetActive(argument is null || Convert.ToBoolean(argument, CultureInfo.InvariantCulture));
+            target.SetActive(argument is null || Convert.ToBoolean(argument, CultureInfo.InvariantCulture));
             return;
         }
-        Component? listener = gameObject.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), Method));
+        Component? listener = target.Components.FirstOrDefault(c => NamedCalls.Exists(c.GetType(), Method));
         listener?.Call(Method, argument);
     }
 }

@@ -72,3 +72,9 @@ sealed class TemplateNode(string file, int line, string name)
 
     public void ReportError(string message) => DataErrors.Add($"{file}:{line}: {message}");
 }
+
+/// <summary>An attribute of an XML element. If it contains several values, the text may also be one of them.</summary>
+readonly record struct TemplateAttribute(TemplateNode Node, string Name, string Text)
+{
+    public void ReportError(string message) => Node.ReportError($"{Name}=\"{Text}\": {message}");
+}

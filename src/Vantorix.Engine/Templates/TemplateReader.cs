@@ -59,49 +59,50 @@ sealed class TemplateReader
     /// <summary>Adds to an object what its XML element contains.</summary>
     void Fill(ObjectPlan plan, TemplateNode node)
     {
-        foreach ((string name, string value) in node.Attributes)
-            SetAttribute(plan, node, name, value);
+        foreach ((string name, string text) in node.Attributes)
+            SetAttribute(plan, new TemplateAttribute(node, name, text));
         ComponentPlan?[] included = [.. plan.Components];
         foreach (TemplateNode child in node.Children)
             AddPart(plan, child, included);
     }
 
-    static void SetAttribute(ObjectPlan plan, TemplateNode node, string name, string value)
+    static void SetAttribute(ObjectPlan plan, TemplateAttribute attribute)
     {
-        switch (name)
+        string text = attribute.Text;
+        switch (attribute.Name)
         {
             case "name":
-                plan.Name = value;
+                plan.Name = text;
                 break;
             case "tag":
-                plan.Tag = value;
+                plan.Tag = text;
                 break;
-            case "layer" when CollisionLayers.Exists(value):
-                plan.Layer = CollisionLayers.Index(value);
+            case "layer" when CollisionLayers.Exists(text):
+                plan.Layer = CollisionLayers.Index(text);
                 break;
             case "layer":
-                node.ReportError($"there is no layer \"{value}\"");
+                attribute.Node.ReportError($"there is no layer \"{text}\"");
                 break;
             case "active":
-                plan.IsActive = Convert(node, name, value, plan.IsActive);
+                plan.IsActive = Convert(attribute, plan.IsActive);
                 break;
             case "position":
-                plan.Position = Convert(node, name, value, plan.Position);
+                plan.Position = Convert(attribute, plan.Position);
                 break;
             case "rotation":
-                plan.Rotation = Convert(node, name, value, plan.Rotation);
+                plan.Rotation = Convert(attribute, plan.Rotation);
                 break;
-            case "scale" when value.Contains(','):
-                plan.Scale = Convert(node, name, value, plan.Scale);
+            case "scale" when text.Contains(','):
+                plan.Scale = Convert(attribute, plan.Scale);
                 break;
             case "scale":
-                plan.Scale = new Vector2(Convert(node, name, value, 1f));
+                plan.Scale = new Vector2(Convert(attribute, fallback: 1f));
                 break;
             case "repeat" or "template" or "path":
                 // These are not about the object itself and are read elsewhere.
                 break;
             default:
-                node.ReportError($"unknown attribute {name} of an object");
+                attribute.Node.ReportError($"unknown attribute {attribute.Name} of an object");
                 break;
         }
     }
@@ -111,7 +112,9 @@ sealed class TemplateReader
         switch (node.Name)
         {
             case "Object" or "Include":
-                int count = node["repeat"] is { } repeat ? Convert(node, "repeat", repeat, 1) : 1;
+                int count = node["repeat"] is { } repeat
+                    ? Convert(new TemplateAttribute(node, "repeat", repeat), fallback: 1)
+                    : 1;
                 for (int i = 0; i < count; i++)
                     AddChild(plan, node, nameSuffix: count > 1 ? $" ({i})" : "");
                 break;
@@ -160,6 +163,7 @@ sealed class TemplateReader
         return added;
     }
 
-    static T Convert<T>(TemplateNode node, string name, string value, T fallback) =>
-        ValueReader.ParseValue(node, name, value, typeof(T)) is T result ? result : fallback;
+    /// <summary>Converts the text of an attribute. If it is invalid, reports this and returns the fallback.</summary>
+    static T Convert<T>(TemplateAttribute attribute, T fallback) =>
+        ValueReader.ParseValue(attribute, typeof(T)) is T result ? result : fallback;
 }

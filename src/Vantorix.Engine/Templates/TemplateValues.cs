@@ -7,30 +7,25 @@ namespace Vantorix.Engine;
 /// <summary>Converts text from data files to values. Other parts of the engine register their own types.</summary>
 public static class TemplateValues
 {
-    /// <param name="Exists">Whether the asset named by a text exists, or null if the type is no asset.</param>
-    sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists);
+    /// <param name="Read">Converts a text to a value of the type.</param>
+    /// <param name="Exists">For assets: whether there is one with the name that the text contains.</param>
+    sealed record Parser(Func<string, object?> Read, Func<string, bool>? Exists = null);
 
     static readonly Dictionary<Type, Parser> Parsers = new()
     {
-        [typeof(string)] = new(text => text, null),
-        [typeof(int)] = new(text => int.Parse(text, CultureInfo.InvariantCulture), null),
-        [typeof(long)] = new(text => long.Parse(text, CultureInfo.InvariantCulture), null),
-        [typeof(float)] = new(text => Number(text), null),
-        [typeof(double)] = new(text => double.Parse(text, CultureInfo.InvariantCulture), null),
-        [typeof(bool)] = new(text => bool.Parse(text), null),
-        [typeof(Vector2)] = new(
-            text => Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException(),
-            null
+        [typeof(string)] = new(text => text),
+        [typeof(int)] = new(text => int.Parse(text, CultureInfo.InvariantCulture)),
+        [typeof(long)] = new(text => long.Parse(text, CultureInfo.InvariantCulture)),
+        [typeof(float)] = new(text => Number(text)),
+        [typeof(double)] = new(text => double.Parse(text, CultureInfo.InvariantCulture)),
+        [typeof(bool)] = new(text => bool.Parse(text)),
+        [typeof(Vector2)] = new(text =>
+            Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException()
         ),
-        [typeof(Vector4)] = new(
-            text =>
-                Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException(),
-            null
+        [typeof(Vector4)] = new(text =>
+            Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException()
         ),
-        [typeof(Color)] = new(
-            text => Color.TryParseHex(text, out Color color) ? color : throw new FormatException(),
-            null
-        ),
+        [typeof(Color)] = new(text => Color.TryParseHex(text, out Color color) ? color : throw new FormatException()),
     };
 
     /// <summary>

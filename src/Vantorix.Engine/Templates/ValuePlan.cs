@@ -80,13 +80,13 @@ sealed class ComponentReferencePlan(ComponentPlan target) : ValuePlan
 /// A path that leads out of the template or into an object built by code. It can only be resolved when the object is
 /// created.
 /// </summary>
-sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name, string path, Type type) : ValuePlan
+sealed class PathReferencePlan(ObjectPlan owner, TemplateAttribute path, Type type) : ValuePlan
 {
     public override object? Make(CreatedParts parts)
     {
         GameObject root = parts.Objects[0];
-        GameObject start = path.StartsWith('/') ? root : parts.Objects[owner.Index];
-        GameObject? target = start.Transform.Find(path)?.GameObject;
+        GameObject start = path.Text.StartsWith('/') ? root : parts.Objects[owner.Index];
+        GameObject? target = start.Transform.Find(path.Text)?.GameObject;
         object? found;
         if (type == typeof(GameObject))
             found = target;
@@ -95,7 +95,7 @@ sealed class PathReferencePlan(ObjectPlan owner, TemplateNode node, string name,
         else
             found = target?.Components.FirstOrDefault(type.IsInstanceOfType);
         if (found == null)
-            node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
+            path.ReportError($"there is no {type.Name} at this path");
         return found;
     }
 }

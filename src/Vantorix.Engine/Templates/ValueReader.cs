@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Turns attributes and elements into values for the fields of a component or record.
+/// Reads the fields of a component or record from its XML element. Each attribute or nested element is named after a
+/// field and becomes a plan, which provides the value whenever an object is created.
 /// </summary>
 /// <param name="owner">The object of the component. Without one, the values cannot refer to objects.</param>
 sealed class ValueReader(ObjectPlan? owner)
@@ -24,7 +25,7 @@ sealed class ValueReader(ObjectPlan? owner)
             if (
                 name != skip
                 && MemberOf(type, node, name) is { } member
-                && FromText(member.Type, node, name, text) is { } value
+                && FromText(member.Type, new TemplateAttribute(node, name, text)) is { } value
             )
                 yield return (member, value, node);
         }
@@ -47,31 +48,29 @@ sealed class ValueReader(ObjectPlan? owner)
         return member;
     }
 
-    ValuePlan? FromText(Type type, TemplateNode node, string name, string text)
+    ValuePlan? FromText(Type type, TemplateAttribute attribute)
     {
-        Type? element = TemplateTypes.ElementOf(type);
-        if (TemplateTypes.IsReference(element ?? type))
-            return element == null
-                ? ReadReference(type, node, name, text)
-                : ReadReferences(type, element, node, name, text);
+        Type? itemType = TemplateTypes.ElementOf(type);
+        if (TemplateTypes.IsReference(itemType ?? type))
+            return itemType == null ? ReadReference(type, attribute) : ReadReferences(type, itemType, attribute);
         bool isRecord =
-            element == null
+            itemType == null
             && !TemplateValues.CanParse(type)
             && type.IsClass
             && !typeof(Delegate).IsAssignableFrom(type);
         if (isRecord)
-            return FromAsset(type, node, name, text);
-        return ParseValue(node, name, text, type) is { } value ? new ConstantPlan(value) : null;
+            return FromAsset(type, attribute);
+        return ParseValue(attribute, type) is { } value ? new ConstantPlan(value) : null;
     }
 
     /// <summary>Reads the path of a file with a record. All objects share the record, except after "copy:".</summary>
-    static ValuePlan? FromAsset(Type type, TemplateNode node, string name, string text)
+    static ValuePlan? FromAsset(Type type, TemplateAttribute attribute)
     {
-        bool isCopy = text.StartsWith(CopyPrefix, StringComparison.Ordinal);
-        string path = isCopy ? text[CopyPrefix.Length..] : text;
+        bool isCopy = attribute.Text.StartsWith(CopyPrefix, StringComparison.Ordinal);
+        string path = isCopy ? attribute.Text[CopyPrefix.Length..] : attribute.Text;
         if (DataRecords.LoadShared(path, type) is not { } shared)
         {
-            node.ReportError($"{name}=\"{path}\": there is no {type.Name} with this name");
+            (attribute with { Text = path }).ReportError($"there is no {type.Name} with this name");
             return null;
         }
         return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(shared);
@@ -81,10 +80,10 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return DictionaryOf(type, node);
-        if (TemplateTypes.ElementOf(type) is not { } element)
+        if (TemplateTypes.ElementOf(type) is not { } itemType)
             return RecordOf(type, node, skip: null);
-        ValuePlan[] items = [.. node.Children.Select(child => ReadItem(element, child)).OfType<ValuePlan>()];
-        return new ListPlan(type, element, items);
+        ValuePlan[] items = [.. node.Children.Select(child => ReadItem(itemType, child)).OfType<ValuePlan>()];
+        return new ListPlan(type, itemType, items);
     }
 
     /// <summary>
@@ -94,14 +93,15 @@ sealed class ValueReader(ObjectPlan? owner)
     ValuePlan? ReadItem(Type type, TemplateNode node, string? skip = null)
     {
         if (TemplateTypes.IsReference(type))
-            return ReadReference(type, node, "to", node["to"] ?? ".");
+            return ReadReference(type, new TemplateAttribute(node, "to", node["to"] ?? "."));
         if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
-            return FromText(type, node, "value", text);
+            return FromText(type, new TemplateAttribute(node, "value", text));
         return TemplateTypes.ElementOf(type) != null
             ? FromElement(type, node)
             : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
 
+    /// <summary>Reads a table: one element per entry, with key="…" and the value as in a list.</summary>
     ValuePlan DictionaryOf(Type type, TemplateNode node)
     {
         Type[] arguments = type.GetGenericArguments();
@@ -110,7 +110,7 @@ sealed class ValueReader(ObjectPlan? owner)
         List<(object, ValuePlan)> entries = [];
         foreach (TemplateNode child in node.Children)
         {
-            object? key = ParseValue(child, "key", child["key"] ?? "", keyType);
+            object? key = ParseValue(new TemplateAttribute(child, "key", child["key"] ?? ""), keyType);
             if (key != null && ReadItem(valueType, child, skip: "key") is { } value)
                 entries.Add((key, value));
         }
@@ -129,31 +129,34 @@ sealed class ValueReader(ObjectPlan? owner)
     }
 
     /// <summary>Reads a list of paths, or "all:PATH".</summary>
-    ValuePlan? ReadReferences(Type type, Type element, TemplateNode node, string name, string text)
+    ValuePlan? ReadReferences(Type type, Type itemType, TemplateAttribute attribute)
     {
-        if (text.StartsWith(AllPrefix, StringComparison.Ordinal))
-            return ReadAllBelow(type, element, node, name, text);
-        string[] paths = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        ValuePlan[] items = [.. paths.Select(path => ReadReference(element, node, name, path)).OfType<ValuePlan>()];
-        return new ListPlan(type, element, items);
+        if (attribute.Text.StartsWith(AllPrefix, StringComparison.Ordinal))
+            return ReadAllBelow(type, itemType, attribute);
+        string[] paths = attribute.Text.Split(
+            ';',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
+        IEnumerable<ValuePlan?> items = paths.Select(path => ReadReference(itemType, attribute with { Text = path }));
+        return new ListPlan(type, itemType, [.. items.OfType<ValuePlan>()]);
     }
 
     /// <summary>
     /// Reads "all:PATH": the children of the object at this path, or all components of this type in it and below it.
     /// </summary>
-    ValuePlan? ReadAllBelow(Type type, Type element, TemplateNode node, string name, string text)
+    ValuePlan? ReadAllBelow(Type type, Type itemType, TemplateAttribute attribute)
     {
-        string rootPath = text[AllPrefix.Length..];
+        string rootPath = attribute.Text[AllPrefix.Length..];
         if (owner?.Find(rootPath) is not { } root)
         {
-            node.ReportError($"{name}=\"{text}\": there is no object at this path");
+            attribute.ReportError("there is no object at this path");
             return null;
         }
-        if (element == typeof(GameObject) || element == typeof(Transform))
-            return new ListPlan(type, element, [.. root.Children.SelectMany(o => ReferencesTo(o, element))]);
+        if (itemType == typeof(GameObject) || itemType == typeof(Transform))
+            return new ListPlan(type, itemType, [.. root.Children.SelectMany(o => ReferencesTo(o, itemType))]);
         if (root.ContainsBuiltParts)
-            return new PathReferenceListPlan(owner, rootPath, type, element);
-        return new ListPlan(type, element, [.. root.All().SelectMany(o => ReferencesTo(o, element))]);
+            return new PathReferenceListPlan(owner, rootPath, type, itemType);
+        return new ListPlan(type, itemType, [.. root.All().SelectMany(o => ReferencesTo(o, itemType))]);
     }
 
     /// <summary>Returns the object itself, its transform or its components, whichever are of this type.</summary>
@@ -162,33 +165,36 @@ sealed class ValueReader(ObjectPlan? owner)
             ? [new ObjectReferencePlan(target, type == typeof(Transform))]
             : target.Components.Where(c => type.IsAssignableFrom(c.Type)).Select(c => new ComponentReferencePlan(c));
 
-    ValuePlan? ReadReference(Type type, TemplateNode node, string name, string path)
+    /// <summary>Reads the path of an object, which stands for the object or for one of its components.</summary>
+    ValuePlan? ReadReference(Type type, TemplateAttribute path)
     {
-        ObjectPlan? target = owner?.Find(path);
+        ObjectPlan? target = owner?.Find(path.Text);
         if (target != null && ReferencesTo(target, type).FirstOrDefault() is { } part)
             return part;
         // The target may be outside this template, or added by code. If so, it is found when the object is created.
-        bool leavesTemplate = target == null && path.StartsWith("..", StringComparison.Ordinal);
+        bool leavesTemplate = target == null && path.Text.StartsWith("..", StringComparison.Ordinal);
         if (owner != null && (leavesTemplate || owner.Find("/")!.ContainsBuiltParts))
-            return new PathReferencePlan(owner, node, name, path, type);
-        node.ReportError($"{name}=\"{path}\": there is no {type.Name} at this path");
+            return new PathReferencePlan(owner, path, type);
+        path.ReportError($"there is no {type.Name} at this path");
         return null;
     }
 
-    public static object? ParseValue(TemplateNode node, string name, string text, Type type)
+    /// <summary>Converts the text of an attribute. Reports mistakes and then returns null.</summary>
+    public static object? ParseValue(TemplateAttribute attribute, Type type)
     {
         try
         {
-            return TemplateValues.Parse(text, type);
+            return TemplateValues.Parse(attribute.Text, type);
         }
         catch (FileNotFoundException missing)
         {
-            node.ReportError($"{name}: {missing.Message}");
+            attribute.Node.ReportError($"{attribute.Name}: {missing.Message}");
         }
         catch (Exception error)
             when (error is FormatException or ArgumentException or OverflowException or TargetInvocationException)
         {
-            node.ReportError($"{name}=\"{text}\" is invalid; expected: {TemplateTypes.DescribeFormat(type)}");
+            string format = TemplateTypes.DescribeFormat(type);
+            attribute.Node.ReportError($"{attribute.Name}=\"{attribute.Text}\" is invalid; expected: {format}");
         }
         return null;
     }

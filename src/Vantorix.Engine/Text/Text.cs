@@ -8,6 +8,7 @@ public enum FontWeight
     Bold,
 }
 
+/// <summary>A place in a box, listed row by row.</summary>
 public enum TextAnchor
 {
     UpperLeft,
@@ -19,6 +20,19 @@ public enum TextAnchor
     LowerLeft,
     LowerCenter,
     LowerRight,
+}
+
+static class TextAnchors
+{
+    /// <summary>
+    /// Returns the place as a fraction of the box: 0,0 is the upper left corner, 1,1 the lower right.
+    /// </summary>
+    public static Vector2 ToFractions(this TextAnchor anchor)
+    {
+        int row = (int)anchor / 3;
+        int column = (int)anchor % 3;
+        return new Vector2(column / 2f, row / 2f);
+    }
 }
 
 /// <summary>

@@ -88,6 +88,7 @@ sealed class TextBlock
         preparedWith = fonts;
     }
 
+    /// <summary>Shapes the text, shrinks it to the box if AutoSize is set, and places its glyphs.</summary>
     public void LayOut(string text, Vector2 box, IFontProvider fonts)
     {
         PrepareGlyphs(text, fonts);
@@ -96,14 +97,10 @@ sealed class TextBlock
         if (AutoSize && !Fits(box, wholeWords: true))
             scale = FindFittingScale(box);
         ShownSize = Size * scale;
-        // The anchors are listed row by row. 0 is left or top, 0.5 the middle, and 1 right or bottom.
-        int row = (int)Anchor / 3;
-        int column = (int)Anchor % 3;
-        float verticalAlignment = row / 2f;
-        float horizontalAlignment = column / 2f;
-        Layout.PlaceGlyphs(box.X, horizontalAlignment, scale);
+        Vector2 alignment = Anchor.ToFractions();
+        Layout.PlaceGlyphs(box.X, alignment.X, scale);
         NeedsLayout = false;
-        Offset = new Vector2(0, -(box.Y - Layout.Height) * verticalAlignment);
+        Offset = new Vector2(0, -(box.Y - Layout.Height) * alignment.Y);
     }
 
     void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);

@@ -1,8 +1,9 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Determines the writing direction of each character, as a level: even levels run to the right, odd ones to the left.
-/// A higher level is embedded in a lower one, such as a number or a Latin word in Arabic text.
+/// Determines the writing direction of each character, as a level. 0 is text written from left to right, such as
+/// English. 1 is text written from right to left, such as Arabic. 2 is a number or a foreign word in Arabic text, which
+/// is again written from left to right.
 /// </summary>
 static class TextDirection
 {
@@ -96,9 +97,9 @@ static class TextDirection
     static bool BeginsRightToLeft(string text, int start, int end)
     {
         int firstLetter = start;
-        while (firstLetter < end && KindOf(text[firstLetter]) is not (Kind.Left or Kind.Right))
+        while (firstLetter < end && OwnKindOf(text[firstLetter]) is not (Kind.Left or Kind.Right))
             firstLetter++;
-        return firstLetter < end && KindOf(text[firstLetter]) == Kind.Right;
+        return firstLetter < end && OwnKindOf(text[firstLetter]) == Kind.Right;
     }
 
     static byte LevelOf(Kind kind, Kind previousLetter, byte paragraphLevel) =>
@@ -110,15 +111,16 @@ static class TextDirection
         };
 
     /// <summary>
-    /// A separator between two digits belongs to the number, and so does a sign directly before or after it.
+    /// Returns the kind of a character among its neighbours. A separator between two digits belongs to the number, and
+    /// so does a sign directly before or after it.
     /// </summary>
     static Kind KindOf(string text, int index, int start, int end)
     {
-        Kind kind = KindOf(text[index]);
+        Kind kind = OwnKindOf(text[index]);
         if (kind != Kind.Neutral)
             return kind;
-        bool digitBefore = index > start && KindOf(text[index - 1]) == Kind.Number;
-        bool digitAfter = index + 1 < end && KindOf(text[index + 1]) == Kind.Number;
+        bool digitBefore = index > start && OwnKindOf(text[index - 1]) == Kind.Number;
+        bool digitAfter = index + 1 < end && OwnKindOf(text[index + 1]) == Kind.Number;
         return text[index] switch
         {
             '.' or ',' or ':' or '/' when digitBefore && digitAfter => Kind.Number,
@@ -128,7 +130,8 @@ static class TextDirection
         };
     }
 
-    static Kind KindOf(char c)
+    /// <summary>Returns the kind of a character without regard to its neighbours.</summary>
+    static Kind OwnKindOf(char c)
     {
         if (UnicodeScript.IsRightToLeft(c))
             return Kind.Right;

@@ -108,20 +108,25 @@ readonly ref struct TextPainter
         Vector2 halfSize = image.Size / 2 * new Vector2(1, to - from);
         Vector2 center = new(halfSize.X, image.Size.Y * (from + to) / 2);
         Vector4 texture = image.Region.Texture;
-        float textureHeight = texture.W - texture.Y;
+        float textureHeight = texture.Top - texture.Bottom;
         ref Quad quad = ref state.DrawList.Add(state.SortKey, image.Region.Page);
         quad.Center = Vector2.Transform(position + image.Low + center, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * halfSize.X;
         quad.AxisY = new Vector2(matrix.M21, matrix.M22) * halfSize.Y;
-        quad.Texture = texture with { Y = texture.Y + textureHeight * from, W = texture.Y + textureHeight * to };
+        quad.Texture = new Vector4(
+            texture.Left,
+            texture.Bottom + textureHeight * from,
+            texture.Right,
+            texture.Bottom + textureHeight * to
+        );
         quad.Tint = tint;
         state.Effects.Apply(ref quad);
     }
 
-    /// <summary>
-    /// Aligns a position to whole pixels.
-    /// </summary>
-    /// <param name="quarter">How far to the right of it the glyph must be drawn, in quarters of a pixel.</param>
+    /// <summary>Moves a position to a whole pixel on its left.</summary>
+    /// <param name="quarter">
+    /// How far the glyph must be shifted to the right within its image to make up for this, in quarters of a pixel.
+    /// </param>
     Vector2 SnapToPixels(Vector2 position, out int quarter)
     {
         const float HalfQuarter = 0.125f;

@@ -45,6 +45,11 @@ public static class Easing
     /// <summary>Duration of one swing of the Elastic functions.</summary>
     const float ElasticPeriod = 0.3f;
 
+    /// <summary>
+    /// A quarter of a swing after the end, so that the last swing reaches its peak exactly at the end.
+    /// </summary>
+    const float ElasticZero = 1.075f;
+
     /// <summary>Returns the value at a progress of 0 to 1.</summary>
     public static float At(Ease ease, float t)
     {
@@ -79,7 +84,7 @@ public static class Easing
             Ease.InBack => t * t * ((Overshoot + 1) * t - Overshoot),
             Ease.OutBack => 1 - At(Ease.InBack, 1 - t),
             Ease.InOutBack => InOut(t, Ease.InBack),
-            Ease.InElastic => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (MathF.Tau / ElasticPeriod)),
+            Ease.InElastic => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - ElasticZero) * (MathF.Tau / ElasticPeriod)),
             Ease.OutElastic => 1 - At(Ease.InElastic, 1 - t),
             Ease.InOutElastic => InOut(t, Ease.InElastic),
             Ease.InBounce => 1 - Bounce(1 - t),

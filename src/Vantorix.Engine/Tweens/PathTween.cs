@@ -86,8 +86,8 @@ public sealed class MotionPath
         Vector2 c = points[segment + 1];
         if (kind == PathKind.Straight)
             return Vector2.Lerp(b, c, t);
-        // The smooth curve from b to c also depends on the points before and after them. At the ends, these are missing
-        // and lie in a straight line.
+        // The smooth curve from b to c also depends on a, the point before them, and d, the one after them. At the ends
+        // of the path there is no such point, so the straight line through b and c is continued.
         Vector2 a = segment > 0 ? points[segment - 1] : 2 * b - c;
         Vector2 d = segment + 2 < points.Length ? points[segment + 2] : 2 * c - b;
         return 0.5f * (2 * b + t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * b - a - 3 * c + d))));

@@ -19,18 +19,27 @@ sealed class SwingTween : Tween
 
     readonly Transform target;
     readonly SwingProperty kind;
+
+    /// <summary>Number of swings in the whole tween.</summary>
     readonly int swings;
+
+    /// <summary>Gives each shake random directions of its own.</summary>
     readonly uint seed = ++lastSeed;
+
+    /// <summary>The value to which the target returns.</summary>
     Vector2 rest;
+
+    /// <summary>
+    /// The value that the tween has set last. If the target has another one, something else has moved it.
+    /// </summary>
     Vector2 lastSetValue;
 
-    /// <param name="vibrato">Number of swings per second.</param>
-    public SwingTween(Transform target, float seconds, SwingProperty kind, int vibrato)
+    public SwingTween(Transform target, float seconds, SwingProperty kind, int swingsPerSecond)
         : base(target, seconds)
     {
         this.target = target;
         this.kind = kind;
-        swings = Math.Max(2, (int)(vibrato * seconds));
+        swings = Math.Max(2, (int)(swingsPerSecond * seconds));
         Ease(Engine.Ease.Linear);
     }
 

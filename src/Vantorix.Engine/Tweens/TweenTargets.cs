@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Tweens for transforms, lines and anything with a colour. Each has two functions, which read and set a value. All
-/// values are passed as a Vector4.
+/// Tweens for transforms, lines and anything with a colour. Each one consists of a function that reads the present
+/// value and one that sets a new value. A value has up to four numbers, packed into a Vector4.
 /// </summary>
 public static class TweenTargets
 {
@@ -15,68 +15,75 @@ public static class TweenTargets
     static Vector2 ToVector2(Vector4 packed) => new(packed.X, packed.Y);
 
     static ValueTween<Transform> Tween(
-        Transform t,
+        Transform target,
         float seconds,
         Func<Transform, Vector4> get,
         Action<Transform, Vector4> set,
         Vector4 to
-    ) => new(t, t, seconds, get, set, to);
+    ) => new(target, target, seconds, get, set, to);
 
-    public static Tween TweenPosition(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.Position), static (t, v) => t.Position = ToVector2(v), Pack(to));
+    public static Tween TweenPosition(this Transform target, Vector2 to, float seconds) =>
+        Tween(target, seconds, static t => Pack(t.Position), static (t, v) => t.Position = ToVector2(v), Pack(to));
 
-    public static Tween TweenLocalPosition(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalPosition), static (t, v) => t.LocalPosition = ToVector2(v), Pack(to));
-
-    public static Tween TweenX(this Transform t, float to, float seconds) =>
+    public static Tween TweenLocalPosition(this Transform target, Vector2 to, float seconds) =>
         Tween(
-            t,
+            target,
+            seconds,
+            static t => Pack(t.LocalPosition),
+            static (t, v) => t.LocalPosition = ToVector2(v),
+            Pack(to)
+        );
+
+    public static Tween TweenX(this Transform target, float to, float seconds) =>
+        Tween(
+            target,
             seconds,
             static t => Pack(t.Position.X),
             static (t, v) => t.Position = t.Position with { X = v.X },
             Pack(to)
         );
 
-    public static Tween TweenY(this Transform t, float to, float seconds) =>
+    public static Tween TweenY(this Transform target, float to, float seconds) =>
         Tween(
-            t,
+            target,
             seconds,
             static t => Pack(t.Position.Y),
             static (t, v) => t.Position = t.Position with { Y = v.X },
             Pack(to)
         );
 
-    public static Tween TweenLocalX(this Transform t, float to, float seconds) =>
+    public static Tween TweenLocalX(this Transform target, float to, float seconds) =>
         Tween(
-            t,
+            target,
             seconds,
             static t => Pack(t.LocalPosition.X),
             static (t, v) => t.LocalPosition = t.LocalPosition with { X = v.X },
             Pack(to)
         );
 
-    public static Tween TweenLocalY(this Transform t, float to, float seconds) =>
+    public static Tween TweenLocalY(this Transform target, float to, float seconds) =>
         Tween(
-            t,
+            target,
             seconds,
             static t => Pack(t.LocalPosition.Y),
             static (t, v) => t.LocalPosition = t.LocalPosition with { Y = v.X },
             Pack(to)
         );
 
-    public static Tween TweenScale(this Transform t, Vector2 to, float seconds) =>
-        Tween(t, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = ToVector2(v), Pack(to));
+    public static Tween TweenScale(this Transform target, Vector2 to, float seconds) =>
+        Tween(target, seconds, static t => Pack(t.LocalScale), static (t, v) => t.LocalScale = ToVector2(v), Pack(to));
 
-    public static Tween TweenScale(this Transform t, float to, float seconds) => t.TweenScale(new Vector2(to), seconds);
+    public static Tween TweenScale(this Transform target, float to, float seconds) =>
+        target.TweenScale(new Vector2(to), seconds);
 
     /// <summary>
     /// Turns the shorter way round. Without <paramref name="shortest"/>, turns exactly to that angle: from 0 to 720 is
     /// two full turns.
     /// </summary>
-    public static Tween TweenRotation(this Transform t, float to, float seconds, bool shortest = true) =>
+    public static Tween TweenRotation(this Transform target, float to, float seconds, bool shortest = true) =>
         new ValueTween<Transform>(
-            t,
-            t,
+            target,
+            target,
             seconds,
             static t => Pack(t.Rotation),
             static (t, v) => t.Rotation = v.X,
@@ -86,10 +93,10 @@ public static class TweenTargets
             ShortestTurn = shortest,
         };
 
-    public static Tween TweenLocalRotation(this Transform t, float to, float seconds, bool shortest = true) =>
+    public static Tween TweenLocalRotation(this Transform target, float to, float seconds, bool shortest = true) =>
         new ValueTween<Transform>(
-            t,
-            t,
+            target,
+            target,
             seconds,
             static t => Pack(t.LocalRotation),
             static (t, v) => t.LocalRotation = v.X,
@@ -132,40 +139,39 @@ public static class TweenTargets
     /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
     /// <param name="orient">Whether the target turns in the direction in which it moves.</param>
     public static Tween TweenPath(
-        this Transform t,
+        this Transform target,
         Vector2[] points,
         float seconds,
         PathKind kind = PathKind.CatmullRom,
         bool orient = false
-    ) => new PathTween(t, points, seconds, kind, orient, local: false);
+    ) => new PathTween(target, points, seconds, kind, orient, local: false);
 
     public static Tween TweenLocalPath(
-        this Transform t,
+        this Transform target,
         Vector2[] points,
         float seconds,
         PathKind kind = PathKind.CatmullRom,
         bool orient = false
-    ) => new PathTween(t, points, seconds, kind, orient, local: true);
+    ) => new PathTween(target, points, seconds, kind, orient, local: true);
 
     /// <summary>Moves the target to a position in one or more arcs.</summary>
-    public static Tween TweenJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
-        new JumpTween(t, to, height, jumps, seconds, local: false);
+    public static Tween TweenJump(this Transform target, Vector2 to, float height, int jumps, float seconds) =>
+        new JumpTween(target, to, height, jumps, seconds, local: false);
 
-    public static Tween TweenLocalJump(this Transform t, Vector2 to, float height, int jumps, float seconds) =>
-        new JumpTween(t, to, height, jumps, seconds, local: true);
+    public static Tween TweenLocalJump(this Transform target, Vector2 to, float height, int jumps, float seconds) =>
+        new JumpTween(target, to, height, jumps, seconds, local: true);
 
     /// <summary>Swings the target in random directions and back to where it was.</summary>
-    /// <param name="vibrato">Number of swings per second.</param>
     /// <param name="randomness">By how many degrees a swing can deviate from the line on which it shakes.</param>
     public static Tween ShakePosition(
-        this Transform t,
+        this Transform target,
         float seconds,
         float strength,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, SwingProperty.Position, vibrato)
+        new SwingTween(target, seconds, SwingProperty.Position, swingsPerSecond)
         {
             Strength = strength,
             Randomness = randomness,
@@ -173,14 +179,14 @@ public static class TweenTargets
         };
 
     public static Tween ShakeRotation(
-        this Transform t,
+        this Transform target,
         float seconds,
         float strength,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, SwingProperty.Rotation, vibrato)
+        new SwingTween(target, seconds, SwingProperty.Rotation, swingsPerSecond)
         {
             Strength = strength,
             Randomness = randomness,
@@ -188,14 +194,14 @@ public static class TweenTargets
         };
 
     public static Tween ShakeScale(
-        this Transform t,
+        this Transform target,
         float seconds,
         float strength,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float randomness = 90,
         bool fade = true
     ) =>
-        new SwingTween(t, seconds, SwingProperty.Scale, vibrato)
+        new SwingTween(target, seconds, SwingProperty.Scale, swingsPerSecond)
         {
             Strength = strength,
             Randomness = randomness,
@@ -205,21 +211,30 @@ public static class TweenTargets
     /// <summary>
     /// Pushes the target in one direction, from which it swings back until it comes to rest.
     /// </summary>
-    /// <param name="vibrato">Number of swings per second.</param>
     /// <param name="elasticity">How far it swings to the other side, relative to the push.</param>
     public static Tween BounceScale(
-        this Transform t,
+        this Transform target,
         Vector2 by,
         float seconds,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float elasticity = 1
-    ) => new SwingTween(t, seconds, SwingProperty.Scale, vibrato) { BounceOffset = by, Elasticity = elasticity };
+    ) =>
+        new SwingTween(target, seconds, SwingProperty.Scale, swingsPerSecond)
+        {
+            BounceOffset = by,
+            Elasticity = elasticity,
+        };
 
     public static Tween BouncePosition(
-        this Transform t,
+        this Transform target,
         Vector2 by,
         float seconds,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float elasticity = 1
-    ) => new SwingTween(t, seconds, SwingProperty.Position, vibrato) { BounceOffset = by, Elasticity = elasticity };
+    ) =>
+        new SwingTween(target, seconds, SwingProperty.Position, swingsPerSecond)
+        {
+            BounceOffset = by,
+            Elasticity = elasticity,
+        };
 }

@@ -22,8 +22,22 @@ public sealed class Button : Control
     /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
     const double ReactionSeconds = 0.2;
 
+    struct Tap
+    {
+        public double Time;
+        public Vector2 Position;
+        public string Scene;
+        public Button? Button;
+
+        /// <summary>What the button did at that time (<see cref="ActionKey"/>).</summary>
+        public string Action;
+
+        /// <summary>Whether it was the second half of a double tap.</summary>
+        public bool IsSecondHalf;
+    }
+
     /// <summary>The last tap on any button, whether it counted or not.</summary>
-    static (double Time, Vector2 Position, string Scene, Button? Button, string Action, bool IsSecondHalf) lastTap;
+    static Tap lastTap;
 
     /// <summary>The last guarded action that the player has tapped, and its button.</summary>
     static (Button? Button, string Action) lastGuardedAction;
@@ -108,7 +122,15 @@ public sealed class Button : Control
             || (isSecondHalf && IsForOldContent(action))
             || IsAccidental(guardedAction, sinceTapHere);
 
-        lastTap = (Time.NowIncludingPauses, pointer.PressPosition, Scenes.Active, this, action, isSecondHalf);
+        lastTap = new Tap
+        {
+            Time = Time.NowIncludingPauses,
+            Position = pointer.PressPosition,
+            Scene = Scenes.Active,
+            Button = this,
+            Action = action,
+            IsSecondHalf = isSecondHalf,
+        };
         if (isMeantForSomethingElse)
             return;
         if (guardedAction != "")

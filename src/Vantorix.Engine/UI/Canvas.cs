@@ -27,7 +27,7 @@ public sealed class Canvas : Component, IDrawable
 
     public int Order { get; set; }
 
-    /// <summary>Whether it belongs to an object in the world, such as the health bar above an enemy.</summary>
+    /// <summary>Whether the canvas belongs to an object in the world, like the health bar above an enemy.</summary>
     public bool InWorld { get; set; }
 
     public UIRect Rect => GameObject.GetOrAdd<UIRect>();
@@ -36,9 +36,13 @@ public sealed class Canvas : Component, IDrawable
 
     ulong SortKey => SortingLayers.SortKey(layerIndex, Order);
 
-    /// <summary>Whether it moves on the screen when the camera moves.</summary>
+    /// <summary>
+    /// Whether the canvas moves on the screen when the camera moves. Any other canvas is drawn as if the camera were at
+    /// the origin.
+    /// </summary>
     bool FollowsCamera => InWorld || (outer.IsAlive() && outer.FollowsCamera);
 
+    /// <summary>Transforms world coordinates to the view.</summary>
     Matrix3x2 View => FollowsCamera ? Camera.FrameViewMatrix : Matrix3x2.Identity;
 
     protected internal override void Wake()
@@ -125,7 +129,7 @@ public sealed class Canvas : Component, IDrawable
             else if (component is IUIModifier modifier)
                 modifier.Modify(ref state);
         }
-        bool isClippedAway = state.Clip.Z <= state.Clip.X || state.Clip.W <= state.Clip.Y;
+        bool isClippedAway = state.Clip.Right <= state.Clip.Left || state.Clip.Top <= state.Clip.Bottom;
         if (isClippedAway || state.Tint.A <= UIDrawState.MaxInvisibleAlpha)
             return;
         for (int i = 0; i < components.Count; i++)
@@ -142,15 +146,15 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// Converts a point of the 720 × 1280 view to world coordinates for a control. Only canvases in the world follow
-    /// the camera.
+    /// Converts a point of the 720 × 1280 view to the world coordinates of a control. These depend on the camera only
+    /// if the canvas of the control follows it.
     /// </summary>
     public static Vector2 ToWorld(Transform control, Vector2 view) =>
         control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
             ? Camera.Main.ToWorld(view)
             : ToWorldAtRest(view);
 
-    /// <summary>Does the same for a camera at the origin.</summary>
+    /// <summary>Converts a point of the view to world coordinates, as if the camera were at the origin.</summary>
     static Vector2 ToWorldAtRest(Vector2 view) =>
         view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
@@ -198,7 +202,8 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// Does the same within one object. Children are in front of their parent, and the last child is on top.
+    /// Returns the topmost graphic at this point that takes taps and is part of an object. Children are in front of
+    /// their parent, and the last child is on top.
     /// </summary>
     UIGraphic? FindGraphicAt(Transform transform, Vector2 world)
     {

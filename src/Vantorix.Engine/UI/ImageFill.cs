@@ -51,8 +51,8 @@ static class ImageFill
     static void DrawPart(in QuadPainter painter, Vector4 texture, Vector2 low, Vector2 high, Vector2 from, Vector2 to)
     {
         Vector2 size = high - low;
-        Vector2 textureLow = new(texture.X, texture.Y);
-        Vector2 textureSize = new Vector2(texture.Z, texture.W) - textureLow;
+        Vector2 textureLow = new(texture.Left, texture.Bottom);
+        Vector2 textureSize = new Vector2(texture.Right, texture.Top) - textureLow;
         Vector2 partLow = textureLow + textureSize * from;
         Vector2 partHigh = textureLow + textureSize * to;
         painter.Add(low + size * from, low + size * to, new Vector4(partLow, partHigh.X, partHigh.Y));

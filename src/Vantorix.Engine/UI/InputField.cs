@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing.
 /// Tab leads to the next field with the same parent.
 /// </summary>
-public sealed class InputField : Control, IDraggable
+public sealed partial class InputField : Control, IDraggable
 {
     /// <summary>
     /// What players have typed but not sent, by <see cref="DraftKey"/>. A field keeps its text here when it disappears
@@ -20,6 +20,8 @@ public sealed class InputField : Control, IDraggable
 
     /// <summary>The text when editing began. Escape returns to it.</summary>
     string valueAtStart = "";
+
+    /// <summary>The frame in which the field was focused.</summary>
     int focusFrame;
 
     /// <summary>Whether the field was focused without a tap, and has not been tapped since.</summary>
@@ -218,119 +220,6 @@ public sealed class InputField : Control, IDraggable
     {
         if (Focused.IsAlive() && !Focused.IsUntouched && tapped?.IsPartOf(Focused.Transform) != true)
             Focused.Leave();
-    }
-
-    protected internal override void Update()
-    {
-        // Keys pressed in the frame that moved the focus here were meant for the previous field.
-        if (!IsFocused || focusFrame == Time.Frame)
-            return;
-        string oldValue = editor.Value;
-        int oldCaret = editor.Caret;
-        int oldAnchor = editor.SelectionAnchor;
-        if (Input.Typed.Length > 0 && !IsControlHeld)
-            editor.Insert(Input.Typed);
-        // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
-        bool isEnterSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
-        if (isEnterSpace)
-            editor.Insert(" ");
-        Key key = repeat.PressedOrRepeatedKey();
-        if (key != Key.None)
-            Edit(key);
-        if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
-            View.Refresh();
-        if (oldValue != editor.Value)
-            OnChanged.Raise(editor.Value);
-        View.Blink();
-        if (Input.RawDown(Key.Enter) && !isEnterSpace)
-            Submit();
-        else if (Input.RawDown(Key.Escape))
-            Cancel();
-        else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
-            Next().FocusAndSelect();
-    }
-
-    /// <summary>
-    /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often
-    /// must not lead to typing a password into the first field.
-    /// </summary>
-    InputField Next()
-    {
-        if (Transform.Parent == null)
-            return this;
-        List<InputField> fields = Transform
-            .Parent.GameObject.GetAllInChildren<InputField>()
-            .FindAll(field => field == this || field.IsUsable);
-        int step = Input.RawHeld(Key.Shift) ? -1 : 1;
-        int index = fields.IndexOf(this) + step;
-        return fields[Math.Clamp(index, 0, fields.Count - 1)];
-    }
-
-    static bool IsControlHeld => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
-
-    void Submit()
-    {
-        Leave();
-        OnSubmit.Raise(editor.Value);
-    }
-
-    void Cancel()
-    {
-        bool usesKey = !IsUntouched && !(IsFocusedByWindow && IsFreeText);
-        if (!IsFreeText)
-            Value = valueAtStart;
-        Leave(usesKey);
-    }
-
-    /// <summary>Carries out an editing key, alone or with Control.</summary>
-    void Edit(Key key)
-    {
-        bool selecting = Input.RawHeld(Key.Shift);
-        bool isControlHeld = IsControlHeld;
-        int stepToRight = Label.Layout.IsRightToLeft ? -1 : 1;
-        switch (key)
-        {
-            case Key.Left:
-                editor.MoveCaret(-stepToRight, selecting, word: isControlHeld);
-                break;
-            case Key.Right:
-                editor.MoveCaret(stepToRight, selecting, word: isControlHeld);
-                break;
-            case Key.Home or Key.Up:
-                editor.MoveTo(0, selecting);
-                break;
-            case Key.End or Key.Down:
-                editor.MoveTo(editor.Value.Length, selecting);
-                break;
-            case Key.Backspace:
-                editor.Erase(direction: -1, word: isControlHeld);
-                break;
-            case Key.Delete:
-                editor.Erase(direction: 1, word: isControlHeld);
-                break;
-            case Key.A when isControlHeld:
-                editor.SelectAll();
-                break;
-            case Key.C when isControlHeld:
-                Copy();
-                break;
-            case Key.X when isControlHeld && Copy():
-                // With a selection, the direction does not matter.
-                editor.Erase(direction: 1, word: false);
-                break;
-            case Key.V when isControlHeld:
-                editor.Insert(Input.Clipboard);
-                break;
-        }
-    }
-
-    /// <summary>Copies the selection. Returns false if there is none, or if it is a password.</summary>
-    bool Copy()
-    {
-        if (!editor.HasSelection || ContentType == TypedContent.Password)
-            return false;
-        Input.Clipboard = editor.SelectedText;
-        return true;
     }
 
     protected internal override void OnPointerDown(PointerEvent pointer)

@@ -19,19 +19,11 @@ public abstract class LayoutGroup : LayoutComponent
     /// <summary>The size needed to hold all children.</summary>
     public abstract Vector2 PreferredSize { get; }
 
-    private protected Vector2 Margins => new(Padding.X + Padding.Z, Padding.Y + Padding.W);
+    /// <summary>The padding of both sides together.</summary>
+    private protected Vector2 Margins => new(Padding.Left + Padding.Right, Padding.Bottom + Padding.Top);
 
     /// <summary>Where the children are in the free space: 0,0 is the upper left, 1,1 the lower right.</summary>
-    private protected Vector2 AlignmentFractions
-    {
-        get
-        {
-            // The anchors are listed row by row.
-            int row = (int)ChildAlign / 3;
-            int column = (int)ChildAlign % 3;
-            return new Vector2(column / 2f, row / 2f);
-        }
-    }
+    private protected Vector2 AlignmentFractions => ChildAlign.ToFractions();
 
     /// <summary>Updates the list of items: all active children that do not ignore the layout.</summary>
     private protected void FindItems()
@@ -87,7 +79,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
     /// <summary>Returns the part of a vector that runs along the row or column.</summary>
     float Along(Vector2 vector) => isColumn ? vector.Y : vector.X;
 
-    /// <summary>Returns the other part.</summary>
+    /// <summary>Returns the part of a vector at a right angle to the row or column.</summary>
     float Across(Vector2 vector) => isColumn ? vector.X : vector.Y;
 
     Vector2 ToVector(float along, float across) => isColumn ? new Vector2(across, along) : new Vector2(along, across);
@@ -118,7 +110,7 @@ public abstract class LinearLayout(bool isColumn) : LayoutGroup
         if (FillAlong && Items.Count > 0)
             sharedLength = (Along(room) - Spacing * (Items.Count - 1)) / Items.Count;
         float along = FillAlong ? 0 : (Along(room) - Along(neededSize)) * Along(AlignmentFractions);
-        Vector2 start = new(Padding.X, Padding.W);
+        Vector2 start = new(Padding.Left, Padding.Top);
         bool moved = false;
         foreach (UIRect item in Items)
         {
@@ -183,7 +175,7 @@ public sealed class GridLayout : LayoutGroup
         Vector2 neededSize = PreferredSize - Margins;
         Vector2 room = Rect.Size - Margins;
         int columns = ColumnCount;
-        Vector2 start = new Vector2(Padding.X, Padding.W) + (room - neededSize) * AlignmentFractions;
+        Vector2 start = new Vector2(Padding.Left, Padding.Top) + (room - neededSize) * AlignmentFractions;
         bool moved = false;
         for (int i = 0; i < Items.Count; i++)
         {

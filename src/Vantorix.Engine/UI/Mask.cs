@@ -5,9 +5,6 @@ namespace Vantorix.Engine;
 /// <summary>Clips everything below it to its box, both for drawing and for taps.</summary>
 public sealed class Mask : Component, IUIModifier
 {
-    /// <summary>The third byte of <see cref="Quad.Flags"/>.</summary>
-    const uint RoundnessBits = 0x00FF0000;
-
     /// <summary>0 for a box, 1 for a circle or capsule.</summary>
     public float Roundness { get; set; }
 
@@ -20,10 +17,7 @@ public sealed class Mask : Component, IUIModifier
         Vector2 high = Vector2.Transform(box.Max, state.View);
         state.NarrowClip(new Bounds(Vector2.Min(low, high), Vector2.Max(low, high)));
         if (Roundness > 0)
-        {
-            uint roundness = (uint)(Math.Clamp(Roundness, 0, 1) * 255);
-            state.Flags = (state.Flags & ~RoundnessBits) | roundness << 16;
-        }
+            state.Flags = (state.Flags & ~Quad.RoundnessBits) | Quad.PackRoundness(Roundness);
     }
 
     bool IUIModifier.AcceptsTap(Vector2 world) => Rect.WorldBounds.Contains(world);

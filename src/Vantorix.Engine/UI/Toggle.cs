@@ -1,5 +1,6 @@
 namespace Vantorix.Engine;
 
+/// <summary>A control that each tap switches on or off, such as a check box or a tab.</summary>
 public sealed class Toggle : Control
 {
     bool isOn;
@@ -29,7 +30,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Shown while it is on.</summary>
+    /// <summary>An object that is shown while the toggle is on.</summary>
     public GameObject? OnMark
     {
         get => onMark;
@@ -40,7 +41,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Shown while it is off.</summary>
+    /// <summary>An object that is shown while the toggle is off.</summary>
     public GameObject? OffMark
     {
         get => offMark;
@@ -86,6 +87,7 @@ public sealed class Toggle : Control
     }
 }
 
+/// <summary>Toggles of which at most one is on, such as a row of tabs.</summary>
 public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];

@@ -31,15 +31,15 @@ public struct UIDrawState
 
     /// <summary>Whether any part of a box in the view lies within the clip rectangle.</summary>
     public readonly bool IsVisible(Bounds box) =>
-        box.Max.X > Clip.X && box.Max.Y > Clip.Y && box.Min.X < Clip.Z && box.Min.Y < Clip.W;
+        box.Max.X > Clip.Left && box.Max.Y > Clip.Bottom && box.Min.X < Clip.Right && box.Min.Y < Clip.Top;
 
     /// <summary>Restricts the clip rectangle to a box in the view.</summary>
     public void NarrowClip(Bounds box) =>
         Clip = new Vector4(
-            Math.Max(Clip.X, box.Min.X),
-            Math.Max(Clip.Y, box.Min.Y),
-            Math.Min(Clip.Z, box.Max.X),
-            Math.Min(Clip.W, box.Max.Y)
+            Math.Max(Clip.Left, box.Min.X),
+            Math.Max(Clip.Bottom, box.Min.Y),
+            Math.Min(Clip.Right, box.Max.X),
+            Math.Min(Clip.Top, box.Max.Y)
         );
 
     /// <summary>Scales everything drawn from here on around a point in the world.</summary>

@@ -5,17 +5,8 @@ namespace Vantorix.Engine;
 /// <summary>Base class of everything that is drawn within a UI box.</summary>
 public abstract class UIGraphic : Component, ITinted
 {
-    /// <summary>A number that is never that of the previous frame, not even in frame 0.</summary>
-    const int NotDrawn = -2;
-
-    /// <summary>A larger movement in one frame, in world units, is a jump and not a motion.</summary>
-    const float MaxMotion = 1;
-
     UIRect? rect;
-
-    /// <summary>Its centre in the view when it was last drawn.</summary>
-    Vector2 drawnAt;
-    int drawnFrame = NotDrawn;
+    ScreenMotion motion = new();
 
     public Color Color { get; set; } = Color.White;
 
@@ -26,7 +17,7 @@ public abstract class UIGraphic : Component, ITinted
 
     protected internal override void Wake() => Rect.UpdateIfChanged();
 
-    protected internal override void OnEnable() => drawnFrame = NotDrawn;
+    protected internal override void OnEnable() => motion.Reset();
 
     internal virtual void Draw(in UIDrawState state)
     {
@@ -37,17 +28,16 @@ public abstract class UIGraphic : Component, ITinted
         Vector2 center = Vector2.Transform(box.Center, state.View);
         int firstQuad = state.DrawList.Count;
         AddQuads(state, tint);
-        bool wasDrawnInLastFrame = drawnFrame == Time.Frame - 1;
-        Vector2 motion = wasDrawnInLastFrame ? center - drawnAt : default;
-        if (motion.LengthSquared() > MaxMotion * MaxMotion)
-            motion = default;
-        drawnAt = center;
-        drawnFrame = Time.Frame;
-        state.DrawList.SetCommonFields(firstQuad, motion, state.Clip, state.Flags);
+        state.DrawList.SetCommonFields(firstQuad, motion.Update(center), state.Clip, state.Flags);
     }
 
+    /// <summary>
+    /// Adds the quads of this frame. Their motion and clip rectangle are set afterwards.
+    /// </summary>
+    /// <param name="tint">The graphic's own colour, changed by that of its parents.</param>
     protected virtual void AddQuads(in UIDrawState state, Color tint) { }
 
+    /// <summary>Whether any part of a box in the world can be seen.</summary>
     protected static bool IsVisible(in UIDrawState state, Bounds world)
     {
         Vector2 center = Vector2.Transform(world.Center, state.View);
@@ -55,6 +45,7 @@ public abstract class UIGraphic : Component, ITinted
         return state.IsVisible(new Bounds(center - halfSize, center + halfSize));
     }
 
+    /// <summary>Whether a point in the world lies in the box of the graphic.</summary>
     internal bool Contains(Vector2 world)
     {
         Vector2 local = Transform.ToLocal(world);

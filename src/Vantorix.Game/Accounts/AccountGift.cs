@@ -21,7 +21,7 @@ static class AccountGift
             ProfileChangeLog.Instance.LogFirstSocialSignIn(gift.BindingToken);
         gift.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
             .Grant(RewardType.GOLD, Gold, TransactionSource.FirstLoginFB);
-        SaveData.Save(false);
+        SaveData.Save();
         return gift;
     }
 }

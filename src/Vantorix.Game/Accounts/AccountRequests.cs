@@ -2,6 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// The requests about the player's account. Each class sends one of them. A password never leaves the device: the server
+// only gets a proof that is derived from it.
+
 public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResponse>
 {
     /// <summary>
@@ -10,20 +13,20 @@ public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResp
     /// </summary>
     public void SignIn(string account, string password, bool mayCreate, Action<SignInResponse?> done)
     {
-        SignIn(account, AccountProof.Create, password, mayCreate, TryOldProofIfRefused);
+        SendSignIn(account, AccountProof.Create, password, mayCreate, TryOldProofIfRefused);
 
         void TryOldProofIfRefused(SignInResponse? reply)
         {
             bool hasOtherOldProof = AccountProof.NormaliseName(account) != account.ToLowerInvariant();
             if (reply is { Status: SignInResponse.WrongProof } && hasOtherOldProof)
-                SignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
+                SendSignIn(account, AccountProof.CreateForOldAccount, password, mayCreate, done);
             else
                 done(reply);
         }
     }
 
-    /// <summary>Sends a proof derived from the password, never the password itself.</summary>
-    void SignIn(
+    /// <param name="createProof">Creates the proof from the account name and the password.</param>
+    void SendSignIn(
         string account,
         Func<string, string, string> createProof,
         string password,
@@ -34,6 +37,7 @@ public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResp
         SignInRequest request = new()
         {
             LoginName = account,
+            // The protocol has no provider for accounts with a name and a password, so they all use this one.
             Provider = AccountProvider.GooglePlay,
             DisplayName = account,
             ShouldExist = !mayCreate,

@@ -98,6 +98,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
     }
 }
 
+/// <summary>Sends gift codes to the server, and grants what they bring.</summary>
 public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
 {
     /// <summary>Text key for a code that brings nothing because the server did not answer.</summary>
@@ -128,23 +129,26 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
             reply =>
             {
                 if (reply == null)
-                {
                     failed(NoServerReason);
-                    return;
-                }
-                bool isOk = reply.Status == ReplyStatus.Ok;
-                string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
-                RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
-                if (rewards == null)
-                {
-                    failed(invitationText ?? WrongCodeReason);
-                    return;
-                }
-                granted(rewards);
-                if (invitationText != null)
-                    ToastManager.Instance.Show(Localize(invitationText));
+                else
+                    GrantOrExplain(reply, granted, failed);
             }
         );
+
+    static void GrantOrExplain(GetGiftcodeAwardResponse reply, Action<RewardList> granted, Action<string> failed)
+    {
+        bool isOk = reply.Status == ReplyStatus.Ok;
+        string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
+        RewardList? rewards = isOk && reply.Gift is { } gift ? GrantGift(gift) : null;
+        if (rewards == null)
+        {
+            failed(invitationText ?? WrongCodeReason);
+            return;
+        }
+        granted(rewards);
+        if (invitationText != null)
+            ToastManager.Instance.Show(Localize(invitationText));
+    }
 
     /// <summary>
     /// Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever

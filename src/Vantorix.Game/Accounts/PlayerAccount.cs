@@ -46,7 +46,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
-        string previousAwaited = CurrentPlayer.SetAwaitedAccount(mayCreate ? account : CurrentPlayer.NoAccount);
+        string previousAccount = CurrentPlayer.SetAwaitedAccount(mayCreate ? account : CurrentPlayer.NoAccount);
         GameObject.GetOrAdd<SignInBehaviour>().SignIn(account, password, mayCreate, HandleReply);
 
         void HandleReply(SignInResponse? reply)
@@ -54,7 +54,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             if (reply is { Status: ReplyStatus.Ok })
                 FinishSignIn(reply);
             else if (reply != null)
-                CurrentPlayer.SetAwaitedAccount(previousAwaited);
+                CurrentPlayer.SetAwaitedAccount(previousAccount);
             string? problem = reply switch
             {
                 null => "mna_login_failed_network",
@@ -160,6 +160,6 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         // the reply that confirmed it was lost.
         if (WasJustCreated)
             UnclaimedRewards.Add(AccountGift.Claim());
-        SaveData.Save(checkLimit: false);
+        SaveData.Save();
     }
 }

@@ -106,7 +106,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             ToastManager.Instance.Show(Localize("msg_at_least_x_chars", MinNameLength));
             return false;
         }
-        return ProfanityFilter.CheckAndNotify(name, true);
+        return ProfanityFilter.CheckAndNotify(name, showToast: true);
     }
 
     public void ClickCreate()
@@ -122,7 +122,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         SaveData.SetString("InputName", name);
         ProgressStore.SetPlayerName(name);
         SocialConnection.Instance.SendName();
-        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.SetName);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetName);
         StartupRequests.Instance.SendProfile();
         HideAndContinue(() =>
         {

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Explains fighting campaign bosses again: stars, rewards, crystals and the cooldown.</summary>
+/// <summary>
+/// Explains what the player gets for fighting the campaign's bosses again, and how often that is possible.
+/// </summary>
 public sealed class BossHelpPopup : SingletonPopup<BossHelpPopup>
 {
     public Button CloseButton = null!;
@@ -11,9 +13,9 @@ public sealed class BossHelpPopup : SingletonPopup<BossHelpPopup>
         CloseButton.OnClick.SetOnlyListener(ClickClose);
         CrystalsText.Value = Localize(
             "boss_help_crystals",
-            BattleManager.CrystalChance(1),
-            BattleManager.CrystalChance(2),
-            BattleManager.CrystalChance(3)
+            BattleManager.CrystalChance(BossRecord.Easy),
+            BattleManager.CrystalChance(BossRecord.Medium),
+            BattleManager.CrystalChance(BossRecord.Hard)
         );
     }
 

@@ -3,7 +3,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The menu for fighting campaign bosses again, at three difficulties.</summary>
+/// <summary>
+/// The menu for fighting the campaign's bosses again, at three difficulties. Each win unlocks the next difficulty, and
+/// starts a cooldown.
+/// </summary>
 public sealed class BossMenu : Component
 {
     const float SlideSeconds = 0.3f;
@@ -20,13 +23,11 @@ public sealed class BossMenu : Component
     public GameObject LockMark = null!;
     public Image[] Stars = [];
 
-    /// <summary>Easy, medium, hard.</summary>
+    // The following arrays have an entry for each difficulty: easy, medium and hard.
     public Button[] DifficultyButtons = [];
 
-    /// <summary>How many crystals the boss has dropped, and their maximum, by difficulty.</summary>
+    /// <summary>How many crystals the boss has dropped, and how many it can drop in all.</summary>
     public Text[] CrystalTexts = [];
-
-    /// <summary>By difficulty.</summary>
     public Text[] CooldownTexts = [];
 
     public BossRewardPanel RewardPanel = null!;
@@ -46,7 +47,7 @@ public sealed class BossMenu : Component
         BossPackButton.OnClick.SetOnlyListener(ClickBossPack);
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
-            int difficulty = i + 1;
+            int difficulty = BossRecord.Easy + i;
             DifficultyButtons[i].OnClick.SetOnlyListener(() => ClickDifficulty(difficulty));
         }
         shownBoss = Math.Clamp(ChooseFirstBoss(), 1, GameNumbers.BossCount);
@@ -124,12 +125,13 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
-            ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(i + 1));
-            if (BossRecord.RemainingCooldownOf(shownBoss, i + 1) > TimeSpan.Zero)
-                AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossEasy + i);
+            int difficulty = BossRecord.Easy + i;
+            ShowLock(DifficultyButtons[i], isSeen && IsUnlocked(difficulty));
+            if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) > TimeSpan.Zero)
+                AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlaceOf(difficulty));
         }
         // The key that continues chooses medium as soon as it is unlocked, and easy until then.
-        bool isMediumUnlocked = IsUnlocked(2);
+        bool isMediumUnlocked = IsUnlocked(BossRecord.Medium);
         DifficultyButtons[0].Get<ContinueKeyTarget>()!.Enabled = isSeen && !isMediumUnlocked;
         DifficultyButtons[1].Get<ContinueKeyTarget>()!.Enabled = isSeen && isMediumUnlocked;
     }
@@ -138,13 +140,17 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < CrystalTexts.Length; i++)
         {
-            (int dropped, int max) = BossRecord.DroppedCrystalsOf(shownBoss, i + 1);
+            (int dropped, int max) = BossRecord.DroppedCrystalsOf(shownBoss, BossRecord.Easy + i);
             CrystalTexts[i].Value = $"{dropped}/{max}";
             CrystalTexts[i].Color = dropped < max ? Color.White : Color.FromHex("#7CF08A");
         }
     }
 
+    /// <summary>Whether the player has won at the difficulty before this one.</summary>
     bool IsUnlocked(int difficulty) => BossRecord.StarsOf(shownBoss) >= difficulty - 1;
+
+    static FreeRewardPlace FreeRewardPlaceOf(int difficulty) =>
+        FreeRewardPlace.BossEasy + (difficulty - BossRecord.Easy);
 
     /// <summary>Shows or hides the lock. The button stays active, since a tap says what is missing.</summary>
     static void ShowLock(Button button, bool isOpen)
@@ -158,7 +164,7 @@ public sealed class BossMenu : Component
     {
         for (int i = 0; i < CooldownTexts.Length; i++)
         {
-            TimeSpan cooldown = BossRecord.RemainingCooldownOf(shownBoss, i + 1);
+            TimeSpan cooldown = BossRecord.RemainingCooldownOf(shownBoss, BossRecord.Easy + i);
             bool isCoolingDown = cooldown > TimeSpan.Zero;
             CooldownTexts[i].Value = isCoolingDown
                 ? string.Create(CultureInfo.InvariantCulture, $"{cooldown.Minutes:D2}:{cooldown.Seconds:D2}")
@@ -180,16 +186,15 @@ public sealed class BossMenu : Component
         else if (BossRecord.RemainingCooldownOf(shownBoss, difficulty) <= TimeSpan.Zero)
             BossRecord.Fight(shownBoss, difficulty);
         else if (FreeRewards.AreEnabled())
-            FreeRewards.GrantIfEnabled(
-                FightWithFreeReward(shownBoss, difficulty),
-                FreeRewardPlace.BossEasy + (difficulty - 1)
-            );
+            FreeRewards.GrantIfEnabled(FightWithFreeReward(shownBoss, difficulty), FreeRewardPlaceOf(difficulty));
     }
 
     void ShowWhatUnlocks(int difficulty)
     {
         LocalizationKey key =
-            difficulty == 2 ? LocalizationKey.msg_defeat_boss_easy : LocalizationKey.msg_defeat_boss_medium;
+            difficulty == BossRecord.Medium
+                ? LocalizationKey.msg_defeat_boss_easy
+                : LocalizationKey.msg_defeat_boss_medium;
         ConfirmPopup.Instance.Show(LocalizationManager.Instance.GetText(key, shownBoss));
     }
 

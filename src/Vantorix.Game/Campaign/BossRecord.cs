@@ -1,8 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Campaign bosses that are fought again: the difficulties won, and the cooldown after a win.</summary>
+/// <summary>
+/// What the player has achieved in repeated fights against the campaign's bosses: the difficulties won and the crystals
+/// found. After each win, the boss rests for half an hour at that difficulty.
+/// </summary>
 public static class BossRecord
 {
+    // Difficulties.
+    public const int Easy = 1;
+    public const int Medium = 2;
+    public const int Hard = 3;
+
     public const int LevelsPerBoss = 4;
     const int CooldownSeconds = 1800;
 
@@ -16,10 +24,12 @@ public static class BossRecord
 
     static string StarsKey(int boss) => "StarBoss" + boss * LevelsPerBoss;
 
-    /// <summary>The highest difficulty won, 0 to 3.</summary>
+    /// <summary>Returns the highest difficulty won, or 0 if there is none.</summary>
     public static int StarsOf(int boss) => SaveData.GetInt(StarsKey(boss));
 
-    /// <summary>Returns how many crystals the boss has dropped at a difficulty, and the maximum there.</summary>
+    /// <summary>
+    /// Returns how many crystals the boss has dropped at a difficulty, and how many it can drop there.
+    /// </summary>
     public static (int Dropped, int Max) DroppedCrystalsOf(int boss, int difficulty)
     {
         int max = GameNumbers.MaxCrystalsByBoss[boss - 1];
@@ -27,10 +37,11 @@ public static class BossRecord
         return (Math.Min(max, dropped), max);
     }
 
+    /// <summary>Whether the player has met the boss in the campaign.</summary>
     public static bool IsDiscovered(int boss) =>
         ProtectedData.Get(SaveKeys.HighestBossLevelSeen) >= boss * LevelsPerBoss;
 
-    /// <summary>Returns the remaining cooldown, zero or less if the boss is ready.</summary>
+    /// <summary>Returns how long the boss still rests at a difficulty; zero or less if it can be fought.</summary>
     public static TimeSpan RemainingCooldownOf(int boss, int difficulty)
     {
         DateTime now = TrustedTime.Instance.Now;
@@ -51,7 +62,7 @@ public static class BossRecord
             TrustedTime.Instance.Now.AddSeconds(CooldownSeconds)
         );
         int rewardDivisor = isFirst ? 1 : 10;
-        return BattleGold.GoldForBoss(boss, rewardDivisor, difficulty - 1);
+        return BattleGold.GoldForBoss(boss, difficulty: difficulty - 1, divisor: rewardDivisor);
     }
 
     /// <summary>Pays the energy and starts the battle.</summary>

@@ -7,8 +7,8 @@ public static class CampaignEnd
     const int MaxStars = 3;
 
     /// <summary>
-    /// Whether the last level is won. Any other level is won if the next one is open. The last has no next one, so its
-    /// stars are checked.
+    /// Whether the last level is won. Its stars show that. For all other levels, it is enough to check whether the next
+    /// one is open.
     /// </summary>
     public static bool IsReached => ProtectedData.Get(SaveKeys.LevelStars + GameNumbers.CampaignLevelCount, 0) > 0;
 
@@ -16,8 +16,8 @@ public static class CampaignEnd
     public static int NextLevelWithMissingStars => NextLevelWithMissingStarsAfter(0);
 
     /// <summary>
-    /// The same as <see cref="NextLevelWithMissingStars"/>, but the search begins after <paramref name="playedLevel"/>.
-    /// It continues with level 1 after the last one.
+    /// Returns the same, but the search begins after <paramref name="playedLevel"/>. When it reaches the last level, it
+    /// goes on with level 1.
     /// </summary>
     public static int NextLevelWithMissingStarsAfter(int playedLevel)
     {

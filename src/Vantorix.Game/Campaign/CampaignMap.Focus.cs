@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Scrolling of the map, and what opens by itself after it.
+// Where the map scrolls when it opens, and what happens then: after a win, the ship flies to the next level, which
+// opens by itself.
 public partial class CampaignMap
 {
     const int BossTutorialLevel = 24;
@@ -34,7 +35,8 @@ public partial class CampaignMap
         int playedLevel = GameState.LastPlayedLevel;
         if (GameSession.ShouldReturnToLevelMap)
         {
-            ScrollFromTo(GameSession.LevelToShowOnMap - ShortScroll, GameSession.LevelToShowOnMap, 1);
+            int level = GameSession.LevelToShowOnMap;
+            ScrollFromTo(level - ShortScroll, level, seconds: 1);
             GameSession.ShouldReturnToLevelMap = false;
         }
         else if (HighestOpenLevel < FirstScrollingLevel)
@@ -43,12 +45,12 @@ public partial class CampaignMap
         }
         else if (GameState.ShouldScrollToLevel)
         {
-            ScrollFromTo(HighestOpenLevel - LongScroll, HighestOpenLevel, 2);
+            ScrollFromTo(HighestOpenLevel - LongScroll, HighestOpenLevel, seconds: 2);
         }
         else
         {
             int nextLevel = Math.Min(playedLevel + 1, GameNumbers.CampaignLevelCount);
-            ScrollFromTo(playedLevel - ShortScroll, nextLevel, 1);
+            ScrollFromTo(playedLevel - ShortScroll, nextLevel, seconds: 1);
         }
     }
 
@@ -81,7 +83,7 @@ public partial class CampaignMap
             ScrollPositionOf(FocusedLevel + LongScroll)
         );
         Scroll.ScrollPosition = new Vector2(0, y);
-        ScrollTo(FocusedLevel, 1);
+        ScrollTo(FocusedLevel, seconds: 1);
     }
 
     /// <summary>
@@ -172,8 +174,8 @@ public partial class CampaignMap
     bool IsPlayerBusy => hasPlayerScrolled || IsCovered || Input.PointerHeld;
 
     /// <summary>
-    /// Opens the next level by itself after a first win. If the tutorial of a new mode is due, it comes first, and
-    /// closing it leads on as well.
+    /// After the first win of a level, opens the next one as soon as the player is idle. If the tutorial of a new mode
+    /// is due, it comes first, and the level opens after it.
     /// </summary>
     IEnumerator OpenNextLevelAfterWin()
     {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The shape of the road, and the planets beside it.
+// The road with its level buttons, and the planets beside it.
 public partial class CampaignMap
 {
     const string LevelTemplate = "UI/LevelItem";
@@ -10,9 +10,13 @@ public partial class CampaignMap
     const int SectorsPerMoon = 3;
     const float MinPlanetDistance = 400;
 
+    /// <summary>Height of the planet that was added last.</summary>
     float lastPlanetY = float.MinValue;
 
-    /// <summary>The road swings to and fro. A second, slower swing keeps it from repeating itself.</summary>
+    /// <summary>
+    /// Returns the place of a level on the map. The road swings to and fro, and a second, slower swing keeps it from
+    /// repeating itself.
+    /// </summary>
     static Vector2 PositionOf(int level)
     {
         float x = 178 * MathF.Sin(0.62f * level - 0.5f) + 52 * MathF.Sin(0.23f * level);
@@ -44,8 +48,8 @@ public partial class CampaignMap
     }
 
     /// <summary>
-    /// Adds the planet of the sector that begins with this level. It stands where the road leaves most room. Every
-    /// third planet is a small moon.
+    /// Adds a planet for the sector that begins with this level. It stands opposite the level that is furthest from the
+    /// middle, because there is most room. Every third sector has a small moon instead.
     /// </summary>
     void AddPlanet(int firstLevel)
     {

@@ -27,6 +27,9 @@ public partial class CampaignMap
     /// <summary>Parts outside of <see cref="CampaignPage"/> that only this page needs.</summary>
     public GameObject CampaignOnlyParts = null!;
 
+    /// <summary>
+    /// Opens the first page: usually the campaign, unless a quest or the last battle leads to another one.
+    /// </summary>
     void InitTabs()
     {
         CampaignTabButton.OnClick.SetOnlyListener(ClickCampaign);

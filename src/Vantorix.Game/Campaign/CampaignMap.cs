@@ -4,7 +4,10 @@ namespace Vantorix.Game;
 [Priority(-10)]
 public partial class CampaignMap : Component
 {
+    /// <summary>Up to this level, there is no button that leads back to the home screen.</summary>
     const int LastLevelWithoutBack = 2;
+
+    /// <summary>Until this level is open, the map stays at its beginning.</summary>
     const int FirstScrollingLevel = 5;
 
     static CampaignMap? lastInstance;
@@ -63,7 +66,7 @@ public partial class CampaignMap : Component
         // too.
         PaidEntry.Refund();
         PlayerReports.Instance.StartSessionInMenu();
-        EquippedLooks.EquipForBattle(false);
+        EquippedLooks.EquipForBattle(isPvp: false);
         SoundManager.Instance.PlayMenuMusic();
         Scroll.OnScrolled.Add(UpdateVisibleLevels);
         ScrollToFocus();
@@ -76,16 +79,17 @@ public partial class CampaignMap : Component
     }
 
     /// <summary>
-    /// Clears the stars of all levels that are not won yet, because a missing value reads as one star.
+    /// Sets the stars of all levels that are not won yet to 0, because a level without a stored value counts as won
+    /// with one star.
     /// </summary>
     void ClearStarsAhead()
     {
-        for (int number = Math.Max(1, HighestOpenLevel); number <= GameNumbers.CampaignLevelCount; number++)
+        for (int level = Math.Max(1, HighestOpenLevel); level <= GameNumbers.CampaignLevelCount; level++)
         {
             // No level follows the last one, so it may have been won although it is the highest open one.
-            bool mayBeWon = number == GameNumbers.CampaignLevelCount && number <= HighestOpenLevel;
+            bool mayBeWon = level == GameNumbers.CampaignLevelCount && level <= HighestOpenLevel;
             if (!mayBeWon)
-                SetStars(number, 0);
+                SetStars(level, 0);
         }
     }
 

@@ -1,9 +1,49 @@
 namespace Vantorix.Game;
 
-/// <summary>Results of special levels and bosses, and the player's stars.</summary>
+/// <summary>
+/// What the player has achieved in the campaign and in the modes around it: levels, missions, mini-bosses, medals for
+/// bosses, and the stars for all of them.
+/// </summary>
 public static class CampaignRecords
 {
+    internal const int UnknownTries = -1;
+
+    /// <summary>
+    /// The waves in which a daily challenge can drop its reward. A random number from 1 to 99 selects the first row
+    /// whose end is higher.
+    /// </summary>
+    static readonly (int End, int Wave)[] ChallengeRewardWaves =
+    [
+        (2, 1),
+        (4, 2),
+        (7, 3),
+        (11, 4),
+        (16, 5),
+        (21, 6),
+        (34, 7),
+        (42, 9),
+        (51, 10),
+        (61, 11),
+        (71, 12),
+        (81, 13),
+        (100, 14),
+    ];
+
+    /// <summary>Returns the highest open level of the campaign.</summary>
+    /// <param name="start">The result for a player who has not won any level yet.</param>
     internal static int GetNextLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
+
+    /// <summary>
+    /// Returns how many battles the player lost before the first win of a level, or <see cref="UnknownTries"/>.
+    /// </summary>
+    public static int GetTriesBeforeFirstWin(int level) =>
+        Counters.GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
+
+    public static void SetTriesBeforeFirstWin(int level, int tries) =>
+        Counters.SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
+
+    // Missions for ships and skins are either passed (1) or not (0). Those for drones have several steps. In all
+    // methods, "report" means to send the result to the server.
 
     public static int GetShipMissionPassed(int level) => Counters.GetPlain(SaveKeys.ShipMissionPassed + level);
 
@@ -29,8 +69,11 @@ public static class CampaignRecords
         ReportLevel(report, level, value, ProfileLogMessageKind.PlayDroneLevel, null);
     }
 
+    /// <summary>Returns how many stages of the mini-boss mode the player has won.</summary>
     public static int GetMiniBossStage() => Counters.GetProtected(SaveKeys.MiniBossStage);
 
+    /// <summary>Records the first win of the next stage.</summary>
+    /// <param name="bindingToken">The token that connects this win with its reward.</param>
     public static void AdvanceMiniBossStage(string? bindingToken)
     {
         int stage = GetMiniBossStage() + 1;
@@ -44,29 +87,13 @@ public static class CampaignRecords
             ProfileChangeLog.Instance.LogCampaignLevelEnd(level, difficulty, message, bindingToken);
     }
 
-    internal const int UnknownTries = -1;
-
-    /// <summary>Returns -1 if the level has not been won yet.</summary>
-    public static int GetTriesBeforeFirstWin(int level) =>
-        Counters.GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
-
-    public static void SetTriesBeforeFirstWin(int level, int tries) =>
-        Counters.SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
-
-    public static int GetBossMedals() =>
-        Counters.GetPlain(SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER));
-
-    public static void AddBossMedals(int value) =>
-        Counters.SetPlain(
-            SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER),
-            GetBossMedals().AddSaturated(value)
-        );
-
+    /// <summary>Returns whether a booster was brought into the saved endless run (1) or not (0).</summary>
     public static int GetEndlessBoosterUsed(int item) => Counters.GetPlain(SaveKeys.ItemsUsedInEndless + item);
 
     public static void SetEndlessBoosterUsed(int item, int value) =>
         Counters.SetPlain(SaveKeys.ItemsUsedInEndless + item, value);
 
+    /// <summary>Counts the stars of the campaign's levels, and one for each mission that is passed.</summary>
     public static int CountLevelStars()
     {
         int nextLevel = GetNextLevel();
@@ -86,28 +113,30 @@ public static class CampaignRecords
         return stars;
     }
 
+    /// <summary>
+    /// Counts the stars of levels and missions, and one for each level of a planet and each stage of the mini-boss
+    /// mode.
+    /// </summary>
     public static int CountAllStars()
     {
-        const int MaxMiniBossStars = 19;
-        int miniBossStars = Math.Min(GetMiniBossStage() - 1, MaxMiniBossStars);
-        return CountLevelStars() + Counters.GetProtected(SaveKeys.PlanetLevel, 1) + miniBossStars;
-    }
-
-    /// <summary>Sets the records of the campaign's bosses, which older versions did not have.</summary>
-    public static void MigrateBeatenBosses()
-    {
-        const string Flag = "LevelBossCheck_v2";
-        if (GetNextLevel() <= BossRecord.LevelsPerBoss || Counters.GetPlain(Flag) != 0)
-            return;
-        int lastBossLevel = GetNextLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
-        Counters.SetPlain(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
-        Counters.SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
-        Counters.SetPlain(Flag, 1);
+        const int MaxMiniBossStars = 20;
+        int miniBossStars = Math.Min(GetMiniBossStage(), MaxMiniBossStars);
+        int nextPlanetLevel = Counters.GetProtected(SaveKeys.PlanetLevel, 1);
+        return CountLevelStars() + nextPlanetLevel - 1 + miniBossStars;
     }
 
     /// <summary>
-    /// Returns the medals for a boss. The boss rush has more bosses than the campaign; these are worth as much as the
-    /// last one.
+    /// Returns how many medals the player has won from bosses in the current event. Each event has a count of its own.
+    /// </summary>
+    public static int GetBossMedals() => Counters.GetPlain(BossMedalKey);
+
+    public static void AddBossMedals(int value) => Counters.SetPlain(BossMedalKey, GetBossMedals().AddSaturated(value));
+
+    static string BossMedalKey => SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER);
+
+    /// <summary>
+    /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are
+    /// worth as much as the campaign's last boss.
     /// </summary>
     /// <param name="difficulty">0 is the lowest.</param>
     public static int RollBossMedals(int boss, int difficulty)
@@ -115,6 +144,7 @@ public static class CampaignRecords
         boss = Math.Clamp(boss, 1, GameSession.MedalsByBoss.Length);
         int medals = GameSession.MedalsByBoss[boss - 1];
         medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
+        // The later the boss, the smaller is the bonus for a higher difficulty.
         int bonusPercent = difficulty switch
         {
             2 => 65 - 4 * boss / 3,
@@ -134,7 +164,7 @@ public static class CampaignRecords
             return false;
         }
         int level = boss * BossRecord.LevelsPerBoss;
-        for (int difficulty = 1; difficulty <= 3; difficulty++)
+        for (int difficulty = BossRecord.Easy; difficulty <= BossRecord.Hard; difficulty++)
         {
             if (Counters.GetPlain(BattleManager.CrystalKey(difficulty, level)) < maxCrystals[boss - 1])
                 return false;
@@ -142,24 +172,21 @@ public static class CampaignRecords
         return true;
     }
 
-    /// <summary>Exclusive upper limits for a random number from 1 to 99, and the wave that each selects.</summary>
-    static readonly (int End, int Wave)[] ChallengeRewardWaves =
-    [
-        (2, 1),
-        (4, 2),
-        (7, 3),
-        (11, 4),
-        (16, 5),
-        (21, 6),
-        (34, 7),
-        (42, 9),
-        (51, 10),
-        (61, 11),
-        (71, 12),
-        (81, 13),
-        (100, 14),
-    ];
+    /// <summary>
+    /// Records the bosses that the player has met in the campaign. Saves of older versions do not contain them.
+    /// </summary>
+    public static void MigrateBeatenBosses()
+    {
+        const string Flag = "LevelBossCheck_v2";
+        if (GetNextLevel() <= BossRecord.LevelsPerBoss || Counters.GetPlain(Flag) != 0)
+            return;
+        int lastBossLevel = GetNextLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        Counters.SetPlain(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
+        Counters.SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
+        Counters.SetPlain(Flag, 1);
+    }
 
+    /// <summary>Chooses the wave in which a daily challenge drops its reward.</summary>
     public static int DrawChallengeRewardWave()
     {
         int draw = GameRandom.Range(1, 100);

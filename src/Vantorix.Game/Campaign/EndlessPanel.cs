@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The endless mode on the map: the current stage, its progress, and the rewards of all stages.</summary>
+/// <summary>
+/// The page of the endless mode on the map. It shows the current stage with the waves survived so far, and the rewards
+/// of all stages.
+/// </summary>
 public sealed class EndlessPanel : Component
 {
     public Text StageText = null!;
@@ -74,6 +77,6 @@ public sealed class EndlessPanel : Component
     static void ClickPlayEndless()
     {
         SoundManager.PlayClick();
-        LoadoutPopup.Instance.Show(true);
+        LoadoutPopup.Instance.Show(isEndless: true);
     }
 }

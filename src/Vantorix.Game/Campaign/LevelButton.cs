@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A level button on the campaign map.</summary>
+/// <summary>
+/// The button of a level on the campaign map, with its stars and the part of the road that leads to the next level.
+/// Every fourth level has a boss, whose button shows a portrait.
+/// </summary>
 public sealed partial class LevelButton : Component
 {
     const float BossSize = 1.22f;
@@ -39,11 +42,13 @@ public sealed partial class LevelButton : Component
 
     protected override void Start() => Refresh();
 
+    /// <summary>Places the button, and turns its part of the road towards the next level.</summary>
     /// <param name="nextPosition">Null for the last level.</param>
     public void PlaceOnRoad(Vector2 position, Vector2? nextPosition)
     {
         Get<UIRect>()!.AnchoredPosition = position;
         Vector2 toNext = nextPosition.GetValueOrDefault(position) - position;
+        // The dots are evenly spaced, with room for the buttons at both ends.
         for (int i = 0; i < RoadDots.Length; i++)
             RoadDots[i].Rect.AnchoredPosition = toNext * (i + 1.7f) / (RoadDots.Length + 2.4f);
         Road.Rect.AnchoredPosition = toNext / 2;
@@ -97,6 +102,7 @@ public sealed partial class LevelButton : Component
         NumberText.Rect.SizeDelta = new Vector2(60, 34);
     }
 
+    /// <summary>Opens the loadout for the level. A locked level only shakes.</summary>
     public void ClickLevel()
     {
         SoundManager.PlayClick();
@@ -123,7 +129,7 @@ public sealed partial class LevelButton : Component
     void OpenLoadout()
     {
         BattleManager.PlayedLevel = Level;
-        if (!VipStatus.HandleFirstPurchase(true))
-            LoadoutPopup.Instance.Show(false);
+        VipStatus.GrantFirstLevel();
+        LoadoutPopup.Instance.Show(isEndless: false);
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>One to three stars side by side.</summary>
 public sealed class LevelStars : Component
 {
-    /// <summary>Positions for no star, one star, two and three.</summary>
+    /// <summary>Horizontal positions of the stars, by their number.</summary>
     static readonly float[][] StarPositions =
     [
         [],

@@ -9,7 +9,9 @@ static class LevelTries
 {
     const int DifficultyCount = 3;
 
-    /// <summary>Returns the difficulty at which the level has yet to be won, from 0.</summary>
+    /// <summary>
+    /// Returns the lowest difficulty at which the level is not won yet. It counts from 0, and is the number of stars.
+    /// </summary>
     public static int DifficultyToWinNext(int level)
     {
         // Without a stored value, a level counts as won at the first difficulty if the player is already beyond it.

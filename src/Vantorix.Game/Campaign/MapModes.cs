@@ -24,7 +24,10 @@ public sealed class MapModes : Component
     /// <summary>Whether the map opens with this list.</summary>
     internal static bool ShouldReopen { get; set; }
 
-    /// <summary>Leaves a mode's scene, to this list if it was opened from here.</summary>
+    /// <summary>
+    /// Leaves the scene of a mode. If it was opened from this list, the player returns to it. The result is always
+    /// true, which tells the back key that there was something to leave.
+    /// </summary>
     internal static bool GoBack()
     {
         ShouldReopen = LedToLastScene;

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The percentage of players who have not passed a level, or who have fewer match points. That of a level is requested
-/// when it starts and shown after its first win.
+/// Asks the server which percentage of all players this player has beaten: those who have not passed a certain level,
+/// or who have fewer match points. For a level, the request is sent when a battle starts, and the result shown after
+/// its first win.
 /// </summary>
 public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, ReadBeatenShareResponse>
 {
@@ -15,6 +16,7 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, 
             reply => levelShare = (level, reply is { Status: ReplyStatus.Ok } ? reply.BeatenPercent : 0)
         );
 
+    /// <param name="show">Called with the text, unless the server does not answer or the percentage is 0.</param>
     public void RequestForPoints(int points, Action<string> show) =>
         SendRequest(
             new() { MatchPoints = points },

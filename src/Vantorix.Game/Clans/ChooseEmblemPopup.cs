@@ -8,6 +8,7 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
     public Text CommonPriceText = null!;
     public Text GoldenPriceText = null!;
 
+    /// <summary>Shows all emblems. The golden ones follow the common ones in number.</summary>
     /// <param name="chosen">The current emblem.</param>
     /// <param name="prices">Texts with the prices of a common and of a golden emblem.</param>
     public void Show(int chosen, (string Common, string Golden) prices, Action<int> onChosen)

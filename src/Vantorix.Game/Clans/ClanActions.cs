@@ -1,9 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>The button on a clan's row and card: ask to join, withdraw that request, or challenge the clan.</summary>
+/// <summary>
+/// The action that the player can take with a clan, on its row and its card: ask to join it, withdraw that request, or
+/// challenge it to a battle.
+/// </summary>
 static class ClanActions
 {
+    /// <summary>Returns the action for a clan, or null if there is none.</summary>
     /// <param name="ownClanId">0 if the player is in no clan.</param>
+    /// <param name="hasAsked">Whether the player has asked to join this clan.</param>
     public static RowAction? ActionFor(ClanInfo clan, int ownClanId, bool hasAsked)
     {
         if (ownClanId != 0)
@@ -18,6 +23,7 @@ static class ClanActions
         };
     }
 
+    /// <summary>Asks to join, or tells the player what is missing: a campaign level or the gold for the fee.</summary>
     static void AskToJoin(ClanInfo clan)
     {
         if (!HomeEntries.Clan.IsUnlocked)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>An item that members can give each other.</summary>
+/// <summary>
+/// An item with which the members of a clan can help each other: one asks for it, and another gives it away.
+/// </summary>
 /// <param name="Vip">The VIP level from which players can give the item without owning it.</param>
 public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1, int Vip = int.MaxValue)
 {

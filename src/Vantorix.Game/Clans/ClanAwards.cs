@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The rewards for a member's clan points, in order. The server stores how many were claimed.</summary>
+/// <summary>
+/// The awards for clan points. Each needs more points than the one before it, and members claim them in order. The
+/// server stores how many a member has claimed.
+/// </summary>
 public static class ClanAwards
 {
     static readonly (RewardType Id, int Amount)[] Prizes =
@@ -23,11 +26,12 @@ public static class ClanAwards
     const int AwardWithGold = 4;
     const int ExtraGold = 2000;
 
+    /// <param name="index">Index of the award, from 0.</param>
     public static (RewardType Id, int Amount) PrizeOf(int index) => Prizes[index];
 
     public static Sprite? IconOf(int index) => Rewards.Icon(Prizes[index].Id);
 
-    /// <summary>Describes everything that the reward contains.</summary>
+    /// <summary>Describes everything that an award contains.</summary>
     public static string Describe(int index)
     {
         List<Prize> prizes = [new(Prizes[index].Id, Prizes[index].Amount)];
@@ -38,7 +42,8 @@ public static class ClanAwards
         return string.Join(" · ", prizes.Select(ClanTexts.TextOf));
     }
 
-    /// <param name="claimed">The number of claimed rewards, including this one.</param>
+    /// <summary>Grants an award that the server has confirmed.</summary>
+    /// <param name="claimed">The number of claimed awards, including this one.</param>
     public static RewardList Grant(int claimed)
     {
         RewardList rewards = new();

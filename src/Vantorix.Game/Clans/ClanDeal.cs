@@ -4,8 +4,10 @@ using System.Text;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A request to the clan server that costs the player something or brings a reward. It is stored before it is sent. If
-/// its reply is lost, the outcome is requested before anything else, even after a restart.
+/// A request to the clan server that costs the player something or brings a reward. Neither may happen twice or get
+/// lost, even if the game ends before the reply arrives. So a deal is stored before it is sent, and until its reply
+/// arrives, it is the open deal. There is only one at a time. Before the next one, the game asks the server for its
+/// outcome.
 /// </summary>
 /// <param name="isKept">
 /// Whether an unanswered deal is kept while the player uses another server or another save is loaded. If not, the
@@ -18,27 +20,28 @@ public abstract class ClanDeal(string name, bool isKept)
     internal const string WaitingDealsKey = "waitingClanDeals";
 
     /// <summary>
-    /// Number of ids to remember for each server. Servers remember fewer, so a deal that is forgotten here is forgotten
-    /// there, too.
+    /// Number of ids to remember for each server. Servers remember fewer. So once an id is forgotten here, no server
+    /// can bring up the deal again.
     /// </summary>
     const int MaxKnownIds = 30;
 
     const int MaxWaitingDeals = 5;
 
+    /// <summary>A deal as it is stored while it waits for its reply.</summary>
     /// <param name="Player">The id of the player who has made the deal.</param>
     /// <param name="Deal">The id of the deal.</param>
-    /// <param name="Open">What becomes the <see cref="OpenDeal"/>.</param>
+    /// <param name="Open">The name and the request of the deal, as in <see cref="OpenDeal"/>.</param>
     sealed record StoredDeal(string Player, string Deal, string Open);
 
     public string Name => name;
 
-    /// <summary>The name and the request of the deal that has no reply yet; empty if there is none.</summary>
+    /// <summary>The name and the packed request of the open deal; empty if there is none.</summary>
     public static string[] OpenDeal =>
         SaveData.GetString(OpenDealKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>
-    /// Ids of the deals that this save has open or has settled. They are synchronised with the save, so that no device
-    /// settles a deal twice.
+    /// Ids of the deals that were made with this save, whether open or settled. They are part of the save, so that a
+    /// player with several devices settles each deal only once.
     /// </summary>
     static string[] KnownIds
     {
@@ -47,7 +50,8 @@ public abstract class ClanDeal(string name, bool isKept)
     }
 
     /// <summary>
-    /// Deals without a reply on this device. They stay here when another save replaces the one that made them.
+    /// Deals of this device that have no reply yet, including those made with another save or at another server. They
+    /// are not part of the save.
     /// </summary>
     static StoredDeal[] WaitingDeals
     {
@@ -77,6 +81,7 @@ public abstract class ClanDeal(string name, bool isKept)
     private protected static bool IsOfThisServer(string id) =>
         !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);
 
+    /// <summary>Stores a new deal, and makes it the open one.</summary>
     private protected void StoreDeal(string id, string request)
     {
         StoredDeal deal = new(CurrentPlayer.Id, id, $"{Name} {request}");
@@ -94,14 +99,15 @@ public abstract class ClanDeal(string name, bool isKept)
             deal.Deal,
         ];
         SaveData.SetString(OpenDealKey, deal.Open);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
+    /// <summary>Removes a deal that is settled.</summary>
     private protected static void CloseDeal(string id)
     {
         WaitingDeals = [.. WaitingDeals.Where(deal => deal.Deal != id)];
         SaveData.SetString(OpenDealKey, "");
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>
@@ -120,12 +126,15 @@ public abstract class ClanDeal(string name, bool isKept)
             WaitingDeals = [.. WaitingDeals, deal];
     }
 
-    /// <summary>Reopens a deal that waits for this server, or that was open before another save was loaded.</summary>
+    /// <summary>
+    /// If no deal is open, opens one that waits for this server and this player. It was left behind when the player
+    /// changed the server or loaded another save.
+    /// </summary>
     internal static void ReopenWaitingDeal()
     {
         if (OpenDeal.Length > 0 || WaitingDeals.Length == 0)
             return;
-        // This save has already settled those that it knows.
+        // Deals that this save knows are already settled.
         WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.Deal)];
         StoredDeal? next = Array.Find(
             WaitingDeals,
@@ -150,6 +159,9 @@ public sealed class ClanDeal<TRequest, TReply>(
     where TRequest : ClanRequest<TReply>
     where TReply : ClanBaseResponse
 {
+    /// <summary>Makes the deal.</summary>
+    /// <param name="done">Called with the rewards, if there are any.</param>
+    /// <param name="failed">Called with a text for the player if the server refuses or does not answer.</param>
     public void StoreAndSend(TRequest request, Action<RewardList?> done, Action<string> failed)
     {
         if (!IsRetryOfOpenDeal(request))
@@ -157,7 +169,7 @@ public sealed class ClanDeal<TRequest, TReply>(
             request.DealId = NewId();
             StoreDeal(request.DealId, Convert.ToBase64String(MessageFormat.Pack(request)));
         }
-        Send(request, done, failed, failed);
+        Send(request, done, failed, refused: failed);
     }
 
     /// <summary>
@@ -179,7 +191,7 @@ public sealed class ClanDeal<TRequest, TReply>(
     {
         TRequest request = Unpack(packedRequest);
         request.IsDealQuestion = true;
-        Send(request, done, failed, _ => done(null));
+        Send(request, done, failed, refused: _ => done(null));
     }
 
     /// <summary>Two screens may request the outcome at the same time; only the first reply counts.</summary>

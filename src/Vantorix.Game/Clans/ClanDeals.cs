@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>All deals between players and their clans.</summary>
+/// <summary>
+/// All deals between players and their clans, each with what happens when the server has confirmed it. They are made
+/// with <see cref="SettleThenMake"/>.
+/// </summary>
 static class ClanDeals
 {
     public static readonly ClanDeal<CreateClanRequest, ClanBaseResponse> CreateClan = new(
@@ -78,13 +81,12 @@ static class ClanDeals
             })
     );
 
-    /// <summary>
-    /// The offer may have been replaced before the reply arrives, and the player has not agreed to buy the new one.
-    /// </summary>
     public static readonly ClanDeal<AddClanGoldRequest, ClanBaseResponse> FillTreasury = new(
         "treasury",
         static (request, _) =>
         {
+            // The offer may have been replaced before the reply has arrived. The player has not agreed to buy another
+            // one.
             ClanMarketOffer offer = ClanMarketOffer.All[^1];
             bool isSameOffer = offer.IsForTreasury && offer.Prize.Amount == request.Amount;
             return isSameOffer ? offer.Buy() : null;
@@ -102,14 +104,12 @@ static class ClanDeals
         static (request, answer) => MailAttachments.Grant(request.MailId, answer)
     );
 
-    /// <summary>
-    /// If the first reply was lost, the player is not entering the fight any more, so it is refunded.
-    /// </summary>
     public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new(
         "boss",
         static (request, answer) =>
             SettleWithoutRewards(() =>
             {
+                // If the first reply was lost, the player has given up waiting for the fight, so it is refunded.
                 if (request.IsDealQuestion)
                     ClanBossFight.Refund(answer.Boss.BossId, answer.FightNumber);
                 else
@@ -135,6 +135,7 @@ static class ClanDeals
         EnterBossFight,
     ];
 
+    /// <summary>For deals that grant nothing: runs an action, and returns no rewards.</summary>
     static RewardList? SettleWithoutRewards(Action settle)
     {
         settle();
@@ -144,9 +145,10 @@ static class ClanDeals
     static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsPerDailyAction);
 
     /// <summary>
-    /// Makes a deal while the waiting screen is shown. Open deals are settled first, and a refusal is shown to the
-    /// player.
+    /// Makes a deal, and shows a waiting screen until the reply arrives. An open deal is settled first. If the server
+    /// refuses, the player sees why.
     /// </summary>
+    /// <param name="done">Called if the deal has been made.</param>
     public static void SettleThenMake<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse
@@ -189,7 +191,7 @@ static class ClanDeals
             RoutineHost.Run(ShowInTurn(rewards));
     }
 
-    /// <summary>Waits while another reward is shown or a battle is running.</summary>
+    /// <summary>Shows rewards as soon as no battle is running and no other reward is shown.</summary>
     static IEnumerator ShowInTurn(RewardList rewards)
     {
         if (IsScreenBusy())
@@ -209,9 +211,9 @@ static class ClanDeals
     }
 
     /// <summary>
-    /// Completes everything outstanding: a deal without a reply, and purchases and fights that the server does not know
-    /// of.
+    /// Completes everything that the server may not know of: the open deal, purchases, and fights against clan bosses.
     /// </summary>
+    /// <param name="done">Called with the rewards of the open deal, if there are any.</param>
     public static void SettleOutstanding(Action<RewardList?> done, Action<string> failed)
     {
         if (FindOpenDeal() is not { } openDeal)

@@ -15,20 +15,27 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     {
         this.earnedPoints = earnedPoints;
         this.onSubmit = onSubmit;
-        int minGold = ClanRules.DonationStep;
         GoldStepper.Show(
-            minGold,
-            minGold,
-            ClanRules.MaxDonatedGold,
-            ClanRules.DonationStep,
+            value: ClanRules.DonationStep,
+            min: ClanRules.DonationStep,
+            max: ClanRules.MaxDonatedGold,
+            step: ClanRules.DonationStep,
             static amount => Number(amount),
             ShowGain
         );
-        CrystalStepper.Show(0, 0, ClanRules.MaxDonatedCrystals, 1, static amount => Number(amount), ShowGain);
+        CrystalStepper.Show(
+            value: 0,
+            min: 0,
+            max: ClanRules.MaxDonatedCrystals,
+            step: 1,
+            static amount => Number(amount),
+            ShowGain
+        );
         ShowGain();
         ShowOnTop();
     }
 
+    /// <summary>Shows what the clan and the player get for the chosen amounts.</summary>
     void ShowGain() =>
         GainText.Value = Localize(
             "clan_donate_gain",

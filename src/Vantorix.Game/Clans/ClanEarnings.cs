@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Clan points earned all over the game. They are stored until the clan server has received them, even after a restart.
-/// If the player has left that clan meanwhile, the server refuses them, and nothing is shown.
+/// Reports to the clan server what the player has earned for the clan anywhere in the game: clan points, and clan gold
+/// for the VIP level. Reports are stored until the server has received them, even after a restart. If the player has
+/// left the clan meanwhile, the server refuses them, and nothing is shown.
 /// </summary>
 static class ClanEarnings
 {
@@ -22,6 +23,7 @@ static class ClanEarnings
     /// <summary>Days since 1970.</summary>
     static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
 
+    /// <summary>Reports clan points. Points from the same source on the same day share a report.</summary>
     public static void ReportPoints(ClanPointSource source, int amount)
     {
         ContributeClanPointRequest report = new()
@@ -36,9 +38,9 @@ static class ClanEarnings
             report,
             waiting =>
             {
-                bool isAlike =
+                bool canShareReport =
                     waiting.Source == source && waiting.ClanName == report.ClanName && waiting.Day == report.Day;
-                if (!isAlike)
+                if (!canShareReport)
                     return false;
                 waiting.Points = waiting.Points.AddSaturated(amount);
                 return true;
@@ -47,6 +49,7 @@ static class ClanEarnings
         SendReports();
     }
 
+    /// <summary>Reports the VIP level, for which the player gets clan gold once a day.</summary>
     public static void ReportVipLevel(int vip)
     {
         ClaimVipClanGoldRequest report = new()
@@ -80,5 +83,10 @@ static class ClanEarnings
     /// Sends a report. One that the server refuses is also finished, because it would refuse it again.
     /// </summary>
     static void Send(ClanRequest<ClanBaseResponse> report, Action<bool> onResult) =>
-        GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true));
+        GameRequests.SendClanRequest(
+            report,
+            done: _ => onResult(true),
+            failed: _ => onResult(false),
+            refused: _ => onResult(true)
+        );
 }

@@ -27,8 +27,8 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     public PriceTag PriceTag = null!;
 
     /// <summary>
-    /// The last input for a new clan. It is kept until the server has founded the clan, because the popup may have been
-    /// closed, the name may be taken, or the connection may fail.
+    /// What the player has last entered for a new clan. It is kept until the server has founded the clan, so that
+    /// nobody has to type it again if the name is taken, the connection fails or the popup was closed.
     /// </summary>
     static ClanInfo? draft;
 
@@ -54,6 +54,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
 
     protected override void Start() => NameField.OnSubmit.Add(_ => DescriptionField.FocusAndSelect());
 
+    /// <summary>Opens the popup for a new clan.</summary>
     public void Show(Action<ClanInfo> onSubmit)
     {
         this.onSubmit = onSubmit;
@@ -64,6 +65,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         ShowOnTop();
     }
 
+    /// <summary>Opens the popup for an existing clan.</summary>
     public void Edit(ClanInfo clan, Action<ClanInfo> onSubmit)
     {
         this.onSubmit = onSubmit;
@@ -78,6 +80,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         ShowOnTop();
     }
 
+    /// <summary>Shows the emblem, and what new members need: a campaign level and a fee.</summary>
     void ShowTerms(ClanInfo clan)
     {
         ShowEmblem(clan.Emblem);
@@ -86,16 +89,16 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         int maxLevel = Math.Min(ClanRules.MaxRequiredLevel, steps * ClanRules.RequiredLevelStep);
         RequiredLevelStepper.Show(
             clan.RequiredLevel,
-            0,
-            Math.Max(clan.RequiredLevel, maxLevel),
-            ClanRules.RequiredLevelStep,
+            min: 0,
+            max: Math.Max(clan.RequiredLevel, maxLevel),
+            step: ClanRules.RequiredLevelStep,
             static needed => needed == 0 ? Localize("clan_need_none") : Localize("clan_need_level", needed)
         );
         JoinFeeStepper.Show(
             clan.JoinFee,
-            0,
-            ClanRules.MaxDonatedGold,
-            ClanRules.DonationStep,
+            min: 0,
+            max: ClanRules.MaxDonatedGold,
+            step: ClanRules.DonationStep,
             static gold => gold == 0 ? Localize("clan_fee_none") : Localize("clan_fee", Number(gold))
         );
     }
@@ -155,11 +158,15 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
         );
     }
 
+    /// <summary>Checks what the player has entered, and whether they can pay for it. Then submits it.</summary>
     public void SubmitClan()
     {
         SoundManager.PlayClick();
         ClanInfo clan = EnteredClan;
-        if (!ProfanityFilter.CheckAndNotify(clan.Name, true) || !ProfanityFilter.CheckAndNotify(clan.Description, true))
+        bool isClean =
+            ProfanityFilter.CheckAndNotify(clan.Name, showToast: true)
+            && ProfanityFilter.CheckAndNotify(clan.Description, showToast: true);
+        if (!isClean)
             return;
         // Simulated leaders have a translated motto. Unless it was edited, keep its text key.
         if (editedClan != null && clan.Description == ClanTexts.Motto(editedClan))

@@ -33,10 +33,13 @@ static class ClanGoldGoods
             _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, good))),
         };
 
-    /// <summary>Returns how much the player gets. The gold is more than the name of the good says.</summary>
+    /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the good says.</summary>
     public static int AmountOf(ClanMarketGood good) => good == ClanMarketGood.Gold500 ? 5000 : 1;
 
-    /// <summary>Returns the item of which the market sells pieces, or null for goods that are sold whole.</summary>
+    /// <summary>
+    /// Some goods are only a piece of an item, which the player has to complete. Returns that item, or null for goods
+    /// that are sold whole.
+    /// </summary>
     public static MatrixItem? ItemOfPieces(ClanMarketGood good) => MatrixItem.Find(RewardOf(good));
 
     public static RewardList Grant(ClanMarketGood good)

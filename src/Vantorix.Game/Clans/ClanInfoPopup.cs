@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The card of any clan: its description, its terms and its members.</summary>
+/// <summary>
+/// The card of a clan, which may be the player's own: its description, its terms for joining, and its members.
+/// </summary>
 public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
 {
     public Image EmblemImage = null!;

@@ -1,6 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>One of the three offers of the clan market: random goods at a random price, for ten hours.</summary>
+/// <summary>
+/// One of the three special offers of the clan market. Every ten hours, each offer gets new goods and a new price, both
+/// chosen at random.
+/// </summary>
+/// <param name="number">1 to 3.</param>
 /// <param name="goods">What the offer can consist of. Each has three possible prices.</param>
 public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] goods)
 {
@@ -68,6 +72,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     public static TimeSpan TimeLeft => Counters.ReadTimestamp(EndKey, Now) - Now;
 
+    // The indices of the current good and of its price are stored, and whether the player has bought it.
     string GoodKey => $"ClanMarket{number}T";
     string PriceKey => $"ClanMarket{number}P";
     string BoughtKey => $"IsBuyPack{number}ClanMarket";
@@ -84,7 +89,9 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     /// <summary>Whether the goods go to the clan, whose server must confirm them before the player pays.</summary>
     public bool IsForTreasury => CurrentGood.Id == RewardType.CLAN_GOLD;
 
-    /// <summary>Replaces the goods when their time is up.</summary>
+    /// <summary>
+    /// Replaces the goods when their time is up, or if the clock was changed so that they would last too long.
+    /// </summary>
     public static void RenewIfExpired()
     {
         if (TimeLeft <= TimeSpan.Zero || TimeLeft > TimeSpan.FromHours(DurationHours))
@@ -96,7 +103,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
         foreach (ClanMarketOffer offer in All)
             offer.Draw();
         Counters.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     void Draw()
@@ -107,7 +114,8 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     }
 
     /// <summary>
-    /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so.
+    /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so,
+    /// and the result is null.
     /// </summary>
     public RewardList? Buy()
     {
@@ -119,13 +127,16 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
         else
             rewards.Grant(CurrentGood.Id, CurrentGood.Amount, TransactionSource.ClanMarket);
         SaveData.SetInt(BoughtKey, 1);
-        SaveData.Save(false);
+        SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanPackPurchase(number, Price.Crystals > 0 ? 1 : 0, token);
         return rewards;
     }
 
-    /// <summary>Whether the player can pay; if not, a popup says so. Checked before the server is asked.</summary>
+    /// <summary>
+    /// Returns whether the player can pay. If not, a popup says so. For offers that the server has to confirm, this is
+    /// checked before the request.
+    /// </summary>
     public static bool CanPayOrExplain(Price price) =>
         Purchase.CanAfford(price) || Purchase.TryPay(price, PurchasePurpose) != null;
 

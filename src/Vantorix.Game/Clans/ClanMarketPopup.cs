@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The clan market: offers for gold and crystals, goods for clan gold, and the clan pass.</summary>
 public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
 {
+    /// <summary>The pages, in the order of their tabs.</summary>
     enum MarketPage
     {
         Special,
@@ -82,8 +83,8 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     protected override void Update() => UpdateCountdowns();
 
     /// <summary>
-    /// Updates the countdowns. While another window is active, a notification announces new goods, and they appear when
-    /// the player returns.
+    /// Updates the countdowns, and shows new goods when the old ones have expired. If another window is active, a
+    /// notification announces them instead, and they appear when the player returns.
     /// </summary>
     void UpdateCountdowns()
     {

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The clan's result of the month, and the member's share of it.</summary>
+/// <summary>
+/// The result of a month: the points of the clan, the clan gold that all members get for them, and the share of this
+/// player. Earlier months are listed below.
+/// </summary>
 public sealed class ClanMonthPopup : SingletonPopup<ClanMonthPopup>
 {
     const string SeenKey = "ClanMonthSeen";
@@ -32,7 +35,7 @@ public sealed class ClanMonthPopup : SingletonPopup<ClanMonthPopup>
         EarlierMonthsText.Value =
             earlier.Count == 0 ? "" : Localize("clan_month_earlier") + "\n" + string.Join('\n', earlierLines);
         SaveData.SetInt(SeenKey, reward.Month);
-        SaveData.Save(false);
+        SaveData.Save();
         ShowOnTop();
     }
 

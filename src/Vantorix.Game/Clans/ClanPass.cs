@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The clan pass, which doubles clan points for a week. The clan server manages it. A bought pass is stored here until
-/// the server has received it, even after a restart.
+/// The clan pass, which doubles the clan points of its owner for a week. The clan server knows who has one. After a
+/// purchase, the pass is stored here until the server has received it, even after a restart.
 /// </summary>
 public static class ClanPass
 {
@@ -34,7 +34,7 @@ public static class ClanPass
             _ =>
             {
                 UnsentPurchases = UnsentPurchases.FindAll(purchase => purchase != first);
-                SaveData.Save(false);
+                SaveData.Save();
                 SendPurchases(done);
             },
             _ => done()

@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Sends a request to the clan server. A refusal comes back as a text for the player.</summary>
+/// <summary>
+/// Sends requests to the clan server. If something goes wrong, the callbacks get a text that explains it to the player.
+/// </summary>
 public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseRequest, TReply>
     where TReply : ClanBaseResponse
 {
+    /// <param name="failed">Called if there is no reply, or if the server cannot process the request.</param>
+    /// <param name="refused">Called if the server refuses the request; null to call <paramref name="failed"/>.</param>
     public void Send(
         ClanRequest<TReply> request,
         Action<TReply>? done,
@@ -35,10 +39,9 @@ public sealed class ClanRequestSender<TReply> : ClanRequestBehaviour<ClanBaseReq
 
 public partial class GameRequests
 {
-    /// <summary>
-    /// Sends a request to the clan server. Without <paramref name="refused"/>, a refusal calls <paramref
-    /// name="failed"/>, like a missing reply.
-    /// </summary>
+    /// <summary>Sends a request to the clan server.</summary>
+    /// <param name="failed">Called with a text for the player if there is no reply.</param>
+    /// <param name="refused">The same for a refusal; null to call <paramref name="failed"/> then, too.</param>
     public static void SendClanRequest<TReply>(
         ClanRequest<TReply> request,
         Action<TReply>? done = null,

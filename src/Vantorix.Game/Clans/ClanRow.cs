@@ -1,13 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>The label and the action of a row's button.</summary>
+/// <summary>A button on a row.</summary>
+/// <param name="Text">The key of its label.</param>
+/// <param name="Do">What a click does.</param>
 public sealed record RowAction(string Text, Action Do)
 {
     /// <summary>Whether the button is greyed out. A click then explains why.</summary>
     public bool IsDimmed { get; init; }
 }
 
-/// <summary>A row for a clan, a member or a request, with up to two buttons.</summary>
+/// <summary>
+/// The content of a row in one of the clan's lists: a clan, a member, a request or an award, with up to two buttons.
+/// </summary>
 public sealed record ClanEntry(
     Sprite? Picture,
     string Name,
@@ -27,6 +31,7 @@ public sealed record ClanEntry(
     public bool IsFaded { get; init; }
 }
 
+/// <summary>A row that shows a <see cref="ClanEntry"/>.</summary>
 public sealed class ClanRow : Component
 {
     const float PictureWidth = 108;
@@ -51,8 +56,8 @@ public sealed class ClanRow : Component
         else
             this.OpenOnTap(entry.PlayerId, entry.MeetingPlace);
         GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
-        Show(FirstButton, entry.First, entry);
-        Show(SecondButton, entry.Second, entry);
+        ShowButton(FirstButton, entry.First, entry);
+        ShowButton(SecondButton, entry.Second, entry);
         float buttonWidth = entry switch
         {
             { Second: not null } => 302,
@@ -64,7 +69,8 @@ public sealed class ClanRow : Component
             text.Rect.SizeDelta = new Vector2(-PictureWidth - buttonWidth, text.Rect.SizeDelta.Y);
     }
 
-    static void Show(Button button, RowAction? action, ClanEntry entry)
+    /// <summary>Shows a button for an action, or hides it if there is none.</summary>
+    static void ShowButton(Button button, RowAction? action, ClanEntry entry)
     {
         button.GameObject.SetActive(action != null);
         if (action == null)

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// The pages for members, join requests and aid between members.
+// The page of members, on which the leader also answers requests to join, and the page on which members ask each other
+// for aid.
 public sealed partial class ClanScreen
 {
     /// <summary>
@@ -9,6 +10,7 @@ public sealed partial class ClanScreen
     /// </summary>
     readonly List<ClanMember> applicants = [];
 
+    /// <summary>Returns the rows of everybody who has asked to join.</summary>
     /// <param name="waiting">The players whose requests are not answered yet.</param>
     IEnumerable<ClanEntry> EntriesOfApplicants(List<ClanMember> waiting)
     {
@@ -64,6 +66,9 @@ public sealed partial class ClanScreen
         return isOnline ? Localize("clan_here") : MailNews.AgeOf(member.LastVisitTime);
     }
 
+    /// <summary>
+    /// Returns a member's row as this player sees it. Leaders have a button with options for each member.
+    /// </summary>
     ClanEntry EntryOf(ClanMember member, int place) =>
         EntryOfMember(member, place) with
         {
@@ -73,9 +78,13 @@ public sealed partial class ClanScreen
                 : null,
         };
 
+    /// <summary>Whether the player is the leader, and the member somebody else.</summary>
     bool CanLead(ClanMember member) =>
         ownClanInfo!.Member.Role == ClanRole.LEADER && member.UserId != ownClanInfo.Member.UserId;
 
+    /// <summary>
+    /// Returns what the leader can do with a member: write, change the role, or remove them from the clan.
+    /// </summary>
     RowAction[] ActionsFor(ClanMember member)
     {
         ChangeClanRoleRequest RequestFor(ClanRole role) => new() { UserId = member.UserId, Role = role };
@@ -148,7 +157,10 @@ public sealed partial class ClanScreen
                 )
         );
 
-    /// <summary>Returns the aid requests of the clan. Players without one see what they can ask for, or when.</summary>
+    /// <summary>
+    /// Returns the rows of the page for aid: first the requests of all members, then the items that the player can ask
+    /// for. Players who have to wait for their next request see how long instead.
+    /// </summary>
     IEnumerable<ClanEntry> EntriesOfAidRequests(FetchClanAidResponse answer)
     {
         string ownId = ownClanInfo!.Member.UserId;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The page of the player's own clan.
+// The first page: the player's own clan, what the player has earned in it, and the daily check-in and donation.
 public sealed partial class ClanScreen
 {
     public Image EmblemImage = null!;
@@ -92,6 +92,7 @@ public sealed partial class ClanScreen
         CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
     }
 
+    /// <summary>Returns how many points the player has earned from a source this week, and the maximum.</summary>
     string EarnedThisWeek(ClanPointSource source)
     {
         int max = ClanRules.MaxWeeklyPointsBySource[(int)source];
@@ -198,7 +199,7 @@ public sealed partial class ClanScreen
         GameRequests.OpenClanBossScreen();
     }
 
-    public void ClickInvite() => InviteFriendsPopup.Show(isClan: true, null);
+    public void ClickInvite() => InviteFriendsPopup.Show(Invitation.ToClan);
 
     public void ClickExpand()
     {
@@ -214,6 +215,7 @@ public sealed partial class ClanScreen
         );
     }
 
+    /// <summary>Whether the clan cannot pay for a place for another member.</summary>
     bool IsTreasuryShort => ownClanInfo!.Clan!.TreasuryGold < ownClanInfo.ExpansionCost;
 
     static void ShowExplanation(string key, params object[] values)

@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>The clan scene: the own clan, its members, their requests for aid, and all other clans.</summary>
+/// <summary>
+/// The clan scene. Its pages show the player's own clan, its members, their requests for aid, and all clans. It reloads
+/// after everything that the player does, and checks regularly what other members have done.
+/// </summary>
 public sealed partial class ClanScreen : Component
 {
+    /// <summary>The pages, in the order of their tabs.</summary>
     enum Page
     {
         Own,
@@ -47,7 +51,10 @@ public sealed partial class ClanScreen : Component
     ReadClanInfoResponse? ownClanInfo;
     Page currentPage;
 
-    /// <summary>Changes with every page, so that late replies for another one are ignored.</summary>
+    /// <summary>
+    /// Grows whenever the page changes or reloads. A reply is ignored if the version has changed since its request,
+    /// because it belongs to a page that is no longer shown.
+    /// </summary>
     int pageVersion;
 
     internal static Sprite? EmblemSprite(int number) =>
@@ -72,7 +79,7 @@ public sealed partial class ClanScreen : Component
             ShowPage(Page.Clans);
             SearchField.FocusAndSelect();
         });
-        SoundManager.Instance.PlayMusic(Sounds.ClanMusic, true);
+        SoundManager.Instance.PlayMusic(Sounds.ClanMusic, isLoop: true);
         currentPage = firstPage;
         firstPage = Page.Own;
         OwnClanBattle.Changed.Add(ShowFoundClans);
@@ -122,7 +129,7 @@ public sealed partial class ClanScreen : Component
             problem => ShowProblemAndRetry(version, problem)
         );
 
-    /// <summary>Called after points were earned elsewhere.</summary>
+    /// <summary>Updates the page after the player has earned clan points somewhere else in the game.</summary>
     public void RefreshOwnClan() => ReadOwnClan(pageVersion);
 
     static ReadClanInfoRequest OwnClanRequest =>
@@ -168,18 +175,17 @@ public sealed partial class ClanScreen : Component
         CallLater(nameof(CheckForChanges), isWaitingForClan ? RetrySeconds : PollSeconds, unscaled: true);
     }
 
-    /// <summary>Polls for what others do: a clan accepts the player, somebody asks to join, or sends aid.</summary>
+    /// <summary>
+    /// Checks what other players have done: a clan may have accepted this player, or a member may have sent aid.
+    /// </summary>
     void CheckForChanges()
     {
         int version = pageVersion;
-        GameRequests.SendClanRequest(
-            OwnClanRequest,
-            answer => CheckForChanges(answer, version),
-            _ => ScheduleNextCheck()
-        );
+        GameRequests.SendClanRequest(OwnClanRequest, answer => ApplyChanges(answer, version), _ => ScheduleNextCheck());
     }
 
-    void CheckForChanges(ReadClanInfoResponse answer, int version)
+    /// <summary>Shows what has changed. If the player has joined or left a clan, everything is reloaded.</summary>
+    void ApplyChanges(ReadClanInfoResponse answer, int version)
     {
         if (!this.IsAlive() || ownClanInfo == null)
             return;
@@ -355,7 +361,9 @@ public sealed partial class ClanScreen : Component
         NoticeText.Value = shownEntries.Length == 0 && notice != "" ? Localize(notice) : "";
     }
 
-    /// <summary>Sends one request at a time, and reloads everything afterwards.</summary>
+    /// <summary>
+    /// Sends a request, and reloads everything afterwards. Until then, a waiting screen blocks all clicks.
+    /// </summary>
     void SendAndReload<TReply>(ClanRequest<TReply> request, Action<TReply>? done = null)
         where TReply : ClanBaseResponse
     {
@@ -373,7 +381,8 @@ public sealed partial class ClanScreen : Component
         );
     }
 
-    /// <summary>The same for deals, which cost or bring something. Open deals are settled first.</summary>
+    /// <summary>Does the same for a deal, which costs the player something or brings a reward.</summary>
+    /// <param name="thanks">A message to show if the deal has been made; empty for none.</param>
     public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "")
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse =>

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Translates clan texts that are stored as text keys, so that all members read them in their own language.
+/// Texts about clans. The mottos offered by the game and many chat messages are stored as text keys, so that all
+/// members read them in their own language.
 /// </summary>
 static class ClanTexts
 {
@@ -22,25 +23,30 @@ static class ClanTexts
     static bool BeginsWith(ChatMessage message, string[] prefixes) =>
         Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
 
+    /// <summary>
+    /// Translates a message such as "clan_says_hello_1" or "clan_says_gift 3 Anna": a text key, and for some texts also
+    /// the number of an aid item and the name of its recipient. Returns null if the message is not valid.
+    /// </summary>
     static string? TranslateLine(string text)
     {
-        // Text key, number of an aid item, name of its recipient. The last two can be missing.
         string[] parts = text.Split(' ', 3);
-        string translation = LocalizationManager.Instance.GetTextOrDefault(parts[0], "");
+        string key = parts[0];
+        string translation = LocalizationManager.Instance.GetTextOrDefault(key, "");
         if (translation == "")
             return null;
         if (parts.Length == 1)
             return translation;
-        if (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out int number))
+        if (!int.TryParse(parts[1], CultureInfo.InvariantCulture, out int itemNumber))
             return null;
-        if (ClanAidItem.Find((ClanAidType)number) is not { } item)
+        if (ClanAidItem.Find((ClanAidType)itemNumber) is not { } item)
             return null;
         string recipient = ProfanityFilter.Censor(parts.ElementAtOrDefault(2) ?? "");
-        return Localize(parts[0], item.Label, Text.Escape(recipient));
+        return Localize(key, item.Label, Text.Escape(recipient));
     }
 
     /// <summary>
-    /// Returns what a click on a message about aid does: it opens the page with such requests. Null for other messages.
+    /// Returns what a click on a message does. Messages about aid open the page with the requests for aid. Null for all
+    /// other messages.
     /// </summary>
     public static Action? ClickActionOf(ChatMessage message) =>
         message.HasTextKey && BeginsWith(message, AidPrefixes) ? ClanScreen.OpenAidPage : null;
@@ -57,6 +63,7 @@ static class ClanTexts
             clan.JoinFee > 0 ? Localize("clan_fee", Number(clan.JoinFee)) : Localize("clan_fee_none"),
         ];
 
+    /// <summary>Returns the name and the amount of a prize.</summary>
     public static string TextOf(Prize prize) =>
         $"{ItemInfo.Of(prize.Id).Name} {Rewards.AmountText(prize.Id, prize.Amount, "")}";
 }

@@ -1,14 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Clan gold and points that the player has bought. The clan server manages them; what it has not received yet is
-/// stored here.
+/// Clan gold and clan points that the player has bought. The clan server keeps them. This class only stores the gold
+/// that the server has not received yet.
 /// </summary>
 public static class ClanWallet
 {
     /// <summary>Clan gold per purchase.</summary>
     public const int GoldPerPack = 1000;
 
+    /// <summary>Bought gold that the server has not received yet. <see cref="ClanDeals"/> sends it.</summary>
     public static int UnsentGold
     {
         get => SaveData.GetInt("ClanGoldOwed");
@@ -17,6 +18,7 @@ public static class ClanWallet
 
     public static void AddGold(int amount) => UnsentGold += amount;
 
+    /// <summary>There is no source for bought points, so they count as points for a free reward.</summary>
     public static void AddPoints(int amount) =>
         GameRequests.Instance.EarnClanPoints(ClanPointSource.FreeRewardAfterCheckIn, amount);
 }

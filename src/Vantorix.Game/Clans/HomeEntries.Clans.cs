@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom, 50)
+    public static readonly HomeEntry Clan = new("home_clan", "icons/clan", HomePlace.Bottom, order: 50)
     {
         UnlockLevel = 21,
         Scene = "ClanHome",

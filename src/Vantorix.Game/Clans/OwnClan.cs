@@ -22,7 +22,7 @@ public static class OwnClan
             return false;
         SaveData.SetString(NameKey, name);
         SaveData.SetInt(EmblemKey, emblem);
-        SaveData.Save(false);
+        SaveData.Save();
         if (!isNewClan)
             return false;
         // Replace the chat and the battles of the previous clan.

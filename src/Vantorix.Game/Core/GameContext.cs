@@ -5,27 +5,31 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class GameContext : PersistentSingleton<GameContext>
 {
-    /// <summary>Whether the first tutorial is running.</summary>
+    /// <summary>Whether the first tutorial is running. It is the first battle of a new player.</summary>
     public bool IsTutorial;
-
     public int TutorialWaveIndex;
+    public bool IsFirstTutorialWave = true;
+    public bool HasDroppedTutorialShip;
 
-    // The numbers of kills after which an enemy drops a bonus, and the index of the next one.
+    // The numbers of kills after which an enemy of the tutorial drops a bonus, and the index of the next one.
     public readonly List<int> FirstTutorialWaveBonusKills = [4, 9, 14, 20, 35];
     public readonly List<int> SecondTutorialWaveBonusKills = [8, 11, 16, 23, 30, 39];
     public int NextTutorialBonusIndex;
 
-    public bool IsFirstTutorialWave = true;
-    public bool HasDroppedTutorialShip;
-
     public bool IsTutorialPaused;
+
+    /// <summary>The real time at which the tutorial was last paused, in seconds.</summary>
+    public float TutorialPauseTime;
+
+    /// <summary>
+    /// Whether the player is asked to restart the game, because the server has newer progress. The tutorial waits.
+    /// </summary>
     public bool IsRestartPopupOpen;
 
-    // Real time at which each of these last happened, in seconds.
-    public float TutorialPauseTime;
+    // The real time at which a ship, a super mode or any other pickup was last dropped, in seconds.
     public float LastShipDropTime;
-    public float LastBonusDropTime;
     public float LastSuperDropTime;
+    public float LastBonusDropTime;
 
     /// <summary>The account at the start of this run. It is sent with requests.</summary>
     public AccountSummary AccountAtStart = new();

@@ -1,85 +1,113 @@
 namespace Vantorix.Game;
 
-/// <summary>Values that screens share. They last until the game is closed, and are never stored.</summary>
+/// <summary>Values that screens pass to each other. They last until the game is closed, and are never stored.</summary>
 public static partial class GameSession
 {
-    // Values shared by the screens. They last until the game is closed, and are never stored.
+    // The current battle.
+    public static PvpMode PvpMode;
+
+    public static GamePlayMode CurrentGameMode =>
+        BattleManager.HasInstance ? BattleManager.Instance.GetGameMode() : GamePlayMode.Campaign;
+
+    public static int StartShipIndex;
     public static int ActiveBombType;
     public static int ActiveShieldType;
-    public static int LevelToShowOnMap;
-    public static int BossToShowInMenu;
+    public static int WingInBattle;
+    public static int DroppableDroneCount;
+
+    /// <summary>The number of enemies killed in this wave.</summary>
+    public static int WaveKillCount;
+
+    /// <summary>The number of the next kill in this wave that drops a bonus.</summary>
+    public static int BonusKillNumber;
+    public static float HalfCameraHeight = 6.4f;
+
+    // Slow motion in battle.
+    public static float SlowMotionTimeScale = 0.1f;
+    public static float SlowMotionFuelOfBooster = 60;
+
+    /// <summary>The fuel at the start of the battle. 0 if the player cannot slow time down.</summary>
+    public static float MaxSlowMotionFuelSeconds;
+
+    // The chosen stage of each mode.
+    public static int SelectedPlanet = 1;
+    public static int SelectedMiniBossStage = 1;
     public static int MissionNumber;
     public static int DroneMissionNumber;
     public static int DroneMissionStep;
-    public static int DroppableDroneCount;
-    public static int SpinEventSeason;
 
-    /// <summary>The bonus after a battle: 1 while the player can still ignore it, 2 once it is claimed.</summary>
-    public static int BonusOfferState;
-    public static int LossesSinceRetryOffer;
-    public static int SkippedEndlessWheels;
+    // The daily challenge: its difficulty, its kind of reward, and what has been collected.
+    public static int ChallengeDifficulty;
+    public static ChallengeGood ChallengeGood;
+    public static int ChallengeRewardAmount;
+    public static int ChallengeRewardGold;
+    public static readonly List<int> ChallengeRewardStones = [];
+
+    /// <summary>The waves of the daily challenge in which a reward can drop.</summary>
+    public static readonly List<int> LuckyWaves = [];
+
+    // Ship, skin and drone that the player tries in the next battle; 0 for none.
+    public static int TrialShip;
+    public static int TrialSkin;
+    public static int TrialDrone;
+
+    // What the player gets for another try after a defeat; 0 for none.
     public static int GiftBoosterForRetry;
     public static int GiftShipForRetry;
     public static int GiftSkinForRetry;
     public static int GiftDroneForRetry;
-    public static int HomeVisitCount;
+    public static int LossesSinceRetryOffer;
+
+    /// <summary>
+    /// Whether the bonus after a battle is neither claimed nor ignored yet. An ignored one makes the next one better.
+    /// </summary>
+    public static bool IsBonusOfferOpen;
+    public static int SkippedEndlessWheels;
+
+    // Where the next screen opens.
+    public static int LevelToShowOnMap;
+    public static int BossToShowInMenu;
+    public static int ShipToShowInHangar;
+
+    /// <summary>Whether the hangar opens at <see cref="RedDotShip"/>, because a red dot led the player there.</summary>
+    public static bool ShouldOpenHangarAtRedDot;
+
+    // The ship and the drone that the red dot of the hangar stands for.
     public static int RedDotShip;
     public static int RedDotDrone;
 
-    /// <summary>1 if the hangar must open with the ship that a red dot stands for. Otherwise 0 or 2.</summary>
-    public static int HangarTargetState;
-    public static int WaveKillCount;
-    public static int BonusKillNumber;
-    public static int ChallengeDifficulty;
-    public static int ChallengeRewardAmount;
-    public static int ChallengeRewardGold;
+    // The home screen and its notices.
+    public static int HomeVisitCount;
     public static int UnreadPersonalMails;
     public static int UnreadGlobalMails;
-    public static int CombatPower;
-    public static int StartShipIndex;
-    public static int WingInBattle;
-    public static int ShipToShowInHangar;
-    public static int TrialSkin;
-    public static int TrialShip;
-    public static int TrialDrone;
+    public static bool CanShowFriendNotices = true;
+    public static bool CanOpenShop = true;
+
+    /// <summary>The name of a mode that has been unlocked but not announced yet.</summary>
+    public static string ModeToAnnounce = "";
+
+    /// <summary>
+    /// 1 for each reminder that was clicked since the start of the game. Index 0 is for free items, 2 for the spin, and
+    /// 4 for achievements.
+    /// </summary>
+    public static readonly int[] ClickedReminders = new int[5];
+
+    // Time.
 
     /// <summary>Seconds of play since the start of the game.</summary>
     public static int SecondsPlayed;
     public static int SecondsUntilFreeSpin;
-
-    /// <summary>A mode that has been unlocked but not announced yet.</summary>
-    public static string ModeToAnnounce = "";
-
-    /// <summary>Whether notices from friends may appear.</summary>
-    public static bool CanShowFriendNotices = true;
-
-    /// <summary>
-    /// Reminders that were clicked since the start of the game: 0 for free items, 2 for the spin, 4 for achievements.
-    /// </summary>
-    public static readonly int[] ClickedReminders = new int[5];
-
-    public static bool HasDoubleWinPoints;
-    public static bool HasLossProtection;
-
-    /// <summary>Selected stage of the mini-boss mode.</summary>
-    public static int SelectedMiniBossStage = 1;
-
-    public static float MaxSlowMotionFuelSeconds;
-    public static float DamageDealtInBattle;
-    public static float SlowMotionFuelOfBooster = 60;
-    public static float SlowMotionTimeScale = 0.1f;
-    public static float HalfCameraHeight = 6.4f;
+    public static int SpinEventSeason;
     public static DateTime WeeklyQuestEnd;
     public static TimeSpan WeeklyQuestTimeLeft;
 
+    // Matches against other players.
+    public static bool HasDoubleWinPoints;
+    public static bool HasLossProtection;
     public static int StoredRandomShipIndex = -1;
-    public static int SelectedPlanet = 1;
-    public static bool CanOpenShop = true;
 
-    public static PvpMode PvpMode;
-    public static GamePlayMode CurrentGameMode =>
-        BattleManager.HasInstance ? BattleManager.Instance.GetGameMode() : GamePlayMode.Campaign;
-    public static ChallengeGood ChallengeGood;
+    // The player's equipment.
+    public static int CombatPower;
 
     /// <summary>Evolve stages by ship, as used in battle. Survival races change them for a while.</summary>
     public static readonly int[] BattleEvolveStages = new int[20];
@@ -94,58 +122,21 @@ public static partial class GameSession
 
     public static readonly int[] DroneSkinsInBattle = new int[10];
 
-    public static readonly List<int> LuckyWaves = [];
-    public static readonly List<int> ChallengeRewardStones = [];
-
-    /// <summary>Type of the evolve stone that each boss carries, starting with boss 1.</summary>
+    /// <summary>The type of the evolve stone that each boss carries, starting with boss 1.</summary>
     public static readonly int[] StoneKindsByBoss =
     [
-        1,
-        2,
-        3,
-        4,
-        1,
-        2,
-        3,
-        4,
-        5,
-        1,
-        2,
-        3,
-        4,
-        5,
-        6,
-        1,
-        2,
-        3,
-        4,
-        5,
-        6,
-        7,
-        5,
-        6,
-        7,
-        8,
-        9,
-        6,
-        7,
-        8,
-        9,
-        10,
-        7,
-        8,
-        9,
-        10,
-        8,
-        9,
-        10,
-        10,
-        10,
-        10,
-        10,
-        10,
-        10,
+        .. NumbersBetween(1, 4),
+        .. NumbersBetween(1, 5),
+        .. NumbersBetween(1, 6),
+        .. NumbersBetween(1, 7),
+        .. NumbersBetween(5, 9),
+        .. NumbersBetween(6, 10),
+        .. NumbersBetween(7, 10),
+        .. NumbersBetween(8, 10),
+        .. Enumerable.Repeat(10, 6),
     ];
+
+    static IEnumerable<int> NumbersBetween(int first, int last) => Enumerable.Range(first, last - first + 1);
 
     /// <summary>Medals for each boss, starting with boss 1.</summary>
     public static readonly int[] MedalsByBoss = [.. Enumerable.Range(0, 45).Select(boss => 10 + 2 * boss)];

@@ -4,42 +4,43 @@ namespace Vantorix.Game;
 // own file of this class.
 public partial class GameState
 {
+    // The player and the player's friends.
     public static string PlayerId = "";
-    public static bool HasClans = true;
-
-    public static List<PlayerProfile> Friends = [];
 
     /// <summary>What other players can see of this one.</summary>
     public static PlayerProfile OwnProfile = new();
 
+    public static List<PlayerProfile> Friends = [];
     public static bool HasAnnouncedOnlineFriends;
 
-    /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
-    public static readonly Dictionary<int, Vector2> SwappedEnemyPositions = [];
-
-    public static List<MiniEventInfo>? MiniEventList;
-
-    public static int LastLostLevel;
-    public static ChampionRoomTerms ChampionRoomSettings = new();
-
+    // What the server has announced at the start.
+    public static bool HasClans = true;
     public static bool IsWorldBossOpen;
 
+    /// <summary>Whether the campaign adapts its enemies to the player's skill.</summary>
+    public static bool AreDifficultiesRemote;
+    public static bool IsUpdateChecked;
+    public static List<MiniEventInfo>? MiniEventList;
+    public static ChampionRoomTerms ChampionRoomSettings = new();
     public static bool IsBestSaleRunning;
     public static DateTime BestSaleStartTime;
-
-    public static int LastPlayedLevel;
-    public static int LoadingScreenCount;
-    public static bool ShouldScrollToLevel = true;
 
     /// <summary>
     /// Whether the game is waiting for a server. The back key and some buttons are ignored meanwhile.
     /// </summary>
     public static bool IsWaitingForServer;
 
+    // The level map and the loading screens.
+    public static int LastPlayedLevel;
+    public static int LastLostLevel;
+    public static bool ShouldScrollToLevel = true;
+    public static int LoadingScreenCount;
+
+    // The current battle. Times are seconds since the scene was loaded.
     public static bool IsPausedByAdvert;
-    public static bool AreDifficultiesRemote;
-    public static bool IsUpdateChecked;
-    public static float LastBonusDropTime;
+
+    /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
+    public static readonly Dictionary<int, Vector2> SwappedEnemyPositions = [];
 
     /// <summary>How often each ship was dropped in this battle.</summary>
     public static readonly List<int> ShipDropCounts = [.. new int[GameNumbers.ShipCount]];
@@ -52,4 +53,7 @@ public partial class GameState
 
     /// <summary>The number of ships dropped in this battle. The chances of the next one depend on it.</summary>
     public static int DroppedShipCount;
+
+    /// <summary>When a power-up was last dropped for a ship that had fallen behind the wave.</summary>
+    public static float LastBonusDropTime;
 }

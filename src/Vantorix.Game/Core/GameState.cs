@@ -7,7 +7,9 @@ public partial class GameState : PersistentSingleton<GameState>
 {
     protected override void Start() => PlayerId = CurrentPlayer.Id;
 
-    /// <summary>Sorts players with equal scores by time, the earliest first. All others keep their places.</summary>
+    /// <summary>
+    /// Sorts players with equal scores by when they reached them, the earliest first. All others keep their places.
+    /// </summary>
     public static void SortEqualScoresByTime(List<PlayerProfile> leaderboard)
     {
         for (int i = 0; i < leaderboard.Count - 1; i++)
@@ -16,6 +18,7 @@ public partial class GameState : PersistentSingleton<GameState>
             {
                 PlayerProfile higher = leaderboard[i];
                 PlayerProfile lower = leaderboard[j];
+                // The number of days until 2020 is greater for an earlier score.
                 bool wasLowerEarlier = lower.BestScoreDaysTo2020 > higher.BestScoreDaysTo2020;
                 if (higher.WorldScore == lower.WorldScore && wasLowerEarlier)
                     (leaderboard[i], leaderboard[j]) = (lower, higher);
@@ -32,6 +35,6 @@ public partial class GameState : PersistentSingleton<GameState>
 
     public static bool CanEnterChampionRoom =>
         ChampionRoomSettings.IsEnabled
-        && EquippedLooks.GetSavedCombatPower() > ChampionRoomSettings.RequiredCombatPower
+        && CombatPowerCalculator.GetSavedPower() > ChampionRoomSettings.RequiredCombatPower
         && ProtectedData.Get(SaveKeys.PvpPoints) > ChampionRoomSettings.RequiredMatchPoints;
 }

@@ -5,9 +5,11 @@ namespace Vantorix.Game;
 /// <summary>Creates the summary of the player's account that is sent with requests.</summary>
 static class OwnAccountSummary
 {
+    /// <summary>Only the first ships are part of the summary.</summary>
     const int ShipCount = 10;
     const int StoneCount = 10;
 
+    /// <summary>The keys of the card levels, in the order in which the summary lists them.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardShieldTime,
@@ -30,7 +32,7 @@ static class OwnAccountSummary
     public static AccountSummary Create()
     {
         CombatPowerCalculator powerCalculator = new();
-        // Without a stored time, the result is 0.
+        // If no time is stored, this sets it to 0.
         _ = long.TryParse(
             SaveData.GetString(ReportServerSettings.InstallTimeKey),
             CultureInfo.InvariantCulture,
@@ -38,7 +40,7 @@ static class OwnAccountSummary
         );
         return new AccountSummary
         {
-            Platform = DeviceType.Android,
+            Platform = DeviceType.Android, // The game reports this on every platform.
             GameVersionText = AppVersion.Text,
             SecurityVersion = SaveData.GetSecurityVersion(),
             GameVersion = VersionNumberOf(AppVersion.Text),

@@ -47,7 +47,7 @@ public sealed class BossGallery : Component
         for (int shot = 1; shot <= 5; shot++)
         {
             if (Input.KeyDown(Key.D0 + shot))
-                BossController.AllBosses.ForEach(boss => boss.PlayShot(shot, ""));
+                BossController.AllBosses.ForEach(boss => boss.PlayShot(shot));
         }
         if (Input.KeyDown(Key.T))
             BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(atOnce: true));
@@ -56,6 +56,6 @@ public sealed class BossGallery : Component
     public void EndBossPhase()
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
-            boss.KillPartsOfPhase(false);
+            boss.KillPartsOfPhase(shouldKeepOneHp: false);
     }
 }

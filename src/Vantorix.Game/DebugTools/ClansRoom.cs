@@ -26,8 +26,8 @@ static class ClansRoom
         ProgressStore.SetPlayerName(playerName);
         GameRequests.SendClanRequest(
             new CreateClanRequest { Clan = new() { Name = "Clan " + playerName } },
-            static _ => OpenClans(),
-            static _ => OpenClans()
+            done: static _ => OpenClans(),
+            failed: static _ => OpenClans()
         );
     }
 
@@ -35,7 +35,7 @@ static class ClansRoom
 
     static void SetUpRichPlayer()
     {
-        TypicalPlayers.SetUpPlayer(40);
+        TypicalPlayers.SetUpPlayer(level: 40);
         Rewards.Grant(RewardType.GOLD, 500_000, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 500, TransactionSource.Cheat, null);
     }

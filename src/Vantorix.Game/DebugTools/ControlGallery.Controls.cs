@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The page with buttons, switches, fields and a dialog. A line at the top reports what was used.
 public static partial class ControlGallery
 {
     static void BuildControls(Transform page)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The page with a long list, a grid, and a list within a list.
 public static partial class ControlGallery
 {
     /// <summary>The index of the row that is a list itself.</summary>

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The page with all ways to draw an image, and with objects of the world among controls.
 public static partial class ControlGallery
 {
     static void BuildPictures(Transform page)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The page with all languages, text styles and wrapped texts.
 public static partial class ControlGallery
 {
     /// <summary>The same sentence in each of the game's languages.</summary>

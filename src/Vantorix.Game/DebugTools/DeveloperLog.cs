@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>Log channels of the developers, each with its own colour.</summary>
+/// <summary>Log channels, one for each developer. Each has its own colour.</summary>
 public enum LogChannel
 {
     NONE = 0,
@@ -22,6 +22,8 @@ public enum LogChannel
 public static partial class DeveloperLog
 {
     const int ClientVersion = 202309150;
+
+    // The longest line, and how much of it the tags for its colour need.
     const int MaxLineLength = 1024;
     const int ColorTagLength = 24;
 
@@ -131,9 +133,12 @@ public static partial class DeveloperLog
             LogColored(colorHex, message);
     }
 
+    /// <summary>Writes a line, even if the logging for developers is off.</summary>
     public static void LogColored(string? colorHex, string message) =>
         Engine.Log.Info(colorHex == null ? message : $"<color=#{colorHex}>{message}</color>");
 
+    /// <summary>Reads the settings once.</summary>
+    /// <param name="useDefault">Whether to do without the file if the settings have not been read yet.</param>
     public static void LoadSettings(bool useDefault = false)
     {
         if (areSettingsLoaded && !useDefault)

@@ -8,8 +8,10 @@ public sealed class EnemyAttackGallery : Component
 {
     sealed record Demo(string Name, Action<EnemyAttackGallery> Show);
 
+    /// <summary>The distance between two enemies that stand side by side.</summary>
     const float PlaceWidth = 1.2f;
 
+    /// <summary>Templates in the folder "Hell".</summary>
     static readonly string[] HellGroups =
     [
         "Turrets",
@@ -29,20 +31,19 @@ public sealed class EnemyAttackGallery : Component
         "Treasure",
     ];
 
-    // SendEnemies takes the number of enemies and their look, SendBigEnemies the kind of their big attack.
     static readonly Demo[] Demos =
     [
-        new("Dynamite", static gallery => gallery.SendBigEnemies(0)),
-        new("Strong gun", static gallery => gallery.SendBigEnemies(1)),
-        new("Shell", static gallery => gallery.SendBigEnemies(3)),
-        new("Web", static gallery => gallery.SendBigEnemies(4)),
-        new("Strike", static gallery => gallery.SendBigEnemies(5)),
+        new("Dynamite", static gallery => gallery.SendBigEnemies(attackIndex: 0)),
+        new("Strong gun", static gallery => gallery.SendBigEnemies(attackIndex: 1)),
+        new("Shell", static gallery => gallery.SendBigEnemies(attackIndex: 3)),
+        new("Web", static gallery => gallery.SendBigEnemies(attackIndex: 4)),
+        new("Strike", static gallery => gallery.SendBigEnemies(attackIndex: 5)),
         new(
             "Bombs",
             static gallery =>
                 gallery.SendEnemies(
-                    5,
-                    1,
+                    count: 5,
+                    look: 1,
                     static enemy =>
                     {
                         enemy.IsBomber = true;
@@ -50,13 +51,13 @@ public sealed class EnemyAttackGallery : Component
                     }
                 )
         ),
-        new("Aimed shot", static gallery => gallery.SendEnemies(3, 12)),
+        new("Aimed shot", static gallery => gallery.SendEnemies(count: 3, look: 12)),
         new(
             "Dive",
             static gallery =>
                 gallery.SendEnemies(
-                    3,
-                    7,
+                    count: 3,
+                    look: 7,
                     static enemy =>
                     {
                         enemy.HasDiveAttack = true;
@@ -65,13 +66,16 @@ public sealed class EnemyAttackGallery : Component
                     }
                 )
         ),
-        new("Teleport", static gallery => gallery.SendEnemies(3, 14, static enemy => enemy.HasTeleportAttack = true)),
+        new(
+            "Teleport",
+            static gallery => gallery.SendEnemies(count: 3, look: 14, static enemy => enemy.HasTeleportAttack = true)
+        ),
         new(
             "Jump",
             static gallery =>
                 gallery.SendEnemies(
-                    5,
-                    2,
+                    count: 5,
+                    look: 2,
                     setUpFlight: static flight =>
                     {
                         flight.ShouldJumpAtShip = true;
@@ -84,8 +88,8 @@ public sealed class EnemyAttackGallery : Component
             "Hunt",
             static gallery =>
                 gallery.SendEnemies(
-                    4,
-                    10,
+                    count: 4,
+                    look: 10,
                     setUpFlight: static flight =>
                     {
                         flight.ShouldHuntShip = true;
@@ -97,8 +101,8 @@ public sealed class EnemyAttackGallery : Component
             "Lunge",
             static gallery =>
                 gallery.SendEnemies(
-                    4,
-                    13,
+                    count: 4,
+                    look: 13,
                     setUpFlight: static flight =>
                     {
                         flight.ShouldLunge = true;
@@ -111,8 +115,8 @@ public sealed class EnemyAttackGallery : Component
             "Round",
             static gallery =>
                 gallery.SendEnemies(
-                    4,
-                    15,
+                    count: 4,
+                    look: 15,
                     setUpFlight: static flight =>
                     {
                         flight.ShouldFlyPast = true;
@@ -124,8 +128,8 @@ public sealed class EnemyAttackGallery : Component
             "Tour",
             static gallery =>
                 gallery.SendEnemies(
-                    3,
-                    8,
+                    count: 3,
+                    look: 8,
                     template: "Enemies/Gun",
                     setUpFlight: static flight =>
                     {
@@ -163,7 +167,7 @@ public sealed class EnemyAttackGallery : Component
                         gallery =>
                         {
                             BattleManager.PlayedLevel = i + 1;
-                            gallery.spawnedObjects.Add(special.Spawn(null, 30));
+                            gallery.spawnedObjects.Add(special.Spawn(wave: null, health: 30));
                         }
                     )
             )
@@ -176,14 +180,18 @@ public sealed class EnemyAttackGallery : Component
         .. Enumerable
             .Range(1, GameNumbers.DroneCount)
             .SelectMany(static drone =>
-                (Demo[])[DemoOf(drone, $"Drone {drone}", 2), DemoOf(drone, $"Drone {drone} strong", 4)]
+                (Demo[])[DemoOf(drone, $"Drone {drone}", skin: 2), DemoOf(drone, $"Drone {drone} strong", skin: 4)]
             ),
         new("Mist", static gallery => gallery.spawnedObjects.Add(Pools.Spawn("Attacks/Mist"))),
         .. SkinAttack.All.SelectMany(static attack => (Demo[])[DemoOf(attack, false), DemoOf(attack, true)]),
     ];
 
-    static Demo DemoOf(int drone, string name, int power) =>
-        new(name, gallery => gallery.StartRoutine(new OpponentDroneAttack(drone, power).Run(false, false)));
+    static Demo DemoOf(int drone, string name, int skin) =>
+        new(
+            name,
+            gallery =>
+                gallery.StartRoutine(new OpponentDroneAttack(drone, skin).Run(isEvolved: false, isUnrestricted: false))
+        );
 
     static Demo DemoOf(SkinAttack attack, bool isEvolved)
     {
@@ -194,7 +202,7 @@ public sealed class EnemyAttackGallery : Component
             gallery =>
             {
                 if (needsEnemies)
-                    gallery.SendEnemies(5, 3);
+                    gallery.SendEnemies(count: 5, look: 3);
                 gallery.CallLater(
                     () => gallery.StartRoutine(attack.Run(isEvolved, isUnrestricted: false)),
                     needsEnemies ? 1.5f : 0
@@ -278,22 +286,24 @@ public sealed class EnemyAttackGallery : Component
         return cloud.GameObject;
     }
 
-    void SendBigEnemies(int kind) =>
+    /// <param name="attackIndex">An index in the list of big attacks in <see cref="Enemy"/>.</param>
+    void SendBigEnemies(int attackIndex) =>
         SendEnemies(
-            2,
-            9,
+            count: 2,
+            look: 9,
             enemy =>
             {
-                enemy.BigAttackFlag = 1;
-                enemy.BigAttackIndex = kind;
+                enemy.HasBigAttack = true;
+                enemy.BigAttackIndex = attackIndex;
                 enemy.BigAttackMark!.SetActive(true);
             }
         );
 
     /// <summary>Spawns enemies that fly to places side by side.</summary>
+    /// <param name="look">The number of their sprite.</param>
     List<Enemy> SendEnemies(
         int count,
-        int kind,
+        int look,
         Action<Enemy>? setUpEnemy = null,
         Action<FlightData>? setUpFlight = null,
         string template = "Enemies/WaveEnemy"
@@ -312,10 +322,10 @@ public sealed class EnemyAttackGallery : Component
                     IsShooter = true,
                     ShouldFireRepeatedly = true,
                     FireInterval = 2,
-                    Kind = kind,
+                    Kind = look,
                 }
             );
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             setUpEnemy?.Invoke(enemy);
             FlyIn(enemy.Flight!, place, setUpFlight);
             enemies.Add(enemy);
@@ -347,8 +357,8 @@ public sealed class EnemyAttackGallery : Component
     void SendLastShots()
     {
         List<Enemy> enemies = SendEnemies(
-            5,
-            19,
+            count: 5,
+            look: 19,
             static enemy =>
             {
                 enemy.DeathShotRoll = 0;
@@ -362,8 +372,8 @@ public sealed class EnemyAttackGallery : Component
     void SendTrails()
     {
         List<Enemy> enemies = SendEnemies(
-            5,
-            14,
+            count: 5,
+            look: 14,
             setUpFlight: static flight =>
             {
                 flight.ShouldHuntShip = true;
@@ -373,8 +383,7 @@ public sealed class EnemyAttackGallery : Component
         for (int i = 0; i < enemies.Count; i++)
         {
             ElementalTrail trail = enemies[i].GetOrAdd<ElementalTrail>();
-            trail.Element = (ElementType)(i + 1);
-            trail.SwitchTrail(true, 0);
+            trail.Show((ElementType)(i + 1));
         }
     }
 

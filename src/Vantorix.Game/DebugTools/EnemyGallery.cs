@@ -1,12 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows all 22 looks of the wave enemies side by side. Keys apply a state to all of them: F ice, S shield, B fire, E
-/// electromagnetic pulse, W marks of special enemies, K death.
+/// Shows all kinds of wave enemies side by side. Each key does something to all of them: F freezes them, B burns them,
+/// E stops their guns with an electromagnetic pulse, S raises their shields, W gives them the marks of special enemies,
+/// and K destroys them.
 /// </summary>
 public sealed class EnemyGallery : Component
 {
     const int Columns = 4;
+    const float Spacing = 1.6f;
+    const float TopRowY = 5.4f;
+
+    const float FreezeSeconds = 3;
+    const float BurnSeconds = 4;
+    const float PulseSeconds = 4;
 
     readonly List<Enemy> enemies = [];
 
@@ -15,6 +22,7 @@ public sealed class EnemyGallery : Component
             nameof(EnemyGallery),
             static () =>
             {
+                // Enemies need a battle to exist, but this one does not run.
                 GameObject battle = new(nameof(BattleManager));
                 BattleManager manager = battle.Add<BattleManager>();
                 battle.Add<BattleScreen>().Enabled = false;
@@ -28,8 +36,10 @@ public sealed class EnemyGallery : Component
         BattleManager.State = BattleManager.BattleState.Playing;
         for (int kind = 0; kind < EnemyLook.KindCount; kind++)
         {
-            Vector2 place = new((kind % Columns - (Columns - 1) / 2f) * 1.6f, 5.4f - kind / Columns * 1.6f);
-            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
+            float columnFromCenter = kind % Columns - (Columns - 1) / 2f;
+            int row = kind / Columns;
+            Vector2 position = new(columnFromCenter * Spacing, TopRowY - row * Spacing);
+            Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", position);
             enemy.ApplyWaveData(
                 new()
                 {
@@ -38,7 +48,7 @@ public sealed class EnemyGallery : Component
                     Kind = kind,
                 }
             );
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             enemies.Add(enemy);
         }
     }
@@ -50,17 +60,18 @@ public sealed class EnemyGallery : Component
         if (Input.KeyDown(Key.S))
             enemies.ForEach(static enemy => enemy.TurnShieldOn());
         if (Input.KeyDown(Key.B))
-            enemies.ForEach(static enemy => enemy.ApplyBurn(4, 0));
+            enemies.ForEach(static enemy => enemy.ApplyBurn(BurnSeconds));
         if (Input.KeyDown(Key.E))
-            enemies.ForEach(static enemy => enemy.ApplyEmp(4));
+            enemies.ForEach(static enemy => enemy.ApplyEmp(PulseSeconds));
         if (Input.KeyDown(Key.W))
             MarkAll();
         if (Input.KeyDown(Key.K))
             KillAll();
     }
 
-    public void FreezeAll() => enemies.ForEach(static enemy => enemy.Flight!.Freeze(3));
+    public void FreezeAll() => enemies.ForEach(static enemy => enemy.Flight!.Freeze(FreezeSeconds));
 
+    /// <summary>Gives each enemy one of the three marks, in turn.</summary>
     public void MarkAll()
     {
         foreach (Enemy enemy in enemies)

@@ -11,12 +11,14 @@ static class EventsRoom
             static () =>
             {
                 QuestsRoom.FillQuestProgress();
-                FillEventProgress();
+                StartAllEvents();
+                AddEventProgress();
                 Scenes.Load("Home");
             }
         );
 
-    static void FillEventProgress()
+    /// <summary>Starts all events as if they had begun yesterday.</summary>
+    static void StartAllEvents()
     {
         long now = new DateTimeOffset(TrustedTime.Instance.UtcNow).ToUnixTimeMilliseconds();
         long day = (long)TimeSpan.FromDays(1).TotalMilliseconds;
@@ -41,11 +43,17 @@ static class EventsRoom
                 IsEnabled = true,
             }
         );
+    }
+
+    /// <summary>Gives the player enough of everything that events count to claim some of their rewards.</summary>
+    static void AddEventProgress()
+    {
         CampaignRecords.AddBossMedals(1200);
         EventCounters.AddDroneEventItems(650);
         ItemStock.AddDroneTickets(90, false, null, TransactionSource.Cheat);
-        for (int kind = 1; kind <= 7; kind++)
-            StoneStock.AddEventStones(kind, kind <= 5 ? 25 : 12);
+        int[] stonesByKind = [25, 25, 25, 25, 25, 12, 12];
+        for (int kind = 1; kind <= stonesByKind.Length; kind++)
+            StoneStock.AddEventStones(kind, stonesByKind[kind - 1]);
         NewbieEvents.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
             EventCounters.AddEasterEggs(3, null, TransactionSource.Cheat);

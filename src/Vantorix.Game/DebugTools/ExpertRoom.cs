@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Opens the hangar as a player with many expert items, and with gold and crystals for more: --scene ExpertRoom.
+/// Opens the hangar as a player who has pieces of most expert items, and can pay for more: --scene ExpertRoom.
 /// </summary>
 static class ExpertRoom
 {
+    const int Ship = 1;
+
+    /// <summary>Pieces of the first six items. The next items repeat these numbers.</summary>
     static readonly int[] PieceCounts = [15, 9, 5, 2, 1, 0];
 
     public static void Register() =>
@@ -15,17 +18,22 @@ static class ExpertRoom
                 ProtectedData.Set(SaveKeys.CampaignLevel, 40);
                 ProtectedData.Set(SaveKeys.Crystals, 2000);
                 ProtectedData.Set(SaveKeys.Gold, 500_000);
-                foreach ((int i, ExpertItemId kind) in ExpertDraws.ExpertItems.Index())
-                {
-                    MatrixItem item = MatrixItem.OfExpert(kind);
-                    int pieces = PieceCounts[i % PieceCounts.Length];
-                    if (pieces > 0 && item.CollectedPieces == 0)
-                        item.AddPieces(pieces, ItemSource.None, null);
-                }
-                Inventory.AddBattleExperience(1, 12000);
-                StoneStock.Add(1, 500, null, TransactionSource.None);
-                Inventory.RaiseExpertRank(1);
+                AddExpertItemPieces();
+                Inventory.AddBattleExperience(Ship, 12000);
+                StoneStock.Add(ShipPrices.StoneKind(Ship), 500, null, TransactionSource.None);
+                Inventory.RaiseExpertRank(Ship);
                 Scenes.Load("Upgrade");
             }
         );
+
+    static void AddExpertItemPieces()
+    {
+        foreach ((int i, ExpertItemId kind) in ExpertDraws.ExpertItems.Index())
+        {
+            MatrixItem item = MatrixItem.OfExpert(kind);
+            int pieces = PieceCounts[i % PieceCounts.Length];
+            if (pieces > 0 && item.CollectedPieces == 0)
+                item.AddPieces(pieces, ItemSource.None, null);
+        }
+    }
 }

@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Measures updates per second of real time, both over short intervals and since the last reset.</summary>
+/// <summary>Measures how often the game is updated per second of real time.</summary>
 public sealed class FrameRateCounter : Component
 {
     public static FrameRateCounter? Instance;
 
+    /// <summary>Updates per second in the last interval.</summary>
     public int FrameRate;
+
+    /// <summary>Updates per second since the last reset.</summary>
     public int AverageFrameRate;
     public int AveragedFrameCount;
     public Text? ScreenText;

@@ -50,12 +50,12 @@ public sealed class PatternGallery : Component
         numbersText.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.HitCount} hits";
     }
 
-    /// <summary>Shows a pattern by its index. The index wraps around.</summary>
-    public void Show(int pattern)
+    /// <summary>Shows the pattern with this index. The index wraps around.</summary>
+    public void Show(int index)
     {
         if (patternNames.Length == 0)
             return;
-        shownIndex = (pattern + patternNames.Length) % patternNames.Length;
+        shownIndex = (index + patternNames.Length) % patternNames.Length;
         string name = patternNames[shownIndex].Replace(Folder + "/", "");
         nameText.Value = $"{shownIndex + 1}/{patternNames.Length}  {name}";
         PatternField.Clear();

@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>Reports slow frames together with the latest log lines.</summary>
+/// <summary>
+/// Reports frames that took too long to the report server, each with the latest log lines. During a battle, reports
+/// wait, because sending them could slow down the next frames.
+/// </summary>
 public sealed class PerformanceMonitor : Component
 {
     const int MaxLineLength = 128;
@@ -11,13 +14,6 @@ public sealed class PerformanceMonitor : Component
 
     /// <summary>The beginning of this class's own log lines, which its reports leave out.</summary>
     const string OwnLinePrefix = "[PERF]";
-
-    /// <summary>Names of the log types. The type is the index.</summary>
-    static readonly string[] TypeNames = ["Error", "Assert", "Warning", "Log", "Exception"];
-    const int ErrorType = 0;
-    const int WarningType = 2;
-    const int LogType = 3;
-    const int ExceptionType = 4;
 
     public static PerformanceMonitor? Instance;
 
@@ -41,17 +37,9 @@ public sealed class PerformanceMonitor : Component
 
     protected override void OnDestroy() => Log.Written -= ForwardLogLine;
 
-    static void ForwardLogLine(LogKind kind, string line)
-    {
-        int type = kind switch
-        {
-            LogKind.Error => ErrorType,
-            LogKind.Warning => WarningType,
-            LogKind.Info => LogType,
-            _ => ExceptionType,
-        };
-        World.RunOnMainThread(() => Instance?.KeepLogLine(line, "", type));
-    }
+    /// <summary>Keeps the line. As other threads write to the log, too, this waits for the main thread.</summary>
+    static void ForwardLogLine(LogKind kind, string line) =>
+        World.RunOnMainThread(() => Instance?.KeepLogLine(kind, line, stackTrace: ""));
 
     /// <summary>
     /// Measures the time between two updates. Without a window it is not steady, so nothing is reported then.
@@ -66,17 +54,18 @@ public sealed class PerformanceMonitor : Component
             QueueReport();
     }
 
-    /// <summary>Keeps a shortened copy of the message for the next report.</summary>
-    /// <param name="type">0 error, 1 assert, 2 warning, 3 log, 4 exception.</param>
-    public void KeepLogLine(string logString, string stackTrace, int type)
+    /// <summary>Keeps a shortened copy of the line for the next report.</summary>
+    /// <param name="stackTrace">Empty if there is none, or if the line contains it.</param>
+    public void KeepLogLine(LogKind kind, string line, string stackTrace)
     {
-        if (logString.StartsWith(OwnLinePrefix, StringComparison.Ordinal))
+        if (line.StartsWith(OwnLinePrefix, StringComparison.Ordinal))
             return;
-        string text = Shorten($"{TypeNames[type]} :: {logString.RemoveColorTags()}", MaxLineLength);
+        string kindName = kind == LogKind.Info ? "Log" : kind.ToString();
+        string text = Shorten($"{kindName} :: {line.RemoveColorTags()}", MaxLineLength);
         int stackStart = text.IndexOf("\n  at ", StringComparison.Ordinal);
         if (stackStart >= 0)
             text = text[..stackStart];
-        if (type != WarningType)
+        if (kind != LogKind.Warning)
             text += "\n\n  at " + stackTrace;
         RecentLogs.Enqueue(Shorten(text, MaxEntryLength));
         while (RecentLogs.Count > LogLinesPerReport)
@@ -93,6 +82,7 @@ public sealed class PerformanceMonitor : Component
         return text.ToString();
     }
 
+    /// <summary>Queues a report about the last frame.</summary>
     public void QueueReport()
     {
         string report =

@@ -73,28 +73,34 @@ public sealed class PictureGallery : Component
 
     void ShowLines(float y)
     {
-        (string? Texture, float Width, Color From, Color To)[] kinds =
-        [
-            (null, 0.05f, Color.White, Color.FromHex("#FF4060")),
-            ("effects/beam", 0.4f, Color.FromHex("#60F0FF"), Color.FromHex("#A060FF")),
-            ("effects/lightning", 0.5f, Color.FromHex("#9BF0FF"), Color.FromHex("#9BF0FF")),
-        ];
-        for (int i = 0; i < kinds.Length; i++)
-        {
-            LineRenderer line = new GameObject("Line", parent: Transform).Add<LineRenderer>();
-            line.Texture = kinds[i].Texture is { } name ? Sprite.Load(name) : null;
-            line.StartWidth = line.EndWidth = kinds[i].Width;
-            line.StartColor = kinds[i].From;
-            line.EndColor = kinds[i].To;
-            line.Additive = i > 0;
-            line.TextureRepeat = i == 2 ? 0.8f : 0;
-            float left = -3.2f + i * 2.3f;
-            for (int point = 0; point <= 12; point++)
-                line.Points.Add(new Vector2(left + point * 0.15f, y + 0.3f * MathF.Sin(point * 0.7f)));
-            lines.Add(line);
-        }
+        LineRenderer plain = AddWavyLine(new Vector2(-3.2f, y), width: 0.05f);
+        plain.StartColor = Color.White;
+        plain.EndColor = Color.FromHex("#FF4060");
+
+        LineRenderer beam = AddWavyLine(new Vector2(-0.9f, y), width: 0.4f);
+        beam.Texture = Sprite.Load("effects/beam");
+        beam.Additive = true;
+        beam.StartColor = Color.FromHex("#60F0FF");
+        beam.EndColor = Color.FromHex("#A060FF");
+
+        LineRenderer lightning = AddWavyLine(new Vector2(1.4f, y), width: 0.5f);
+        lightning.Texture = Sprite.Load("effects/lightning");
+        lightning.TextureRepeat = 0.8f;
+        lightning.Additive = true;
+        lightning.StartColor = lightning.EndColor = Color.FromHex("#9BF0FF");
     }
 
+    LineRenderer AddWavyLine(Vector2 start, float width)
+    {
+        LineRenderer line = new GameObject("Line", parent: Transform).Add<LineRenderer>();
+        line.StartWidth = line.EndWidth = width;
+        for (int point = 0; point <= 12; point++)
+            line.Points.Add(start + new Vector2(point * 0.15f, 0.3f * MathF.Sin(point * 0.7f)));
+        lines.Add(line);
+        return line;
+    }
+
+    /// <summary>Shows a planet behind a square and a round mask, and two trails that fly in circles.</summary>
     void ShowMasksAndTrails(float y)
     {
         for (int i = 0; i < 2; i++)

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A screen that opens every kind of dialog: --scene PopupGallery.</summary>
+/// <summary>
+/// A screen with a button for each kind of dialog: --scene PopupGallery. The answers do nothing.
+/// </summary>
 public class PopupGallery : Component
 {
     const string LongText =
@@ -10,16 +12,19 @@ public class PopupGallery : Component
 
     public void Message() => ConfirmPopup.Instance.Show("Your purchases have been restored.");
 
+    /// <summary>Opens a question with a checkbox that stops the game from asking it again.</summary>
     public void AskNoMore() =>
         ConfirmPopup.Instance.Show(
             "Sell this card for 500 gold?",
             static () => { },
             null,
             "Sell",
-            OnDontAskAgain: static _ => { }
+            onDontAskAgain: static _ => { }
         );
 
-    public void Danger() => TypedConfirmPopup.Instance.Show(OnYesAction: static () => { });
+    /// <summary>Opens a question that is confirmed by typing a word.</summary>
+    public void Danger() =>
+        TypedConfirmPopup.Instance.Show("Delete Account", "Are you sure?", "DELETE", static () => { });
 
     public void Wait() => WaitingPopup.Instance.Show();
 
@@ -27,5 +32,6 @@ public class PopupGallery : Component
 
     public void Settings() => SettingsPopup.Instance.Show();
 
+    /// <summary>Pauses the game for good, to test popups during a pause.</summary>
     public void Pause() => GameSpeed.Request(nameof(PopupGallery), 0);
 }

@@ -25,23 +25,20 @@ static class QuestsRoom
             }
         );
 
+    /// <summary>Unlocks all quests, and makes progress in each kind of them. Some can be claimed.</summary>
     public static void FillQuestProgress()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
         Rewards.Grant(RewardType.CRYSTAL, 2000, TransactionSource.Cheat, null);
-        foreach (QuestBoard board in new[] { QuestManager.Instance.Daily, QuestManager.Instance.Weekly })
-        {
-            for (int quest = 0; quest < board.Table.Quests.Count; quest += 2)
-                board.AddProgress(quest, board.Table.Quests[quest].Target);
-            for (int quest = 1; quest < board.Table.Quests.Count; quest += 4)
-                board.AddProgress(quest, Math.Max(1, board.Table.Quests[quest].Target / 3));
-        }
-        DailyGoldTasks.AddBattleGold(1400, 620, 480, 0);
+        AddProgressTo(QuestManager.Instance.Daily);
+        AddProgressTo(QuestManager.Instance.Weekly);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, 1400);
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, 620);
+        DailyGoldTasks.AddBattleGold(GoldTask.Bosses, 480);
         AchievementManager.BossesDefeated = 23;
         AchievementManager.EnemiesDestroyed = 4200;
         AchievementManager.ShipUpgrades = 12;
         BattlePassManager.AddExperience(5 * BattlePassManager.ExperiencePerLevel + 700);
-        _ = MissionTrack.TimeLeft;
         for (int kind = 0; kind < MissionTrack.KindCount; kind++)
             MissionTrack.AddProgress(kind, 4 * kind + 1);
         foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
@@ -50,12 +47,22 @@ static class QuestsRoom
         MarkDailyGiftClaimed();
     }
 
+    /// <summary>Completes every second quest, and begins some of the others.</summary>
+    static void AddProgressTo(QuestBoard board)
+    {
+        List<QuestInfo> quests = board.Table.Quests;
+        for (int i = 0; i < quests.Count; i += 2)
+            board.AddProgress(i, quests[i].Target);
+        for (int i = 1; i < quests.Count; i += 4)
+            board.AddProgress(i, Math.Max(1, quests[i].Target / 3));
+    }
+
     /// <summary>Marks the daily gift as claimed, because its popup would cover the screen.</summary>
     static void MarkDailyGiftClaimed()
     {
         SaveData.SetInt(HomeScreen.GiftDayKey, 1);
         SaveData.SetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear);
         SaveData.SetInt(SaveKeys.LastResetYear, TrustedTime.Instance.Now.Year);
-        ServerIdentity.DailyGiftClaimedDay = 1;
+        DailyGifts.LastClaimedDay = 1;
     }
 }

@@ -47,6 +47,7 @@ public class RewardsRoom : Component
 
     public void Pieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
 
+    /// <summary>Shows the gold for an absence of seven hours.</summary>
     public void ShowOfflineGold()
     {
         Counters.WriteTimestamp(SaveKeys.OfflineGoldStartTime, TrustedTime.Instance.Now.AddMinutes(-425));
@@ -55,12 +56,15 @@ public class RewardsRoom : Component
 
     public void ShowGift() => LoadingOverlay.LoadScene("Gift");
 
+    /// <summary>Shows the second gift, as if it had not appeared before.</summary>
     public void ShowFrozenGift()
     {
-        SaveData.SetInt(SaveKeys.FrozenGiftShown + 10, 0);
-        FrozenGift.ShowFor(10);
+        int level = FrozenGiftPanel.Levels[1];
+        SaveData.SetInt(SaveKeys.FrozenGiftShown + level, 0);
+        FrozenGift.ShowFor(level);
     }
 
+    /// <summary>Grants an award as the server would send it.</summary>
     public void ShowServerAward()
     {
         GameState.PendingAward = new Award(
@@ -84,6 +88,7 @@ public class RewardsRoom : Component
         DoubleGold.Show();
     }
 
+    /// <summary>Doubles the VIP points, which nearly always reaches another VIP level.</summary>
     public void ShowVipLevel() =>
         Rewards.Grant(RewardType.VIP_POINT, Math.Max(1, ProtectedData.Get(SaveKeys.VipPoints)), Source, null);
 

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tests roguelite skills at their highest level: a run without waves, but with a few targets that have a lot of
-/// health.
+/// A roguelite run for testing skills at their highest level: --scene RogueliteRoom. Once a script has chosen the
+/// skills with <see cref="UseOnlySkills"/>, there are no more waves, only a few targets with a lot of health. --scene
+/// RichRoguelite opens the roguelite hub instead.
 /// </summary>
 public sealed class RogueliteRoom : Component
 {
@@ -58,24 +59,29 @@ public sealed class RogueliteRoom : Component
     }
 
     /// <summary>
-    /// Activates only the given skills, by class names without "Skill" or "Weapon". Join several with "+" to test their
-    /// combination.
+    /// Replaces the ship's skills by the given ones, and all enemies by the targets. A skill has the name of its class
+    /// without "Skill" or "Weapon". Join several with "+" to test their combination.
     /// </summary>
     public void UseOnlySkills(string names)
     {
         if (UniverseXSkillManager.Instance is not { } skills)
             return;
+        ReplaceEnemiesByTargets();
+        foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
+            skills.SetSkillLevel(skill, 0);
+        skills.SetWeaponActive(this, false);
+        foreach (string name in names.Split('+'))
+            ShowSkill(skills, name);
+    }
+
+    static void ReplaceEnemiesByTargets()
+    {
         LevelManager.Instance.GameObject.SetActive(false);
         UniverseXShipStats.Instance.IsImmortal = true;
         foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(enemy.GameObject);
         foreach (Vector2 place in TargetPlaces)
             Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHp(TargetHealth);
-        foreach (UniverseXSkill skill in skills.PlayerSkills.ToArray())
-            skills.SetSkillLevel(skill, 0);
-        skills.SetWeaponActive(this, false);
-        foreach (string name in names.Split('+'))
-            ShowSkill(skills, name);
     }
 
     void ShowSkill(UniverseXSkillManager skills, string name)

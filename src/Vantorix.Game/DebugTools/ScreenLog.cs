@@ -18,23 +18,23 @@ public sealed class ScreenLog : Component
 
     Text? logText;
 
-    public void WriteLine(string message, bool error = false) => WriteLine(message, false, error);
-
-    public void WriteLine(string message, bool clearScreen, bool error)
+    /// <summary>Writes to the game's log, and to the screen if developers have the log there.</summary>
+    public void WriteLine(string message, bool isError = false, bool clearsScreen = false)
     {
-        if (error)
+        if (isError)
             Log.Error(message);
         else
             Log.Info(message);
         if (!IsShownOnScreen)
             return;
-        if (clearScreen)
+        if (clearsScreen)
             ShownLines = message;
         else
             Append(message);
         Show();
     }
 
+    /// <summary>Adds the line below the others. Once the screen is full, it is cleared first.</summary>
     void Append(string message)
     {
         LineCount++;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A battle with only the ship and some targets, for testing weapons and controls.</summary>
+/// <summary>
+/// Two scenes for looking at ships. --scene ShipTest is a battle with only the ship and some targets, in which
+/// <see cref="ShipTestKeys"/> change the ship. --scene ShipGallery shows all ships.
+/// </summary>
 static class ShipTest
 {
     /// <summary>Number of skins of a ship, including its usual look.</summary>
@@ -33,6 +36,7 @@ static class ShipTest
 
     static void BuildBattle()
     {
+        // The ship needs a battle to exist, but this one does not run.
         BattleManager battle = new GameObject("Battle").Add<BattleManager>();
         battle.Mode = BattleMode.Campaign;
         battle.GameObject.Add<BattleScreen>().Enabled = false;
@@ -55,6 +59,7 @@ sealed class ShipTestTargets : Component
 {
     const int Health = 1_000_000;
     const float SwaySeconds = 4.5f;
+    const float SwayWidth = 1.6f;
 
     static readonly Vector2[] TargetPlaces = [new(0, 4), new(-2.6f, 2.6f), new(2.6f, 2.6f)];
 
@@ -69,43 +74,51 @@ sealed class ShipTestTargets : Component
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
             enemy.ApplyWaveData(new() { Hp = Health, Kind = 3 + 2 * enemies.Count });
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             enemies.Add(enemy);
         }
     }
 
     protected override void Update()
     {
-        enemies[0].Transform.Position =
-            TargetPlaces[0] + new Vector2(1.6f * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds), 0);
+        float sway = SwayWidth * MathF.Sin((float)Time.Now * MathF.Tau / SwaySeconds);
+        enemies[0].Transform.Position = TargetPlaces[0] + new Vector2(sway, 0);
         if (Time.Now - measurementStartTime < SwaySeconds)
             return;
         measurementStartTime = Time.Now;
-        DamagePerSecond = enemies.Sum(static e => Health - e.ProtectedHp) / SwaySeconds;
-        enemies.ForEach(static e => e.ProtectedHp = Health);
+        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.ProtectedHp) / SwaySeconds;
+        enemies.ForEach(static enemy => enemy.ProtectedHp = Health);
     }
 }
 
-/// <summary>Keyboard controls. Scripts call the same methods, for example with "call ShipTestKeys.Power 8".</summary>
+/// <summary>
+/// Changes the ship when a key is pressed. Scripts call the same methods, for example with "call ShipTestKeys.Power 8".
+/// </summary>
 sealed class ShipTestKeys : Component
 {
+    const int HighestEvolveStage = 3;
+    const int DroneSkinCount = 5;
+
+    /// <summary>What each key does. Keys that choose the next of something start again after the last.</summary>
     static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
         (Key.Q, static keys => keys.Power(PlayerController.Instance.WeaponPower - 1)),
         (Key.E, static keys => keys.Power(PlayerController.Instance.WeaponPower + 1)),
-        (Key.Z, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex())),
-        (Key.C, static keys => keys.Ship(PlayerShip.Instance.GetShipIndex() + 2)),
+        (Key.Z, static keys => keys.Ship(ShipNumber - 1)),
+        (Key.C, static keys => keys.Ship(ShipNumber + 1)),
         (Key.V, static keys => keys.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
         (Key.W, static keys => keys.Wing(GameSession.WingInBattle % GameNumbers.WingCount + 1)),
         (Key.F, static keys => keys.Super()),
-        (Key.R, static keys => keys.Evolve(3)),
+        (Key.R, static keys => keys.Evolve(HighestEvolveStage)),
         (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.DroneCount + 1)),
         (Key.H, static keys => keys.DronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.DroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % 5)),
+        (Key.J, static keys => keys.DroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % DroneSkinCount)),
         (Key.B, static keys => keys.SupportGun()),
         (Key.K, static keys => keys.Kill()),
         (Key.L, static keys => keys.Revive()),
     ];
+
+    static int ShipNumber => PlayerShip.Instance.GetShipIndex() + 1;
 
     int lastDrone;
     int dronePower;
@@ -135,10 +148,11 @@ sealed class ShipTestKeys : Component
 
     public void Super() => PlayerShip.Instance.StartSuperMode(0);
 
-    public void Evolve(int level)
+    /// <summary>Evolves the ship as if it had reached this stage in the hangar.</summary>
+    public void Evolve(int stage)
     {
         PlayerShip ship = PlayerShip.Instance;
-        GameSession.BattleEvolveStages[ship.GetShipIndex()] = level;
+        GameSession.BattleEvolveStages[ship.GetShipIndex()] = stage;
         ship.StartTransformation(true);
     }
 
@@ -175,6 +189,7 @@ sealed class ShipTestKeys : Component
 
     public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
 
+    /// <summary>Activates the shield of ship 8 or 12, or with any other number that of the hawk wings.</summary>
     public void Shield(int ship)
     {
         if (ship == 8)

@@ -15,7 +15,7 @@ public sealed class ShopRoom : Component
         ("Energy", EnergyOfferPopup.Show),
         ("Gold", static () => PurchasePopup.OfferMissingGold(ProtectedData.Get(SaveKeys.Gold) + 5000)),
         ("Crystals", static () => PurchasePopup.OfferMissingCrystals(5000)),
-        ("Shop", static () => ShopPopup.Show((int)ShopContents.Tab.Packs, true, null)),
+        ("Shop", static () => ShopPopup.Show(ShopContents.Tab.Packs)),
         ("Purse", static () => ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 50000)),
         ("Vip", static () => LoadingOverlay.LoadScene("Vip")),
         ("Starter", static () => StarterPackPopup.Show()),
@@ -27,7 +27,7 @@ public sealed class ShopRoom : Component
         ("Earned", static () => EventCounters.AddUnspentPiggyBankExperience(400)),
         ("Monthly", MonthlySalePopup.Show),
         ("Zorvane", ZorvaneShopPopup.Show),
-        ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription, null)),
+        ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription)),
         ("BattleWheel", static () => BattleWheelPopup.Show(null)),
         ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
         ("BestSale", ShowBestSale),
@@ -84,16 +84,16 @@ public sealed class ShopRoom : Component
     static void ShowGoldFlashSale()
     {
         const int MissingGold = 5000;
-        FlashSales.OfferGold(MissingGold, false);
-        FlashSales.OfferGold(MissingGold, true);
+        FlashSales.OfferGold(MissingGold);
+        FlashSales.OpenGold();
     }
 
     /// <summary>Works like <see cref="ShowGoldFlashSale"/>.</summary>
     static void ShowStoneFlashSale()
     {
         const int StoneKind = 3;
-        FlashSales.OfferStones(StoneKind, false);
-        FlashSales.OfferStones(StoneKind, true);
+        FlashSales.OfferStones(StoneKind);
+        FlashSales.OpenStones(StoneKind);
     }
 
     static void ShowSaleOfTheDay()
@@ -140,7 +140,7 @@ public sealed class ShopRoom : Component
 
     static void ShowVipWelcome()
     {
-        VipStatus.HandleFirstPurchase(false);
+        VipStatus.GrantFirstLevel();
         VipWelcomePopup.TryShow();
     }
 

@@ -31,8 +31,8 @@ public sealed record SideLevel(
             planet.Mode.ToString(),
             Planet.LevelCount,
             planet.Mode.ToString(),
-            level => planet.UnlockLevel + level,
-            level =>
+            CampaignLevelFor: level => planet.UnlockLevel + level,
+            Choose: level =>
             {
                 ProtectedData.Set(SaveKeys.PlanetLevel, Planet.LevelCount * (planet.Number - 1) + level);
                 new PlanetBattle(planet, level).SetUpBattle();
@@ -43,22 +43,22 @@ public sealed record SideLevel(
                 kind + "Missions",
                 Mission.ShipCount * StepsOf(kind),
                 BattleMode.Missions.Scene,
-                level => MissionOf(kind, level).UnlockLevel,
-                level => PrepareMission(kind, level).SetUpBattle()
+                CampaignLevelFor: level => MissionOf(kind, level).UnlockLevel,
+                Choose: level => PrepareMission(kind, level).SetUpBattle()
             )),
         new(
             "Daily",
             ChallengeCards.Length,
             BattleMode.Challenge.Scene,
-            static card => ChallengeCards[card - 1].CampaignLevel,
-            static card => ChooseChallenge(ChallengeCards[card - 1].Kind, ChallengeCards[card - 1].Difficulty)
+            CampaignLevelFor: static card => ChallengeCards[card - 1].CampaignLevel,
+            Choose: static card => ChooseChallenge(ChallengeCards[card - 1])
         ),
         new(
             "SmallBosses",
             MiniBossLadder.StageCount,
             BattleMode.MiniBosses.Scene,
-            static stage => MiniBossLadder.UnlockLevel + LevelsPerStage * (stage - 1),
-            static stage =>
+            CampaignLevelFor: static stage => MiniBossLadder.UnlockLevel + LevelsPerStage * (stage - 1),
+            Choose: static stage =>
             {
                 ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
                 GameSession.SelectedMiniBossStage = stage;
@@ -70,8 +70,8 @@ public sealed record SideLevel(
                 "Bosses" + difficulty,
                 GameNumbers.BossCount,
                 BattleMode.BossCampaign.Scene,
-                boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
-                boss =>
+                CampaignLevelFor: boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+                Choose: boss =>
                 {
                     BattleManager.PlayedLevel = BossRecord.LevelsPerBoss * boss;
                     BattleManager.BossDifficulty = difficulty;
@@ -81,22 +81,23 @@ public sealed record SideLevel(
             "Guardian",
             GuardianLevels.LevelCount,
             BattleMode.Guardian.Scene,
-            GuardianLevels.EquivalentCampaignLevel,
-            GuardianLevels.ChooseLevel
+            CampaignLevelFor: GuardianLevels.EquivalentCampaignLevel,
+            Choose: GuardianLevels.ChooseLevel
         ),
         new(
             "Event",
             EventProgress.LevelCount,
             "LevelEvent",
-            static level => 12 + 4 * level,
-            static level => BattleManager.PlayedLevel = level
+            CampaignLevelFor: static level => 12 + 4 * level,
+            Choose: static level => BattleManager.PlayedLevel = level
         ),
         new(
             "Endless",
             EndlessStage.All.Length,
             BattleMode.Endless.Scene,
-            static stage => Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
-            static stage => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, stage)
+            CampaignLevelFor: static stage =>
+                Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
+            Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, stage)
         )
         {
             IsEndless = true,
@@ -105,8 +106,8 @@ public sealed record SideLevel(
             "Tournament",
             CurrentTournament.LeagueCount,
             "GameTournament",
-            static league => LevelsOfLeagues[league - 1],
-            static league => TypicalPlayers.PlayUntilPower(CombatPowerCalculator.LowestPowerIn(league))
+            CampaignLevelFor: static league => LevelsOfLeagues[league - 1],
+            Choose: static league => TypicalPlayers.PlayUntilPower(CombatPowerCalculator.LowestPowerIn(league))
         )
         {
             IsEndless = true,
@@ -115,27 +116,29 @@ public sealed record SideLevel(
             "Hell",
             HellLevels.LevelCount,
             BattleMode.Hell.Scene,
-            HellLevels.EquivalentCampaignLevel,
-            static level => new HellBattle(level).SetUpBattle()
+            CampaignLevelFor: HellLevels.EquivalentCampaignLevel,
+            Choose: static level => new HellBattle(level).SetUpBattle()
         ),
     ];
 
-    /// <summary>
-    /// The daily challenges at each difficulty, with the campaign level at which players would try them.
-    /// </summary>
-    static (ChallengeGood Kind, int Difficulty, int CampaignLevel)[] ChallengeCards =>
+    /// <param name="Difficulty">From 0 to 2.</param>
+    /// <param name="CampaignLevel">Level of the players who would try it.</param>
+    sealed record ChallengeCard(ChallengeGood Good, int Difficulty, int CampaignLevel);
+
+    /// <summary>The cards of the daily challenge. Each counts as a level here.</summary>
+    static ChallengeCard[] ChallengeCards =>
         [
-            (ChallengeGood.Gold, 0, 20),
-            (ChallengeGood.Gold, 1, 32),
-            (ChallengeGood.Gold, 2, 48),
-            (ChallengeGood.Crystal, 0, 40),
-            (ChallengeGood.Crystal, 1, 52),
-            (ChallengeGood.Crystal, 2, 68),
-            (ChallengeGood.Ticket, 0, 44),
-            (ChallengeGood.Ticket, 1, 56),
-            (ChallengeGood.Ticket, 2, 72),
-            (ChallengeGood.Stone, 0, 62),
-            (ChallengeGood.Piece, 0, 80),
+            new(ChallengeGood.Gold, Difficulty: 0, CampaignLevel: 20),
+            new(ChallengeGood.Gold, Difficulty: 1, CampaignLevel: 32),
+            new(ChallengeGood.Gold, Difficulty: 2, CampaignLevel: 48),
+            new(ChallengeGood.Crystal, Difficulty: 0, CampaignLevel: 40),
+            new(ChallengeGood.Crystal, Difficulty: 1, CampaignLevel: 52),
+            new(ChallengeGood.Crystal, Difficulty: 2, CampaignLevel: 68),
+            new(ChallengeGood.Ticket, Difficulty: 0, CampaignLevel: 44),
+            new(ChallengeGood.Ticket, Difficulty: 1, CampaignLevel: 56),
+            new(ChallengeGood.Ticket, Difficulty: 2, CampaignLevel: 72),
+            new(ChallengeGood.Stone, Difficulty: 0, CampaignLevel: 62),
+            new(ChallengeGood.Piece, Difficulty: 0, CampaignLevel: 80),
         ];
 
     public static SideLevel Of(string name) =>
@@ -190,12 +193,12 @@ public sealed record SideLevel(
         return new MissionBattle(mission);
     }
 
-    static void ChooseChallenge(ChallengeGood kind, int difficulty)
+    static void ChooseChallenge(ChallengeCard card)
     {
-        GameSession.ChallengeGood = kind;
-        BattleManager.PlayedLevel = (int)kind;
-        GameSession.ChallengeDifficulty = difficulty;
-        GameSession.StartShipIndex = DailyChallenge.Of(kind).DrawShip() - 1;
+        GameSession.ChallengeGood = card.Good;
+        BattleManager.PlayedLevel = (int)card.Good;
+        GameSession.ChallengeDifficulty = card.Difficulty;
+        GameSession.StartShipIndex = DailyChallenge.Of(card.Good).DrawShip() - 1;
         GameSession.ChallengeRewardAmount = 0;
         GameSession.ChallengeRewardGold = 0;
         GameSession.ChallengeRewardStones.Clear();

@@ -35,7 +35,7 @@ public sealed class TestField : Component
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4.6f));
         target.ApplyWaveData(new() { Hp = 100_000, Kind = 9 });
-        target.StartInWave(0, 0);
+        target.StartInWave();
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }

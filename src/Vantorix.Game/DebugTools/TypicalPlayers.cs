@@ -6,25 +6,28 @@ namespace Vantorix.Game;
 /// </summary>
 public static class TypicalPlayers
 {
-    /// <summary>
-    /// By campaign level: the power and limit level of each owned ship, and the number of talent upgrades.
-    /// </summary>
-    static readonly (int Level, int[] Powers, int[] Limits, int Talents)[] FleetsByLevel =
+    /// <param name="Powers">Power level of each owned ship.</param>
+    /// <param name="Limits">Limit level of each owned ship.</param>
+    /// <param name="Talents">Number of talent upgrades.</param>
+    sealed record Fleet(int Level, int[] Powers, int[] Limits, int Talents);
+
+    /// <summary>What typical players own at some campaign levels.</summary>
+    static readonly Fleet[] FleetsByLevel =
     [
-        (1, [0], [0], 0),
-        (5, [2, 3, 1], [0, 0, 0], 4),
-        (8, [4, 4, 2], [0, 0, 0], 8),
-        (9, [4, 4, 3], [0, 0, 0], 8),
-        (12, [4, 5, 4, 2], [0, 1, 0, 0], 10),
-        (20, [4, 6, 5, 6, 1], [0, 1, 0, 0, 0], 14),
-        (22, [5, 7, 6, 6, 1], [1, 1, 0, 1, 0], 16),
-        (40, [13, 12, 12, 9, 6], [2, 2, 2, 2, 1], 32),
-        (60, [18, 14, 12, 13, 11, 6], [3, 2, 2, 3, 2, 2], 42),
-        (80, [20, 18, 14, 15, 13, 8, 6, 4], [4, 3, 2, 3, 2, 2, 2, 1], 46),
-        (100, [24, 18, 15, 16, 16, 12, 8, 8], [4, 4, 2, 3, 3, 2, 2, 1], 56),
-        (120, [24, 19, 16, 18, 16, 12, 12, 13], [5, 5, 3, 3, 3, 2, 2, 2], 60),
-        (150, [24, 20, 16, 19, 18, 15, 14, 15], [6, 6, 4, 4, 4, 2, 2, 3], 66),
-        (180, [25, 23, 18, 19, 19, 16, 14, 16], [7, 6, 4, 4, 4, 2, 2, 3], 70),
+        new(Level: 1, Powers: [0], Limits: [0], Talents: 0),
+        new(Level: 5, Powers: [2, 3, 1], Limits: [0, 0, 0], Talents: 4),
+        new(Level: 8, Powers: [4, 4, 2], Limits: [0, 0, 0], Talents: 8),
+        new(Level: 9, Powers: [4, 4, 3], Limits: [0, 0, 0], Talents: 8),
+        new(Level: 12, Powers: [4, 5, 4, 2], Limits: [0, 1, 0, 0], Talents: 10),
+        new(Level: 20, Powers: [4, 6, 5, 6, 1], Limits: [0, 1, 0, 0, 0], Talents: 14),
+        new(Level: 22, Powers: [5, 7, 6, 6, 1], Limits: [1, 1, 0, 1, 0], Talents: 16),
+        new(Level: 40, Powers: [13, 12, 12, 9, 6], Limits: [2, 2, 2, 2, 1], Talents: 32),
+        new(Level: 60, Powers: [18, 14, 12, 13, 11, 6], Limits: [3, 2, 2, 3, 2, 2], Talents: 42),
+        new(Level: 80, Powers: [20, 18, 14, 15, 13, 8, 6, 4], Limits: [4, 3, 2, 3, 2, 2, 2, 1], Talents: 46),
+        new(Level: 100, Powers: [24, 18, 15, 16, 16, 12, 8, 8], Limits: [4, 4, 2, 3, 3, 2, 2, 1], Talents: 56),
+        new(Level: 120, Powers: [24, 19, 16, 18, 16, 12, 12, 13], Limits: [5, 5, 3, 3, 3, 2, 2, 2], Talents: 60),
+        new(Level: 150, Powers: [24, 20, 16, 19, 18, 15, 14, 15], Limits: [6, 6, 4, 4, 4, 2, 2, 3], Talents: 66),
+        new(Level: 180, Powers: [25, 23, 18, 19, 19, 16, 14, 16], Limits: [7, 6, 4, 4, 4, 2, 2, 3], Talents: 70),
     ];
 
     /// <summary>Campaign levels that a player gains per day with half an hour of play.</summary>
@@ -60,36 +63,44 @@ public static class TypicalPlayers
             NewFeatureAnnouncement.SetLevelAnnounced(announceLevel, 1);
     }
 
-    /// <summary>
-    /// Turns the player into a typical one of this level, interpolated between two rows of <see cref="FleetsByLevel"/>.
-    /// </summary>
+    /// <summary>Turns the player into a typical one of this campaign level.</summary>
     public static void SetUpPlayer(int level)
     {
-        int row = Array.FindLastIndex(FleetsByLevel, fleet => fleet.Level <= level);
-        int nextRow = Math.Min(row + 1, FleetsByLevel.Length - 1);
-        (int lowerLevel, int[] lowerPowers, int[] limits, int lowerTalents) = FleetsByLevel[row];
-        (int upperLevel, int[] upperPowers, _, int upperTalents) = FleetsByLevel[nextRow];
-        int talentUpgrades = Interpolate(lowerTalents, upperTalents);
-
+        Fleet fleet = FleetAt(level);
         SetCampaignProgress(level);
-        AddShips([.. lowerPowers.Zip(upperPowers, Interpolate)], limits);
-        UpgradeTalents(talentUpgrades);
+        AddShips(fleet.Powers, fleet.Limits);
+        UpgradeTalents(fleet.Talents);
         int lastBossLevel = (level - 1) / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
         ProtectedData.Set(SaveKeys.HighestBossLevelSeen, lastBossLevel);
         for (int drone = 1; drone <= level / LevelsPerDrone; drone++)
             PlayerHangar.SetDroneOwned(drone);
         // The profile level limits the number of talent upgrades.
-        Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[talentUpgrades].Exp);
-        EquippedLooks.RecalculateCombatPower(false, false);
+        Inventory.AddBattleExperience(1, PilotLevelTable.CurrentLevels[fleet.Talents].Exp);
+        CombatPowerCalculator.Recalculate(saveToCloud: false);
         Rewards.Grant(RewardType.GOLD, 3000 * level, TransactionSource.Cheat, null);
         Rewards.Grant(RewardType.CRYSTAL, 20 + level / 2, TransactionSource.Cheat, null);
         // The gifts above counted as collected. Reset the weekly quests, which would otherwise reward them.
         QuestManager.Instance.Weekly.Reset();
+    }
 
-        int Interpolate(int lower, int upper) =>
-            upperLevel > lowerLevel
-                ? lower + (upper - lower) * (level - lowerLevel) / (upperLevel - lowerLevel)
-                : lower;
+    /// <summary>
+    /// Returns the fleet at any level. Between two rows of <see cref="FleetsByLevel"/>, powers and talents grow evenly.
+    /// </summary>
+    static Fleet FleetAt(int level)
+    {
+        int row = Array.FindLastIndex(FleetsByLevel, fleet => fleet.Level <= level);
+        Fleet lower = FleetsByLevel[row];
+        if (row == FleetsByLevel.Length - 1)
+            return lower;
+        Fleet upper = FleetsByLevel[row + 1];
+        return new(
+            level,
+            [.. lower.Powers.Zip(upper.Powers, Interpolate)],
+            lower.Limits,
+            Interpolate(lower.Talents, upper.Talents)
+        );
+
+        int Interpolate(int from, int to) => from + (to - from) * (level - lower.Level) / (upper.Level - lower.Level);
     }
 
     static void SetCampaignProgress(int level)
@@ -132,7 +143,7 @@ public static class TypicalPlayers
             int ships = month < FirstMonthWithMergedShips ? Ships.FirstMergedShip - 1 : GameNumbers.ShipCount;
             for (int ship = 1; ship <= ships; ship++)
                 UpgradeShip(ship, month);
-            EquippedLooks.RecalculateCombatPower(false, false);
+            CombatPowerCalculator.Recalculate(saveToCloud: false);
         }
     }
 

@@ -4,7 +4,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows all mixed variants of a skin one after another, and a random one enlarged. F2 picks another.
+/// Shows the variants of a skin, in which each part of the ship can have other colours. They appear one after another,
+/// and a random one is enlarged. F2 enlarges another one.
 /// </summary>
 public sealed class VariantGallery : Component
 {

@@ -8,7 +8,8 @@ public partial class BattleManager
     /// <summary>
     /// Shows at the position which item has just taken effect. There is only one icon; a new one replaces it.
     /// </summary>
-    public void ShowExpertItemIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon)
+    /// <param name="icon">An icon other than the item's own.</param>
+    public void ShowExpertItemIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon = null)
     {
         if (!expertItemIcon.IsAlive())
             expertItemIcon = Templates.Create("Battle/ItemEffect").Get<ExpertItemIcon>();

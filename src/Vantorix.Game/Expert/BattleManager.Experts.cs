@@ -64,7 +64,7 @@ public partial class BattleManager
         foreach ((ExpertItemHudSlot slot, ExpertItem item) in ExpertHudSlots.Zip(items))
             RestartExpertItem(slot, item);
         foreach (ExpertItemConditionId expertEvent in events)
-            ReportExpertEvent(expertEvent, false, null);
+            ReportExpertEvent(expertEvent);
     }
 
     void RestartExpertItem(ExpertItemHudSlot slot, ExpertItem item)
@@ -86,7 +86,8 @@ public partial class BattleManager
     /// <summary>
     /// Reports an event that may activate items. If <paramref name="forced"/>, they activate whatever their conditions.
     /// </summary>
-    public static void ReportExpertEvent(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
+    /// <param name="enemy">The enemy that the event is about, if there is one.</param>
+    public static void ReportExpertEvent(ExpertItemConditionId trigger, bool forced = false, Enemy? enemy = null)
     {
         bool isAwaited = (awaitedExpertEvents & ExpertItemInfo.BitOf(trigger)) != 0;
         if ((forced || isAwaited) && HasInstance)
@@ -140,7 +141,8 @@ public partial class BattleManager
         HasInstance ? Instance.ExpertHudSlots.FirstOrDefault(slot => slot.Item.ItemId == id) : null;
 
     /// <summary>
-    /// Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived.
+    /// Reports a new wave to the items: at once, and again a few seconds later, when the enemies have arrived. Also
+    /// counts the waves since the last ship was dropped, which is the condition of an item.
     /// </summary>
     public void ReportWaveToExpertItems(int waveIndex)
     {
@@ -150,13 +152,13 @@ public partial class BattleManager
         if (waveStartReportRoutine != null)
             StopRoutine(waveStartReportRoutine);
         waveStartReportRoutine = StartRoutine(ReportWaveStartLater());
-        ReportExpertEvent(ExpertItemConditionId.OnWaveStartInstant, false, null);
+        ReportExpertEvent(ExpertItemConditionId.OnWaveStartInstant);
     }
 
     static IEnumerator ReportWaveStartLater()
     {
         yield return Wait.Seconds(ExpertItemWaveStartDelay);
-        ReportExpertEvent(ExpertItemConditionId.OnWaveStart, false, null);
+        ReportExpertEvent(ExpertItemConditionId.OnWaveStart);
     }
 
     /// <summary>Seconds for which each item was active in this battle, for the statistics.</summary>

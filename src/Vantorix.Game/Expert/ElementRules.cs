@@ -9,7 +9,10 @@ public enum ElementCounter
     Weaker = 2,
 }
 
-public static partial class ElementRules
+/// <summary>
+/// Which element is stronger than which, and the stuns of a ship that an electric hazard has disrupted.
+/// </summary>
+public static class ElementRules
 {
     /// <summary>Shortest and longest time for which a disrupted ship is stunned.</summary>
     public static readonly float[] DisruptedStunSeconds = [0.5f, 0.5f];

@@ -88,27 +88,29 @@ public static class ExpertDraws
             ? MatrixItem.OfRank(rank)
             : PossibleItemNumbers[rank].Select(number => MatrixItem.OfRank(rank)[number].ThisOrNextSkin);
 
-    /// <summary>Pays rewards during a battle: id 0 is gold, 1 is crystals. The result screen lists them.</summary>
-    public static void PayBattleRewards(IEnumerable<(int Id, int Count)> items)
+    /// <summary>Pays gold and crystals that the player wins during a battle. The result screen lists them.</summary>
+    public static void PayBattleRewards(int gold, int crystals = 0)
     {
-        const int GoldId = 0;
-        const int CrystalId = 1;
-        foreach ((int id, int count) in items)
+        if (gold > 0)
         {
-            if (id == CrystalId)
-                Wallet.AddOrSpendCrystals(
-                    count,
-                    CrystalSource.WinHeroMode,
-                    "",
-                    true,
-                    $"{GameUtilities.NewActionToken()}_{SessionRunner.SystemToken}",
-                    TransactionSource.WinHeroMode
-                );
-            else if (id == GoldId)
-                Wallet.AddOrSpendGold(count, GoldSource.HeroMode, MatchKind.PvP1vs1);
-            RewardType reward = id == CrystalId ? RewardType.CRYSTAL : RewardType.GOLD;
-            BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(reward, count));
+            Wallet.AddOrSpendGold(gold, GoldSource.HeroMode, MatchKind.PvP1vs1);
+            AddToResult(RewardType.GOLD, gold);
         }
-        SaveData.Save(false);
+        if (crystals > 0)
+        {
+            Wallet.AddOrSpendCrystals(
+                crystals,
+                CrystalSource.WinHeroMode,
+                "",
+                true,
+                $"{GameUtilities.NewActionToken()}_{SessionRunner.SystemToken}",
+                TransactionSource.WinHeroMode
+            );
+            AddToResult(RewardType.CRYSTAL, crystals);
+        }
+        SaveData.Save();
     }
+
+    static void AddToResult(RewardType reward, int count) =>
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(reward, count));
 }

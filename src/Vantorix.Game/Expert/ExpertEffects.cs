@@ -50,7 +50,7 @@ static class ExpertEffects
         [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
         [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.ApplyBurn(seconds, 0),
+            MarkTarget(slot, enemy)?.ApplyBurn(seconds),
         [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false })
@@ -102,7 +102,7 @@ static class ExpertEffects
     static Enemy? MarkTarget(ExpertItemHudSlot slot, Enemy? enemy)
     {
         if (enemy != null)
-            Battle.ShowExpertItemIcon(enemy.OwnTransform.Position, slot.Item.ItemId, 0.6f, null);
+            Battle.ShowExpertItemIcon(enemy.Transform.Position, slot.Item.ItemId, 0.6f);
         return enemy;
     }
 
@@ -156,7 +156,7 @@ static class ExpertEffects
         if (GameSession.IsSkinMission || GameSession.IsDroneMission)
             return;
         BattleManager.DropRandomOwnedShip(AboveField);
-        Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f, null);
+        Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);
     }
 
     /// <summary>Drops a power-up in place of a ship, unless the last pickup is gone by then.</summary>
@@ -166,6 +166,6 @@ static class ExpertEffects
         if (!lastPickup.IsAlive())
             yield break;
         Pools.Spawn<Pickup>("Bonus", MiddleOfField).SetType(Pickup.PowerUp);
-        Battle.ShowExpertItemIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f, null);
+        Battle.ShowExpertItemIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f);
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What activates an expert item: events of the battle, and states that are tested when one of them occurs.
+/// What activates an expert item. Names that begin with On stand for events of the battle. All others are states, which
+/// are tested when an event occurs.
 /// </summary>
 public enum ExpertItemConditionId
 {

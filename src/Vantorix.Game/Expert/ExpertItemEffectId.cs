@@ -1,5 +1,9 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// What an expert item does, and in which unit its values are. Ids that <see cref="ExpertEffects"/> does not contain
+/// have no effect.
+/// </summary>
 public enum ExpertItemEffectId
 {
     AddDamagePercent = 0,

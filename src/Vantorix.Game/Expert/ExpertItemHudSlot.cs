@@ -3,7 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The HUD slot of an equipped expert item. It lights up while the item is active, and a second bar shows its cooldown.
+/// Runs an equipped expert item, and shows its state in the HUD: the icon lights up while the item is active, and bars
+/// show how long it stays active and how long its cooldown lasts. When the item is activated, it applies its effects in
+/// one or several passes, with a cooldown after each.
 /// </summary>
 public sealed class ExpertItemHudSlot : Component
 {
@@ -20,7 +22,10 @@ public sealed class ExpertItemHudSlot : Component
 
     readonly List<(PlayerStat Modifier, string Entry)> addedModifiers = [];
 
-    /// <summary>The statistic whose chance the item raises, if it has a cooldown after each success.</summary>
+    /// <summary>
+    /// The statistic whose chance the item raises. Its cooldown is shown instead of the item's own, because it only
+    /// starts when the chance succeeds.
+    /// </summary>
     PlayerStat? chanceModifier;
 
     Routine? effectsRoutine;
@@ -30,7 +35,7 @@ public sealed class ExpertItemHudSlot : Component
     double activeSince;
     float shownCooldown;
 
-    /// <summary>Whether the item has no cooldown after the current pass.</summary>
+    /// <summary>Whether there is no cooldown after the current pass.</summary>
     bool skipsCooldown;
     bool isActive;
 
@@ -77,22 +82,24 @@ public sealed class ExpertItemHudSlot : Component
     {
         Tweens.StopAll(IconGroup.GameObject, complete: true);
         IconGroup.Transform.BounceScale(new Vector2(0.5f), 0.45f, 2);
-        SoundManager.Instance.PlayEffect("expert", dupDelay: 0.4f);
+        SoundManager.Instance.PlayEffect("expert", minGap: 0.4f);
+    }
+
+    float DrawCooldownSeconds(ExpertItemInfo info)
+    {
+        float min = info.CooldownSeconds.At((int)Item.Rarity);
+        float max = info.MaxCooldownSeconds.At((int)Item.Rarity);
+        return max > 0 ? GameRandom.Range(min, max) : min;
     }
 
     IEnumerator ApplyEffects(ExpertItemInfo info, Enemy? enemy)
     {
-        int rarity = (int)Item.Rarity;
-        float cooldown = info.CooldownSeconds.At(rarity);
-        float maxCooldown = info.MaxCooldownSeconds.At(rarity);
-        if (maxCooldown > 0)
-            cooldown = GameRandom.Range(cooldown, maxCooldown);
+        float cooldown = DrawCooldownSeconds(info);
         // The bonuses of a stacking item add up from pass to pass.
         bool isStacking = false;
-        int passCount = info.PassCounts.At(rarity);
-        int passesLeft = passCount == 0 ? 1 : passCount;
+        int passCount = info.PassCounts.At((int)Item.Rarity);
         // A negative number never reaches 0, so such an item repeats its effects until it is deactivated.
-        while (passesLeft != 0 && isActive)
+        for (int passesLeft = passCount == 0 ? 1 : passCount; passesLeft != 0 && isActive; passesLeft--)
         {
             skipsCooldown = false;
             foreach (ExpertItemEffectInfo effect in info.Effects)
@@ -113,7 +120,6 @@ public sealed class ExpertItemHudSlot : Component
                 // Without a cooldown, still wait a frame between passes.
                 yield return null;
             }
-            passesLeft--;
         }
     }
 

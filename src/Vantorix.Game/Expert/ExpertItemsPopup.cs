@@ -28,10 +28,11 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
 
     OwnedExpertItem? OwnedSelectedItem => Inventory.FindItem((int)selectedItem);
 
-    public void Show(int ship, ExpertItemId chosen = ExpertItemId.NONE, int slot = 1)
+    /// <param name="item">The item to select first. Without one, this is an item that the player owns.</param>
+    public void Show(int ship, ExpertItemId item = ExpertItemId.NONE, int slot = 1)
     {
         this.ship = ship;
-        selectedItem = chosen;
+        selectedItem = item;
         selectedSlot = slot;
         ShowOnTop();
     }
@@ -89,7 +90,10 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         || IsSelectedItemInSlot
         || (ExpertSlots.IsUnlocked(ship, selectedSlot) && ExpertSlots.HasEnergyFor(item, ship, selectedSlot));
 
-    /// <summary>Equips the chosen item in the current slot, even if another ship carries it, or unequips it.</summary>
+    /// <summary>
+    /// If the selected item is in the selected slot, unequips it. Otherwise equips it there, even if another ship
+    /// carries it. For a missing item, opens the matrix, where the player can win it.
+    /// </summary>
     void ClickEquipOrFind()
     {
         SoundManager.PlayClick();
@@ -117,7 +121,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             ToastManager.Instance.Show(Localize("expert_no_energy"));
             return;
         }
-        HangarScreen.Instance?.UpdateCombatPower(true);
+        HangarScreen.Instance?.UpdateCombatPower(saveToCloud: true);
         Refresh();
     }
 
@@ -225,12 +229,23 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     void ShowSelectedItem()
     {
         ExpertItemInfo info = ExpertItemCatalog.InfoOf(selectedItem)!;
-        MatrixItem pieces = MatrixItem.OfExpert(selectedItem);
         ItemNameText.Value = info.Name;
         ItemNameText.Color = ExpertItemCard.ColorOf(OwnedSelectedItem?.Rarity ?? ExpertItemCard.NotOwned);
         int rarity = OwnedSelectedItem?.Rarity ?? (int)ExpertItemRarity.Common;
         ItemDescriptionText.Value = SkillTexts.OfExpert(info, rarity, ship);
         ItemEnergyText.Value = EnergyTextOf(rarity);
+        ShowPieces(info);
+        if (OwnedSelectedItem == null)
+            EquipText.Value = Localize("expert_find");
+        else
+            EquipText.Value = Localize(IsSelectedItemInSlot ? "expert_take_off" : "title_equip");
+        EquipButton.Dim(!CanClickEquip);
+    }
+
+    /// <summary>Shows how many pieces the player has, and what the next rarity brings.</summary>
+    void ShowPieces(ExpertItemInfo info)
+    {
+        MatrixItem pieces = MatrixItem.OfExpert(selectedItem);
         bool isCollecting = !pieces.IsOwned;
         PiecesText.Value = isCollecting
             ? Localize(
@@ -242,11 +257,6 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         int nextRarity = OwnedSelectedItem == null ? (int)ExpertItemRarity.Mythical : pieces.NextRarity;
         NextRarityText.Value = isCollecting ? DescribeNextRarity(info, nextRarity) : "";
         NextRarityText.Color = ExpertItemCard.ColorOf(nextRarity);
-        if (OwnedSelectedItem == null)
-            EquipText.Value = Localize("expert_find");
-        else
-            EquipText.Value = Localize(IsSelectedItemInSlot ? "expert_take_off" : "title_equip");
-        EquipButton.Dim(!CanClickEquip);
     }
 }
 
@@ -277,10 +287,10 @@ public sealed class ExpertItemCard : Component
 
     public static Sprite FrameOf(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
 
-    public void Show(ExpertItemId kind, bool isChosen)
+    public void Show(ExpertItemId kind, bool isSelected)
     {
         OwnedExpertItem? owned = Inventory.FindItem((int)kind);
-        ShowItem(kind, owned?.Rarity ?? NotOwned, isChosen);
+        ShowItem(kind, owned?.Rarity ?? NotOwned, isSelected);
         ShowEquippedShip(owned?.EquippedShip ?? 0);
         if (PieceCountText == null)
             return;
@@ -289,14 +299,14 @@ public sealed class ExpertItemCard : Component
         PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
     }
 
-    public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isChosen)
+    public void ShowSlot(OwnedExpertItem? item, bool isOpen, bool isSelected)
     {
-        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? NotOwned, isChosen && isOpen);
+        ShowItem(item?.Item.ItemId ?? ExpertItemId.NONE, item?.Rarity ?? NotOwned, isSelected && isOpen);
         Padlock.SetActive(!isOpen);
         ShowEquippedShip(0);
     }
 
-    void ShowItem(ExpertItemId kind, int rarity, bool isChosen)
+    void ShowItem(ExpertItemId kind, int rarity, bool isSelected)
     {
         bool isOwned = rarity != NotOwned;
         Frame.Sprite = FrameOf(rarity);
@@ -305,7 +315,7 @@ public sealed class ExpertItemCard : Component
         Icon.GameObject.SetActive(Icon.Sprite != null);
         Icon.Effects.Grey = isOwned ? 0 : 1;
         Icon.Color = Color.White.WithAlpha(isOwned ? 1 : 0.35f);
-        SelectionMark.SetActive(isChosen);
+        SelectionMark.SetActive(isSelected);
     }
 
     void ShowEquippedShip(int ship)

@@ -13,15 +13,15 @@ public static class ExpertSlots
     /// <summary>The expert rank that unlocks each slot.</summary>
     static readonly int[] SlotUnlockRanks = [1, 3];
 
-    /// <summary>Prices of the next rank, by current rank: stones of the ship's kind, and gold.</summary>
-    static readonly (int Stones, int Gold)[] RankPrices =
+    /// <summary>Prices of the next rank, by current rank. The stones are of the ship's kind.</summary>
+    static readonly Price[] RankPrices =
     [
-        (10, 20000),
-        (20, 40000),
-        (30, 60000),
-        (40, 80000),
-        (50, 100000),
-        (60, 120000),
+        new(Gold: 20000, Stones: 10),
+        new(Gold: 40000, Stones: 20),
+        new(Gold: 60000, Stones: 30),
+        new(Gold: 80000, Stones: 40),
+        new(Gold: 100000, Stones: 50),
+        new(Gold: 120000, Stones: 60),
     ];
 
     public static int UnlockRankOf(int slot) => SlotUnlockRanks[slot - 1];
@@ -68,8 +68,7 @@ public static class ExpertSlots
     public static Price RankPrice(int ship)
     {
         int rank = Math.Min(Inventory.GetExpertRank(ship), RankPrices.Length - 1);
-        (int stones, int gold) = RankPrices[rank];
-        return new Price(gold, Stones: stones, StoneKind: ShipPrices.StoneKind(ship));
+        return RankPrices[rank] with { StoneKind = ShipPrices.StoneKind(ship) };
     }
 
     /// <summary>Returns whether the player can raise the ship's rank and afford it.</summary>

@@ -1,29 +1,10 @@
 namespace Vantorix.Game;
 
-// Access to matrix items by rank and number, which the save data and other screens use as ids.
+// What pieces from the matrix unlock: the rarities of expert items, and skins.
 public static partial class Inventory
 {
     /// <summary>Total pieces needed for each rarity of an expert item.</summary>
     public static readonly int[] ExpertItemPiecesByRarity = [2, 5, 9, 15];
-
-    /// <param name="rank">A <see cref="MatrixRank"/>.</param>
-    /// <param name="number">The number of the item, unless it is an expert item.</param>
-    static MatrixItem? FindMatrixItem(int rank, int number, int expertItemId)
-    {
-        bool isExpertItem = rank == (int)MatrixRank.EXPERT_ITEM;
-        return MatrixItem.Find((MatrixRank)rank, isExpertItem ? expertItemId : number);
-    }
-
-    public static bool IsMatrixItemComplete(int rank, int number, int expertItemId) =>
-        FindMatrixItem(rank, number, expertItemId) is { IsComplete: true };
-
-    public static void UnlockMatrixItem(
-        int rank,
-        int number,
-        int expertItemId,
-        ItemSource source,
-        string? bindingToken
-    ) => FindMatrixItem(rank, number, expertItemId)?.Unlock(source, bindingToken);
 
     /// <summary>
     /// Unlocks a skin. <paramref name="shipSkin"/> is the ship's number followed by the skin's, such as 103 for skin 3

@@ -12,26 +12,28 @@ public static partial class Inventory
     /// <summary>Number of ships that gain damage from skin pieces. The merged ships after them do not.</summary>
     public const int ShipsWithSkinPieces = 10;
 
-    /// <summary>
-    /// By ship: the damage bonus per skin piece in percent, and the maximum of all pieces as a fraction (0.4 is 40%).
-    /// </summary>
+    /// <summary>The damage that a ship gains from the pieces of its skins.</summary>
+    /// <param name="Percent">Bonus for each piece, in percent.</param>
+    /// <param name="Max">Maximum bonus of all pieces, as a fraction: 0.4 is 40%.</param>
+    readonly record struct SkinPieceBonus(float Percent, float Max);
+
     [ByShip]
-    static readonly (float Percent, float Max)[] SkinPieceBonuses =
+    static readonly SkinPieceBonus[] SkinPieceBonuses =
     [
-        (1, 0.4f),
-        (1, 0.4f),
-        (1, 0.4f),
-        (0.6f, 0.36f),
-        (0.4f, 0.24f),
-        (0.3f, 0.24f),
-        (0.2f, 0.2f),
-        (0.15f, 0.15f),
-        (0.08f, 0.11f),
-        (0.07f, 0.12f),
-        (0.07f, 0.12f),
-        (0.07f, 0.12f),
-        (0.07f, 0.12f),
-        (0.07f, 0.12f),
+        new(Percent: 1, Max: 0.4f),
+        new(Percent: 1, Max: 0.4f),
+        new(Percent: 1, Max: 0.4f),
+        new(Percent: 0.6f, Max: 0.36f),
+        new(Percent: 0.4f, Max: 0.24f),
+        new(Percent: 0.3f, Max: 0.24f),
+        new(Percent: 0.2f, Max: 0.2f),
+        new(Percent: 0.15f, Max: 0.15f),
+        new(Percent: 0.08f, Max: 0.11f),
+        new(Percent: 0.07f, Max: 0.12f),
+        new(Percent: 0.07f, Max: 0.12f),
+        new(Percent: 0.07f, Max: 0.12f),
+        new(Percent: 0.07f, Max: 0.12f),
+        new(Percent: 0.07f, Max: 0.12f),
     ];
 
     public static int GetExpertRank(int ship) => ProtectedData.Get(SaveKeys.ShipExpertRank + ship);

@@ -52,7 +52,7 @@ public static partial class Inventory
     public static void SaveItems()
     {
         SaveData.SetString(SaveKeys.ExpertItems, JsonSerializer.Serialize(Items));
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     public static void ReplaceItems(IEnumerable<OwnedExpertItem> items)
@@ -64,13 +64,13 @@ public static partial class Inventory
     public static void RemoveAllItems() => ReplaceItems([]);
 
     /// <summary>Adds the item, replacing an owned one of the same kind.</summary>
-    /// <param name="hack">Whether the item was not earned, so that the profile log leaves it out.</param>
-    public static void AddItem(OwnedExpertItem newItem, ItemSource source, bool hack)
+    /// <param name="isCheat">Whether the item was not earned, so that the profile log leaves it out.</param>
+    public static void AddItem(OwnedExpertItem newItem, ItemSource source, bool isCheat)
     {
         Items.RemoveAll(item => item.Id == newItem.Id);
         Items.Add(newItem);
         SaveItems();
-        if (ProfileChangeLog.IsEnabled && !hack)
+        if (ProfileChangeLog.IsEnabled && !isCheat)
             ProfileChangeLog.Instance.LogExpertItemEarned(newItem, source);
     }
 

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType Gift, MatrixItem? PieceOf);
 
 /// <summary>
-/// The matrix: nine slots with items of fixed ranks, renewed every hour. A turn is drawn and granted at once; the
-/// animation only shows the result.
+/// The matrix is a game of chance: a board with nine slots, which get new items every hour. Each turn draws a slot and
+/// wins its item, or a piece of it. The prize is granted at once, and the animation only shows it.
 /// </summary>
 public static class MatrixBoard
 {
@@ -20,6 +20,7 @@ public static class MatrixBoard
 
     static readonly TimeSpan RenewalInterval = TimeSpan.FromHours(1);
 
+    /// <summary>Ranks of the items in the slots, row by row.</summary>
     static readonly MatrixRank[] RanksBySlot =
     [
         MatrixRank.RANK_C,
@@ -38,7 +39,7 @@ public static class MatrixBoard
     /// </summary>
     static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
-    /// <summary>Crystals for buying all remaining turns at once, by their number.</summary>
+    /// <summary>Crystals for one to ten turns that are bought together.</summary>
     static readonly int[] BulkCrystals = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;

@@ -1,11 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An item of the matrix. Most are collected in pieces until they are unlocked for good. More pieces of an expert item
-/// raise its rarity.
+/// An item that players can win on the matrix (<see cref="MatrixBoard"/>). Most are collected in pieces until they are
+/// unlocked for good. More pieces of an expert item raise its rarity.
 /// </summary>
-/// <param name="Rank">Part of save keys.</param>
-/// <param name="Number">Part of save keys. For expert items, this is their id.</param>
+/// <param name="Number">
+/// Its place in the list of its rank; for expert items, their id. Saved pieces are found by rank and number.
+/// </param>
 /// <param name="Pieces">Pieces that unlock the item, or 0 if it is granted whole.</param>
 /// <param name="Next">Number of the next skin of the same ship, if there is one.</param>
 public sealed record MatrixItem(
@@ -155,7 +156,7 @@ public sealed record MatrixItem(
             item.EquippedShip = previous.EquippedShip;
             item.EquippedSlot = previous.EquippedSlot;
         }
-        Inventory.AddItem(item, source, hack: false);
+        Inventory.AddItem(item, source, isCheat: false);
     }
 
     static SkinUnlockType UnlockTypeOf(ItemSource source) =>

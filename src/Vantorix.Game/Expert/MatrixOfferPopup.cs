@@ -3,27 +3,31 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Offers a matrix piece for crystals after some victories. The piece is either shown openly or revealed after the
-/// purchase.
+/// Offers a piece of a matrix item for crystals after some victories. In half of the packs, the player only learns
+/// after the purchase which item it belongs to.
 /// </summary>
 public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
 {
     const int MinPlayerLevel = 26;
     const int RevealSteps = 14;
 
-    /// <summary>
-    /// For each pack: its chance in percent, its rank, its price, and the maximum number of offers a day.
-    /// </summary>
-    static readonly (int Chance, MatrixRank Rank, int Crystals, int MaxPerDay)[] Packs =
+    /// <param name="Rank">The item is a random one of this rank.</param>
+    /// <param name="ChancePercent">The chance that this pack is drawn.</param>
+    /// <param name="Crystals">The price.</param>
+    /// <param name="MaxPerDay">Maximum number of offers a day.</param>
+    sealed record PackTerms(MatrixRank Rank, int ChancePercent, int Crystals, int MaxPerDay);
+
+    /// <summary>In the order of <see cref="MatrixPack"/>.</summary>
+    static readonly PackTerms[] Packs =
     [
-        (10, MatrixRank.EXPERT_ITEM, 40, 1),
-        (5, MatrixRank.RANK_S, 35, 1),
-        (5, MatrixRank.RANK_A, 35, 1),
-        (5, MatrixRank.RANK_B, 35, 1),
-        (30, MatrixRank.EXPERT_ITEM, 35, 3),
-        (15, MatrixRank.RANK_S, 30, 2),
-        (15, MatrixRank.RANK_A, 30, 2),
-        (15, MatrixRank.RANK_B, 30, 2),
+        new(MatrixRank.EXPERT_ITEM, ChancePercent: 10, Crystals: 40, MaxPerDay: 1),
+        new(MatrixRank.RANK_S, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.RANK_A, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.RANK_B, ChancePercent: 5, Crystals: 35, MaxPerDay: 1),
+        new(MatrixRank.EXPERT_ITEM, ChancePercent: 30, Crystals: 35, MaxPerDay: 3),
+        new(MatrixRank.RANK_S, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
+        new(MatrixRank.RANK_A, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
+        new(MatrixRank.RANK_B, ChancePercent: 15, Crystals: 30, MaxPerDay: 2),
     ];
 
     public MatrixSlotView ItemView = null!;
@@ -50,9 +54,9 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             return null;
         int roll = GameRandom.Range(0, 100);
         int pack = 0;
-        while (roll >= Packs[pack].Chance)
+        while (roll >= Packs[pack].ChancePercent)
         {
-            roll -= Packs[pack].Chance;
+            roll -= Packs[pack].ChancePercent;
             pack++;
         }
         if (MatrixStock.GetOffersToday(pack) >= Packs[pack].MaxPerDay)
@@ -129,7 +133,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         RewardList rewards = new RewardList(token).ShowPieces(offeredItem, 1);
         if (offeredItem.BonusBooster != RewardType.NONE)
             rewards.ShowGift(Rewards.Grant(offeredItem.BonusBooster, 1, TransactionSource.MatrixEndGame, token), 1);
-        SaveData.Save(false);
+        SaveData.Save();
         AnalyticsManager.Instance.ReportMatrixOfferBought(1, pack);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatrixPurchase((int)pack, token);

@@ -3,7 +3,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The matrix page. A light hops over the board and stops at the slot that has already been drawn.</summary>
+/// <summary>
+/// The page with the matrix (<see cref="MatrixBoard"/>). A light hops over the slots and stops at the one that has
+/// already been drawn.
+/// </summary>
 public sealed class MatrixPage : Component
 {
     // The light of a single turn slows down. That of several turns at once is shorter and even.
@@ -117,7 +120,7 @@ public sealed class MatrixPage : Component
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
-        TakeTurns(1, FreeTurnKind, "Free", GameUtilities.NewActionToken());
+        TakeTurns(1, isFree: true, GameUtilities.NewActionToken());
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
     }
 
@@ -136,17 +139,20 @@ public sealed class MatrixPage : Component
         if (Purchase.TryPay(price, purpose) is not { } token)
             return;
         MatrixBoard.PaidTurns -= turns;
-        TakeTurns(turns, PaidTurnKind, turns == 1 ? "Paid" : "PaidMulti", token);
+        TakeTurns(turns, isFree: false, token);
     }
 
-    void TakeTurns(int turns, int kind, string name, string token)
+    void TakeTurns(int turns, bool isFree, string token)
     {
-        MatrixStock.CountTurn(name);
-        AnalyticsManager.Instance.ReportMatrixOpened(name);
+        string kind = "Free";
+        if (!isFree)
+            kind = turns == 1 ? "Paid" : "PaidMulti";
+        MatrixStock.CountTurn(kind);
+        AnalyticsManager.Instance.ReportMatrixOpened(kind);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatrixRun(kind, turns, token);
+            ProfileChangeLog.Instance.LogMatrixRun(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
-        SaveData.Save(false);
+        SaveData.Save();
         StartRoutine(Show(prizes));
     }
 

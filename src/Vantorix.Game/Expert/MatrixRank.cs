@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The ranks of matrix slots and items. The numbers are part of save keys.</summary>
+/// <summary>
+/// The ranks of the items on the matrix (<see cref="MatrixBoard"/>), from the common C to the precious S. Expert items
+/// are a rank of their own. The numbers are part of save keys.
+/// </summary>
 public enum MatrixRank
 {
     RANK_S = 0,

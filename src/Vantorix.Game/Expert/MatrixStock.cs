@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Pieces of matrix items, and the skin on sale this week.</summary>
+/// <summary>
+/// The pieces of matrix items that the player has collected, and the weekly sale of skins that consist of such pieces.
+/// </summary>
 public static class MatrixStock
 {
     const int SkinSaleDays = 6;

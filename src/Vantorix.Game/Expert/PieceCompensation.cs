@@ -7,30 +7,34 @@ public static class PieceCompensation
 {
     const string PaidKey = "TransferStone";
 
-    /// <summary>The item, the number of pieces that completed it, and the stone for each piece.</summary>
-    static readonly (MatrixRank Rank, int Number, int PiecesNeeded, RewardType Stone)[] Compensations =
+    /// <param name="Number">The number of the item in its rank.</param>
+    /// <param name="NeededPieces">The number of pieces that completed the item.</param>
+    /// <param name="Stone">What players get for each piece.</param>
+    sealed record Compensation(MatrixRank Rank, int Number, int NeededPieces, RewardType Stone);
+
+    static readonly Compensation[] Compensations =
     [
-        (MatrixRank.RANK_S, 4, 30, RewardType.EVOLVE_STONE_10),
-        (MatrixRank.RANK_S, 5, 40, RewardType.EVOLVE_STONE_9),
-        (MatrixRank.RANK_S, 6, 80, RewardType.EVOLVE_STONE_8),
-        (MatrixRank.RANK_S, 7, 30, RewardType.EVOLVE_STONE_7),
-        (MatrixRank.RANK_A, 10, 15, RewardType.EVOLVE_STONE_6),
-        (MatrixRank.RANK_A, 11, 20, RewardType.EVOLVE_STONE_5),
-        (MatrixRank.RANK_A, 12, 15, RewardType.EVOLVE_STONE_4),
-        (MatrixRank.RANK_A, 13, 15, RewardType.EVOLVE_STONE_3),
-        (MatrixRank.RANK_A, 14, 25, RewardType.EVOLVE_STONE_2),
-        (MatrixRank.RANK_A, 15, 25, RewardType.EVOLVE_STONE_1),
+        new(MatrixRank.RANK_S, Number: 4, NeededPieces: 30, RewardType.EVOLVE_STONE_10),
+        new(MatrixRank.RANK_S, Number: 5, NeededPieces: 40, RewardType.EVOLVE_STONE_9),
+        new(MatrixRank.RANK_S, Number: 6, NeededPieces: 80, RewardType.EVOLVE_STONE_8),
+        new(MatrixRank.RANK_S, Number: 7, NeededPieces: 30, RewardType.EVOLVE_STONE_7),
+        new(MatrixRank.RANK_A, Number: 10, NeededPieces: 15, RewardType.EVOLVE_STONE_6),
+        new(MatrixRank.RANK_A, Number: 11, NeededPieces: 20, RewardType.EVOLVE_STONE_5),
+        new(MatrixRank.RANK_A, Number: 12, NeededPieces: 15, RewardType.EVOLVE_STONE_4),
+        new(MatrixRank.RANK_A, Number: 13, NeededPieces: 15, RewardType.EVOLVE_STONE_3),
+        new(MatrixRank.RANK_A, Number: 14, NeededPieces: 25, RewardType.EVOLVE_STONE_2),
+        new(MatrixRank.RANK_A, Number: 15, NeededPieces: 25, RewardType.EVOLVE_STONE_1),
     ];
 
     /// <summary>Returns the granted stones, or null if there are none, as for nearly every player.</summary>
     public static RewardList? PayStones()
     {
         List<(RewardType Stone, int Pieces)> owedStones = [];
-        foreach ((MatrixRank rank, int number, int piecesNeeded, RewardType stone) in Compensations)
+        foreach (Compensation item in Compensations)
         {
-            int pieces = MatrixStock.GetPieces((int)rank, number);
-            if (pieces > 0 && pieces < piecesNeeded)
-                owedStones.Add((stone, pieces));
+            int pieces = MatrixStock.GetPieces((int)item.Rank, item.Number);
+            if (pieces > 0 && pieces < item.NeededPieces)
+                owedStones.Add((item.Stone, pieces));
         }
         if (owedStones.Count == 0 || SaveData.GetInt(PaidKey) != 0)
             return null;
@@ -40,7 +44,7 @@ public static class PieceCompensation
             ProfileChangeLog.Instance.LogStoneTransfer(stones.BindingToken);
         foreach ((RewardType stone, int pieces) in owedStones)
             stones.Grant(stone, pieces, TransactionSource.Transfer);
-        SaveData.Save(false);
+        SaveData.Save();
         return stones;
     }
 

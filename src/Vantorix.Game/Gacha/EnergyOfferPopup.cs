@@ -63,7 +63,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
 
     static void GrantEnergy(int energy, EnergySource source)
     {
-        PlayerEnergy.AddOrSpend(energy, source);
+        PlayerEnergy.Add(energy, source);
         RewardPopup.Instance.Show(new RewardList().Show(RewardType.ENERGY, energy));
     }
 

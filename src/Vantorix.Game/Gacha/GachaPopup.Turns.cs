@@ -200,8 +200,8 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Makes a player's first turns good ones: a stone for advanced players, otherwise a bomb for the free turn and
-    /// energy for the second free turn.
+    /// Returns the drawn slot or, on a player's first turns, a good one: a stone for advanced players, otherwise a bomb
+    /// for the free turn and energy for the second free turn.
     /// </summary>
     static int SlotWithBeginnersLuck(TurnKind kind, int drawnSlot)
     {
@@ -229,11 +229,15 @@ public sealed partial class GachaPopup
         }
     }
 
+    /// <summary>
+    /// Draws and grants a prize, and turns the wheel to it. While the event is running, a ship opens the event's wheel
+    /// instead.
+    /// </summary>
     void TakeTurn(TurnKind kind)
     {
         SoundManager.PlayClick();
-        int place = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
-        WheelSlot slot = LuckyWheelTable.Slots[place];
+        int slotIndex = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
+        WheelSlot slot = LuckyWheelTable.Slots[slotIndex];
         RewardList gift = new();
         bool opensEvent = GameSession.IsSpinEventRunning && slot.IsShip;
         if (!opensEvent)
@@ -245,9 +249,9 @@ public sealed partial class GachaPopup
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelSpin((int)kind, gift.BindingToken);
         CountTurn();
-        AnalyticsManager.Instance.ReportWheelSpin(place + 1);
+        AnalyticsManager.Instance.ReportWheelSpin(slotIndex + 1);
         TurnWheelTo(
-            place,
+            slotIndex,
             () =>
             {
                 if (opensEvent)

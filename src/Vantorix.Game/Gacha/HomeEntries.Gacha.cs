@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
+// The button for the lucky wheel, the chests and the matrix.
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Spin = new("gacha_title", "icons/wheel", HomePlace.Left, 10)
+    public static readonly HomeEntry Spin = new("gacha_title", "icons/wheel", HomePlace.Left, order: 10)
     {
         UnlockLevel = GachaPopup.UnlockLevel,
         AnnounceLevel = 19,

@@ -1,42 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>Counters of the lucky spin, seasons of the spin event, and timing of the weekly quests.</summary>
+/// <summary>
+/// Counters and times of the lucky wheel, its seasonal event, the wheel after battles, and the weekly hunt. Each
+/// feature has its own section.
+/// </summary>
 public static class SpinCounters
 {
     const int SecondsPerDay = 86400;
-    const int EventDays = 3;
-    const int SpinsPerDay = 10;
-    const int WeeklyQuestSeriesCount = 10;
-    const int MinVipWithoutQuestCooldown = 12;
     public const int SecondsPerWeek = 7 * SecondsPerDay;
 
-    public static int WeeklyQuestCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+    // The lucky wheel.
 
-    /// <summary>Days of the year on which the seasons of the spin event begin, season 1 first.</summary>
-    static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
-
-    /// <summary>Seconds of waiting before each weekly quest.</summary>
-    static readonly int[] cooldownSecondsByQuest =
-    [
-        0,
-        600,
-        1200,
-        1800,
-        .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest),
-    ];
-
-    /// <summary>Returns the seconds of waiting before a quest. Quests count from 1.</summary>
-    public static int WeeklyQuestCooldownSeconds(int quest) =>
-        cooldownSecondsByQuest[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
-
-    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
-    internal static string? PastSeason;
-
-    /// <summary>
-    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
-    /// </summary>
-    public static string SeasonKey(string key) =>
-        key + (PastSeason ?? $"{TrustedTime.Instance.Now.Year}{GameSession.SpinEventSeason}");
+    const int SpinsPerDay = 10;
 
     public static int GetFreeSpinUsed() => Counters.GetPlain(SaveKeys.IsFreeSpinUsed);
 
@@ -52,47 +27,15 @@ public static class SpinCounters
 
     public static void ResetSpinsLeftToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
 
-    public static int GetEventTickets() => Counters.GetPlain(SeasonKey(SaveKeys.EventSpinCount));
+    // The seasonal event of the lucky wheel, see WheelEvent.
 
-    public static void AddEventTickets(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(value));
+    const int EventDays = 3;
 
-    public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EnergySpentForSpins));
+    /// <summary>Days of the year on which the seasons of the event begin, season 1 first.</summary>
+    static readonly int[] SeasonStartDays = [58, 71, .. Enumerable.Range(0, 20).Select(season => 85 + 14 * season)];
 
-    public static void AddEventEnergySpent(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.EnergySpentForSpins), GetEventEnergySpent().AddSaturated(value));
-
-    public static int GetEventQuestClaimed(int index) =>
-        Counters.GetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index);
-
-    public static void SetEventQuestClaimed(int index, int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index, value);
-
-    public static int GetEventExplained() => Counters.GetPlain(SeasonKey(SaveKeys.IsEventWheelExplained));
-
-    public static void SetEventExplained(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.IsEventWheelExplained), value);
-
-    public static int GetWheelTurnsTowardsGift() => Counters.GetPlain(SaveKeys.ResultWheelProgress);
-
-    public static void CountWheelTurnTowardsGift() =>
-        Counters.SetPlain(SaveKeys.ResultWheelProgress, GetWheelTurnsTowardsGift().AddSaturated(1));
-
-    public static void ResetWheelTurnsTowardsGift() => Counters.SetPlain(SaveKeys.ResultWheelProgress, 0);
-
-    public static int GetResultWheelsShownToday() => Counters.GetPlain(SaveKeys.ResultWheelsShown);
-
-    public static void CountResultWheelShown() =>
-        Counters.SetPlain(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
-
-    public static void ResetResultWheelsShownToday() => Counters.SetPlain(SaveKeys.ResultWheelsShown, 0);
-
-    public static int GetResultWheelsTurnedToday() => Counters.GetPlain(SaveKeys.TotalResultWheelSpins);
-
-    public static void CountResultWheelTurned() =>
-        Counters.SetPlain(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
-
-    public static void ResetResultWheelsTurnedToday() => Counters.SetPlain(SaveKeys.TotalResultWheelSpins, 0);
+    /// <summary>A finished season while its remaining rewards are being paid; otherwise null.</summary>
+    internal static string? PastSeason;
 
     static DateTime eventEnd;
 
@@ -130,6 +73,77 @@ public static class SpinCounters
         eventEnd = now.Date.AddDays(EventDays + SeasonStartDays[season] - now.DayOfYear);
     }
 
+    /// <summary>
+    /// Returns the key of a counter for the current season. It contains the year, so that each season starts from zero.
+    /// </summary>
+    public static string SeasonKey(string key) =>
+        key + (PastSeason ?? $"{TrustedTime.Instance.Now.Year}{GameSession.SpinEventSeason}");
+
+    public static int GetEventTickets() => Counters.GetPlain(SeasonKey(SaveKeys.EventSpinCount));
+
+    public static void AddEventTickets(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(value));
+
+    public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EnergySpentForSpins));
+
+    public static void AddEventEnergySpent(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EnergySpentForSpins), GetEventEnergySpent().AddSaturated(value));
+
+    public static int GetEventQuestClaimed(int index) =>
+        Counters.GetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index);
+
+    public static void SetEventQuestClaimed(int index, int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index, value);
+
+    public static int GetEventExplained() => Counters.GetPlain(SeasonKey(SaveKeys.IsEventWheelExplained));
+
+    public static void SetEventExplained(int value) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.IsEventWheelExplained), value);
+
+    // The wheel after battles, see BattleWheel.
+
+    public static int GetWheelTurnsTowardsGift() => Counters.GetPlain(SaveKeys.ResultWheelProgress);
+
+    public static void CountWheelTurnTowardsGift() =>
+        Counters.SetPlain(SaveKeys.ResultWheelProgress, GetWheelTurnsTowardsGift().AddSaturated(1));
+
+    public static void ResetWheelTurnsTowardsGift() => Counters.SetPlain(SaveKeys.ResultWheelProgress, 0);
+
+    public static int GetResultWheelsShownToday() => Counters.GetPlain(SaveKeys.ResultWheelsShown);
+
+    public static void CountResultWheelShown() =>
+        Counters.SetPlain(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
+
+    public static void ResetResultWheelsShownToday() => Counters.SetPlain(SaveKeys.ResultWheelsShown, 0);
+
+    public static int GetResultWheelsTurnedToday() => Counters.GetPlain(SaveKeys.TotalResultWheelSpins);
+
+    public static void CountResultWheelTurned() =>
+        Counters.SetPlain(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
+
+    public static void ResetResultWheelsTurnedToday() => Counters.SetPlain(SaveKeys.TotalResultWheelSpins, 0);
+
+    // The weekly hunt, see WeeklyHunt. Its steps are numbered from 1.
+
+    const int WeeklyQuestSeriesCount = 10;
+    const int MinVipWithoutQuestCooldown = 12;
+
+    /// <summary>Seconds of waiting before each step.</summary>
+    static readonly int[] cooldownSecondsByQuest =
+    [
+        0,
+        600,
+        1200,
+        1800,
+        .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest),
+    ];
+
+    /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
+    public static int WeeklyQuestCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+
+    public static int WeeklyQuestCooldownSeconds(int quest) =>
+        cooldownSecondsByQuest[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+
     public static int GetCurrentWeeklyQuest() => Counters.GetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
     public static void AdvanceWeeklyQuest() =>
@@ -137,6 +151,7 @@ public static class SpinCounters
 
     public static void ResetCurrentWeeklyQuest() => Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
+    /// <summary>Returns the kind of items to collect, from 1 to 10. It changes every week.</summary>
     public static int GetWeeklyQuestSeries() => Counters.GetPlain(SaveKeys.WeeklyQuestSetNumber);
 
     public static void SetWeeklyQuestSeries(int value) => Counters.SetPlain(SaveKeys.WeeklyQuestSetNumber, value);
@@ -154,8 +169,8 @@ public static class SpinCounters
     /// </summary>
     internal static bool IsWithinWeek(TimeSpan left)
     {
-        const int LargestStep = 3600;
-        return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestStep;
+        const int LargestCorrectionSeconds = 3600;
+        return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestCorrectionSeconds;
     }
 
     public static void RenewWeeklyQuestsIfDue()

@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Skins, drone skins and wings in use, for normal battles and for PvP matches.</summary>
+/// <summary>
+/// The skins of ships and drones and the wings that the player has chosen, and those in use in the current battle. The
+/// player can choose others for PvP matches. 0 is the basic look, or no choice for PvP.
+/// </summary>
 public static class EquippedLooks
 {
-    const int SkinnedShipCount = 20;
+    /// <summary>The highest ship number that can have a skin. Not all of these ships exist.</summary>
+    const int LastSkinnedShip = 20;
 
     public static int GetSkin(int ship) => Counters.GetPlain(SaveKeys.EquippedSkin + ship);
 
@@ -26,11 +30,6 @@ public static class EquippedLooks
 
     public static void SetPvpSkin(int ship, int skin) => Counters.SetProtected(SaveKeys.PvpShipSkin + ship, skin);
 
-    public static int GetShipMergingEnabled(int ship) => Counters.GetProtected(SaveKeys.IsShipUsedInPvp + ship, 1);
-
-    public static void SetShipMergingEnabled(int ship, int value) =>
-        Counters.SetProtected(SaveKeys.IsShipUsedInPvp + ship, value);
-
     public static int GetPvpDroneSkin(int drone) => Counters.GetProtected(SaveKeys.PvpDroneSkin + drone);
 
     public static void SetPvpDroneSkin(int drone, int skin) =>
@@ -40,20 +39,22 @@ public static class EquippedLooks
 
     public static void SetPvpWing(int wing) => Counters.SetProtected(SaveKeys.PvpWings, wing);
 
+    /// <summary>Puts the chosen skins on all ships.</summary>
     public static void LoadSkins()
     {
-        for (int ship = 1; ship <= SkinnedShipCount; ship++)
+        for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.OfShip(ship) = GetSkin(ship);
     }
 
     /// <summary>Takes off all skins, because the super league is played without them.</summary>
     public static void TakeOffAllSkins()
     {
-        for (int ship = 1; ship <= SkinnedShipCount; ship++)
+        for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.OfShip(ship) = 0;
         Array.Clear(GameSession.DroneSkinsInBattle);
     }
 
+    /// <summary>Puts the chosen skins on all drones.</summary>
     public static void LoadDroneSkins()
     {
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
@@ -61,7 +62,8 @@ public static class EquippedLooks
     }
 
     /// <summary>
-    /// Sets skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones stay.
+    /// Puts on the skins and wings for the next battle. Where the player has chosen nothing for PvP, the current ones
+    /// stay.
     /// </summary>
     public static void EquipForBattle(bool isPvp)
     {
@@ -72,7 +74,7 @@ public static class EquippedLooks
             LoadDroneSkins();
             return;
         }
-        for (int ship = 1; ship <= SkinnedShipCount; ship++)
+        for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.OfShip(ship) = ChosenOrCurrent(GetPvpSkin(ship), BattleSkins.OfShip(ship));
         GameSession.WingInBattle = ChosenOrCurrent(GetPvpWing(), GameSession.WingInBattle);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
@@ -83,16 +85,4 @@ public static class EquippedLooks
     }
 
     static int ChosenOrCurrent(int choice, int current) => choice != 0 ? choice : current;
-
-    /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
-    public static int GetSavedCombatPower() => Counters.GetPlain(SaveKeys.CombatPower);
-
-    public static void RecalculateCombatPower(bool fromStart, bool save)
-    {
-        GameSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
-        if (GetSavedCombatPower() != GameSession.CombatPower)
-            Counters.SetPlain(SaveKeys.CombatPower, GameSession.CombatPower);
-        if (save)
-            Counters.SaveToCloud(SaveUploadReason.UpdateCp);
-    }
 }

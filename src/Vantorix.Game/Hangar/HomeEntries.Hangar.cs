@@ -10,11 +10,10 @@ public static partial class HomeEntries
         Scene = "Upgrade",
         OpenAction = static () =>
         {
-            const int HasTarget = 1;
             (int ship, int drone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
             GameSession.RedDotShip = ship;
             GameSession.RedDotDrone = drone;
-            GameSession.HangarTargetState = HasTarget;
+            GameSession.ShouldOpenHangarAtRedDot = true;
         },
         NewsCount = static () =>
             ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)

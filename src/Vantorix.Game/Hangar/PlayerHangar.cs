@@ -1,8 +1,20 @@
 namespace Vantorix.Game;
 
-/// <summary>Drones, skins, wings and costumes that the player owns, and their upgrades.</summary>
+/// <summary>
+/// The saved values of drones, skins, wings and costumes: whether the player owns them, and their upgrades. Values
+/// named "Owned" or "Seen" are 1 for yes and 0 for no.
+/// </summary>
 public static class PlayerHangar
 {
+    /// <summary>The last ship that is not made by merging two others.</summary>
+    internal const int LastUnmergedShip = Ships.FirstMergedShip - 1;
+
+    /// <summary>Every player owns the ships up to this one.</summary>
+    internal const int LastStarterShip = 3;
+
+    /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
+    public const int SuperSecondsPerWingStar = 2;
+
     public static int GetDroneOwned(int drone) => Counters.GetProtected(SaveKeys.DroneOwned + drone);
 
     public static void SetDroneOwned(int drone) => Counters.SetProtected(SaveKeys.DroneOwned + drone, 1);
@@ -92,15 +104,12 @@ public static class PlayerHangar
     public static int CountOwnedWings() =>
         1 + Enumerable.Range(2, GameNumbers.WingCount - 1).Count(wing => GetWingOwned(wing) == 1);
 
-    /// <summary>Seconds that each star of a pair of wings adds to the super mode.</summary>
-    public const int SuperSecondsPerWingStar = 2;
-
     public static int GetWingStars(int wing) => Counters.GetProtected(SaveKeys.WingStars + wing);
 
     public static void AddWingStar(int wing) =>
         Counters.SetProtected(SaveKeys.WingStars + wing, GetWingStars(wing) + 1);
 
-    /// <summary>Returns a stage from 0 to 3.</summary>
+    /// <summary>Returns how far the ship can evolve during a battle, from 0 to 3.</summary>
     public static int GetEvolveStage(int ship) => Counters.GetProtected(SaveKeys.ShipEvolveStage + ship);
 
     public static void LoadEvolveStages()
@@ -125,6 +134,7 @@ public static class PlayerHangar
 
     public static int GetDroneEvolveStage(int drone) => Counters.GetProtected(SaveKeys.DroneEvolveStage + drone);
 
+    /// <summary>Whether power-ups can count twice for this ship.</summary>
     public static int GetTwinPowerOwned(int ship) => Counters.GetProtected(SaveKeys.TwinPower + ship);
 
     public static void SetTwinPowerOwned(int ship, int value) =>
@@ -156,19 +166,13 @@ public static class PlayerHangar
 
     public static void AddExtraShips(int ship, int value) => SaveData.AddInt(SaveKeys.SpareShips + ship, value);
 
-    internal static bool OwnsShip(int ship) => Counters.GetProtected(ShipUpgradeCard.OwnedKey(ship)) == 1;
-
-    /// <summary>Later ships are made by merging two of these.</summary>
-    internal const int LastUnmergedShip = Ships.FirstMergedShip - 1;
-
-    /// <summary>Every player owns the ships up to this one.</summary>
-    internal const int LastStarterShip = 3;
-
-    /// <summary>Returns the highest of these ships that the player owns, from 3 to 10.</summary>
+    /// <summary>
+    /// Returns the highest ship that the player owns, merged ships not included: a number from 3 to 10.
+    /// </summary>
     public static int GetBestUnmergedShip()
     {
         int ship = LastUnmergedShip;
-        while (ship > LastStarterShip && !OwnsShip(ship))
+        while (ship > LastStarterShip && !Ships.IsOwned(ship))
             ship--;
         return ship;
     }

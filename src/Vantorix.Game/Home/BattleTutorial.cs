@@ -1,15 +1,22 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The lessons of the very first battle: a hand shows how to fly, then a text explains each new pickup while the battle
-/// runs in slow motion.
+/// The lessons of the very first battle. First, a hand shows how to fly. Each new kind of pickup is explained as soon
+/// as it has come down far enough, and the battle then runs in slow motion until the player has taken it. The last
+/// pickup is a better ship. When the player has it, the boss wakes up and the lessons end.
 /// </summary>
 public sealed class BattleTutorial : Component
 {
     const string SlowMotionOwner = "tutorial";
     internal const float SlowMotionScale = 0.1f;
+
+    /// <summary>The height to which a pickup must come down before it is explained.</summary>
     const float PickupYForLesson = -0.5f;
+
+    /// <summary>The height at which a pickup flies to the ship, if the player has not taken it by then.</summary>
     const float PickupAttractionY = -6.5f;
+
+    /// <summary>How far above a pickup its text stands.</summary>
     const float TextOffsetY = 2;
     const float FarewellSeconds = 3;
 
@@ -58,9 +65,13 @@ public sealed class BattleTutorial : Component
 
     int FarewellIndex => LessonTextKeys.Length - 1;
 
+    /// <summary>The pickup that the next lesson explains. Null after that lesson.</summary>
     public Transform? ExplainedPickupTransform;
+
+    /// <summary>The last pickup that was explained, or will be next.</summary>
     public Pickup? ExplainedPickup;
 
+    /// <summary>The index of the next lesson in <see cref="LessonTextKeys"/>.</summary>
     public int NextLessonIndex;
 
     /// <summary>Whether the battle still waits for the first touch.</summary>
@@ -145,6 +156,7 @@ public sealed class BattleTutorial : Component
         Pause();
     }
 
+    /// <summary>Slows the battle down for a lesson. If the ship has just been lost, it returns at once.</summary>
     public void Pause()
     {
         GameContext.Instance.TutorialPauseTime = (float)Time.NowIncludingPauses;
@@ -154,13 +166,14 @@ public sealed class BattleTutorial : Component
         GameContext.Instance.IsTutorialPaused = true;
     }
 
+    /// <summary>Ends the slow motion.</summary>
     public void Resume()
     {
         GameSpeed.Release(SlowMotionOwner);
         GameContext.Instance.IsTutorialPaused = false;
     }
 
-    /// <summary>Ends the current lesson. After the one on the better ship, the boss starts.</summary>
+    /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>
     public void HideTutorial()
     {
         FarewellText?.GameObject.SetActive(false);
@@ -180,9 +193,10 @@ public sealed class BattleTutorial : Component
     /// </summary>
     void WakeBoss()
     {
-        const int ShipOfLesson = 6;
+        const int BetterShip = 7;
         const int StrongPower = 7;
-        if (!ExplainedPickup.IsAlive() || ExplainedPickup!.Type != ShipOfLesson || BossController.AllBosses.Count == 0)
+        bool isShipExplained = ExplainedPickup.IsAlive() && ExplainedPickup!.Type == Pickup.TypeOfShip(BetterShip);
+        if (!isShipExplained || BossController.AllBosses.Count == 0)
             return;
         ExplainedPickup = null;
         foreach (BossController boss in BossController.AllBosses)

@@ -26,7 +26,7 @@ public partial class HomeScreen
     {
         SoundManager.PlayClick();
         GameSession.ShipToShowInHangar = FavouriteShip.Shown.Ship;
-        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShouldOpenHangarAtRedDot = false;
         LoadingOverlay.LoadScene(HomeEntries.Hangar.Scene);
     }
 
@@ -51,7 +51,11 @@ public partial class HomeScreen
     }
 
     static void ShowProfile() =>
-        PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), Avatars.PictureOf(Avatars.OwnAvatar), true);
+        PopupManager.Instance.ShowPlayerCard(
+            OwnProfile.Create(),
+            Avatars.PictureOf(Avatars.OwnAvatar),
+            isOwnCard: true
+        );
 
     public void ClickPower()
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The daily gift, and the order in which popups may open by themselves.
+// What opens by itself on the home screen: at most one popup a visit. The daily gift goes first.
 public partial class HomeScreen
 {
     internal const string GiftDayKey = "DayReturn";
@@ -16,6 +16,45 @@ public partial class HomeScreen
 
     /// <summary>Whether a chest is being opened on the home screen.</summary>
     public bool IsChestOpening;
+
+    /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
+    public bool IsIdle =>
+        PopupManager.IsScreenFree && Announcement is not { IsShown: true } && !GameSession.IsTutorialRunning;
+
+    /// <summary>
+    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that
+    /// was meant for a button.
+    /// </summary>
+    public bool IsReadyForPopup => IsIdle && Input.IsIdle;
+
+    /// <summary>
+    /// Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.
+    /// </summary>
+    public bool IsDailyGiftHandled { get; private set; }
+
+    /// <summary>
+    /// Whether something has opened by itself since the player came home. True until the day is known, because the
+    /// daily gift goes first.
+    /// </summary>
+    bool hasAutoOpened = true;
+
+    /// <summary>
+    /// Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.
+    /// </summary>
+    public bool CanAutoOpen => !hasAutoOpened && IsReadyForPopup;
+
+    /// <summary>
+    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
+    /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
+    /// </summary>
+    public void WhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
+
+    IEnumerator OpenWhenReady(float delay, Action open)
+    {
+        yield return Wait.RealSeconds(delay);
+        yield return Wait.Until(() => !IsIdle || IsDailyGiftHandled && IsReadyForPopup);
+        open();
+    }
 
     /// <summary>
     /// Starts a new day if the game stays open past midnight, as soon as the player is back. After the computer has
@@ -101,46 +140,11 @@ public partial class HomeScreen
 
     static bool IsSaving => ProgressSync.HasInstance && ProgressSync.Instance.IsBusy;
 
-    static int LastDay => GameCalendar.DayOf(SaveData.GetInt(SaveKeys.LastResetYear), ServerIdentity.GetLastResetDay());
-
-    /// <summary>
-    /// Whether the daily gift has been handled. After that, unobtrusive hints may appear once all popups are closed.
-    /// </summary>
-    public bool IsDailyGiftHandled { get; private set; }
-
-    /// <summary>
-    /// Whether something has opened by itself since the player came home. True until the day is known, because the
-    /// daily gift goes first.
-    /// </summary>
-    bool hasAutoOpened = true;
-
-    /// <summary>
-    /// Whether a popup may open by itself. At most one does so per visit, and the daily gift goes first.
-    /// </summary>
-    public bool CanAutoOpen => !hasAutoOpened && IsReadyForPopup;
-
-    /// <summary>
-    /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that
-    /// was meant for a button.
-    /// </summary>
-    public bool IsReadyForPopup => IsIdle && Input.IsIdle;
-
-    /// <summary>
-    /// Calls back when a popup may open by itself, or once the player has opened something. The callback has to check
-    /// <see cref="CanAutoOpen"/>, since the chance is gone in that case.
-    /// </summary>
-    public void WhenReadyForPopup(float delay, Action open) => StartRoutine(OpenWhenReady(delay, open));
-
-    IEnumerator OpenWhenReady(float delay, Action open)
-    {
-        yield return Wait.RealSeconds(delay);
-        yield return Wait.Until(() => !IsIdle || IsDailyGiftHandled && IsReadyForPopup);
-        open();
-    }
-
-    /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
-    public bool IsIdle =>
-        PopupManager.IsScreenFree && Announcement is not { IsAnnouncing: true } && !GameSession.IsTutorialRunning;
+    static int LastDay =>
+        GameCalendar.DayOf(
+            SaveData.GetInt(SaveKeys.LastResetYear),
+            SaveData.GetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear - 1)
+        );
 
     /// <summary>
     /// Grants the daily gift on the first visit of a day. The cycle only advances if the last gift was taken.
@@ -161,7 +165,7 @@ public partial class HomeScreen
             return;
         }
         int daysAway = WelcomeBack.DaysSinceLastVisit;
-        if (GiftDay == 0 || GiftDay == ServerIdentity.DailyGiftClaimedDay)
+        if (GiftDay == 0 || GiftDay == DailyGifts.LastClaimedDay)
             GiftDay = GiftDay % DailyGiftPopup.DayCount + 1;
         GiftDay = Math.Max(1, GiftDay);
         SaveData.SetInt(GiftDayKey, GiftDay);
@@ -177,13 +181,14 @@ public partial class HomeScreen
     /// <summary>Shows today's gift if the player left before taking it, or if it was granted elsewhere.</summary>
     static void ShowMissedGift()
     {
-        if (ServerIdentity.DailyGiftClaimedDay != GiftDay)
+        if (DailyGifts.LastClaimedDay != GiftDay)
         {
             DailyGifts.PayToday(GiftDay);
             return;
         }
         if (DailyGifts.ShowMissedGift(GiftDay))
             return;
+        // The reward of a subscription usually follows the gift. Without a gift, it comes on its own.
         RewardPopup.Instance.CanShowSubscriptionReward = true;
         RewardPopup.Instance.ShowSubscriptionReward();
     }

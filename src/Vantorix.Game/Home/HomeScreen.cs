@@ -19,10 +19,11 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
 
     protected override void Start()
     {
+        // End what only the last battle needed, and bring the player's state up to date.
         GameSession.EndTrial();
         ReportVipPoints();
-        EquippedLooks.EquipForBattle(false);
-        VipStatus.HandleFirstPurchase(false);
+        EquippedLooks.EquipForBattle(isPvp: false);
+        VipStatus.GrantFirstLevel();
         RetryOfferPopup.MovePrizeToStock();
         GameSession.GiftDroneForRetry = 0;
         GameSession.GiftShipForRetry = 0;
@@ -35,6 +36,8 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         GameSession.HasJustPassedLevel = false;
         GameSession.IsHomeScreenOpen = true;
         MapModes.LedToLastScene = false;
+
+        // The screen itself.
         SoundManager.Instance.PlayMenuMusic();
         BindButtons();
         CreateEntryButtons();
@@ -43,6 +46,8 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         // Creating an account in a popup, for example, gives the player a name.
         GameObject.Add<RefreshWhenUncovered>().Refresh = ShowPlayer;
         SetAvatarVisible(true);
+
+        // What opens by itself, and the answers of the server.
         GameSession.HomeVisitCount++;
         if (GameSession.HomeVisitCount > 1)
             StartupRequests.SendProfileIfChanged();
@@ -114,7 +119,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         int level = HomeEntries.NextCampaignLevel;
         Show(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         // Ships, wings and pilots can be won outside the hangar, too.
-        EquippedLooks.RecalculateCombatPower(false, false);
+        CombatPowerCalculator.Recalculate(saveToCloud: false);
         Show(CombatPowerText, Number(GameSession.CombatPower));
         Show(StarsText, CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture));
         ShowSavingGoal();

@@ -91,6 +91,7 @@ public partial class LoadingOverlay : Component
         Veil.TweenAlpha(0, VeilSeconds).RunWhilePaused().OnComplete(() => Veil.GameObject.SetActive(false));
     }
 
+    /// <summary>Covers the whole screen until <see cref="Close"/> is called.</summary>
     public static void ShowOpaque() => Instance.KeepOverlay(opaque: true);
 
     /// <summary>Shows only a spinner. The screen below stays visible but takes no input.</summary>
@@ -117,6 +118,7 @@ public partial class LoadingOverlay : Component
         Instance.HideAndFadeIn();
     }
 
+    /// <summary>Blocks the screen during a purchase, but not for ever if there is no answer.</summary>
     public void ShowPurchaseOverlay() => StartRoutine(HidePurchaseOverlayLater());
 
     IEnumerator HidePurchaseOverlayLater()

@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 // The tip on the loading screen of a battle. Beginners get none.
 public partial class LoadingScreen
 {
-    const int NumberOfTips = 78;
     const int LastLevelWithoutTips = 5;
     const string ShownTipsKey = "TipCount";
     const string TipTextKey = "txt_tip";
@@ -29,7 +28,7 @@ public partial class LoadingScreen
             return;
         int number = DrawNextTip();
         TipText!.Value = Localize(TipTextKey + number.ToString(CultureInfo.InvariantCulture));
-        TipImage!.Sprite = Sprite.Load($"tips/tip-{PictureByTip[number - 1]:00}");
+        TipImage!.Sprite = Sprite.Load($"tips/tip-{PictureOf(number):00}");
     }
 
     /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
@@ -47,176 +46,39 @@ public partial class LoadingScreen
     /// </summary>
     static int DrawNextTip()
     {
-        int count = SaveData.GetInt(ShownTipsKey) + 1;
-        if (count > NumberOfTips)
-            return GameRandom.Range(1, NumberOfTips + 1);
-        SaveData.SetInt(ShownTipsKey, count);
-        return Array.IndexOf(orderForNewPlayers, count) + 1;
+        int shownCount = SaveData.GetInt(ShownTipsKey);
+        if (shownCount >= TipsForNewPlayers.Length)
+            return GameRandom.Range(1, TipsForNewPlayers.Length + 1);
+        SaveData.SetInt(ShownTipsKey, shownCount + 1);
+        return TipsForNewPlayers[shownCount];
     }
 
-    /// <summary>For each tip, its place in the order in which new players see them.</summary>
-    static readonly int[] orderForNewPlayers =
+    /// <summary>Returns the number of the picture that belongs to a tip.</summary>
+    static int PictureOf(int tip) => Array.FindIndex(TipsByPicture, tips => tips.Contains(tip)) + 1;
+
+    /// <summary>All tips, in the order in which new players see them.</summary>
+    static readonly int[] TipsForNewPlayers =
     [
-        4,
-        3,
-        11,
-        40,
-        12,
-        39,
-        14,
-        41,
-        23,
-        16,
-        17,
-        18,
-        67,
-        42,
-        21,
-        57,
-        15,
-        24,
-        46,
-        70,
-        43,
-        44,
-        45,
-        52,
-        38,
-        56,
-        47,
-        1,
-        2,
-        9,
-        48,
-        6,
-        7,
-        50,
-        59,
-        13,
-        35,
-        49,
-        58,
-        8,
-        51,
-        33,
-        60,
-        53,
-        31,
-        30,
-        28,
-        29,
-        10,
-        68,
-        69,
-        27,
-        5,
-        54,
-        37,
-        55,
-        22,
-        34,
-        36,
-        26,
-        32,
-        61,
-        62,
-        20,
-        63,
-        64,
-        19,
-        65,
-        78,
-        66,
-        71,
-        72,
-        73,
-        74,
-        75,
-        76,
-        77,
-        25,
+        .. new[] { 28, 29, 2, 1, 53, 32, 33, 40, 30, 49, 3, 5, 36, 7, 17, 10, 11, 12, 67, 64 },
+        .. new[] { 15, 57, 9, 18, 78, 60, 52, 47, 48, 46, 45, 61, 42, 58, 37, 59, 55, 25, 6, 4 },
+        .. new[] { 8, 14, 21, 22, 23, 19, 27, 31, 38, 34, 41, 24, 44, 54, 56, 26, 16, 39, 35, 43 },
+        .. new[] { 62, 63, 65, 66, 68, 70, 13, 50, 51, 20, 71, 72, 73, 74, 75, 76, 77, 69 },
     ];
 
-    /// <summary>For each tip, the number of its picture.</summary>
-    static readonly int[] PictureByTip =
+    /// <summary>The tips that share each picture, from picture 1.</summary>
+    static readonly int[][] TipsByPicture =
     [
-        3,
-        2,
-        2,
-        1,
-        9,
-        3,
-        5,
-        9,
-        8,
-        1,
-        1,
-        3,
-        4,
-        6,
-        2,
-        9,
-        4,
-        5,
-        7,
-        8,
-        10,
-        11,
-        12,
-        1,
-        6,
-        3,
-        9,
-        1,
-        2,
-        9,
-        8,
-        6,
-        5,
-        1,
-        4,
-        12,
-        11,
-        7,
-        10,
-        9,
-        1,
-        1,
-        3,
-        2,
-        3,
-        8,
-        9,
-        1,
-        6,
-        6,
-        5,
-        7,
-        4,
-        4,
-        9,
-        12,
-        11,
-        10,
-        1,
-        8,
-        2,
-        3,
-        6,
-        9,
-        3,
-        7,
-        5,
-        8,
-        12,
-        11,
-        10,
-        1,
-        6,
-        9,
-        4,
-        3,
-        1,
-        1,
+        [4, 10, 11, 24, 28, 34, 41, 42, 48, 59, 72, 77, 78],
+        [2, 3, 15, 29, 44, 61],
+        [1, 6, 12, 26, 43, 45, 62, 65, 76],
+        [13, 17, 35, 53, 54, 75],
+        [7, 18, 33, 51, 67],
+        [14, 25, 32, 49, 50, 63, 73],
+        [19, 38, 52, 66],
+        [9, 20, 31, 46, 60, 68],
+        [5, 8, 16, 27, 30, 40, 47, 55, 64, 74],
+        [21, 39, 58, 71],
+        [22, 37, 57, 70],
+        [23, 36, 56, 69],
     ];
 }

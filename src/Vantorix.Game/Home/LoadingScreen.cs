@@ -14,6 +14,9 @@ public partial class LoadingScreen : Component
     /// <summary>Whether this is the start-up scene.</summary>
     public bool IsStartUp;
 
+    /// <summary>The mode whose battle is loaded. The start-up scene ignores it.</summary>
+    public BattleMode Mode = BattleMode.Campaign;
+
     public Image ProgressBar = null!;
 
     /// <summary>Whether the data managers are ready.</summary>

@@ -13,8 +13,8 @@ public sealed class MenuSky : Component
     const float FadeSeconds = 0.8f;
 
     /// <summary>
-    /// The layers from the back, with their speeds. The closer, the faster. The number of the region completes the name
-    /// of the nebula.
+    /// The layers, from the back. The closer a layer, the faster it drifts. The first one is the nebula, and the number
+    /// of the region completes its name.
     /// </summary>
     static readonly (string Sprite, float Speed)[] StarLayerSprites =
     [

@@ -2,15 +2,11 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+/// <summary>The modes that have an introduction.</summary>
 public enum IntroducedMode
 {
-    Multi = 0,
-    Clan = 1,
-    Tournament = 2,
-    Boss = 3,
-    Endless = 4,
-    Card = 5,
-    Card2 = 6,
+    Boss,
+    Endless,
 }
 
 /// <summary>
@@ -23,27 +19,27 @@ public sealed class ModeIntroduction : Component, IBackStep
     /// <summary>Turns the introductions off, for tests.</summary>
     public static bool ShouldSkipAll;
 
-    /// <summary>For each introduction its text key, and the save key that records that it was shown.</summary>
-    static readonly Dictionary<IntroducedMode, (string TextKey, string SaveKey)> TextAndSaveKeys = new()
-    {
-        [IntroducedMode.Boss] = ("guide_boss", SaveKeys.HasPlayedBossChallenge),
-        [IntroducedMode.Endless] = ("guide_endless", SaveKeys.HasPlayedEndless),
-    };
-
     public GameObject Overlay = null!;
     public ControlGroup OverlayGroup = null!;
     public UIRect PilotPicture = null!;
     public UIRect Hand = null!;
     public Text SpeechText = null!;
 
-    /// <summary>Shows an introduction and points at the button, which must be drawn above the dark cover.</summary>
+    /// <summary>
+    /// Shows an introduction and records that. Points at the button, which must be drawn above the dark cover.
+    /// </summary>
     public void IntroduceOnce(IntroducedMode mode, Button button)
     {
-        if (ShouldSkipAll || !TextAndSaveKeys.TryGetValue(mode, out (string TextKey, string SaveKey) keys))
+        if (ShouldSkipAll)
             return;
+        (string textKey, string introducedKey) = mode switch
+        {
+            IntroducedMode.Boss => ("guide_boss", SaveKeys.HasPlayedBossChallenge),
+            _ => ("guide_endless", SaveKeys.HasPlayedEndless),
+        };
         GameSession.IsTutorialRunning = true;
-        SaveData.SetInt(keys.SaveKey, 1);
-        SpeechText.Value = Localize(keys.TextKey);
+        SaveData.SetInt(introducedKey, 1);
+        SpeechText.Value = Localize(textKey);
         Overlay.SetActive(true);
         SoundManager.Instance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
         Hand.Transform.Position = button.Transform.Position;

@@ -35,11 +35,10 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     /// </summary>
     float secondsUntilClosing;
 
-    public bool IsAnnouncing => IsShown;
-
     /// <summary>The campaign level when the screen opened.</summary>
     public int CampaignLevel { get; private set; }
 
+    /// <summary>Whether an announcement is open.</summary>
     public bool IsShown => Panel is { IsActiveItself: true };
 
     protected override void Wake() => CampaignLevel = HomeEntries.NextCampaignLevel;

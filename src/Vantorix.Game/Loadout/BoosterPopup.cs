@@ -65,7 +65,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
         Rewards.Grant(booster.Stock, 1, PaymentPurpose.Booster.Source, token);
         if (LoadoutPopup.HasInstance)
             LoadoutPopup.Instance.SelectBought(booster);
-        SaveData.Save(false);
+        SaveData.Save();
         Purchase.PlaySound();
         Refresh();
     }

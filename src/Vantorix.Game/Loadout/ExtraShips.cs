@@ -8,8 +8,14 @@ public static class ExtraShips
 {
     public const int FirstShip = 2;
     public const int LastShip = 10;
+
+    /// <summary>Prices are multiples of this.</summary>
     const int GoldStep = 500;
     const string TriedKey = "IsUsedItemSpaceShip";
+
+    /// <summary>
+    /// The save key for the ship that is reserved: taken from stock or paid for, while the battle has not started yet.
+    /// </summary>
     const string ReservationKey = "InLoadoutShip";
 
     /// <summary>The prices in gold, from ship 2. Players who own the ship pay less.</summary>
@@ -26,6 +32,7 @@ public static class ExtraShips
         (10000, 5000),
     ];
 
+    /// <summary>How much more a ship costs on each difficulty of the campaign.</summary>
     static readonly float[] DifficultyFactors = [1, 1.3f, 1.6f];
 
     /// <summary>
@@ -76,13 +83,13 @@ public static class ExtraShips
     {
         if (IsFree(ship))
         {
-            Choose(ship, canRefund: false);
+            Choose(ship, canReturn: false);
             return true;
         }
         if (Stock(ship) < 1)
             return false;
         PlayerHangar.AddExtraShips(ship, -1);
-        Choose(ship, canRefund: true);
+        Choose(ship, canReturn: true);
         return true;
     }
 
@@ -91,16 +98,17 @@ public static class ExtraShips
         if (!Wallet.TryPay(PriceOf(ship), GoldUse.ItemInGame))
             return false;
         AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship, "");
-        Choose(ship, canRefund: true);
+        Choose(ship, canReturn: true);
         return true;
     }
 
-    static void Choose(int ship, bool canRefund)
+    /// <summary>Selects the ship for the next battle, and returns the one that was selected before.</summary>
+    static void Choose(int ship, bool canReturn)
     {
         ReturnSelected();
         GameSession.StartShipIndex = ship - 1;
-        canReturnShip = canRefund;
-        SaveData.SetInt(ReservationKey, canRefund ? ship : 0);
+        canReturnShip = canReturn;
+        SaveData.SetInt(ReservationKey, canReturn ? ship : 0);
     }
 
     /// <summary>

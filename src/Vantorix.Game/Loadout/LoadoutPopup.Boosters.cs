@@ -1,8 +1,10 @@
 namespace Vantorix.Game;
 
-// The buttons for the boosters and the starting ship.
+// The buttons for the boosters and the starting ship. A booster that is clicked is taken from stock at once, and goes
+// back there if the player deselects it or leaves.
 public partial class LoadoutPopup
 {
+    /// <summary>The campaign level from which a battle can start with another ship than the first one.</summary>
     internal const int ExtraShipUnlockLevel = 9;
     const int ButtonsPerRow = 4;
     const float RowHeight = 164;
@@ -45,7 +47,8 @@ public partial class LoadoutPopup
         StartingShipButton.OnClick.SetOnlyListener(ClickStartingShip);
         ShowAvailableBoosters();
         StartingShipButton.Interactable = !continuesRun;
-        ShowStartingShip(GameSession.StartShipIndex, GameSession.StartShipIndex > 0);
+        ShowStartingShip();
+        // Recommend something after a defeat, unless the player has already won a ship for the next try.
         if (!IsCampaign || GameSession.GiftShipForRetry > 0)
             return;
         if (RetryHelp.Find(level) is { } help)
@@ -129,12 +132,16 @@ public partial class LoadoutPopup
     internal void SelectBought(LoadoutBooster booster)
     {
         if (!booster.IsChosen() && IsBoosterAllowed(booster) && ButtonOf(booster).Button.Interactable)
-            booster.TryTakeFromStock(0);
+            booster.TryTakeFromStock(variant: 0);
         Refresh();
     }
 
     BoosterButton ButtonOf(LoadoutBooster booster) => Array.Find(BoosterButtons, button => button.IsFor(booster))!;
 
+    /// <summary>
+    /// Selects or deselects a booster. If it has several variants, the first click lists them, and the second one hides
+    /// them again.
+    /// </summary>
     void ClickBooster(LoadoutBooster booster)
     {
         bool wasOpen = VariantPanel.IsActiveItself && boosterWithOpenVariants == booster;
@@ -144,7 +151,7 @@ public partial class LoadoutPopup
         else if (booster.HasSpecialVariant)
             ShowVariants(booster, isShown: !wasOpen);
         else
-            TakeOrOfferVariant(booster, 0);
+            TakeOrOfferVariant(booster, variant: 0);
         Refresh();
     }
 
@@ -247,13 +254,14 @@ public partial class LoadoutPopup
     /// <summary>
     /// Shows the starting ship. If the player has selected none, that is ship 1 or the one that was won for this try.
     /// </summary>
-    public void ShowStartingShip(int shipIndex, bool isSelected)
+    public void ShowStartingShip()
     {
+        bool isSelected = GameSession.StartShipIndex > 0;
         int ship = 1;
         int skin = 0;
         if (isSelected)
         {
-            ship = shipIndex + 1;
+            ship = GameSession.StartShipIndex + 1;
         }
         else if (GameSession.GiftShipForRetry > 0)
         {
@@ -269,6 +277,6 @@ public partial class LoadoutPopup
     void ReturnStartingShip()
     {
         ExtraShips.ReturnSelected();
-        ShowStartingShip(0, isSelected: false);
+        ShowStartingShip();
     }
 }

@@ -19,7 +19,10 @@ public partial class LoadoutPopup
     /// <summary>The place of the ships if the challenge has no difficulties.</summary>
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
+    /// <summary>The card that the player has opened. Null if this loadout is for another battle.</summary>
     DailyChallenge? challenge;
+
+    /// <summary>Whether the next turn of the card costs nothing.</summary>
     bool isFreeTurn;
 
     int ChallengeEnergy => PlayerEnergy.CampaignCost * (selectedDifficulty + 1);
@@ -35,6 +38,7 @@ public partial class LoadoutPopup
         ShowOnTop();
     }
 
+    /// <summary>Prepares the loadout for a challenge when it opens.</summary>
     void SetUpChallenge(DailyChallenge card)
     {
         LoadoutBoosters.RestoreSelection(ChallengeSelectionKey);
@@ -60,6 +64,7 @@ public partial class LoadoutPopup
         button.Transform.Find("Lock")!.GameObject.SetActive(!canBeDrawn);
     }
 
+    /// <summary>Shows the selected difficulty, with its reward and price.</summary>
     void ShowChallenge(DailyChallenge card)
     {
         ShowDifficulty(card.PassedDifficulties);
@@ -86,7 +91,7 @@ public partial class LoadoutPopup
         LoadoutBoosters.ReturnAllToStock();
         isStarting = true;
         GameSession.ShipToShowInHangar = ship;
-        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShouldOpenHangarAtRedDot = false;
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
@@ -102,16 +107,33 @@ public partial class LoadoutPopup
             ToastManager.Instance.Show(Localize("txt_condition_daily"));
             return;
         }
+        // The payment fails if the player has spent the money on boosters in the meantime.
+        if (TryPayTurn(card) is not { } token)
+            return;
+        SetUpChallengeBattle(card, ship, token);
+        PayAndStartBattle(BattleMode.Challenge, ChallengeEnergy);
+    }
+
+    /// <summary>
+    /// Uses up a turn and pays for it, if it is not free. Returns a token that links the payment to the rewards, or
+    /// null if the player cannot pay.
+    /// </summary>
+    string? TryPayTurn(DailyChallenge card)
+    {
         isFreeTurn |= card.IsFree;
         string? token = isFreeTurn
             ? GameUtilities.NewActionToken()
             : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
-        // The payment fails if the player has spent the money on boosters in the meantime.
         if (token == null)
-            return;
+            return null;
         card.TurnsLeft--;
         card.IsPaid = false;
         PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        return token;
+    }
+
+    void SetUpChallengeBattle(DailyChallenge card, int ship, string token)
+    {
         DailyChallenge.PaymentToken = token;
         BattleManager.PlayedLevel = (int)card.Kind;
         GameSession.StartShipIndex = ship - 1;
@@ -123,6 +145,5 @@ public partial class LoadoutPopup
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(card.Kind, selectedDifficulty, 0, token);
         AnalyticsManager.Instance.ReportDailyChallengeStart(card.Kind.ToString());
-        PayAndStartBattle(BattleMode.Challenge, ChallengeEnergy);
     }
 }

@@ -2,10 +2,11 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The checks before a battle, and its start.
+// What the start button does: the checks for each kind of battle, the payment, and the way to the battle.
+// An endless run that was left can be continued from here.
 public partial class LoadoutPopup
 {
-    /// <summary>The energy that an endless run costs, by the milestone at which it starts.</summary>
+    /// <summary>The energy that an endless run costs, by the stage in which it starts.</summary>
     static readonly int[] endlessEnergyByMilestone = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
     static readonly Color LostLifeColor = Color.FromHex("#1A2340");
@@ -20,17 +21,21 @@ public partial class LoadoutPopup
     /// <summary>Whether the player wants a new run. The saved one is only discarded when the new one starts.</summary>
     bool startsNewRun;
 
+    /// <summary>Whether the start button continues a saved run.</summary>
     bool HasSavedRun => !startsNewRun && SavedEndlessRun.Lives >= 1 && SavedEndlessRun.Exists;
 
-    void ShowEndless()
+    int RequiredEnergy
     {
-        int milestone = Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length);
-        endlessEnergyCost = endlessEnergyByMilestone[milestone - 1];
-        EnergyText.Value = (HasSavedRun ? 0 : endlessEnergyCost).ToString(CultureInfo.InvariantCulture);
-        TitleText.Value = Localize(LocalizationKey.title_endless);
-        CampaignContent.SetActive(false);
-        EndlessContent.SetActive(true);
-        ShowSavedRun();
+        get
+        {
+            if (sideBattle != null)
+                return sideBattle.Energy;
+            if (challenge != null)
+                return ChallengeEnergy;
+            if (!isEndless)
+                return PlayerEnergy.CampaignCost;
+            return HasSavedRun ? 0 : endlessEnergyCost;
+        }
     }
 
     void ClickStart()
@@ -49,20 +54,6 @@ public partial class LoadoutPopup
             ConfirmPopup.Instance.AskToContinue(Localize("msg_you_want_continue"), ContinueEndless, PrepareNewRun);
         else
             PlayEndless();
-    }
-
-    int RequiredEnergy
-    {
-        get
-        {
-            if (sideBattle != null)
-                return sideBattle.Energy;
-            if (challenge != null)
-                return ChallengeEnergy;
-            if (!isEndless)
-                return PlayerEnergy.CampaignCost;
-            return HasSavedRun ? 0 : endlessEnergyCost;
-        }
     }
 
     /// <summary>Starts the level, but may first recommend a ship or a skin that would help.</summary>
@@ -84,6 +75,34 @@ public partial class LoadoutPopup
             PlayCampaign();
     }
 
+    public void PlayCampaign()
+    {
+        if (!CheckDifficultyUnlocked(StarsWon))
+            return;
+        if (selectedDifficulty > 0 && ownedStars < neededStars)
+        {
+            MissingStarsPopup.Instance.Show(ownedStars, neededStars);
+            return;
+        }
+        GameState.LastPlayedLevel = level;
+        BattleManager.PlayedLevel = level;
+        GameState.ShouldScrollToLevel = false;
+        AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
+        PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignCost);
+    }
+
+    /// <summary>
+    /// Returns whether the selected difficulty is unlocked. If not, this tells the player to pass the one before it.
+    /// </summary>
+    /// <param name="passed">The number of difficulties that are already passed.</param>
+    bool CheckDifficultyUnlocked(int passed)
+    {
+        if (selectedDifficulty <= passed)
+            return true;
+        ToastManager.Instance.Show(Localize(selectedDifficulty == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
+        return false;
+    }
+
     /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
     public void GoToHangar()
     {
@@ -92,6 +111,17 @@ public partial class LoadoutPopup
         ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
+    }
+
+    void ShowEndless()
+    {
+        int stage = Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length);
+        endlessEnergyCost = endlessEnergyByMilestone[stage - 1];
+        EnergyText.Value = (HasSavedRun ? 0 : endlessEnergyCost).ToString(CultureInfo.InvariantCulture);
+        TitleText.Value = Localize(LocalizationKey.title_endless);
+        CampaignContent.SetActive(false);
+        EndlessContent.SetActive(true);
+        ShowSavedRun();
     }
 
     /// <summary>Shows the ship of the saved run, and its remaining lives.</summary>
@@ -112,7 +142,41 @@ public partial class LoadoutPopup
         // The saved run already has its ship.
         ReturnStartingShip();
         PlayerEnergy.ActivatePilotsForFree();
-        PayAndStartBattle(BattleMode.Endless, 0);
+        PayAndStartBattle(BattleMode.Endless, energy: 0);
+    }
+
+    /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
+    void PrepareNewRun()
+    {
+        startsNewRun = true;
+        SavedRunPanel.SetActive(false);
+        foreach (BoosterButton booster in BoosterButtons)
+            booster.Button.Interactable = true;
+        StartingShipButton.Interactable = true;
+        EnergyText.Value = endlessEnergyCost.ToString(CultureInfo.InvariantCulture);
+    }
+
+    void PlayEndless()
+    {
+        bool discardsSavedRun = SavedEndlessRun.Exists;
+        SavedEndlessRun.Exists = false;
+        BattleManager.HasRevivedInLevel = false;
+        BattleManager.CampaignDifficultyIndex = 0;
+        if (!isStarting)
+        {
+            // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
+            HomeScreen.StartDayInBackground();
+            QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyEndless, 1);
+        }
+        PayAndStartBattle(BattleMode.Endless, endlessEnergyCost, discardsSavedRun);
+    }
+
+    /// <summary>Restores the saved run if it was discarded for a new one that did not start.</summary>
+    /// <param name="discardedRun">1 if a run was discarded, or else 0.</param>
+    internal static void RestoreSavedRun(int discardedRun)
+    {
+        if (discardedRun != 0)
+            SavedEndlessRun.Exists = true;
     }
 
     /// <summary>Marks the selected boosters as used, because a continued run cannot use them a second time.</summary>
@@ -131,66 +195,6 @@ public partial class LoadoutPopup
             CampaignRecords.SetEndlessBoosterUsed(i, 0);
     }
 
-    /// <summary>Prepares a new run instead of the saved one. The loadout stays open.</summary>
-    void PrepareNewRun()
-    {
-        startsNewRun = true;
-        SavedRunPanel.SetActive(false);
-        foreach (BoosterButton booster in BoosterButtons)
-            booster.Button.Interactable = true;
-        StartingShipButton.Interactable = true;
-        EnergyText.Value = endlessEnergyCost.ToString(CultureInfo.InvariantCulture);
-    }
-
-    void PlayEndless()
-    {
-        int discardedRun = SavedEndlessRun.Exists ? 1 : 0;
-        SavedEndlessRun.Exists = false;
-        BattleManager.HasRevivedInLevel = false;
-        BattleManager.CampaignDifficultyIndex = 0;
-        if (!isStarting)
-        {
-            // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
-            HomeScreen.StartDayInBackground();
-            QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyEndless, 1);
-        }
-        PayAndStartBattle(BattleMode.Endless, endlessEnergyCost, discardedRun);
-    }
-
-    /// <summary>Restores the saved run if the new one that replaced it did not start.</summary>
-    internal static void RestoreSavedRun(int discardedRun)
-    {
-        if (discardedRun != 0)
-            SavedEndlessRun.Exists = true;
-    }
-
-    public void PlayCampaign()
-    {
-        if (!CheckDifficultyUnlocked(StarsWon))
-            return;
-        if (selectedDifficulty > 0 && ownedStars < neededStars)
-        {
-            MissingStarsPopup.Instance.Show(ownedStars, neededStars);
-            return;
-        }
-        GameState.LastPlayedLevel = level;
-        BattleManager.PlayedLevel = level;
-        GameState.ShouldScrollToLevel = false;
-        AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
-        PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignCost);
-    }
-
-    /// <summary>
-    /// Returns whether the selected difficulty is unlocked. If not, this tells the player to pass the one before it.
-    /// </summary>
-    bool CheckDifficultyUnlocked(int passed)
-    {
-        if (selectedDifficulty <= passed)
-            return true;
-        ToastManager.Instance.Show(Localize(selectedDifficulty == 1 ? "msg_pass_medium" : "msg_pass_hard_mode_first"));
-        return false;
-    }
-
     /// <summary>Saves the selected boosters for the next loadout of the same kind.</summary>
     void SaveBoosterSelection()
     {
@@ -201,14 +205,14 @@ public partial class LoadoutPopup
     }
 
     /// <summary>Pays the energy and starts the battle. Does nothing if the loadout is already closing.</summary>
-    /// <param name="discardedRun">1 if a saved endless run is discarded for this one.</param>
-    void PayAndStartBattle(BattleMode mode, int energy, int discardedRun = 0)
+    /// <param name="discardsSavedRun">Whether a saved endless run is discarded for this battle.</param>
+    void PayAndStartBattle(BattleMode mode, int energy, bool discardsSavedRun = false)
     {
         if (isStarting || !this.IsAlive())
             return;
         isStarting = true;
         SaveBoosterSelection();
-        PaidEntry.AddPayment(PaidEntry.Loadout, discardedRun);
+        PaidEntry.AddPayment(PaidEntry.Loadout, discardsSavedRun ? 1 : 0);
         if (energy > 0)
         {
             PlayerEnergy.AddOrSpend(-energy);

@@ -5,6 +5,10 @@ namespace Vantorix.Game;
 /// <summary>
 /// The last screen before a battle: difficulty and reward, the boosters to take along, and the energy it costs.
 /// </summary>
+/// <remarks>
+/// The battle can be a level of the campaign, an endless run, a daily challenge or a <see cref="SideBattle"/>. The
+/// <c>Show</c> method that opens the popup decides which one it is, and thus which parts of the screen are visible.
+/// </remarks>
 public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
 {
     const int LastLevelWithoutExit = 4;
@@ -41,8 +45,10 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>The selected difficulty, from 0.</summary>
     int selectedDifficulty;
 
-    /// <summary>The difficulty to select at first, or null to let the loadout decide.</summary>
+    /// <summary>The difficulty to select at first. Null for the first one that is not yet won.</summary>
     int? difficultyToPreselect;
+
+    /// <summary>The stars that the selected difficulty needs. The player has won <see cref="ownedStars"/>.</summary>
     int neededStars;
     int ownedStars;
     bool isEndless;
@@ -56,6 +62,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int level = BattleManager.PlayedLevel;
 
+    /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
     bool IsCampaign => !isEndless && sideBattle == null && challenge == null;
@@ -146,6 +153,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         LoadoutBoosters.RestoreStartingShip();
         TitleText.Value = Localize(LocalizationKey.title_level_with_value, level);
         selectedDifficulty = difficultyToPreselect ?? Math.Min(StarsWon, MaxDifficulty);
+        // If the player cannot play that difficulty yet, suggest the one before it.
         if (selectedDifficulty > 0 && ownedStars < StarRequirement.Required(level, selectedDifficulty))
             selectedDifficulty--;
         RefreshCampaign();

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The three ships for planets and for hell, given by their indexes. The first one starts, and the second can be called
-/// at any time. After a loss, the second and then the third come to help.
+/// The three ships that the player takes to a planet or to hell. The first one starts, and the second can be called at
+/// any time. After a loss, the second and then the third come to help. Ships are given by their indexes, from 0.
 /// </summary>
 static class PlanetFleet
 {
@@ -16,7 +16,9 @@ static class PlanetFleet
 
     public static int ShipAt(int place) => SaveData.GetInt(Key(place));
 
-    /// <summary>Returns the ships of the last battle, or the best ones.</summary>
+    /// <summary>
+    /// Returns the saved ships. If there are none, or one is no longer available, returns the best ones.
+    /// </summary>
     public static int[] LoadOrChooseBest()
     {
         int[] lastShips = [.. Enumerable.Range(0, ShipsPerFleet).Select(ShipAt)];
@@ -30,7 +32,7 @@ static class PlanetFleet
     /// <summary>Returns the energy that a ship needs. Stronger ships need more.</summary>
     public static int EnergyOf(int shipIndex) => shipIndex + 1;
 
-    /// <summary>Saves the selection and takes the ships into the next battle.</summary>
+    /// <summary>Takes the saved ships into the next battle, or the best ones if none are saved.</summary>
     public static void Send()
     {
         int[] ships = LoadOrChooseBest();

@@ -15,6 +15,7 @@ public sealed class SideBattleView : Component
 
     const float WidthWithoutBoosters = 340;
 
+    /// <summary>The place of the ship pictures if they can use the lower half of the loadout, too.</summary>
     static readonly Vector2 PositionWithoutBoosters = new(0, -350);
 
     public GameObject DifficultySelector = null!;
@@ -42,6 +43,16 @@ public sealed class SideBattleView : Component
         FleetPicker.GameObject.SetActive(battle.NeedsFleet);
         if (battle.NeedsFleet)
             FleetPicker.Show(Refresh);
+        EnlargeShipPictures();
+        DescriptionText.Value = battle.NeedsFleet
+            ? $"{battle.Description}\n{Localize("fleet_third")}"
+            : battle.Description;
+        Refresh();
+    }
+
+    /// <summary>Uses the room that is left by other ships or by the boosters.</summary>
+    void EnlargeShipPictures()
+    {
         if (battle.ShipPictures.Length == 1)
             ShipPictures[0].Rect.SizeDelta = ShipPictures[0].Rect.SizeDelta with { X = WidthWithoutBoosters };
         if (!battle.AllowsBoosters)
@@ -49,10 +60,6 @@ public sealed class SideBattleView : Component
             ShipPicturesArea.AnchoredPosition = PositionWithoutBoosters;
             ShipPicturesArea.Transform.LocalScale = new Vector2(1.5f);
         }
-        DescriptionText.Value = battle.NeedsFleet
-            ? $"{battle.Description}\n{Localize("fleet_third")}"
-            : battle.Description;
-        Refresh();
     }
 
     void ChangeDifficulty(int step)

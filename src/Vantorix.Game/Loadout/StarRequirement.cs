@@ -1,21 +1,24 @@
 namespace Vantorix.Game;
 
-/// <summary>The number of stars that unlocks the harder difficulties of a level.</summary>
+/// <summary>
+/// The number of stars that unlocks a difficulty of a level. It rises by ten stars every few levels.
+/// </summary>
 public static class StarRequirement
 {
     const int StarsPerStep = 10;
 
+    /// <param name="difficulty">0 to 2. The lowest one is always unlocked, whatever this returns for it.</param>
     public static int Required(int level, int difficulty)
     {
-        // On harder difficulties, the requirement rises after fewer levels.
+        // On harder difficulties, the requirement rises after fewer levels, and the hardest one begins a step higher.
         int levelsPerStep = 8 - 2 * difficulty;
-        int steps = 1 + level / levelsPerStep + difficulty / 2;
+        int firstStep = difficulty == 2 ? 2 : 1;
         int extraStars = difficulty switch
         {
             1 when level >= 100 => 30,
             2 when level >= 50 => 60,
             _ => 0,
         };
-        return StarsPerStep * steps + extraStars;
+        return StarsPerStep * (firstStep + level / levelsPerStep) + extraStars;
     }
 }

@@ -8,11 +8,11 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
     public StartingShipRow[] ShipRows = [];
     public Button OkButton = null!;
 
+    /// <summary>The numbers of the ships, in the order of their rows.</summary>
     int[] shownShips = [];
-    int shownRentedShip;
 
-    /// <param name="unused">Has no effect.</param>
-    public void Show(int unused) => ShowOnTop();
+    /// <summary>The rented ship for which the prices are shown.</summary>
+    int shownRentedShip;
 
     protected override void Start()
     {
@@ -25,6 +25,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
                 .ThenByDescending(Ships.IsAvailable),
         ];
         ShowChoices();
+        // No row matches if there is no recommended ship.
         int recommendedRow = Array.IndexOf(shownShips, LoadoutPopup.Help?.Ship ?? 0);
         if (recommendedRow >= 0)
             BoosterButton.StartPulse(ShipRows[recommendedRow].Transform);
@@ -47,7 +48,9 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
             ShowChoices();
     }
 
-    /// <summary>Selects a ship without a further question, since its button shows the price.</summary>
+    /// <summary>
+    /// Selects a ship, and buys it if necessary. There is no further question: the button shows the price.
+    /// </summary>
     void ClickShip(int ship)
     {
         SoundManager.PlayClick();
@@ -64,7 +67,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
             return;
         }
         if (LoadoutPopup.HasInstance)
-            LoadoutPopup.Instance.ShowStartingShip(GameSession.StartShipIndex, GameSession.StartShipIndex > 0);
+            LoadoutPopup.Instance.ShowStartingShip();
         Hide();
     }
 }

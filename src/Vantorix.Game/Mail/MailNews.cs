@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Keeps the number of unread mails. The home screen updates it every half minute.</summary>
+/// <summary>
+/// Keeps the number of unread mails, which the home screen updates every half minute, and prepares the texts of mails.
+/// </summary>
 public static class MailNews
 {
     static MailNews() =>
@@ -87,7 +89,10 @@ public partial class HomeScreen
     void StartMailChecks() =>
         CallRepeatedly(nameof(CheckMailIfDue), MailRetryInterval, MailRetryInterval, unscaled: true);
 
-    /// <summary>Checks for new mail every half minute, the first time as soon as the server is available.</summary>
+    /// <summary>
+    /// Asks the server for unread mails and other news every half minute, the first time as soon as it is available.
+    /// The world boss has an interval of its own.
+    /// </summary>
     public void CheckMailIfDue()
     {
         RefreshWorldBoss();
@@ -101,7 +106,7 @@ public partial class HomeScreen
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Mail = new("mail_title", "icons/mail", HomePlace.Right, 80)
+    public static readonly HomeEntry Mail = new("mail_title", "icons/mail", HomePlace.Right, order: 80)
     {
         UnlockLevel = 6,
         AnnounceLevel = 1,

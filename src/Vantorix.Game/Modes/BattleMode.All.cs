@@ -49,5 +49,6 @@ public partial class BattleMode
         Squads,
     ];
 
+    /// <summary>Returns the mode whose battle the scene loads, or null for any other scene.</summary>
     public static BattleMode? ForLoadingScene(string scene) => Array.Find(All, mode => mode.LoadingScene == scene);
 }

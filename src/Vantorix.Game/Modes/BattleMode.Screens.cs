@@ -14,7 +14,7 @@ public partial class BattleMode
 
     public virtual string Music => "Play " + GameRandom.Range(1, 5);
 
-    /// <summary>Two lines shown at the start, or null if the battle needs no title.</summary>
+    /// <summary>A title with a line below it, shown at the start. Null if the battle needs none.</summary>
     public virtual (string Title, string Line)? Title => null;
 
     /// <summary>
@@ -32,12 +32,13 @@ public partial class BattleMode
     public virtual bool HasGoldReward => true;
 
     /// <summary>Fills in the result of a battle. The panel shows time and gold itself.</summary>
-    public virtual void Show(BattleResult result, int passed) { }
+    /// <param name="passed">The number of waves that the player has beaten.</param>
+    public virtual void ShowResult(BattleResult result, int passed) { }
 
-    /// <summary>Returns a comment on a lost battle, or null for none.</summary>
+    /// <summary>Returns a remark on a lost battle after a number of beaten waves, or null for none.</summary>
     public virtual string? DefeatRemark(int passed) => null;
 
-    /// <summary>Returns a comment on a won battle, or null for none.</summary>
+    /// <summary>Returns a remark on a won battle, or null for none.</summary>
     public virtual string? VictoryRemark() => null;
 
     /// <summary>Whether the game can be paused. False while something in the battle already stops the time.</summary>

@@ -57,7 +57,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual void CreateWaves(LevelManager waves) => waves.PreloadCampaign();
 
     /// <summary>Shows the next wave.</summary>
-    public virtual void Show(LevelManager waves) => waves.ShowCampaignWave();
+    public virtual void ShowNextWave(LevelManager waves) => waves.ShowCampaignWave();
 
     /// <summary>The total number of waves, in modes that load them bit by bit during the battle.</summary>
     public virtual int StreamedWaveCount => 0;

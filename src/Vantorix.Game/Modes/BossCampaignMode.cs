@@ -16,7 +16,11 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
 
     public override void LoadLevel(BattleManager battle) => BattleManager.LoadBossLevel();
 
-    public override bool HandleWin(BattleManager battle) => battle.PayForBossWin();
+    public override bool HandleWin(BattleManager battle)
+    {
+        battle.PayForBossWin();
+        return true;
+    }
 
     public override bool HandleLoss(BattleManager battle) => true;
 
@@ -29,7 +33,7 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
         }
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.LevelText.Value = $"{BossBook.NameOf(Boss)} · {Localize(Difficulties[Difficulty - 1])}";
         result.HideWaves();

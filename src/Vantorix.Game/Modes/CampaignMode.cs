@@ -46,7 +46,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         }
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + BattleManager.PlayedLevel, 0));
         if (CampaignEnd.IsLastLevelWon(result.IsWon))

@@ -15,7 +15,7 @@ sealed class EndlessMode : BattleMode
     public override int StreamedWaveCount => EndlessLevelGenerator.Instance.Waves.Count;
     public override (string, string)? Title => (Localize("msg_stage"), $"{EndlessLevelGenerator.StageNumber}");
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         EndlessStage stage = StageOf(result.IsWon);
         int number = Array.IndexOf(EndlessStage.All, stage) + 1;
@@ -39,15 +39,19 @@ sealed class EndlessMode : BattleMode
             lines.Add(gold);
         int wavesToReward = StageOf(isWon: false).LastWave - passed;
         if (wavesToReward > 0)
-        {
-            int nextStart = EndlessLevelGenerator.RunStartWave(Math.Max(best, passed));
-            lines.Add(
-                nextStart > 0
-                    ? Localize("endless_camp", nextStart + 1)
-                    : Localize("battle_waves_to_reward", wavesToReward)
-            );
-        }
+            lines.Add(TextAboutNextRun(Math.Max(best, passed), wavesToReward));
         return string.Join('\n', lines);
+    }
+
+    /// <summary>
+    /// Says at which wave the next run starts. If that is the first wave, says how many are missing to the reward.
+    /// </summary>
+    static string TextAboutNextRun(int best, int wavesToReward)
+    {
+        int nextStart = EndlessLevelGenerator.RunStartWave(best);
+        return nextStart > 0
+            ? Localize("endless_camp", nextStart + 1)
+            : Localize("battle_waves_to_reward", wavesToReward);
     }
 
     /// <summary>After a win, the current stage is already the next one.</summary>

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Types of account. Stored keys of a sign-in start with these names.</summary>
+/// <summary>Where the player's account comes from. Stored keys of a sign-in start with these names.</summary>
 public enum AccountType
 {
     None = 0,

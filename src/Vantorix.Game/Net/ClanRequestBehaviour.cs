@@ -1,11 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>A type of request to the clan server. Used like <see cref="RequestBehaviour{Req, Resp}"/>.</summary>
+/// <summary>
+/// Base of the requests to the clan server. Features use it like <see cref="RequestBehaviour{Req, Resp}"/>.
+/// </summary>
 public abstract class ClanRequestBehaviour<Req, Resp> : Component
     where Req : ClanBaseRequest
     where Resp : ClanBaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
+    /// <param name="timeout">Seconds for each try.</param>
     protected void SendRequest(Req request, Action<Resp?> answered, int timeout = 5, int tries = 1)
     {
         if (IsBlockedByBattle)
@@ -30,7 +33,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
     }
 
     /// <summary>
-    /// Clan requests are not sent during a battle, except in survival races, which run on that server.
+    /// Whether a battle forbids clan requests. Only survival races need them, because they run on the clan server.
     /// </summary>
     static bool IsBlockedByBattle =>
         !ProfileChangeLog.Settings.CanRequestClansInBattle
@@ -38,7 +41,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
         && BattleManager.Instance.Mode.Id != GamePlayMode.Survival;
 
     /// <summary>
-    /// For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.
+    /// Sends a request, and passes its result to <see cref="HandleResponse"/> or <see cref="HandleError"/>.
     /// </summary>
     public void SendAndProcess(Req request, int timeout, int tries = 1) =>
         SendRequest(

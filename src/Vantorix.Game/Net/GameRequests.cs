@@ -2,18 +2,20 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Gives features access to their requests. Each type of request has a property like <see cref="Ping"/> in the folder
-/// of its feature.
+/// of its feature. The class also pings the server at regular intervals.
 /// </summary>
 public partial class GameRequests : PersistentSingleton<GameRequests>
 {
     const float FirstPingSeconds = 30;
     const float PingInterval = 180;
+
+    // Developers see sooner whether the server answers.
     const float DeveloperFirstPingSeconds = 2;
     const float DeveloperPingInterval = 12;
 
     int nextPingNumber = 1;
 
-    /// <summary>Creates the component on first use.</summary>
+    /// <summary>Returns the component that sends a type of request. It is created on first use.</summary>
     static T GetOrAddBehaviour<T>()
         where T : Component, new() => Instance.GameObject.GetOrAdd<T>();
 

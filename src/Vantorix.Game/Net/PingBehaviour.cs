@@ -17,9 +17,10 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
         );
 
     /// <summary>
-    /// Tries a password that the player has typed. It only replaces the old one if the server accepts it.
+    /// Sends a ping with a password that the player has typed. If the server accepts the password, it replaces the old
+    /// one.
     /// </summary>
-    public void TryPassword(string proof, Action<bool> done) =>
+    public void TryPassword(string password, Action<bool> done) =>
         RequestExchange.Send<PingRequest, PingResponse>(
             this,
             ServerEndpoints.Game,
@@ -31,10 +32,10 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
             {
                 bool isAccepted = reply is { Status: ReplyStatus.Ok };
                 if (isAccepted)
-                    ServerIdentity.StoreProof(proof);
+                    ServerIdentity.StoreProof(password);
                 done(isAccepted);
             },
-            credentials: (CurrentPlayer.Id, CurrentPlayer.Trim(proof))
+            credentials: (CurrentPlayer.Id, CurrentPlayer.Trim(password))
         );
 
     public override void HandleResponse(PingResponse? data)

@@ -16,7 +16,7 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
         set
         {
             SaveData.SetString(key, string.Join(' ', value));
-            SaveData.Save(false);
+            SaveData.Save();
         }
     }
 
@@ -37,13 +37,13 @@ sealed class ReportQueue<T>(string key, Action<T, Action<bool>> send)
     /// server cannot be reached. When there are too many, the oldest is dropped.
     /// </summary>
     /// <param name="tryMerge">
-    /// Adds the new report to the given one and returns true. Returns false if the two do not belong together.
+    /// Receives a waiting report. If the new one belongs to it, the function adds the new values to it and returns true.
     /// </param>
     public void MergeOrEnqueue(T report, Predicate<T> tryMerge)
     {
         const int MaxReports = 60;
         string[] stored = StoredReports;
-        // Leave the first one alone, because the server may have received it although the response was lost.
+        // Skip the first report, because the server may already have it, and only the response was lost.
         for (int i = 1; i < stored.Length; i++)
         {
             T waiting = Decode(stored[i]);

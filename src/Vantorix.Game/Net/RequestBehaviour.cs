@@ -1,16 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A type of request to the game server. Features add a method that calls <see cref="SendRequest"/>, store the response
-/// in one place, and let their screens listen for changes.
+/// Base of the requests to the game server, with one class for each type of request. Such a class adds a method that
+/// calls <see cref="SendRequest"/>. The feature stores the response in one place, and its screens listen for changes.
 /// </summary>
 public abstract partial class RequestBehaviour<Req, Resp> : Component
     where Req : BaseRequest
     where Resp : BaseResponse
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
+    /// <param name="timeout">Seconds for each try.</param>
     /// <param name="finish">
-    /// Completes a large request on the background thread. It must not change anything else.
+    /// Fills in the parts of the request that take long to compute. It runs on a background thread, so it must not
+    /// change anything else.
     /// </param>
     protected void SendRequest(
         Req request,
@@ -39,8 +41,9 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
         );
 
     /// <summary>
-    /// For components that handle the response in <see cref="HandleResponse"/> and <see cref="HandleError"/>.
+    /// Sends a request, and passes its result to <see cref="HandleResponse"/> or <see cref="HandleError"/>.
     /// </summary>
+    /// <param name="onFinish">Called after that, with whether there was a response.</param>
     public void SendAndProcess(Req request, int timeout, int tries = 1, Action<bool>? onFinish = null) =>
         SendRequest(
             request,
@@ -56,7 +59,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
             tries
         );
 
-    /// <summary>Shows a message from the server to the player, without the brackets that may surround it.</summary>
+    /// <summary>Shows the player a message from the server, without the brackets that may surround it.</summary>
     static void ShowMessage(string? message)
     {
         if (string.IsNullOrEmpty(message))

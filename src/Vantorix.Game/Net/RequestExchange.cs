@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends a request on a background thread, so it must not be changed afterwards. Calls back exactly once on the main
-/// thread, even if the server cannot be reached, unless the asking component has been destroyed.
+/// Sends requests on a background thread, and passes the responses to the main thread. All requests of the game and of
+/// the clans go through here.
 /// </summary>
 static class RequestExchange
 {
@@ -12,9 +12,15 @@ static class RequestExchange
     const string PlatformHeader = "pl";
     const string LastVersionHeader = "lvr";
 
-    /// <summary>Calls back with null if there was no readable response.</summary>
+    /// <summary>
+    /// Sends a request, which must not be changed afterwards. Calls back exactly once, with null if there was no
+    /// readable response.
+    /// </summary>
+    /// <param name="owner">The component that asks. If it is destroyed meanwhile, there is no callback.</param>
     /// <param name="seconds">Time limit of each try.</param>
-    /// <param name="finish">Completes a large request on the background thread.</param>
+    /// <param name="finish">
+    /// Fills in the parts of the request that take long to compute. It runs on the background thread.
+    /// </param>
     /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
     public static void Send<TRequest, TReply>(
         Component owner,
@@ -31,8 +37,8 @@ static class RequestExchange
         where TReply : class
     {
         (string, string)[] headers = SenderHeaders(passwordHeader, credentials);
-        if (request is IWithAccountSummary signed)
-            signed.AccountSummary = OwnAccountSummary.Current;
+        if (request is IWithAccountSummary withSummary)
+            withSummary.AccountSummary = OwnAccountSummary.Current;
         string server = ServerLink.Address;
         RequestLog.LogRequest(request);
         ServerLink.AddPendingResponses(1);
@@ -84,6 +90,7 @@ static class RequestExchange
         }
     }
 
+    /// <summary>Returns the headers that tell the server who sends, and from which device.</summary>
     internal static (string Name, string Value)[] SenderHeaders(
         string passwordHeader,
         (string Id, string Proof)? credentials = null

@@ -8,6 +8,7 @@ sealed class ResponseOrder
     int lastRequest;
     int lastAccepted;
 
+    /// <summary>Returns the number of a new request, which the caller keeps until the response arrives.</summary>
     public int StartRequest() => ++lastRequest;
 
     /// <summary>Returns false if the response is outdated.</summary>

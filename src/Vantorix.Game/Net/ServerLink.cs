@@ -13,24 +13,25 @@ namespace Vantorix.Game;
 public sealed record ServerLauncher(Func<string> Build, Action Start);
 
 /// <summary>
-/// Connection to the game's only server. It is opened and restored in the background. Until it is up, requests wait for
-/// a moment; without it they fail, as they do without a network.
+/// Connection to the game's only server. A background thread opens it, watches it and restores it. While it is not known
+/// whether the server answers, requests wait. If it does not answer, they fail, as they do without a network.
 /// </summary>
 public static class ServerLink
 {
     /// <summary>
-    /// Seconds before a lost request is repeated, if the game sends it only once and would miss the response until the
-    /// end.
+    /// Seconds until a request without a response is repeated. This is for things that the game asks for only once after
+    /// its start, such as the server's settings.
     /// </summary>
     public const float RetrySeconds = 20;
 
+    /// <summary>How long a server may take to start. After that, it is started again.</summary>
     static readonly TimeSpan StartupTimeout = TimeSpan.FromSeconds(10);
     static readonly TimeSpan ShortRetryDelay = TimeSpan.FromMilliseconds(100);
     static readonly TimeSpan LongRetryDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>
-    /// The server sends something three times as often. Without this limit, a computer that has slept would not notice
-    /// the dead connection, and would keep a wrong time.
+    /// A connection without any message for this long counts as lost. The server sends its status three times as often.
+    /// Without this limit, a computer that has slept would not notice the dead connection, and would keep a wrong time.
     /// </summary>
     internal static TimeSpan SilenceTimeout = TimeSpan.FromMinutes(1);
 
@@ -40,7 +41,8 @@ public static class ServerLink
     static CancellationTokenSource? cancellation;
 
     /// <summary>
-    /// Whether the server answers. Not completed while that is still open, so that requests can wait for the result.
+    /// Tells whether the server answers, as soon as that is known. Until then the task is not completed, and requests
+    /// wait for it.
     /// </summary>
     static TaskCompletionSource<bool> connectionResult = NewConnectionResult();
 
@@ -60,19 +62,20 @@ public static class ServerLink
     public static bool MayAnswer => IsOpen && (IsUp || !connectionResult.Task.IsCompleted);
 
     /// <summary>
-    /// Whether this game has started the server, because none was running. In that case, no other device has used it
-    /// meanwhile.
+    /// Whether this game has started the server, because none was running. In that case, no other device can have used
+    /// the server since the last game.
     /// </summary>
     public static bool HasStartedServer { get; private set; }
 
     /// <summary>
-    /// Whether a response or the connection is still pending. Without a window, the game runs faster than real time and
-    /// slows down for it.
+    /// Whether the game is waiting for a response or for the connection. A game without a window runs faster than real
+    /// time, but slows down while this is true.
     /// </summary>
     public static bool HasPendingResponses => pendingResponses > 0 || (IsOpen && !connectionResult.Task.IsCompleted);
 
     /// <summary>
-    /// Changes the number of pending responses, for requests that take some work before they are sent.
+    /// Changes the number of pending responses by 1 or -1. Callers use it around work that comes before or after the
+    /// sending itself, so that <see cref="HasPendingResponses"/> includes that work.
     /// </summary>
     internal static void AddPendingResponses(int change) => Interlocked.Add(ref pendingResponses, change);
 
@@ -117,9 +120,10 @@ public static class ServerLink
             Timeout = Timeout.InfiniteTimeSpan,
         };
 
-    /// <summary>Lets waiting requests continue on a background thread.</summary>
+    /// <summary>Its option lets waiting requests continue on a background thread.</summary>
     static TaskCompletionSource<bool> NewConnectionResult() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
+    /// <summary>Returns the full URL of a server, with the usual port if none is given.</summary>
     public static string AddressOf(string server)
     {
         if (server.Contains("://", StringComparison.Ordinal))
@@ -236,8 +240,13 @@ public static class ServerLink
         return ToWebSocketAddress(address, path);
     }
 
+    /// <summary>
+    /// Connects to the server again and again until the link is closed. With a launcher, it also starts the server when
+    /// none answers.
+    /// </summary>
     static async Task KeepConnected(string server, ServerLauncher? launcher, CancellationToken closing)
     {
+        // Until the deadline, a server that was started may still answer. At first, none was started.
         DateTime startupDeadline = DateTime.UtcNow;
         DateTime lostAt = DateTime.MinValue;
         while (!closing.IsCancellationRequested)
@@ -246,7 +255,7 @@ public static class ServerLink
             if (wasUp)
             {
                 lostAt = DateTime.UtcNow;
-                // Start it again at once.
+                // Start the server again at once.
                 startupDeadline = lostAt;
             }
             if (closing.IsCancellationRequested)
@@ -259,13 +268,16 @@ public static class ServerLink
             }
             bool mayAnswer = DateTime.UtcNow < startupDeadline;
             World.RunOnMainThread(() => SetState(closing, isUp: false, mayAnswer));
-            // A server that has just gone may only be restarting.
-            bool isRecent = mayAnswer || DateTime.UtcNow - lostAt < StartupTimeout;
-            await Task.Delay(isRecent ? ShortRetryDelay : LongRetryDelay, CancellationToken.None).ConfigureAwait(false);
+            // A server that has just gone may only be restarting, so try again soon.
+            bool mayBeStarting = mayAnswer || DateTime.UtcNow - lostAt < StartupTimeout;
+            TimeSpan delay = mayBeStarting ? ShortRetryDelay : LongRetryDelay;
+            await Task.Delay(delay, CancellationToken.None).ConfigureAwait(false);
         }
     }
 
-    /// <summary>Holds the connection until it ends. Returns whether there was one.</summary>
+    /// <summary>
+    /// Connects to the server and follows its status until the connection ends. Returns whether there was a connection.
+    /// </summary>
     static async Task<bool> HoldConnection(string server, ServerLauncher? launcher, CancellationToken closing)
     {
         if (launcher != null && OperatingSystem.IsWindows() && !HasListener(new Uri(server).Port))
@@ -299,7 +311,7 @@ public static class ServerLink
                 ServerStatus status = JsonSerializer.Deserialize<ServerStatus>(line)!;
                 bool shouldReplace = !wasUp && launcher != null && IsOutdated(status, launcher);
                 // If the server refuses to stop, it belongs to another user, or another game has connected meanwhile.
-                // Then use it as it is.
+                // Then use it as it is. If it stops, the caller starts this game's version at once.
                 if (shouldReplace && await TryStopServer(server, closing).ConfigureAwait(false))
                     return true;
                 wasUp = true;
@@ -321,7 +333,10 @@ public static class ServerLink
         return wasUp;
     }
 
-    /// <summary>Returns whether this is another version, which a game has started and no other game is using.</summary>
+    /// <summary>
+    /// Returns whether this game may replace the server: it is another version, was started by a game, and no other game
+    /// is using it.
+    /// </summary>
     static bool IsOutdated(ServerStatus status, ServerLauncher launcher) =>
         status is { IsPermanent: false, OtherGameCount: 0 } && status.Build != launcher.Build();
 
@@ -351,8 +366,8 @@ public static class ServerLink
     }
 
     /// <summary>
-    /// Returns whether any program listens on a local port. Connecting to a closed one fails at once, but on Windows
-    /// only after two seconds.
+    /// Returns whether any program listens on a local port. Trying to connect would tell as well, but on Windows that
+    /// takes two seconds if the port is closed.
     /// </summary>
     static bool HasListener(int port)
     {
@@ -377,6 +392,7 @@ public static class ServerLink
         SetState(closing, isUp: true, mayAnswer: true);
     }
 
+    /// <param name="mayAnswer">Whether a server that does not answer yet may still do so.</param>
     static void SetState(CancellationToken closing, bool isUp, bool mayAnswer)
     {
         if (closing.IsCancellationRequested)

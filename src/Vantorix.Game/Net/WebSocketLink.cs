@@ -45,6 +45,7 @@ public sealed class WebSocketLink : IDisposable
         IsOpen = false;
     }
 
+    /// <summary>Connects, then sends and receives until either side closes the connection.</summary>
     async Task KeepConnection(string path, (string Name, string Value)[] headers)
     {
         using ClientWebSocket socket = new();

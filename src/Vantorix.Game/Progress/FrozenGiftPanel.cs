@@ -3,14 +3,15 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A frozen gift that appears after some campaign levels. All but the first can be opened only while free rewards are
-/// available.
+/// A frozen gift that appears after some campaign levels. The first one is for everybody and contains an item as well.
+/// The others count as free rewards, and can be opened only while these are available.
 /// </summary>
 public class FrozenGiftPanel : Component
 {
-    /// <summary>Campaign levels after which a gift appears. Later gifts contain more gold.</summary>
+    /// <summary>Campaign levels after which a gift appears.</summary>
     public static readonly int[] Levels = [3, 10, 16, 24, 36, 48, 60, 76, 96, 116, 136, 156, 168];
 
+    /// <summary>Gold in the first gift, in the second and so on. All further gifts contain as much as the last.</summary>
     static readonly int[] goldByGift = [1500, 2000, 2500, 3000, 3500, 4000, 4500, 5000];
     const int RewardCrystals = 1;
 
@@ -18,7 +19,7 @@ public class FrozenGiftPanel : Component
     public GameObject? FreeButton;
     public GameObject? SkipButton;
 
-    /// <summary>Index of the gift in <see cref="Levels"/>, limited to the number of gold amounts.</summary>
+    /// <summary>Index of the gift's gold in <see cref="goldByGift"/>.</summary>
     public int GiftIndex;
 
     /// <summary>Raised when the panel has closed, so that the screen behind it can continue.</summary>
@@ -33,7 +34,10 @@ public class FrozenGiftPanel : Component
     public static int FindUnopenedGiftLevel(int wonLevel) =>
         Array.Find(Levels, level => level <= wonLevel && SaveData.GetInt(SaveKeys.FrozenGiftShown + level) == 0);
 
-    /// <summary>Shows the gift for the given level. Only the first gift has the free button.</summary>
+    /// <summary>
+    /// Shows the gift for the given level. The first gift has only the free button. The others have one to open the gift
+    /// and one to skip it.
+    /// </summary>
     public void ShowFor(int level)
     {
         giftLevel = level;
@@ -71,9 +75,10 @@ public class FrozenGiftPanel : Component
         isOpened = true;
         FreeRewardCounters.CountClick();
         AnalyticsManager.Instance.ReportFrozenGiftClick(BattleManager.PlayedLevel);
-        FreeRewards.GrantIfEnabled(GrantGift(isFree: false), FreeRewardPlace.FrozenGift);
+        FreeRewards.GrantIfEnabled(GrantGift(isFirstGift: false), FreeRewardPlace.FrozenGift);
     }
 
+    /// <summary>Opens the first gift.</summary>
     public void ClickFree()
     {
         SoundManager.PlayClick();
@@ -81,9 +86,10 @@ public class FrozenGiftPanel : Component
             return;
         isOpened = true;
         FreeRewards.CountForQuests();
-        StartRoutine(GrantGift(isFree: true));
+        StartRoutine(GrantGift(isFirstGift: true));
     }
 
+    /// <summary>Closes the panel. The gift is offered again later.</summary>
     public void ClickSkip()
     {
         SoundManager.PlayClick();
@@ -91,9 +97,9 @@ public class FrozenGiftPanel : Component
             Close();
     }
 
-    IEnumerator GrantGift(bool isFree)
+    IEnumerator GrantGift(bool isFirstGift)
     {
-        if (!isFree)
+        if (!isFirstGift)
         {
             yield return Wait.RealSeconds(0.1f);
             AnalyticsManager.Instance.ReportFrozenGiftTaken(BattleManager.PlayedLevel);
@@ -104,9 +110,9 @@ public class FrozenGiftPanel : Component
             ProfileChangeLog.Instance.LogFrozenGift(rewards.BindingToken);
         rewards.Grant(RewardType.GOLD, goldByGift[GiftIndex], TransactionSource.FrozenGift);
         rewards.Grant(RewardType.CRYSTAL, RewardCrystals, TransactionSource.FrozenGift);
-        if (isFree)
+        if (isFirstGift)
             rewards.Grant(RewardType.ITEM_POWER, 1, TransactionSource.FrozenGift);
-        SaveData.Save(false);
+        SaveData.Save();
         Close();
         RewardPopup.Instance.Show(rewards);
     }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Classifies the player, for offers and for the difficulty.</summary>
+/// <summary>
+/// Classifies the player by skill, by today's earnings and by spending. Statistics, offers and the difficulty depend on
+/// it.
+/// </summary>
 public static class PlayerSegments
 {
     const int RecentLevelCount = 5;
@@ -27,7 +30,8 @@ public static class PlayerSegments
     [RemoteSetting(RemoteConfigKey.first_win_rate_max2)]
     public static float Novice2TryFactor = 1.2f;
 
-    // Limits between the five levels of interest, by the amount earned today.
+    // How much players care for a currency is judged by the amount that they have earned today. There are five answers,
+    // and these are the limits between them.
     static readonly int[] GoldBands = [5000, 10000, 30000, 50000];
     static readonly int[] CrystalBands = [0, 2, 6, 20];
     static readonly int[] StoneBands = [0, 2, 6, 10];
@@ -46,8 +50,11 @@ public static class PlayerSegments
 
     public static void ResetCrystalsEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 
-    /// <summary>Returns the skill as it is named in the statistics.</summary>
-    public static string GetSkill()
+    /// <summary>
+    /// Returns the skill for the statistics, which have names and rules of their own: fewer of the last levels are enough
+    /// to count as an expert.
+    /// </summary>
+    public static string GetSkillForStatistics()
     {
         int level = CampaignRecords.GetNextLevel(0);
         if (level < RecentLevelCount)
@@ -63,13 +70,17 @@ public static class PlayerSegments
         return "New_Normal";
     }
 
-    /// <summary>Returns the skill that adjusts the difficulty of a level.</summary>
+    /// <summary>
+    /// Returns the skill that adjusts the difficulty of a level. It takes four of the last five levels to count as an
+    /// expert or a novice.
+    /// </summary>
     public static PlayerSkill GetSkill(int level)
     {
         const int RequiredLevels = 4;
         if (level < RecentLevelCount)
             return PlayerSkill.Normal;
 
+        // Levels that pass the stricter limit also pass the other one, but count only once.
         int expert2Levels = CompareRecentTries(level, Expert2TryLimits).Fewer;
         int expert1Levels = CompareRecentTries(level, Expert1TryLimits).Fewer - expert2Levels;
         if (expert2Levels >= RequiredLevels)
@@ -142,7 +153,7 @@ public static class PlayerSegments
     public static int GetWelcomeGiftGroup()
     {
         int ship = PlayerHangar.LastUnmergedShip;
-        while (ship > 0 && !PlayerHangar.OwnsShip(ship))
+        while (ship > 0 && !Ships.IsOwned(ship))
             ship--;
         int limit = Counters.GetProtected(SaveKeys.ShipPowerLimit + ship);
         int power = Counters.GetProtected(SaveKeys.ShipPower + ship);
@@ -152,7 +163,10 @@ public static class PlayerSegments
         return ship <= 7 ? 0 : 1;
     }
 
-    /// <summary>Returns the price in crystals for the gold that is missing.</summary>
+    /// <summary>
+    /// Returns the price in crystals for the gold that is missing. A crystal buys 1000 gold if little is missing, and up
+    /// to 2000 if much is missing.
+    /// </summary>
     public static int GetCrystalsForMissingGold(int cost)
     {
         int missing = cost - Counters.GetProtected(SaveKeys.Gold);

@@ -1,15 +1,21 @@
 namespace Vantorix.Game;
 
+/// <summary>Kind of match, as it is named in the statistics.</summary>
 public enum PvpMode
 {
     None = 0,
+
+    /// <summary>Two players.</summary>
     PVP2 = 1,
+
+    /// <summary>Four players, each against all others.</summary>
     PVP4 = 2,
     PVPTeam = 3,
     PVPArena = 4,
     PVPSuper = 5,
 }
 
+/// <summary>What the player can win in a daily challenge.</summary>
 public enum ChallengeGood
 {
     Gold = 0,

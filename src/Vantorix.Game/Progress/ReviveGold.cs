@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>Gold prices of a revive, by mode.</summary>
+/// <summary>
+/// Gold prices of a revive. Each mode has a table of its own. A row contains the last level to which it applies, and the
+/// price.
+/// </summary>
 public sealed class ReviveGold
 {
+    /// <param name="difficulty">The difficulty, counted from 0.</param>
     public int ForCampaign(int level, int difficulty) =>
         1000 * difficulty
         + PriceAt(
@@ -28,11 +32,11 @@ public sealed class ReviveGold
         );
     }
 
+    /// <summary>The price in a tournament rises with the league.</summary>
     public int ForTour(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 
-    /// <summary>Returns the gold of the first row that includes the level.</summary>
-    /// <param name="prices">Each row is valid up to its level.</param>
-    /// <param name="otherwise">The price beyond the last row.</param>
+    /// <summary>Returns the gold of the first row that applies to the level.</summary>
+    /// <param name="otherwise">The price after the last row.</param>
     static int PriceAt(int level, (int UpTo, int Gold)[] prices, int otherwise)
     {
         foreach ((int upTo, int gold) in prices)

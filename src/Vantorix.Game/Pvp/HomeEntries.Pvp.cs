@@ -2,17 +2,19 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, 10)
+    /// <summary>Matches and races against other players.</summary>
+    public static readonly HomeEntry Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, order: 10)
     {
         UnlockLevel = GameState.PvpUnlockLevel,
         Scene = "EndLessChose",
-        // Rewards of the season count only after the first match. Races, and the rewards that they bring on the same
-        // day, are open without one.
+        // Rewards of the season count only after the first match. Races are open to everybody, so their rewards always
+        // count.
         NewsCount = static () =>
             (MatchGate.HasPlayed ? MatchSeasons.ClaimableCount : 0)
             + DailyMatchRewards.ClaimableCount
             + SurvivalAwards.ClaimableCount
             + MatchEntries.Arena.ClaimableCount(),
+        // The race or the special match that is open at the moment.
         Note = static () =>
         {
             SpecialMatchSchedule.RequestIfOutdated();
@@ -22,7 +24,7 @@ public static partial class HomeEntries
         },
     };
 
-    public static readonly HomeEntry Leaderboard = new("title_leaderboard", "icons/trophy", HomePlace.Left, 90)
+    public static readonly HomeEntry Leaderboard = new("title_leaderboard", "icons/trophy", HomePlace.Left, order: 90)
     {
         UnlockLevel = 21,
         AnnounceLevel = 31,

@@ -1,8 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Records of PvP matches, survival and the arena.</summary>
+/// <summary>
+/// Saved numbers about matches and survival races: what the player has won, and which rewards have been claimed. Values
+/// of today are reset at the start of a day, and those of an event exist once for each run of it.
+/// </summary>
 public static class MatchRecords
 {
+    const int MaxWinStreak = 9;
+    const int LastWinStreakRewardStep = 8;
+
     /// <summary>League levels without a title. Each level above them has one.</summary>
     const int LevelsBelowTitles = 9;
 
@@ -33,6 +39,8 @@ public static class MatchRecords
             GetJoinedSeason() < 2 ? MatchPointCalculator.OldLevelOf(points) : MatchPointCalculator.LevelOf(points);
         return Math.Max(0, level - LevelsBelowTitles);
     }
+
+    // Matches won and lost
 
     static string MatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
@@ -67,6 +75,8 @@ public static class MatchRecords
     public static void SetSeasonRewardClaimed(int rank, int value) =>
         Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + rank, value);
 
+    // Today: the first match, points, and the streak of wins
+
     public static int GetFirstMatchTodayPlayed() => Counters.GetProtected(SaveKeys.FirstPvpMatchState);
 
     public static void SetFirstMatchTodayPlayed(int value) => Counters.SetProtected(SaveKeys.FirstPvpMatchState, value);
@@ -92,7 +102,7 @@ public static class MatchRecords
     public static int GetWinStreak() => Counters.GetProtected(SaveKeys.PvpWinStreak);
 
     public static void ExtendWinStreak() =>
-        Counters.SetProtected(SaveKeys.PvpWinStreak, Math.Min(9, GetWinStreak().AddSaturated(1)));
+        Counters.SetProtected(SaveKeys.PvpWinStreak, Math.Min(MaxWinStreak, GetWinStreak().AddSaturated(1)));
 
     public static void ResetWinStreak() => Counters.SetProtected(SaveKeys.PvpWinStreak, 0);
 
@@ -102,7 +112,10 @@ public static class MatchRecords
     public static int GetWinStreakRewardStep() => Counters.GetProtected(SaveKeys.PvpWinStreakStage);
 
     public static void AdvanceWinStreakRewardStep() =>
-        Counters.SetProtected(SaveKeys.PvpWinStreakStage, Math.Min(8, GetWinStreakRewardStep().AddSaturated(1)));
+        Counters.SetProtected(
+            SaveKeys.PvpWinStreakStage,
+            Math.Min(LastWinStreakRewardStep, GetWinStreakRewardStep().AddSaturated(1))
+        );
 
     public static void ResetWinStreakRewardStep() => Counters.SetProtected(SaveKeys.PvpWinStreakStage, 0);
 
@@ -114,6 +127,8 @@ public static class MatchRecords
     public static void ResetSuperMatchesToday(int kind) =>
         Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, 0);
 
+    // Seasons
+
     public static int GetJoinedSeason() => Counters.GetProtected(SaveKeys.JoinedPvpSeason);
 
     public static void SetJoinedSeason(int value) => Counters.SetProtected(SaveKeys.JoinedPvpSeason, value);
@@ -122,6 +137,8 @@ public static class MatchRecords
 
     public static void SetPastSeasonPoints(int index, int value) =>
         Counters.SetProtected(SaveKeys.PastSeasonPoints + index, value);
+
+    // Wins today in the survival races for masters
 
     public static int GetMasterSurvivalWins() => Counters.GetProtected(SaveKeys.SurvivalMasterWinsToday);
 
@@ -134,6 +151,8 @@ public static class MatchRecords
 
     public static void SetMasterSurvivalRewardClaimed(int value) =>
         Counters.SetProtected(SaveKeys.SurvivalMasterRewardClaimed, value);
+
+    // The match event
 
     /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
     static string EventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
@@ -184,6 +203,8 @@ public static class MatchRecords
 
     static void AddDefeatedOpponents(string mode, int value) =>
         Counters.SetPlain(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
+
+    // Survival races with 30 or 100 players, and races of squads. Before the first race, the last place counts as best.
 
     public static int GetBestSurvivalRank() => Counters.GetPlain(SaveKeys.BestSurvivalPlace, 30);
 

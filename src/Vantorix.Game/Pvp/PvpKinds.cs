@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The brackets of combat power in which players are matched.</summary>
+/// <summary>The ranges of combat power, weakest first. Players meet opponents of their own range.</summary>
 public enum CombatPowerRange
 {
     Range1 = 1,

@@ -8,7 +8,7 @@ public sealed class Achievement
 
     public int[] StepTargets = [];
 
-    /// <summary>The place where it is earned; None if there are several.</summary>
+    /// <summary>Where the player can make progress; None if there are several places.</summary>
     public QuestPlace PlaceToEarn;
 
     public string TitleOfStep(int step) => StepTitleKeys[Math.Min(StepTitleKeys.Length - 1, step)];
@@ -33,12 +33,13 @@ public static partial class AchievementManager
     const int MatchLevel = 24;
     const int ExpertItems = 30;
 
-    // In place of a value, these mean that the boss given as target needs one, two or three stars.
+    // Three achievements ask for a boss with one, two or three stars. Their target is the number of the boss, and these
+    // stand for their value.
     const int OneBossStar = -1;
     const int TwoBossStars = -2;
     const int ThreeBossStars = -3;
 
-    /// <summary>Returns the current value of each achievement, in the order of the table.</summary>
+    /// <summary>The current value of each achievement, in the order of the table.</summary>
     static readonly Func<int>[] ValuesByAchievement =
     [
         static () => CampaignLevelsWon,
@@ -88,11 +89,12 @@ public static partial class AchievementManager
         Table.Achievements[achievement].StepTargets[Math.Min(StepsPerAchievement - 1, StepsClaimed(achievement))];
 
     /// <summary>Returns the progress of the next step and its target.</summary>
-    public static (int Done, int Of) ProgressOf(int achievement)
+    public static (int Progress, int Target) ProgressOf(int achievement)
     {
         int value = ValuesByAchievement[achievement]();
         int target = TargetOf(achievement);
-        if (value >= 0)
+        bool asksForStars = value < 0;
+        if (!asksForStars)
             return (value, target);
         int neededStars = -value;
         return (BossRecord.StarsOf(target) >= neededStars ? 1 : 0, 1);
@@ -102,8 +104,8 @@ public static partial class AchievementManager
     {
         if (IsComplete(achievement))
             return false;
-        (int done, int target) = ProgressOf(achievement);
-        return done >= target;
+        (int progress, int target) = ProgressOf(achievement);
+        return progress >= target;
     }
 
     /// <summary>Number of achievements with a step to claim.</summary>
@@ -141,7 +143,9 @@ public static partial class AchievementManager
         return rewards;
     }
 
-    /// <summary>Claims reached steps that a defeat or a new season would take away.</summary>
+    /// <summary>
+    /// Claims the steps that are reached now, but no longer after a defeat or at the start of a season.
+    /// </summary>
     /// <param name="points">
     /// Match points left afterwards. The achievement for match levels is claimed only if the player drops to a lower
     /// level.

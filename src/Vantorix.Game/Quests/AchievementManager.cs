@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lifetime counters of the player, and the keys under which they are saved. Changing one does not save it. Call <see
-/// cref="Save"/> if that should happen soon.
+/// The achievements. This part has the lifetime counters on which most of them are based, and the keys under which
+/// these are saved. Changing a counter does not save it. Call <see cref="Save"/> if that should happen soon.
 /// </summary>
 public static partial class AchievementManager
 {

@@ -22,7 +22,7 @@ static class BattleCounts
             case GamePlayMode.BossCampaign:
                 quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
                 NewbieEvents.AddQuestProgress(NewbieQuest.Boss, 1);
-                DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: BattleManager.EarnedGold, match: 0);
+                DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleManager.EarnedGold);
                 int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
                 if (isWon)
                     CountBeatenBoss(boss, BattleManager.BossDifficulty - 1);
@@ -33,7 +33,7 @@ static class BattleCounts
                 if (isWon)
                     MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
                 break;
-            // These modes count every day.
+            // The quest for the mode of the day always accepts these modes. Others count only on their day.
             case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
                 quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;

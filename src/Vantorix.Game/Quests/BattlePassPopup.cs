@@ -73,7 +73,7 @@ public sealed class BattlePassPopup : SingletonPopup<BattlePassPopup>
 
     void ShowRewards(RewardList rewards)
     {
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

@@ -1,12 +1,23 @@
 namespace Vantorix.Game;
 
+/// <summary>The kinds of battle that have a gold task, in the order in which the tasks are shown.</summary>
+public enum GoldTask
+{
+    Campaign,
+    Endless,
+    Bosses,
+    Matches,
+}
+
 /// <summary>
-/// The daily gold tasks: each of four kinds of battle counts up to 1,000 gold, and their sum unlocks four rewards.
+/// The daily gold tasks. There is one for each of four kinds of battle, which counts up to 1,000 gold earned there.
+/// Their sum unlocks four rewards.
 /// </summary>
 public static partial class DailyGoldTasks
 {
     public const int MaxGoldPerKind = 1000;
 
+    /// <summary>By <see cref="GoldTask"/>.</summary>
     static readonly string[] GoldKeysByKind = ["DTCampaign", "DTEndless", "DTBoss", "DTPVP"];
     static readonly string[] ClaimKeys = ["ClickOne", "ClickTwo", "ClickThree", "ClickFour"];
 
@@ -19,29 +30,26 @@ public static partial class DailyGoldTasks
         new(RewardType.GOLD, 3000),
     ];
 
-    /// <summary>Adds the gold of a battle to its kind.</summary>
-    public static void AddBattleGold(int campaign, int endless, int boss, int match)
+    /// <summary>Counts the gold of a battle. Losses do not count.</summary>
+    public static void AddBattleGold(GoldTask task, int earned)
     {
         BeginDay();
-        int[] earned = [campaign, endless, boss, match];
-        for (int kind = 0; kind < GoldKeysByKind.Length; kind++)
-        {
-            if (earned[kind] <= 0)
-                continue;
-            int gold = SaveData.GetInt(GoldKeysByKind[kind]).AddSaturated(earned[kind]);
-            SaveData.SetInt(GoldKeysByKind[kind], Math.Min(MaxGoldPerKind, gold));
-        }
+        if (earned <= 0)
+            return;
+        string key = GoldKeysByKind[(int)task];
+        SaveData.SetInt(key, Math.Min(MaxGoldPerKind, SaveData.GetInt(key).AddSaturated(earned)));
     }
 
-    /// <summary>Returns today's gold from one kind of battle: campaign, endless, bosses or matches.</summary>
-    public static int GoldOf(int kind)
+    /// <summary>Returns the gold that counts for a task today.</summary>
+    public static int GoldOf(GoldTask task)
     {
         BeginDay();
-        return SaveData.GetInt(GoldKeysByKind[kind]);
+        return SaveData.GetInt(GoldKeysByKind[(int)task]);
     }
 
-    public static int GetTotalGold() => Enumerable.Range(0, GoldKeysByKind.Length).Sum(GoldOf);
+    public static int GetTotalGold() => Enum.GetValues<GoldTask>().Sum(GoldOf);
 
+    /// <param name="tier">Index of the reward in <see cref="Prizes"/>.</param>
     public static bool IsClaimed(int tier) => SaveData.GetInt(ClaimKeys[tier]) == 1;
 
     public static bool CanClaim(int tier) => GetTotalGold() >= MaxGoldPerKind * (tier + 1) && !IsClaimed(tier);

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class EventCounters
 {
+    // The big event: its coins and tokens, and the points on its prize board.
     internal static string CoinKey => "coin" + GameState.BigEventName;
 
     public static int GetCoins() => Counters.GetProtected(CoinKey);
@@ -25,11 +26,13 @@ public static class EventCounters
         );
     }
 
+    /// <summary>Returns the event tokens. Unlike the coins, they stay for the next event.</summary>
     public static int GetStars() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
 
     public static void AddStars(int value) =>
         Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetStars().AddSaturated(value));
 
+    /// <param name="slot">Number of the place on the prize board.</param>
     static string BoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{slot}";
 
     public static int GetBoardPoints(int slot) => Counters.GetProtected(BoardKey(slot));
@@ -49,6 +52,7 @@ public static class EventCounters
         ProfileChangeLog.Instance.LogSlotEventReset(GameState.BigEventVersion, slot, transactionSource);
     }
 
+    /// <summary>Returns the event coins that battles of a mode have paid today.</summary>
     public static int GetModeCoinsToday(string mode) => Counters.GetProtected(SaveKeys.EventCoinsToday + mode);
 
     public static void AddModeCoinsToday(string mode, int value) =>
@@ -56,6 +60,7 @@ public static class EventCounters
 
     public static void ResetModeCoinsToday(string mode) => Counters.SetProtected(SaveKeys.EventCoinsToday + mode, 0);
 
+    // Items that battles drop during other events.
     public static int GetDroneEventItems() =>
         Counters.GetPlain(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
 
@@ -72,6 +77,7 @@ public static class EventCounters
 
     public static void ResetLuckyItemsToday() => Counters.SetPlain(SaveKeys.EventLuckyItemsCollected, 0);
 
+    // The piggy bank. Experience from battles is first unspent, and then moves into the bank.
     public static int GetPiggyBankItems(int index) => Counters.GetProtected(SaveKeys.PiggyBankItem + index);
 
     public static void AddPiggyBankItem(int index) =>

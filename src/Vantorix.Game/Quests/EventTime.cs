@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>Formats the time left of events and offers.</summary>
 public static class EventTime
 {
     /// <summary>Returns whole days, or hours, minutes and seconds if less than a day is left.</summary>

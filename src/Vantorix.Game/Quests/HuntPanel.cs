@@ -74,7 +74,7 @@ public sealed class HuntPanel : Component
             return;
         }
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.ShouldShowEvent = GameSession.IsBigEventActive;
         RewardPopup.Instance.Show(rewards);
         Refresh();

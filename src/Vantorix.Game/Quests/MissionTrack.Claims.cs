@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Rewards of the mission track.
 public static partial class MissionTrack
 {
-    /// <summary>Id of the second boss mission. Players with pilots get an item for them as its pass reward.</summary>
+    /// <summary>Id of the second boss quest. Players who have pilots get an item for them as its pass reward.</summary>
     const int PilotItemMission = 10;
 
     /// <summary>The table of quests contains numbers of rewards. Those up to this one are evolve stones.</summary>
@@ -31,6 +31,8 @@ public static partial class MissionTrack
     }
 
     /// <summary>Returns the free rewards of a quest, or those of the pass.</summary>
+    /// <param name="kind">A value of <see cref="BattlePassQuestKind"/>, as everywhere in this class.</param>
+    /// <param name="index">Index of the quest within its kind.</param>
     public static Prize[] PrizesOfQuest(int kind, int index, bool isPaid)
     {
         MissionTrackQuest quest = QuestOf(kind, index);
@@ -82,6 +84,7 @@ public static partial class MissionTrack
         return rewards;
     }
 
+    /// <summary>Grants the free rewards of a quest, or those of the pass, and experience for the battle pass.</summary>
     static void PayQuest(int kind, int index, bool isPaid, RewardList rewards)
     {
         foreach (Prize prize in PrizesOfQuest(kind, index, isPaid))
@@ -98,52 +101,55 @@ public static partial class MissionTrack
     /// <summary>Number of quests claimed this week, from 0 to 16.</summary>
     public static int ClaimedQuestCount => Enumerable.Range(0, KindCount).Sum(GetCurrentQuestIndex);
 
-    /// <summary>
-    /// Gifts for half of the quests and for all of them. The number of a gift is part of its key. A null prize is a
-    /// piece of the week's skin.
-    /// </summary>
-    public static readonly (int Gift, bool IsForAll, bool IsPaid, Prize? Prize)[] GiftsForCompletion =
-    [
-        (5, false, false, null),
-        (6, false, true, new(RewardType.HEXTECH_KEY_PIECE, 5)),
-        (1, true, false, new(RewardType.EPIC_CHEST, 1)),
-        (2, true, false, null),
-        (3, true, true, new(RewardType.MYTHICAL_CHEST, 1)),
-        (4, true, true, new(RewardType.HEXTECH_CHEST, 1)),
-    ];
+    /// <summary>A gift for half of the quests, or for all of them.</summary>
+    /// <param name="Number">Number in reports, and in the key that stores whether the gift was claimed.</param>
+    /// <param name="NeededQuests">Number of claimed quests that unlocks the gift.</param>
+    /// <param name="IsPaid">Whether the gift is only for players with the pass.</param>
+    /// <param name="Prize">Null for a piece of the week's skin.</param>
+    public sealed record CompletionGift(int Number, int NeededQuests, bool IsPaid, Prize? Prize);
 
-    /// <summary>Returns the number of quests that unlocks the gift.</summary>
-    public static int QuestsForGift(int index)
-    {
-        const int AllQuests = KindCount * QuestsPerKind;
-        return GiftsForCompletion[index].IsForAll ? AllQuests : AllQuests / 2;
-    }
+    const int AllQuests = KindCount * QuestsPerKind;
+
+    /// <summary>The gifts in the order in which they are shown. Other methods expect an index into this list.</summary>
+    public static readonly CompletionGift[] GiftsForCompletion =
+    [
+        new(5, AllQuests / 2, IsPaid: false, Prize: null),
+        new(6, AllQuests / 2, IsPaid: true, new(RewardType.HEXTECH_KEY_PIECE, 5)),
+        new(1, AllQuests, IsPaid: false, new(RewardType.EPIC_CHEST, 1)),
+        new(2, AllQuests, IsPaid: false, Prize: null),
+        new(3, AllQuests, IsPaid: true, new(RewardType.MYTHICAL_CHEST, 1)),
+        new(4, AllQuests, IsPaid: true, new(RewardType.HEXTECH_CHEST, 1)),
+    ];
 
     public static Prize PrizeOfGift(int index) =>
         GiftsForCompletion[index].Prize ?? MatrixPieces.PrizeOf(GetRewardSkin());
 
-    public static bool IsGiftClaimed(int gift) => ProtectedData.Get(SaveKeys.OnlineQuestGiftClaimed + gift) == 1;
+    static string GiftClaimedKey(int number) => SaveKeys.OnlineQuestGiftClaimed + number;
+
+    public static bool IsGiftClaimed(int index) =>
+        ProtectedData.Get(GiftClaimedKey(GiftsForCompletion[index].Number)) == 1;
 
     public static bool CanClaimGift(int index)
     {
-        (int gift, _, bool isPaid, _) = GiftsForCompletion[index];
-        return ClaimedQuestCount >= QuestsForGift(index) && !IsGiftClaimed(gift) && (!isPaid || GetPassBought() == 1);
+        CompletionGift gift = GiftsForCompletion[index];
+        bool isUnlocked = ClaimedQuestCount >= gift.NeededQuests && (!gift.IsPaid || GetPassBought() == 1);
+        return isUnlocked && !IsGiftClaimed(index);
     }
 
     public static RewardList? ClaimGift(int index)
     {
         if (!CanClaimGift(index))
             return null;
-        (int gift, _, _, Prize? prize) = GiftsForCompletion[index];
+        CompletionGift gift = GiftsForCompletion[index];
         RewardList rewards = new();
-        ProtectedData.Set(SaveKeys.OnlineQuestGiftClaimed + gift, 1);
-        if (prize == null)
-            MatrixPieces.GrantPieces(GetRewardSkin(), 1, rewards);
-        else
+        ProtectedData.Set(GiftClaimedKey(gift.Number), 1);
+        if (gift.Prize is { } prize)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.ZorvaneMission);
+        else
+            MatrixPieces.GrantPieces(GetRewardSkin(), 1, rewards);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogZorvaneMissionReward(gift, rewards.BindingToken);
-        AnalyticsManager.Instance.ReportBattlePassReward(BattlePassQuestKind.DoneQuest, gift);
+            ProfileChangeLog.Instance.LogZorvaneMissionReward(gift.Number, rewards.BindingToken);
+        AnalyticsManager.Instance.ReportBattlePassReward(BattlePassQuestKind.DoneQuest, gift.Number);
         return rewards;
     }
 }

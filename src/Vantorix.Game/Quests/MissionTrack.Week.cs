@@ -5,7 +5,6 @@ public static partial class MissionTrack
 {
     const string WeekEndKey = "TimeBattlePass";
     const string WeekBackup = "Missions";
-    const int GiftCount = 6;
 
     /// <summary>Whether the player has unlocked the mission track.</summary>
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
@@ -83,8 +82,8 @@ public static partial class MissionTrack
         }
         for (int boss = 0; boss < BossCount; boss++)
             ProtectedData.Set(BossCountedKey + boss, 0);
-        for (int gift = 1; gift <= GiftCount; gift++)
-            ProtectedData.Set(SaveKeys.OnlineQuestGiftClaimed + gift, 0);
+        foreach (CompletionGift gift in GiftsForCompletion)
+            ProtectedData.Set(GiftClaimedKey(gift.Number), 0);
         SetPassBought(0);
         SetRewardSkin((int)MatrixStock.GetSkinOnSale());
     }

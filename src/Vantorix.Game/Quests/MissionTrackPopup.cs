@@ -169,7 +169,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     void ShowGift(int index, bool isPassBought)
     {
         TaskState state = StateOfGift(index, isPassBought);
-        int neededQuests = MissionTrack.QuestsForGift(index);
+        int neededQuests = MissionTrack.GiftsForCompletion[index].NeededQuests;
         GiftCells[index]
             .Show(
                 MissionTrack.PrizeOfGift(index),
@@ -181,12 +181,12 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
 
     static TaskState StateOfGift(int index, bool isPassBought)
     {
-        (int gift, _, bool isPaid, _) = MissionTrack.GiftsForCompletion[index];
-        if (MissionTrack.IsGiftClaimed(gift))
+        if (MissionTrack.IsGiftClaimed(index))
             return TaskState.Claimed;
         if (MissionTrack.CanClaimGift(index))
             return TaskState.Claimable;
-        return isPaid && !isPassBought ? TaskState.Locked : TaskState.Open;
+        bool needsPass = MissionTrack.GiftsForCompletion[index].IsPaid && !isPassBought;
+        return needsPass ? TaskState.Locked : TaskState.Open;
     }
 
     void ClaimOrExplainGift(int index, TaskState state, int neededQuests)

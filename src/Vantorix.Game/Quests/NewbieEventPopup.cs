@@ -126,7 +126,7 @@ public sealed class NewbieEventPopup : SingletonPopup<NewbieEventPopup>
     {
         if (rewards == null)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Quests for a limited time. This part contains the seven days for new players: each day's gift unlocks more quests,
-/// and their points open eight chests.
+/// Three sets of rewards for progress: the seven days for new players, the campaign pass and the energy event. This
+/// part contains the seven days: each day's gift unlocks more quests, and their points open eight chests.
 /// </summary>
 public static partial class NewbieEvents
 {

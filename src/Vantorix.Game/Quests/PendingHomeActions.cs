@@ -2,9 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Opens what another screen has sent the player home for, as soon as nothing else is in the way.</summary>
+/// <summary>
+/// Some screens send the player home to open something there, such as the chests. This class opens it as soon as
+/// nothing else is in the way.
+/// </summary>
 static class PendingHomeActions
 {
+    /// <summary>Whether the request has been read, and waits for the home screen to be idle.</summary>
     static bool isOpenPending;
 
     /// <summary>Whether something is still to be opened. Other news then waits for the next visit.</summary>
@@ -21,7 +25,7 @@ static class PendingHomeActions
                 RewardPopup.Instance.ShouldOpenEvent = false;
         };
 
-    /// <summary>Opens what another screen has requested; null if there is nothing.</summary>
+    /// <summary>What another screen has requested; null if there is nothing.</summary>
     static Action? RequestedAction
     {
         get

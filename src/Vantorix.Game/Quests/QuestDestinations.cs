@@ -5,6 +5,8 @@ public static class QuestDestinations
 {
     const int ClanUnlockLevel = 21;
 
+    /// <param name="Go">Opens the place.</param>
+    /// <param name="Level">The campaign level that unlocks the place.</param>
     sealed record Destination(Action Go, int Level = 1)
     {
         /// <summary>Replaces <see cref="Level"/> where the server's operator can change the level.</summary>
@@ -45,8 +47,8 @@ public static class QuestDestinations
         }),
         [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Spin), GachaPopup.UnlockLevel),
         [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
-        [QuestPlace.Shop] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null)),
-        [QuestPlace.Video] = new(static () => ShopPopup.Show((int)ShopContents.Tab.Gold, true, null)),
+        [QuestPlace.Shop] = new(static () => ShopPopup.Show(ShopContents.Tab.Crystals)),
+        [QuestPlace.Video] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
         [QuestPlace.WatchVideoItem] = new(OpenFreeRewards),
         [QuestPlace.WatchEnergy] = new(EnergyOfferPopup.Show),
         [QuestPlace.Clan] = InScene("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
@@ -57,20 +59,21 @@ public static class QuestDestinations
         ),
         [QuestPlace.Home] = InScene("Home"),
         [QuestPlace.ShareInvite] = new(
-            static () => InviteFriendsPopup.Show(false, null),
+            static () => InviteFriendsPopup.Show(Invitation.ToGame),
             HomeEntries.Friends.UnlockLevel
         ),
     };
 
     /// <summary>
-    /// Every free reward counts for the quest. If those of "Free today" are not ready, the shop may have one.
+    /// Opens the free rewards of the day. If none of them is ready but the shop has one, opens the shop, because every
+    /// free reward counts for the quest.
     /// </summary>
     static void OpenFreeRewards()
     {
         if (HomeEntries.Free.IsAvailable && !IsOnlyShopReady)
             DailyFreeRewardsPopup.Show();
         else
-            ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
+            ShopPopup.Show(ShopContents.Tab.Crystals);
     }
 
     static bool IsOnlyShopReady => !DailyFreeRewards.IsAnyReady && ShopFreeRewards.ReadyCrystalRewardCount != 0;
@@ -81,7 +84,7 @@ public static class QuestDestinations
     static void OpenHangarForUpgrade()
     {
         GameSession.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
-        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShouldOpenHangarAtRedDot = false;
         Load("Upgrade");
     }
 

@@ -52,7 +52,7 @@ public sealed partial class QuestScreen
     {
         if (!Quests.Claim(board, quest))
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(new RewardList().Show(pointType, board.Table.Quests[quest].Points));
         Show();
     }
@@ -62,7 +62,7 @@ public sealed partial class QuestScreen
         if (Quests.OpenChestOf(board, chest) is not { } rewards)
             return;
         RewardPopup.Instance.ShouldShowEvent |= GameSession.IsBigEventActive;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Show();
     }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Shows the gold tasks and the achievements.
 public sealed partial class QuestScreen
 {
-    /// <summary>The gold tasks, numbered like those of <see cref="DailyGoldTasks"/>.</summary>
+    /// <summary>Text and place of each <see cref="GoldTask"/>.</summary>
     static readonly (string TextKey, QuestPlace Place)[] GoldTaskKinds =
     [
         ("quests_gold_campaign", QuestPlace.Campain),
@@ -32,13 +32,13 @@ public sealed partial class QuestScreen
             ],
             ClaimGoldTask
         );
-        TaskList.ShowTasks(Enumerable.Range(0, GoldTaskKinds.Length).Select(GoldTaskEntry));
+        TaskList.ShowTasks(Enum.GetValues<GoldTask>().Select(GoldTaskEntry));
     }
 
-    TaskEntry GoldTaskEntry(int kind)
+    TaskEntry GoldTaskEntry(GoldTask task)
     {
-        (string textKey, QuestPlace place) = GoldTaskKinds[kind];
-        int gold = DailyGoldTasks.GoldOf(kind);
+        (string textKey, QuestPlace place) = GoldTaskKinds[(int)task];
+        int gold = DailyGoldTasks.GoldOf(task);
         TaskEntry entry = new(
             GoalText(textKey, DailyGoldTasks.MaxGoldPerKind),
             gold,
@@ -54,7 +54,7 @@ public sealed partial class QuestScreen
     {
         if (DailyGoldTasks.Claim(tier) is not { } rewards)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Show();
     }
@@ -91,7 +91,7 @@ public sealed partial class QuestScreen
     {
         if (AchievementManager.ClaimNextStep(achievement) is not { } rewards)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Show();
     }

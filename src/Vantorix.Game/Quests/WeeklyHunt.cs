@@ -22,7 +22,8 @@ public sealed class WeeklyHuntStep
 
 /// <summary>
 /// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
-/// next step unlocks after a wait. The chain starts again every seven days.
+/// next step unlocks after a wait. The chain starts again every seven days. <see cref="SpinCounters"/> stores the
+/// progress, under the name of weekly quest.
 /// </summary>
 public static class WeeklyHunt
 {
@@ -139,6 +140,9 @@ public static class WeeklyHunt
     public static bool CanDropIn(GamePlayMode mode) =>
         IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || IsDroneEvent);
 
+    /// <summary>
+    /// Returns whether items drop in this mode now. The drone event skips the waits between the steps.
+    /// </summary>
     public static bool DropsNowIn(GamePlayMode mode) => CanDropIn(mode) && (IsHunting || IsDroneEvent);
 
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
@@ -180,12 +184,10 @@ public static class WeeklyHunt
             EventCounters.AddDroneEventItems(1);
     }
 
-    /// <summary>
-    /// Returns whether the step pays pieces of the week's skin, which are granted differently from other rewards.
-    /// </summary>
+    /// <summary>Returns whether the second reward of the step is pieces of the week's skin.</summary>
     static bool PaysSkinPieces(int step) => step is FirstSkinStep or SecondSkinStep;
 
-    /// <summary>Returns the two rewards of a step.</summary>
+    /// <summary>Returns the two rewards of a step: drone tickets, and a second one.</summary>
     public static Prize[] PrizesOf(int step) =>
         [new(RewardType.TICKET_MINISHIP, Steps[step - 1].DroneTickets), SecondPrizeOf(step)];
 
@@ -231,14 +233,15 @@ public static class WeeklyHunt
 
     static void Pay(int step, TransactionSource source, RewardList rewards)
     {
-        Prize[] prizes = PrizesOf(step);
-        int tickets = prizes[0].Amount;
+        int tickets = Steps[step - 1].DroneTickets;
+        Prize secondPrize = SecondPrizeOf(step);
         ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
         rewards.Show(RewardType.TICKET_MINISHIP, tickets);
+        // Pieces are granted differently from other rewards.
         if (PaysSkinPieces(step))
-            MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), prizes[1].Amount, rewards);
+            MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), secondPrize.Amount, rewards);
         else
-            rewards.Grant(prizes[1].Id, prizes[1].Amount, source);
+            rewards.Grant(secondPrize.Id, secondPrize.Amount, source);
         EventBonus.AddTo(rewards, tickets * EventCoinsPerTicket, source);
     }
 

@@ -2,16 +2,19 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Switches between players. SwitchTo keeps the local data until it has been compared with the new player's save on the
-// server. DeletePlayerData deletes it, so that this save is loaded.
+// Switches from one player to another. There are two ways to do it:
+// - SwitchTo keeps the progress on this device. It is then compared with the new player's save on the server.
+// - DeletePlayerData deletes it, so that the new player's save is loaded.
+// README.md in this folder explains what a guest and a proof are.
 public static partial class CurrentPlayer
 {
     /// <summary>Set after the player started over: the local progress then replaces the server's save.</summary>
     internal const string NewGameKey = "SkipSync";
 
     /// <summary>
-    /// Contains the new player's id, and the digest of the progress that the previous player left behind. That progress
-    /// is safe on the server. As long as nothing is added to it, the new player's save replaces it without a question.
+    /// Contains the new player's id, and the digest of the progress that the previous player left on this device. The
+    /// server has a copy of that progress. As long as nothing is added to it, the new player's save may replace it
+    /// without a question.
     /// </summary>
     const string ReplaceableKey = "lastSwitch";
 
@@ -19,7 +22,8 @@ public static partial class CurrentPlayer
     const string SettingsChosenKey = "SettingsChosen";
 
     /// <summary>
-    /// Stored instead of an account's name if nobody may return without a password. Account names are longer.
+    /// Stands for no account in <see cref="SetAwaitedAccount"/>: then all players need a password. No account can have
+    /// this name, because it is too short.
     /// </summary>
     internal const string NoAccount = "-";
 
@@ -37,23 +41,22 @@ public static partial class CurrentPlayer
 
     static CurrentPlayer() => World.OnReset(static () => isProofRefused = false);
 
+    /// <summary>Finds out who plays when the game starts. In a new folder, it is the guest.</summary>
     internal static void Open()
     {
-        if (SaveData.GetString(DeviceKey) is { Length: > 0 } chosen)
-            SaveDataLoader.ReplacementDeviceId = chosen;
+        if (SaveData.GetString(DeviceKey) is { Length: > 0 } replacementId)
+            SaveDataLoader.ReplacementDeviceId = replacementId;
         if (InvalidIds.Contains(Id))
             Id = DeviceId;
-        // Store the proof before any server asks for it. Only this machine can create it, and the folder may be moved
-        // to another one.
+        // This creates and stores the proof. Do not wait until a server asks for it: the player's folder may be moved
+        // to another machine before, and only this machine can create the proof.
         ProofOf(Id);
     }
 
-    /// <summary>
-    /// Switches to an account after the player signed in, created it, changed to it or returned to it.
-    /// </summary>
+    /// <summary>Switches to an account after the server has accepted the sign-in or created the account.</summary>
     internal static void EnterAccount(SignInResponse reply)
     {
-        // The account left behind keeps its progress and chats.
+        // If the player was signed in to another account before, that one keeps its progress and chats.
         bool leavesAccount = AccountId != "" && !isProofRefused && !reply.IsSenderUnknown;
         if (AccountId == "")
             SaveData.SetString(GuestKey, Id);
@@ -76,9 +79,12 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Sets the only account that <see cref="CanRenewSignIn"/> allows, even after a crash. An empty name allows the one
-    /// that was signed in. Returns the previous name.
+    /// Sets the only account to which players may return without a password; see <see cref="CanRenewSignIn"/>. This is
+    /// stored, so it also applies after a crash. Returns the previous name.
     /// </summary>
+    /// <param name="name">
+    /// Empty to allow the account to which this device was last signed in; <see cref="NoAccount"/> to allow none.
+    /// </param>
     internal static string SetAwaitedAccount(string name)
     {
         string previousName = SavedValues.GetString(AwaitedKey);
@@ -87,42 +93,43 @@ public static partial class CurrentPlayer
         return previousName;
     }
 
-    /// <summary>Whether it is known who plays, so that the server need not be asked.</summary>
+    /// <summary>Whether this device knows who plays. Otherwise it has to ask the server.</summary>
     internal static bool IsKnown =>
         !isProofRefused && (AccountId != "" || SavedValues.GetString(AwaitedKey) == NoAccount);
 
     /// <summary>
-    /// Returns whether the player may return to this account without its password. The server's offer is not enough:
-    /// another server may still link this machine to the account of somebody else who played here.
+    /// Returns whether the player may return to an account without its password, if the server offers it. The offer
+    /// alone is not enough: the server may still link this machine to the account of somebody else who played here.
     /// </summary>
-    internal static bool CanRenewSignIn(string name)
+    internal static bool CanRenewSignIn(string offeredAccount)
     {
-        string awaitedName = SavedValues.GetString(AwaitedKey);
-        if (awaitedName == "")
+        string allowedAccount = SavedValues.GetString(AwaitedKey);
+        if (allowedAccount == "")
             return true;
-        if (AccountProof.NormaliseName(awaitedName) == AccountProof.NormaliseName(name))
-            return awaitedName != NoAccount;
+        if (AccountProof.NormaliseName(allowedAccount) == AccountProof.NormaliseName(offeredAccount))
+            return allowedAccount != NoAccount;
         SetAwaitedAccount(NoAccount);
         return false;
     }
 
     /// <summary>
-    /// Gives the local progress to the previous guest if the account is gone. Returns the account's name, or null if no
-    /// proof was refused.
+    /// Lets the guest continue with the local progress if the player's account is gone. Returns the name of that
+    /// account, or null if the player's proof was not refused.
     /// </summary>
     internal static string? FallBackToGuest()
     {
         if (!isProofRefused)
             return null;
-        string name = AccountName;
-        SwitchTo(GuestId, new());
-        return name;
+        string lostAccount = AccountName;
+        SignInResponse noAccount = new();
+        SwitchTo(GuestId, noAccount);
+        return lostAccount;
     }
 
-    internal static void SignOut() => DeletePlayerData(GuestId, []);
+    internal static void SignOut() => DeletePlayerData(GuestId, deletedIds: []);
 
-    /// <summary>Deletes the player's data and returns to the previous guest.</summary>
-    /// <param name="deletedIds">Ids of the deleted player. Older servers send none.</param>
+    /// <summary>Deletes the player's data after the server has done so, and returns to the guest.</summary>
+    /// <param name="deletedIds">Ids whose data the server has deleted. Older servers send none.</param>
     internal static void DeleteAndReturnToGuest(List<string> deletedIds)
     {
         string nextId = AccountId == "" ? Id : GuestId;
@@ -130,17 +137,20 @@ public static partial class CurrentPlayer
     }
 
     /// <param name="isSame">
-    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise this machine gets a new id,
-    /// and the old one keeps everything.
+    /// Whether the player keeps the id, and with it friends, clan and account. Otherwise the player starts again as a
+    /// guest with a new id, and all of this stays with the old one.
     /// </param>
     internal static void StartNewGame(bool isSame)
     {
-        DeletePlayerData(isSame ? Id : DeviceId, [], staysSignedIn: isSame);
+        DeletePlayerData(nextId: isSame ? Id : DeviceId, deletedIds: [], staysSignedIn: isSame);
         SaveData.SetInt(NewGameKey, 1);
     }
 
+    /// <param name="id">Id of the new player.</param>
+    /// <param name="account">The new player's account; a new <see cref="SignInResponse"/> for a guest.</param>
+    /// <param name="takesChats">Whether the previous player's private chats move to the new one.</param>
     /// <param name="isProgressSafe">
-    /// Whether another account keeps the local progress, so that the new one's save may replace it.
+    /// Whether the previous player's account keeps the local progress, so that the new player's save may replace it.
     /// </param>
     static void SwitchTo(string id, SignInResponse account, bool takesChats = false, bool isProgressSafe = false)
     {
@@ -159,8 +169,8 @@ public static partial class CurrentPlayer
             SocialConnection.Instance.LogInAgain();
         if (isSamePlayer)
             return;
-        // The local progress is still the previous player's, and the server has to compare it with the new player's
-        // save. So forget which version of that save this device once had.
+        // The server has to compare the local progress, which is still the previous player's, with the new player's
+        // save. It does so if this device knows no version of that save.
         MarkSynced(0);
         ServerIdentity.RenewInstallationId();
         if (isProgressSafe)
@@ -169,8 +179,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Lets the new player's save replace the local progress, because the server keeps that under the previous id.
-    /// Players who win something before that are asked.
+    /// Lets the new player's save replace the local progress without a question, because the server has a copy of that
+    /// under the previous player's id. If the player wins something before, the question is asked after all.
     /// </summary>
     internal static void AllowReplacing(string id)
     {
@@ -178,11 +188,15 @@ public static partial class CurrentPlayer
             SaveData.SetString(ReplaceableKey, $"{id} {ProgressSync.AcceptedDigest}");
     }
 
+    /// <summary>Digest of the progress that may be replaced without a question. Empty if there is none.</summary>
     internal static string ReplaceableDigest => SaveData.GetString(ReplaceableKey).Split(' ')[^1];
 
     internal static bool HasStartedOver => SaveData.GetInt(NewGameKey) > 0;
 
-    /// <summary>Marks the local progress as the one that the server has, or will have after the next save.</summary>
+    /// <summary>
+    /// Remembers that the local progress belongs to this version of the server's save, or will replace it with the next
+    /// save.
+    /// </summary>
     internal static void MarkSynced(int version)
     {
         ServerIdentity.StoreSaveVersion(Id, version);
@@ -194,7 +208,7 @@ public static partial class CurrentPlayer
     /// Deletes the player's data, except for what exists only here: the private chats of all remaining players,
     /// unanswered clan deals, and the next player's proof.
     /// </summary>
-    /// <param name="deletedIds">Ids that the server has deleted, too. Their chats are not kept.</param>
+    /// <param name="deletedIds">Ids whose data the server has deleted, too. Their chats are not kept.</param>
     static void DeletePlayerData(string nextId, List<string> deletedIds, bool staysSignedIn = false)
     {
         KeyValuePair<string, string>[] kept =

@@ -10,10 +10,14 @@ public static partial class CurrentPlayer
 
     /// <summary>The key of a proof is this prefix and the player's id.</summary>
     const string ProofKeyPrefix = "spw_";
+
+    /// <summary>Key of the id that replaces this device's own; see <see cref="DeviceId"/>.</summary>
     const string DeviceKey = "fakeDeviceId";
+
+    /// <summary>Key of the account's name that <see cref="SetAwaitedAccount"/> stores.</summary>
     const string AwaitedKey = "AwaitedAccount";
 
-    /// <summary>The beginning of the four keys below, which belong to the account.</summary>
+    /// <summary>The beginning of the next four keys, which belong to the account.</summary>
     const string AccountKeyPrefix = "mono";
     const string KeySuffix = "_202304030";
     const string AccountKey = "monoSocialId" + KeySuffix;
@@ -37,10 +41,10 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Id of this device, separate for each player's folder. The player can replace it by a new one.
+    /// Id of this device. Each player's folder has its own. Players can replace it to start again as somebody else.
     /// </summary>
     public static string DeviceId =>
-        SaveDataLoader.ReplacementDeviceId is { Length: > 0 } chosen ? chosen : DeviceIdentity.Current.Id;
+        SaveDataLoader.ReplacementDeviceId is { Length: > 0 } replacement ? replacement : DeviceIdentity.Current.Id;
 
     internal static void StoreDeviceId() => SaveData.SetString(DeviceKey, SaveDataLoader.ReplacementDeviceId);
 
@@ -50,8 +54,8 @@ public static partial class CurrentPlayer
     public static string AccountName => SaveData.GetString(NameKey);
 
     /// <summary>
-    /// Id of the player who used this device before anybody signed in. In a folder from another machine, it is that
-    /// machine's guest.
+    /// Id of the guest, who used this device before anybody signed in. A folder that was copied from another machine
+    /// contains the proof of that machine's guest, who then is the guest here, too.
     /// </summary>
     static string GuestId
     {
@@ -72,11 +76,12 @@ public static partial class CurrentPlayer
 
     internal static bool IsProof(string key) => key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal);
 
+    /// <summary>Removes all white space, also from the middle.</summary>
     internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>
-    /// Returns the proof for an id. It is stored with the player's data, so that it stays valid if the folder is moved
-    /// to another machine.
+    /// Returns the proof for an id, and creates it if there is none. It is stored with the player's data, so that it
+    /// stays valid if the folder is moved to another machine.
     /// </summary>
     static string ProofOf(string id)
     {
@@ -89,7 +94,8 @@ public static partial class CurrentPlayer
     }
 
     /// <summary>
-    /// Id and proof for asking the server who plays here. After a refused proof, only those of the device are valid.
+    /// Id and proof for asking the server who plays here. If the player's proof was refused, they are those of the
+    /// device.
     /// </summary>
     internal static (string Id, string Proof) CredentialsForRenewal =>
         isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);

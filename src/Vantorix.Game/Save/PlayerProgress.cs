@@ -6,23 +6,28 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A copy of the player's whole progress: the members that <see cref="SavedGameLayout"/> lists, and all other values of
-/// the local store. It is independent of the store, so any thread can use it.
+/// A copy of the player's whole progress, which the server stores as JSON. It consists of the members that
+/// <see cref="SavedGameLayout"/> lists, and of all other values from the local store, by their keys. A member has one
+/// or more values. Important numbers are encoded as texts; see <see cref="ProtectedData"/>. The copy is independent of
+/// the store, so any thread can use it.
 /// </summary>
 public sealed class PlayerProgress
 {
+    // JSON properties next to those of the members.
     const string WithoutMemberProperty = "rest";
     const string EventNamesProperty = "names";
     const int DigestLength = 32;
 
+    /// <summary>The values of each member, by its name. A member that is not a list has a single value.</summary>
     readonly Dictionary<string, Array> members = [];
 
     /// <summary>
-    /// Names of the events that were running when the copy was made. Null if the saved game has none.
+    /// Names of the events that were running when the copy was made; see
+    /// <see cref="SavedGameLayout.CurrentEventNames"/>. Null if the saved game is too old to contain them.
     /// </summary>
     internal Dictionary<string, string>? EventNames;
 
-    /// <summary>Values that have no member of their own, by key. Null if the saved game has none.</summary>
+    // Values that have no member of their own, by key. Null if the saved game is too old to contain them.
     internal Dictionary<string, int>? IntsWithoutMember;
     internal Dictionary<string, float>? FloatsWithoutMember;
     internal Dictionary<string, string>? TextsWithoutMember;
@@ -35,7 +40,7 @@ public sealed class PlayerProgress
     public int CombatPower => Get<int>("combatPower");
     public string UserName => Get<string>("userName") ?? "";
 
-    /// <summary>Returns the encoded number, or its plain copy if the saved game has no encoded one.</summary>
+    /// <summary>Returns an encoded number. Older saved games contain it only as it is.</summary>
     int GetProtectedInt(string encodedMember, string plainMember) =>
         Get<string>(encodedMember) is { Length: > 0 } text ? ProtectedData.DecodeValue(text) : Get<int>(plainMember);
 
@@ -55,8 +60,10 @@ public sealed class PlayerProgress
         return data;
     }
 
-    /// <summary>Returns the member and the index of the encoded number with this key.</summary>
-    (SavedGameLayout.Row Row, int Place) FindEncoded(string key)
+    /// <summary>
+    /// Finds the encoded number that has this key in the local store. Returns its member, and its index there.
+    /// </summary>
+    (SavedGameLayout.Row Row, int Index) FindEncoded(string key)
     {
         SavedGameLayout.Row row =
             Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
@@ -68,17 +75,18 @@ public sealed class PlayerProgress
 
     internal int GetEncoded(string key)
     {
-        (SavedGameLayout.Row row, int place) = FindEncoded(key);
-        return ProtectedData.DecodeValue(GetList<string>(row.Name).ElementAtOrDefault(place));
+        (SavedGameLayout.Row row, int index) = FindEncoded(key);
+        return ProtectedData.DecodeValue(GetList<string>(row.Name).ElementAtOrDefault(index));
     }
 
     internal void SetEncoded(string key, int value)
     {
-        (SavedGameLayout.Row row, int place) = FindEncoded(key);
+        (SavedGameLayout.Row row, int index) = FindEncoded(key);
         string[] values = GetList<string>(row.Name);
-        if (values.Length < KeysOf(row).Length)
-            values = [.. values, .. Enumerable.Repeat(row.Default, KeysOf(row).Length - values.Length)];
-        values[place] = ProtectedData.EncodeValue(value);
+        int missingCount = KeysOf(row).Length - values.Length;
+        if (missingCount > 0)
+            values = [.. values, .. Enumerable.Repeat(row.Default, missingCount)];
+        values[index] = ProtectedData.EncodeValue(value);
         Set(row.Name, values);
     }
 
@@ -116,7 +124,10 @@ public sealed class PlayerProgress
         return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
     }
 
-    /// <summary>Returns a hash that changes only when something is won, bought or spent.</summary>
+    /// <summary>
+    /// Returns a hash that changes only when something is won, bought or spent. Two saved games with the same digest
+    /// contain the same possessions.
+    /// </summary>
     public string Digest()
     {
         IEnumerable<string> lines = SavedGameLayout.ProgressRows.Select(row =>
@@ -131,12 +142,12 @@ public sealed class PlayerProgress
         (members.GetValueOrDefault(row.Name) ?? Array.Empty<int>()).Cast<object?>();
 
     /// <summary>
-    /// Lists all won values that have no member, and those of events. The same member contains the values of each new
-    /// event, so only the key tells whether a value has changed.
+    /// Lists the keys and values of everything won that has no member, or that belongs to an event. Each new event uses
+    /// the same members as the last one, so only a key tells to which event a value belongs.
     /// </summary>
     IEnumerable<string> WonValuesWithoutMember()
     {
-        IEnumerable<(string Key, object? Value)> all =
+        IEnumerable<(string Key, object? Value)> candidates =
         [
             .. (IntsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
             .. (TextsWithoutMember ?? []).Select(static entry => (entry.Key, (object?)entry.Value)),
@@ -144,12 +155,13 @@ public sealed class PlayerProgress
                 .Rows.Where(static row => row.DependsOnEvent)
                 .SelectMany(row => row.KeysWith(EventNames ?? []).Zip(ValuesOf(row))),
         ];
-        return all.Where(static entry => SavedGameLayout.IsProgressKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
+        return candidates
+            .Where(static entry => SavedGameLayout.IsProgressKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
             .Select(static entry => $"{entry.Key} {entry.Value}")
             .Order(StringComparer.Ordinal);
     }
 
-    /// <summary>Returns the same text for a zero, an encoded zero, and a value that was never written.</summary>
+    /// <summary>Returns the value as text. A zero, an encoded zero and a missing value all become "0".</summary>
     static string ZeroIfEmpty(object? value) =>
         value?.ToString() is { Length: > 0 } text && text != EncodedZero ? text : "0";
 

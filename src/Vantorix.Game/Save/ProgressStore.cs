@@ -12,10 +12,14 @@ public enum ReplaceProgressReason
     OnSaveCompleted = 4,
 }
 
-/// <summary>Copies the progress from the local store to a <see cref="PlayerProgress"/>, and back.</summary>
+/// <summary>
+/// Copies the progress from the local store to a <see cref="PlayerProgress"/>, and back. The rows of
+/// <see cref="SavedGameLayout"/> tell which key of the store belongs to which member. Values without a row are copied
+/// with their keys.
+/// </summary>
 public static class ProgressStore
 {
-    // Members of the record that are not simply copied from the store.
+    // Members that are not simply copied from the store.
     const string UserNameMember = "userName";
     const string UtcOffsetMember = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
@@ -28,12 +32,12 @@ public static class ProgressStore
     public static PlayerProgress ReadProgress() => TakeSnapshot()();
 
     /// <summary>
-    /// Copies the store, which is quick. The returned function creates the record from the copy and may run on any
-    /// thread.
+    /// Copies the store, which is quick. The slow part, creating the <see cref="PlayerProgress"/> from this copy, is
+    /// left to the returned function, which may run on any thread.
     /// </summary>
     public static Func<PlayerProgress> TakeSnapshot()
     {
-        EquippedLooks.RecalculateCombatPower(fromStart: false, save: false);
+        CombatPowerCalculator.Recalculate(saveToCloud: false);
         SaveData store = SaveData.OpenStore!;
         Dictionary<string, int> ints = new(store.IntByKey);
         Dictionary<string, float> floats = new(store.FloatByKey);
@@ -64,7 +68,7 @@ public static class ProgressStore
         };
     }
 
-    /// <summary>Returns the value of a number that was never stored.</summary>
+    /// <summary>Returns the value that a number has until it is stored for the first time.</summary>
     static int DefaultNumberOf(SavedGameLayout.Row row) =>
         int.TryParse(row.Default, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
@@ -72,7 +76,7 @@ public static class ProgressStore
         Array.ConvertAll(keys, key => table.TryGetValue(key, out T? value) ? value : defaultValue);
 
     /// <summary>
-    /// Returns the stored values that no row contains, without those of the device. Settings are included although they
+    /// Returns the stored values that have no row, without those of the device. Settings are included although they
     /// have rows, because a row cannot tell "switched off" from "never set": both are 0.
     /// </summary>
     static Dictionary<string, T> UnlistedValues<T>(Dictionary<string, T> table, Dictionary<string, string> eventNames)
@@ -84,9 +88,9 @@ public static class ProgressStore
             .ToDictionary();
     }
 
-    /// <summary>Returns the keys of all values of a type that a row contains.</summary>
-    static HashSet<string> ListedKeys(Type kind, IReadOnlyDictionary<string, string> eventNames) =>
-        [.. SavedGameLayout.Rows.Where(row => row.Kind == kind).SelectMany(row => row.KeysWith(eventNames))];
+    /// <summary>Returns the keys of all rows with this type of values.</summary>
+    static HashSet<string> ListedKeys(Type type, IReadOnlyDictionary<string, string> eventNames) =>
+        [.. SavedGameLayout.Rows.Where(row => row.Kind == type).SelectMany(row => row.KeysWith(eventNames))];
 
     /// <summary>Replaces the progress in the store, except for values that belong to this device.</summary>
     public static void ReplaceProgress(PlayerProgress data, ReplaceProgressReason reason)
@@ -113,15 +117,16 @@ public static class ProgressStore
         ReplaceUnlistedValues(store.FloatByKey, data.FloatsWithoutMember, ListedKeys(typeof(float), eventNames));
         ReplaceUnlistedValues(store.TextByKey, data.TextsWithoutMember, ListedKeys(typeof(string), eventNames));
         ProtectedData.ClearCache();
-        // The replaced values may be another player's, unless this device has already had this player's save.
+        // The previous values may be those of another player. They certainly are this player's if the device has
+        // already had a save of this player.
         if (ServerIdentity.GetSaveVersion(CurrentPlayer.Id) > 0)
             KeepHigherShipExperience(previousExperience);
         CorrectInvalidValues(data);
-        SaveData.Save(checkLimit: false);
+        SaveData.Save();
         SessionStart.RefreshCachedValues();
     }
 
-    /// <summary>Writes the values of a row. Those missing from the record get their default.</summary>
+    /// <summary>Writes the values of a row. A default value is not stored, but its key is removed.</summary>
     static void WriteValues<T>(string[] keys, T[] values, Dictionary<string, T> table, T defaultValue)
     {
         for (int i = 0; i < keys.Length; i++)
@@ -136,7 +141,7 @@ public static class ProgressStore
         }
     }
 
-    /// <summary>Replaces the values that no row contains. Older records do not have them.</summary>
+    /// <summary>Replaces the values that have no row. Older saved games do not contain them.</summary>
     static void ReplaceUnlistedValues<T>(
         Dictionary<string, T> table,
         Dictionary<string, T>? newValues,

@@ -1,11 +1,12 @@
 namespace Vantorix.Game;
 
-// Handles a save on the server that this device does not know: its folder was deleted, or the player continued on
-// another device.
+// Handles conflicts: the server has a save that this device does not know, because the player's folder was deleted or
+// the player continued on another device. "Remote" is the progress on the server, "local" that on this device.
 public sealed partial class ProgressSync
 {
     /// <summary>
-    /// The last message before the game ends or restarts. Set once the local progress has been replaced or deleted.
+    /// The last message before the game ends or restarts. It is set once the local progress has been replaced or
+    /// deleted, and shown until the player confirms it.
     /// </summary>
     static (string Text, bool Restarts)? finalNotice;
 
@@ -15,7 +16,8 @@ public sealed partial class ProgressSync
     /// <summary>Whether the server has everything that was won on this device.</summary>
     internal static bool IsProgressOnServer => AcceptedDigest == ProgressStore.ReadProgress().Digest();
 
-    /// <param name="sentDigest">Digest of the progress that the response refers to.</param>
+    /// <summary>Applies the response to a save. If the server has refused it, there is a conflict.</summary>
+    /// <param name="sentDigest">Digest of the progress that was sent.</param>
     void ApplyResponse(SaveGameVersionedResponse reply, string sentDigest)
     {
         if (reply.IsAccepted)
@@ -32,15 +34,18 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>
-    /// Decides between the server's save and the local one. Never replaces anything won on this device without asking
-    /// the player.
+    /// Decides between the server's save and the local one. Nothing that was won on this device is replaced without
+    /// asking the player.
     /// </summary>
-    /// <param name="continuesSentProgress">Whether the server's save is the sent progress, played on elsewhere.</param>
+    /// <param name="continuesSentProgress">
+    /// Whether the player had the sent progress on another device, too, and played on there.
+    /// </param>
     static void ResolveConflict(int version, PlayerProgress remote, bool continuesSentProgress, string sentDigest)
     {
         PlayerProgress local = ProgressStore.ReadProgress();
         string localDigest = local.Digest();
         bool hasWonSinceSending = localDigest != sentDigest;
+        // A save that continues the local one is only behind it if the player started over on the other device.
         bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsRemoteNotBehind(remote, local);
         bool isLocalSafeElsewhere = CurrentPlayer.ReplaceableDigest == localDigest;
         if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))
@@ -48,14 +53,15 @@ public sealed partial class ProgressSync
         else if (isLocalSafeElsewhere || HasHardlyBegun(local) || continuesLocal)
             ReplaceLocal(version, remote, SaveReplacementReason.NoRevert);
         else if (hasWonSinceSending)
-            // The server has not seen all of the local progress yet, so send another save.
+            // The server's answer refers to older progress, so ask again with another save.
             isSaveRequested = true;
         else
             AskPlayer(version, remote, local);
     }
 
     /// <summary>
-    /// Lets the player choose. If the popup disappears without an answer, the next save brings it back.
+    /// Lets the player choose. If the popup disappears without an answer, the save that is requested here brings it
+    /// back.
     /// </summary>
     static void AskPlayer(int version, PlayerProgress remote, PlayerProgress local)
     {
@@ -79,19 +85,20 @@ public sealed partial class ProgressSync
     /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
     static bool HasHardlyBegun(PlayerProgress progress) => progress is { Level: <= 1, Crystals: <= 0, VipPoints: <= 1 };
 
-    /// <summary>
-    /// Whether the server's save is at least as far as the local one. If it continues the local one, it always is,
-    /// unless the player started over.
-    /// </summary>
-    internal static bool IsRemoteNotBehind(PlayerProgress remote, PlayerProgress local) =>
-        remote.Level >= local.Level && remote.Vip >= local.Vip;
+    /// <summary>Returns whether the first progress is at least as far as the second.</summary>
+    internal static bool IsRemoteNotBehind(PlayerProgress progress, PlayerProgress other) =>
+        progress.Level >= other.Level && progress.Vip >= other.Vip;
 
+    /// <summary>Replaces the server's save, which has this version, with the local progress.</summary>
     static void KeepLocal(int version)
     {
         CurrentPlayer.MarkSynced(version);
         RequestLocalSave();
     }
 
+    /// <summary>
+    /// Requests a save even without changes. The response tells whether the server has a newer save than this device.
+    /// </summary>
     internal static void RequestLocalSave()
     {
         isSaveRequested = true;
@@ -99,15 +106,15 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>
-    /// Replaces the local progress. The game must restart, because every screen still holds old values. Until then
-    /// saving is off, so that they cannot overwrite the new ones.
+    /// Replaces the local progress with the server's. The game must restart then, because every screen still holds old
+    /// values. Until it does, saving is off, so that these cannot overwrite the new ones.
     /// </summary>
     static void ReplaceLocal(int version, PlayerProgress remote, SaveReplacementReason reason)
     {
         if (finalNotice != null)
             return;
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogSaveReceived(remote.Level, remote.CombatPower, remote.Crystals, null, reason);
+            ProfileChangeLog.Instance.LogSaveReceived(remote.Level, remote.CombatPower, remote.Crystals, reason);
         CurrentPlayer.KeepSettings(() => ProgressStore.ReplaceProgress(remote, ReplaceProgressReason.OnSaveCompleted));
         CurrentPlayer.MarkSynced(version);
         SaveLocallyAndClose();
@@ -117,7 +124,7 @@ public sealed partial class ProgressSync
             return;
         }
         GameContext.Instance.IsRestartPopupOpen = true;
-        finalNotice = (RestoredText(remote), true);
+        finalNotice = (RestoredText(remote), Restarts: true);
     }
 
     static string RestoredText(PlayerProgress remote)
@@ -137,13 +144,13 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>
-    /// Ends the game after the player has deleted all data, because further progress would not be saved.
+    /// Ends the game after the server has deleted the player's data, because further progress would not be saved.
     /// </summary>
     internal static void EndAfterDeletion(List<string> deletedIds)
     {
         CurrentPlayer.DeleteAndReturnToGuest(deletedIds);
         SaveLocallyAndClose();
-        finalNotice = (Localize("account_deleted"), false);
+        finalNotice = (Localize("account_deleted"), Restarts: false);
     }
 
     /// <summary>
@@ -155,7 +162,7 @@ public sealed partial class ProgressSync
     static void ShowFinalNotice()
     {
         if (finalNotice is { } notice && !ConfirmPopup.HasInstance && !World.IsQuitting)
-            ConfirmPopup.Instance.Show(notice.Text, null, () => ServerIdentity.QuitGame(notice.Restarts));
+            ConfirmPopup.Instance.Show(notice.Text, onNo: () => ServerIdentity.QuitGame(notice.Restarts));
     }
 
     /// <summary>Replaces the local progress with the server's, even if the local one is further.</summary>
@@ -178,7 +185,8 @@ public sealed partial class ProgressSync
             );
     }
 
-    /// <summary>Starts over as a new player. The next save replaces the server's copy.</summary>
+    /// <summary>Starts over with a new game. The next save replaces the one on the server.</summary>
+    /// <param name="isSame">See <see cref="CurrentPlayer.StartNewGame"/>.</param>
     public static void StartNewGame(Action? callback, bool isSame = true) =>
         ChangeAndRestart(
             () =>
@@ -196,11 +204,12 @@ public sealed partial class ProgressSync
             callback
         );
 
+    /// <summary>Changes the stored data and restarts the game with it.</summary>
     internal static void ChangeAndRestart(Action change, Action? callback = null)
     {
         change();
         SaveLocallyAndClose();
         callback?.Invoke();
-        ServerIdentity.QuitGame(true);
+        ServerIdentity.QuitGame(restart: true);
     }
 }

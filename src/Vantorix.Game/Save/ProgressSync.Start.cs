@@ -32,13 +32,13 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>
-    /// Must run before the first request, because a nearby server answers while the first frame is still on screen.
+    /// Call this before the first request, because a nearby server answers while the first frame is still on screen.
     /// </summary>
     internal static void BeginStart() => isStarting = true;
 
     /// <summary>
-    /// Runs <paramref name="next"/> once the server has answered. Does not wait without a server, and only some seconds
-    /// for a slow one.
+    /// Runs <paramref name="next"/> once the server has answered the first save. It does not wait if there is no server
+    /// or if the server cannot have newer progress, and only some seconds for a slow server.
     /// </summary>
     public static void SyncBeforeFirstScreen(Action next)
     {

@@ -9,6 +9,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
 {
+    /// <summary>Called after a save.</summary>
+    /// <param name="isReached">Whether the server has answered.</param>
+    /// <param name="isAccepted">Whether it has stored the save.</param>
+    public delegate void SaveCallback(bool isReached, bool isAccepted);
+
     const float RetrySeconds = 30;
     static readonly TimeSpan QuitSaveTimeout = TimeSpan.FromSeconds(1.5);
 
@@ -21,22 +26,20 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// <summary>Whether there are changes that the server does not have yet.</summary>
     static bool hasUnsavedChanges;
 
-    /// <summary>Whether to save these changes at once, instead of some minutes after the last save.</summary>
+    /// <summary>Whether to save the changes at once, instead of some minutes after the last save.</summary>
     static bool isUrgent;
 
     /// <summary>Whether to save at once even without changes.</summary>
     static bool isSaveRequested;
 
-    /// <summary>Whether it has been established in this run which player uses this device.</summary>
+    /// <summary>Whether the server has confirmed in this run who plays on this device.</summary>
     static bool knowsPlayer;
 
     static SaveUploadReason saveReason;
     static double lastSaveTime = double.NegativeInfinity;
 
-    /// <summary>
-    /// Called after the next save. They receive whether the server was reached, and whether it accepted the save.
-    /// </summary>
-    readonly List<Action<bool, bool>> pendingCallbacks = [];
+    /// <summary>Those who wait for the next save.</summary>
+    readonly List<SaveCallback> pendingCallbacks = [];
     bool isSending;
     bool wasServerUp;
     SaveGameBehaviour saveBehaviour = null!;
@@ -60,7 +63,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     }
 
     /// <summary>Returns the player's id on the servers.</summary>
-    public static string GetPlayerId(bool noAutoGen = false) => CurrentPlayer.Id;
+    public static string GetPlayerId() => CurrentPlayer.Id;
 
     protected override void Wake()
     {
@@ -82,10 +85,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && PlayerAccount.IsSignedIn)
-        {
-            isSaveRequested = true;
-            saveReason = SaveUploadReason.CheckSync;
-        }
+            RequestLocalSave();
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
@@ -116,8 +116,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// </param>
     public void Synchronise(Action done)
     {
-        isSaveRequested = true;
-        saveReason = SaveUploadReason.CheckSync;
+        RequestLocalSave();
         pendingCallbacks.Add(OnSaved);
 
         void OnSaved(bool isReached, bool isAccepted)
@@ -129,14 +128,12 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         }
     }
 
-    /// <summary>
-    /// Saves now. The callback receives whether the server was reached, and whether it accepted the save.
-    /// </summary>
-    public void SaveNow(Action<bool, bool> done, SaveUploadReason reason)
+    /// <summary>Saves as soon as possible, even without changes.</summary>
+    public void SaveNow(SaveCallback done, SaveUploadReason reason)
     {
         if (!CanSave || !ServerLink.IsUp)
         {
-            done(false, false);
+            done(isReached: false, isAccepted: false);
             return;
         }
         isSaveRequested = true;
@@ -156,19 +153,22 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             WriteToDiskOrSend();
     }
 
-    /// <summary>Tells those who wait for a save that it failed. It is sent after the reconnect.</summary>
+    /// <summary>
+    /// Tells those who wait for a save if the connection is lost. The save itself is sent once the server is back.
+    /// </summary>
     void ReportLostConnection()
     {
         bool isServerUp = ServerLink.IsUp;
         bool isConnectionLost = wasServerUp && !isServerUp;
         wasServerUp = isServerUp;
         if (isConnectionLost)
-            InvokeCallbacks(TakeCallbacks(), false, false);
+            InvokeCallbacks(TakeCallbacks(), isReached: false, isAccepted: false);
     }
 
     /// <summary>
-    /// Writes to disk first, and sends in a later frame. If the game were killed between the two, the older state on
-    /// disk would later be sent with the same step number, and replace this save.
+    /// Writes to disk first, and sends the save in a later frame. Otherwise the game could be killed before it has
+    /// written what the server already has. The older state on disk would then be sent with the same save number, and
+    /// replace the newer save.
     /// </summary>
     void WriteToDiskOrSend()
     {
@@ -181,13 +181,16 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         if (knowsPlayer)
             Send();
         else
-            PlayerAccount.Instance.RenewSignIn(answered =>
-            {
-                isSending = false;
-                knowsPlayer = answered;
-                if (!answered)
-                    RetryLater();
-            });
+            PlayerAccount.Instance.RenewSignIn(HandleRenewedSignIn);
+    }
+
+    /// <summary>If the server has answered, the save follows in the next frame.</summary>
+    void HandleRenewedSignIn(bool hasAnswered)
+    {
+        isSending = false;
+        knowsPlayer = hasAnswered;
+        if (!hasAnswered)
+            RetryLater();
     }
 
     /// <summary>
@@ -208,22 +211,23 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         && !BattleManager.IsPlaying
         && (isUrgent || Time.NowIncludingPauses - lastSaveTime >= OperatorSettings.SecondsBetweenCloudSaves);
 
-    Action<bool, bool>[] TakeCallbacks()
+    SaveCallback[] TakeCallbacks()
     {
-        Action<bool, bool>[] all = [.. pendingCallbacks];
+        SaveCallback[] all = [.. pendingCallbacks];
         pendingCallbacks.Clear();
         return all;
     }
 
-    static void InvokeCallbacks(Action<bool, bool>[] callbacks, bool isReached, bool isAccepted)
+    static void InvokeCallbacks(SaveCallback[] callbacks, bool isReached, bool isAccepted)
     {
-        foreach (Action<bool, bool> callback in callbacks)
+        foreach (SaveCallback callback in callbacks)
             callback(isReached, isAccepted);
     }
 
     void Send()
     {
-        Action<bool, bool>[] callbacks = TakeCallbacks();
+        SaveCallback[] callbacks = TakeCallbacks();
+        // A batch collects smaller changes. Nobody has asked for this save in particular.
         bool isBatch = !isSaveRequested;
         hasUnsavedChanges = false;
         isUrgent = false;
@@ -236,17 +240,16 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
                 envelope.CampaignLevel,
                 envelope.CombatPower,
                 ProtectedData.Get(SaveKeys.Crystals),
-                null,
                 saveReason
             );
         saveBehaviour.SaveGame(progress, envelope, isBatch, reply => HandleResponse(reply, envelope, callbacks));
-        // Ignore this response. The one to the save itself tells what the server has.
+        // Ignore the response to this second message. The one to the save itself tells what the server has.
         if (!SaveData.IsSendingLastVersion)
             SaveData.SendLastVersion(static (_, _) => { });
     }
 
     /// <param name="reply">Null if the server did not answer.</param>
-    void HandleResponse(SaveGameVersionedResponse? reply, PlayerSave sent, Action<bool, bool>[] callbacks)
+    void HandleResponse(SaveGameVersionedResponse? reply, PlayerSave sent, SaveCallback[] callbacks)
     {
         isSending = false;
         bool isReached = reply is { Status: ReplyStatus.Ok };
@@ -265,11 +268,11 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
         InvokeCallbacks(callbacks, isReached, isReached && reply!.IsAccepted);
     }
 
-    /// <summary>Creates the message for a save. The progress itself is added later, on another thread.</summary>
+    /// <summary>Creates the message for a save, but without the progress, which another thread adds later.</summary>
     static PlayerSave CreateEnvelope(string id)
     {
-        // If the disk is full, it keeps an older state. That state must not replace this save after a restart, so give
-        // this save another installation id.
+        // On a full disk, an older state remains. It must not replace this save after a restart. With a new
+        // installation id for this save, the server does not take that state for its continuation.
         if (SavedValues.CannotSave)
             ServerIdentity.RenewInstallationId();
         return new()
@@ -277,7 +280,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             PlayerId = id,
             Version = ServerIdentity.GetSaveVersion(id),
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
-            CombatPower = EquippedLooks.GetSavedCombatPower(),
+            CombatPower = CombatPowerCalculator.GetSavedPower(),
             InstallationId = ServerIdentity.InstallationId,
             SaveNumber = ServerIdentity.NextSaveStep(),
             SafeProgressDigest = CurrentPlayer.ReplaceableDigest,

@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Migrates the data of older versions. Each step runs only once.</summary>
+/// <summary>
+/// Adapts progress from older versions of the game when it is loaded. Each step runs only once per player.
+/// </summary>
 public static class SaveMigrations
 {
+    /// <param name="flag">The key that stores that this step was done.</param>
     internal static void RunOnce(string flag, Action step)
     {
         if (Counters.GetPlain(flag) != 0)
@@ -19,7 +22,7 @@ public static class SaveMigrations
         RunOnce(SaveKeys.OldShipsFourthSkinReset, TakeBackFourthSkins);
     }
 
-    /// <summary>Lets the player buy the packs again whose boosters are missing.</summary>
+    /// <summary>Players who have no ice shields or no thunder bombs can buy the pack with them again.</summary>
     static void ReopenSpecialBoosterPacks()
     {
         const string IceShieldPackKey = "PackEventeventJ25000";
@@ -30,27 +33,30 @@ public static class SaveMigrations
             Counters.SetPlain(ThunderBombPackKey, 0);
     }
 
-    /// <summary>Level 172 was the last one of an older version. Players who have passed it can go on.</summary>
+    /// <summary>Level 172 was the last one of an older version. Players who have won it can go on.</summary>
     static void OpenLevel173()
     {
+        const int OldLastLevel = 172;
         const string Flag = "UpdateLV180New";
         if (
             Counters.GetPlain(Flag) != 0
-            || CampaignRecords.GetNextLevel() != 172
-            || Counters.GetProtected(SaveKeys.LevelStars + 172) == 0
+            || CampaignRecords.GetNextLevel() != OldLastLevel
+            || Counters.GetProtected(SaveKeys.LevelStars + OldLastLevel) == 0
         )
             return;
-        Counters.SetProtected(SaveKeys.CampaignLevel, 173);
-        Counters.SetProtected(SaveKeys.LevelStars + 173, 0);
+        Counters.SetProtected(SaveKeys.CampaignLevel, OldLastLevel + 1);
+        Counters.SetProtected(SaveKeys.LevelStars + (OldLastLevel + 1), 0);
         Counters.SetPlain(Flag, 1);
     }
 
+    /// <summary>Takes the first skin of ship 10 from players who do not own that ship.</summary>
     static void TakeBackSkinWithoutShip()
     {
-        if (!PlayerHangar.OwnsShip(10))
+        if (!Ships.IsOwned(10))
             TakeSkinBack(ship: 10, skin: 1);
     }
 
+    /// <summary>Takes the fourth skins of ships 2 and 10 from all players.</summary>
     static void TakeBackFourthSkins()
     {
         TakeSkinBack(ship: 2, skin: 4);
@@ -63,7 +69,7 @@ public static class SaveMigrations
         if (Counters.GetProtected(SaveKeys.ShipSkinOwned + shipSkin) != 1)
             return;
         Inventory.SetSkinUnlocked(shipSkin, 0, SkinUnlockType.Compensation, SessionRunner.SystemToken);
-        EquippedLooks.SetSkin(ship, 0);
+        EquippedLooks.SetSkin(ship, skin: 0);
     }
 
     internal static void MigratePowers()
@@ -92,14 +98,14 @@ public static class SaveMigrations
         }
     }
 
-    /// <summary>Unlocks skins of which the player already has all pieces.</summary>
+    /// <summary>Unlocks skins from the matrix of which the player already has all pieces.</summary>
     static void UnlockForgottenSkins()
     {
-        const int Rank = (int)MatrixRank.RANK_B;
-        foreach (int item in new[] { 13, 11, 14, 12 })
+        int[] skinNumbers = [13, 11, 14, 12];
+        foreach (int number in skinNumbers)
         {
-            if (Inventory.IsMatrixItemComplete(Rank, item, 0))
-                Inventory.UnlockMatrixItem(Rank, item, 0, ItemSource.Compensation, SessionRunner.SystemToken);
+            if (MatrixItem.Find(MatrixRank.RANK_B, number) is { IsComplete: true } item)
+                item.Unlock(ItemSource.Compensation, SessionRunner.SystemToken);
         }
     }
 }

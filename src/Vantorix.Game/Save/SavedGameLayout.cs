@@ -3,7 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
-/// <summary>The structure of a saved game, as listed in data/Tables/SaveRecord.txt.</summary>
+/// <summary>
+/// The structure of a saved game, as listed in data/Tables/SaveRecord.txt. Each row of the table describes a member of
+/// the saved game, and where the local store keeps its values. "dailyGiftClaimedDay int dailyGiftClaimedDay" is a
+/// member with one number. "xBestTimeDC text X_Chapter_Best_Time{0-7}" is a list of eight texts, each of which has a
+/// key of its own.
+/// </summary>
 static partial class SavedGameLayout
 {
     const string TablePath = "Tables/SaveRecord";
@@ -12,16 +17,21 @@ static partial class SavedGameLayout
     const string WonKeysPrefix = "won keys ";
     const string NoKey = "-";
 
-    /// <summary>One member of a saved game. A list has a key for each of its values.</summary>
+    /// <summary>One member of a saved game.</summary>
+    /// <param name="Pattern">
+    /// The key in the local store. Braces stand for several keys, or for the name of an event.
+    /// </param>
     public sealed record Row(string Name, Type Kind, string Pattern, string Default)
     {
-        /// <summary>Null if the keys depend on which events are running.</summary>
+        /// <summary>All keys of the pattern. Null if they depend on which events are running.</summary>
         readonly string[]? keys =
             Pattern == NoKey ? []
             : IsEventPattern(Pattern) ? null
             : [.. ExpandPattern(Pattern)];
 
-        /// <summary>Whether the pattern contains more braces than those of an event's name.</summary>
+        /// <summary>
+        /// Whether the member is a list: its pattern contains braces that do not stand for the name of an event.
+        /// </summary>
         public bool IsList { get; } =
             EventNamePattern()
                 .Replace(Pattern, static match => IsEventPattern(match.Value) ? "" : match.Value)
@@ -45,7 +55,8 @@ static partial class SavedGameLayout
 
     static Row[]? rows;
 
-    // The other lists of the file. They are loaded together with the rows.
+    // The other lists of the file, which are loaded together with the rows. An entry may end with * to match any
+    // ending.
     static string[] deviceKeys = [];
     static string[] wonMembers = [];
     static string[] wonKeys = [];
@@ -70,7 +81,7 @@ static partial class SavedGameLayout
             .Where(static name => !ProgressRows.Any(row => ListContains([name], row.Name)))
             .Select(static name => $"{TablePath}.txt: there is no member {name}");
 
-    /// <summary>Returns whether the list contains the name. An entry may end with * to match a beginning.</summary>
+    /// <summary>Returns whether the list contains the name, or an entry with * that matches it.</summary>
     static bool ListContains(string[] list, string name) =>
         Array.Exists(
             list,
@@ -114,7 +125,10 @@ static partial class SavedGameLayout
         return new Row(words[0], kind, words[2].Trim('"'), defaultValue);
     }
 
-    /// <summary>Returns whether the first braces stand for the name of an event.</summary>
+    /// <summary>
+    /// Returns whether the first name in braces is that of an event, such as {event} or {INFINITY_STONE}. Other names
+    /// are choices of a list.
+    /// </summary>
     static bool IsEventPattern(string pattern)
     {
         string name = EventNamePattern().Match(pattern).Groups[1].Value;
@@ -122,8 +136,9 @@ static partial class SavedGameLayout
     }
 
     /// <summary>
-    /// Returns the names of the running events. They are saved with the progress, because another device may not know
-    /// these events yet, or may load the progress in a later month. Call this only on the main thread.
+    /// Returns the names of the running events, by the words that stand for them in the patterns. They are saved with
+    /// the progress, because another device may not know these events yet, or may load the progress in a later month.
+    /// Call this only on the main thread.
     /// </summary>
     public static Dictionary<string, string> CurrentEventNames()
     {
@@ -147,18 +162,23 @@ static partial class SavedGameLayout
         int close = pattern.IndexOf('}');
         if (open < 0)
             return [pattern];
-        return from choice in ExpandChoices(pattern[(open + 1)..close])
-            from rest in ExpandPattern(pattern[(close + 1)..])
-            select pattern[..open] + choice + rest;
+        string beginning = pattern[..open];
+        string choices = pattern[(open + 1)..close];
+        string end = pattern[(close + 1)..];
+        return from choice in choices.Split(',').SelectMany(ExpandRange)
+            from expandedEnd in ExpandPattern(end)
+            select beginning + choice + expandedEnd;
     }
 
-    static IEnumerable<string> ExpandChoices(string list) =>
-        list.Split(',')
-            .SelectMany(static choice =>
-                choice.Split('-') is [var from, var to]
-                && int.TryParse(from, out int first)
-                && int.TryParse(to, out int last)
-                    ? Enumerable.Range(first, last - first + 1).Select(NumberText)
-                    : [choice]
-            );
+    /// <summary>Returns the numbers of a range such as "1-10". Anything else is returned as it is.</summary>
+    static IEnumerable<string> ExpandRange(string choice)
+    {
+        if (
+            choice.Split('-') is [var from, var to]
+            && int.TryParse(from, out int first)
+            && int.TryParse(to, out int last)
+        )
+            return Enumerable.Range(first, last - first + 1).Select(NumberText);
+        return [choice];
+    }
 }

@@ -20,8 +20,8 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// <summary>Receives whether to restore the server's save.</summary>
     Action<bool>? onAnswered;
 
-    // Each answer deletes the other saved game. If that one has more progress, these are the levels to warn about. They
-    // become 0 with the warning, so that the next tap counts.
+    // Each answer gives up one of the two saved games. If that game has more progress than the other one, the first tap
+    // only shows a warning with the level that would be lost. That level is then set to 0, so that the next tap counts.
     int levelLostByKeep;
     int levelLostByRestore;
 
@@ -61,14 +61,16 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         || PopupManager.Instance.OpenPopups.Exists(popup => popup.IsShown && popup.GetSortOrder() > GetSortOrder());
 
-    /// <summary>Returns 0 if the deleted game has no more progress than the other one.</summary>
+    /// <summary>
+    /// Returns the level of the deleted game if it has more progress than the other one; otherwise 0.
+    /// </summary>
     static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
         ProgressSync.IsRemoteNotBehind(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
 
     public void OnClickRestore()
     {
         if (levelLostByRestore == 0)
-            Answer(true);
+            Answer(restores: true);
         else
             WarnBeforeDeleting(
                 Localize("save_choice_sure_here", levelLostByRestore),
@@ -81,7 +83,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public void OnClickKeep()
     {
         if (levelLostByKeep == 0)
-            Answer(false);
+            Answer(restores: false);
         else
             WarnBeforeDeleting(Localize("save_choice_sure", levelLostByKeep), KeepButton, "save_choice_sure_keep");
         levelLostByKeep = 0;

@@ -3,13 +3,15 @@ using System.Text;
 
 namespace Vantorix.Game;
 
-/// <summary>Identifies this device and its saves to the servers, and quits the game.</summary>
+/// <summary>
+/// What the servers must know to recognise this device, its player and the order of its saves. Also restarts the game
+/// when another save was loaded.
+/// </summary>
 public static partial class ServerIdentity
 {
     const string SaveVersionKeyPrefix = "version";
     const string InstallationKey = "installation";
     const string SaveStepKey = "saveStep";
-    const string DailyGiftKey = "dailyGiftClaimedDay";
     const int InstallationIdLength = 32;
 
     public static string GetDeviceId() => CurrentPlayer.DeviceId;
@@ -22,15 +24,18 @@ public static partial class ServerIdentity
     /// <summary>Whether the server is connected.</summary>
     public static bool IsNetworkAvailable => ServerLink.IsUp;
 
-    /// <summary>Returns the version of the player's save that the server last reported, or 0.</summary>
+    /// <summary>
+    /// Returns the version of the player's save that the server last reported; 0 if this device has never had a save of
+    /// this player.
+    /// </summary>
     public static int GetSaveVersion(string id) =>
         SaveData.OpenStore?.IntByKey.GetValueOrDefault(SaveVersionKeyPrefix + id) ?? 0;
 
     public static void StoreSaveVersion(string id, int version) => SaveData.SetInt(SaveVersionKeyPrefix + id, version);
 
     /// <summary>
-    /// Id of this installation. A device gets a new one if the player's folder is deleted. A copy of the folder on
-    /// another machine also has its own, because the two copies develop separately.
+    /// Id of this installation: of the player's folder on this device. If the folder is deleted, the new one gets
+    /// another id. So does a copy of the folder on another machine, because the two copies develop separately.
     /// </summary>
     public static string InstallationId
     {
@@ -45,8 +50,9 @@ public static partial class ServerIdentity
     }
 
     /// <summary>
-    /// Creates a new installation id. Also needed after a damaged save file, because the recovered state is older than
-    /// the last one sent.
+    /// Creates a new installation id, so that the server does not take the next saves for a continuation of the
+    /// previous ones. This is also needed after a damaged save file, because the recovered state is older than the last
+    /// one sent.
     /// </summary>
     internal static void RenewInstallationId() => SaveData.SetString(InstallationKey, Guid.NewGuid().ToString("N"));
 
@@ -61,29 +67,21 @@ public static partial class ServerIdentity
     }
 
     /// <summary>
-    /// Continues with lower step numbers than all used so far. Needed when the player gives up this installation's
-    /// progress for another save: otherwise another server would take the next saves for its continuation.
+    /// Begins a new row of save numbers, below all earlier ones. This is needed when the player gives up this
+    /// installation's progress for another save. Otherwise a server that still has that progress would take the next
+    /// saves for its continuation.
     /// </summary>
     internal static void StartNewSaveStepSequence()
     {
+        // The higher bits of a save number are the row, and the lower ones count the saves in it.
         int row = SaveData.GetInt(SaveStepKey) >> PlayerSave.BitsPerRow;
         SaveData.SetInt(SaveStepKey, (row - 1) << PlayerSave.BitsPerRow);
     }
 
+    /// <summary>Returns the number that stands for the player's platform in messages. It is the same for all.</summary>
     public static int GetPlatformNumber() => 1;
 
-    /// <summary>Day number of the daily gift that was claimed last.</summary>
-    public static int DailyGiftClaimedDay
-    {
-        get => SaveData.GetInt(DailyGiftKey);
-        set => SaveData.SetInt(DailyGiftKey, value);
-    }
-
-    /// <summary>Returns the day of the year on which the last daily reset happened.</summary>
-    public static int GetLastResetDay() =>
-        SaveData.GetInt(SaveKeys.LastResetDayOfYear, TrustedTime.Instance.Now.DayOfYear - 1);
-
-    /// <summary>Whether the game has quit in order to restart.</summary>
+    /// <summary>Whether the game quits only in order to restart.</summary>
     public static bool ShouldRestart { get; private set; }
 
     /// <summary>

@@ -12,7 +12,7 @@ public static class ClosedFeatures
 
     internal static void SetFlags(ClosableFeatures flags) => closedFlags = flags;
 
-    /// <summary>Returns whether the feature is closed. If so, a toast says it.</summary>
+    /// <summary>Returns whether the feature is closed. If it is, the player is told so.</summary>
     public static bool NotifyIfClosed(ClosableFeatures feature)
     {
         // Closing the whole chat also closes typed messages.
@@ -22,13 +22,15 @@ public static class ClosedFeatures
         ClosableFeatures closed = closedFlags & needed;
         if (closed == 0)
             return false;
+        // There is a text for each feature. If several are closed, that for the whole chat says enough.
         ClosableFeatures named = closed.HasFlag(ClosableFeatures.chat) ? ClosableFeatures.chat : closed;
         ToastManager.Instance.Show(Localize("closed_" + named));
         return true;
     }
 
     /// <summary>
-    /// Checks whether the player may send this chat message. Emoticons and match invitations do not count as typed.
+    /// Returns whether the player may not send this chat message. If so, the player is told why. Emoticons and
+    /// invitations to matches can still be sent if only typed messages are closed.
     /// </summary>
     public static bool NotifyIfMessageIsBlocked(string? message)
     {

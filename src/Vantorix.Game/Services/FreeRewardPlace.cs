@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Where a rewarded video is offered.</summary>
+/// <summary>
+/// Where the player has taken a free reward, for the statistics. "Video" is an old word for free rewards.
+/// </summary>
 public enum FreeRewardPlace
 {
     ClanBoss = 0,

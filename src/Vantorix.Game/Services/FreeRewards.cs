@@ -3,7 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Grants rewards that are free from time to time. Some older names call them videos, but there is nothing to watch.
+/// Grants free rewards: gifts for pressing a button, with a pause after each. Some older names call them videos, but
+/// there is nothing to watch.
 /// </summary>
 public partial class FreeRewards : PersistentSingleton<FreeRewards>
 {
@@ -12,20 +13,21 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
 
     public static bool AreEnabled() => !IsDisabled;
 
-    /// <param name="routine">Grants the reward.</param>
-    /// <param name="gifts">Number of rewards granted at once. Quests count each of them.</param>
-    public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace placement, int gifts = 1)
+    /// <summary>Grants a free reward and counts it everywhere. If they are switched off, a message says so.</summary>
+    /// <param name="routine">Grants the reward itself.</param>
+    /// <param name="gifts">How many rewards it grants at once. Quests count each of them.</param>
+    public static void GrantIfEnabled(IEnumerator routine, FreeRewardPlace place, int gifts = 1)
     {
-        AnalyticsManager.Instance.ReportFreeRewardClick(placement);
+        AnalyticsManager.Instance.ReportFreeRewardClick(place);
         if (AreEnabled())
-            Instance.Grant(routine, placement, gifts);
+            Instance.Grant(routine, place, gifts);
         else
             ConfirmPopup.Instance.Show(Localize("msg_video_invalid"));
     }
 
     /// <summary>
-    /// Counts free rewards for the quests that ask for them. Call this only for rewards that are granted without
-    /// <see cref="GrantIfEnabled"/>.
+    /// Counts free rewards for the quests that ask for them. <see cref="GrantIfEnabled"/> does this by itself, so call
+    /// it only for rewards that are granted in another way.
     /// </summary>
     public static void CountForQuests(int gifts = 1)
     {
@@ -33,11 +35,11 @@ public partial class FreeRewards : PersistentSingleton<FreeRewards>
         NewbieEvents.AddQuestProgress(NewbieQuest.Watch_Video, gifts);
     }
 
-    void Grant(IEnumerator routine, FreeRewardPlace placement, int gifts)
+    void Grant(IEnumerator routine, FreeRewardPlace place, int gifts)
     {
         CountForQuests(gifts);
         AnalyticsManager.Instance.ReportFreeRewardEnd();
-        AnalyticsManager.Instance.ReportFreeRewardTaken(placement);
+        AnalyticsManager.Instance.ReportFreeRewardTaken(place);
         PlayStatistics.Instance.CountFreeReward();
         FreeRewardCounters.CountOpened();
         FreeRewardCounters.CountTaken();

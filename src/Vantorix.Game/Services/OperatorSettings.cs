@@ -3,18 +3,22 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
-/// <summary>The server's operator can change this value.</summary>
+/// <summary>Marks a field whose value the server's operator can change.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class RemoteSettingAttribute(RemoteConfigKey key) : Attribute
 {
     public RemoteConfigKey Key { get; } = key;
 }
 
-/// <summary>Values that the server's operator can change.</summary>
+/// <summary>
+/// Values that the server's operator can change. Those whose names end in Switch are 1 for on and 0 for off; those that
+/// end in Percent are chances. The page of the server's settings, src/Vantorix.Server/Settings/README.md, explains each
+/// one by its key.
+/// </summary>
 public static class OperatorSettings
 {
     /// <summary>
-    /// Copies the remote settings into the fields marked with them. Called whenever the home screen starts.
+    /// Copies each remote setting into the field that is marked with its key. Called whenever the home screen starts.
     /// </summary>
     public static void ApplyRemoteConfig()
     {
@@ -40,7 +44,8 @@ public static class OperatorSettings
     }
 
     /// <summary>
-    /// Calculates the limits for the player's skill from the usual tries. Entries that are not numbers count as 0.
+    /// Calculates how many tries at a level make the player an expert or a novice; see <see cref="PlayerSegments"/>.
+    /// Each limit is a multiple of the usual tries. Entries that are not numbers count as 0.
     /// </summary>
     static void CalculateTryLimits()
     {
@@ -56,15 +61,21 @@ public static class OperatorSettings
         }
     }
 
+    // These three depend on the player, and the game changes them itself.
     public static int MaxCrystalBonusesPerDay = 1;
     public static int SecondsBetweenEndlessWheels = 180;
     public static int ShipRecommendationPercent;
 
-    // The remaining fields keep their values below until the remote config has been read.
+    // The operator can change the fields below. Their initial values apply until the remote settings are there.
 
-    /// <summary>Usual number of defeats before the first win, one for each level, separated by commas.</summary>
+    /// <summary>
+    /// How often players usually lose each level before they win it for the first time. The numbers are separated by
+    /// commas.
+    /// </summary>
     [RemoteSetting(RemoteConfigKey.first_win_avg)]
     public static string UsualTriesByLevelText = "";
+
+    // Revives.
 
     [RemoteSetting(RemoteConfigKey.time_save_me_count)]
     public static int ReviveChoiceSeconds = 10;
@@ -90,6 +101,8 @@ public static class OperatorSettings
     [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_specialmode)]
     public static int MissionCrystalRevivePercent;
 
+    // Offers after a battle.
+
     [RemoteSetting(RemoteConfigKey.rate_inapp_endgame_show)]
     public static int ResultOfferPercent = 100;
 
@@ -98,6 +111,8 @@ public static class OperatorSettings
 
     [RemoteSetting(RemoteConfigKey.cooldown_video_bonus_gold)]
     public static int MaxSecondsBetweenGoldBonuses = 600;
+
+    // Free rewards and gifts.
 
     [RemoteSetting(RemoteConfigKey.on_off_free_today)]
     public static int DailyFreeRewardsSwitch = 1;
@@ -137,6 +152,8 @@ public static class OperatorSettings
 
     [RemoteSetting(RemoteConfigKey.rate_Spin_X2Reward)]
     public static int DoubledSpinPercent;
+
+    // Everything else.
 
     [RemoteSetting(RemoteConfigKey.unlock_endless_level)]
     public static int EndlessUnlockLevel = 10;

@@ -6,7 +6,8 @@ public static class RemoteSettingDefaults
     public static object Of(RemoteConfigKey key) =>
         key switch
         {
-            // How many tries each campaign level is expected to take, and how battles adapt to a player's skill.
+            // The first file contains how often players usually lose each level, and the second how battles adapt to a
+            // player's skill.
             RemoteConfigKey.first_win_avg => Assets.ReadText("Tables/FirstWinAverage")?.Trim() ?? "",
             RemoteConfigKey.data_config_level_of_defficult => Assets.ReadText("Tables/DifficultyPacks")?.Trim() ?? "",
             _ => SettingRule.RuleByKey[key].DefaultValue,

@@ -3,23 +3,21 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The game's remote settings. A value from the report server comes first, then one from the operator's settings, then
-/// the default. Values of the wrong type or out of range are ignored.
+/// The remote settings: values that can be changed on the server. Each is looked up in three places: the settings of
+/// the report server, those of the operator, and the defaults. The first valid value counts; others have the wrong type
+/// or are out of range.
 /// </summary>
 public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
 {
     /// <summary>Values from the operator's settings by key; empty until the server has answered.</summary>
     public readonly Dictionary<string, object> OperatorValues = [];
 
-    public Action? OnRequestDone;
-
-    /// <summary>Calls back when the server has answered or could not be reached.</summary>
-    public void RequestOperatorValues(int reloadCycleInDay, Action? onFetchCompleted)
+    /// <param name="done">Called when the server has answered or could not be reached.</param>
+    public void RequestOperatorValues(Action done)
     {
-        OnRequestDone = onFetchCompleted;
         if (!ServerLink.IsOpen)
         {
-            OnRequestDone?.Invoke();
+            done();
             return;
         }
         ServerLink.RequestText(
@@ -29,7 +27,7 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
             {
                 foreach ((string key, object value) in RemoteValues.Parse(answer) ?? [])
                     OperatorValues[key] = value;
-                OnRequestDone?.Invoke();
+                done();
             }
         );
     }

@@ -4,10 +4,15 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>Remote settings of the report server. Until it answers, those of the last run apply.</summary>
+/// <summary>
+/// Remote settings of the report server, which also receives the statistics. Until it answers, its settings from the
+/// last run apply.
+/// </summary>
 public sealed class ReportServerSettings : PersistentSingleton<ReportServerSettings>
 {
     const string StoredValuesKey = "remoteData";
+
+    // Where and when the game was installed, as the report server has found out.
     internal const string CountryKey = "afcc";
     internal const string InstallTimeKey = "afit";
     internal const string InstallIdKey = "afid";

@@ -41,7 +41,7 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
         Action? end = reply.IsUpdateRequired ? World.Quit : null;
         if (reply.DownloadPage == "")
         {
-            ConfirmPopup.Instance.Show(message, OnNoAction: end);
+            ConfirmPopup.Instance.Show(message, onNo: end);
             return;
         }
         Action openPage = () => Browser.Open(reply.DownloadPage);

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Shop = new("home_shop", "icons/shop", HomePlace.Bottom, 30)
+    public static readonly HomeEntry Shop = new("home_shop", "icons/shop", HomePlace.Bottom, order: 30)
     {
         UnlockLevel = 5,
         AnnounceLevel = 8,
@@ -10,11 +10,11 @@ public static partial class HomeEntries
         OpenAction = static () =>
         {
             HomeScreen.Instance.SetAvatarVisible(false);
-            ShopPopup.Show((int)ShopContents.Tab.Packs, true, null);
+            ShopPopup.Show(ShopContents.Tab.Packs);
         },
     };
 
-    public static readonly HomeEntry Free = new("home_free", "icons/free", HomePlace.Left, 95)
+    public static readonly HomeEntry Free = new("home_free", "icons/free", HomePlace.Left, order: 95)
     {
         UnlockLevel = 12,
         AnnounceLevel = 1,

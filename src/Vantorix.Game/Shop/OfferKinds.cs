@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Packs of the big sale, see <see cref="BestSale"/>.</summary>
+/// <summary>
+/// What the big sale sells; see <see cref="BestSale"/>. The server's announcements contain these numbers.
+/// </summary>
 public enum BestSalePack
 {
     CRYSTAL = 1,
@@ -44,6 +46,10 @@ public enum SubscriptionKind
     BattleSubscription = 4,
 }
 
+/// <summary>
+/// The packs of the sale of the day; see <see cref="SaleOfTheDay"/>. Their numbers are stored, and used in the table of
+/// packs.
+/// </summary>
 public enum SalePackType
 {
     GunPack = 0,

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// What the player is offered when a price is too high: gold for crystals, and everything else from the store.
+// What the player is offered when a price is too high. Missing gold is sold for crystals, and everything else in packs
+// from the store.
 public partial class PurchasePopup
 {
     /// <summary>For each resource, its smallest pack, and the key of the text that says how much is missing.</summary>
@@ -15,8 +16,8 @@ public partial class PurchasePopup
     static readonly string[] CrystalPacks = ["crystal3", "crystal4", "crystal5", "crystal6", "crystal9999"];
 
     /// <summary>
-    /// Sells the missing gold for crystals. A player who lacks those, too, can buy some first and then sees this offer
-    /// again. The original purchase is not repeated: the player has to tap its button again.
+    /// Offers the missing gold for crystals. A player who lacks crystals, too, can buy some first and then sees this
+    /// offer again. The purchase that needed the gold is not repeated: the player has to tap its button again.
     /// </summary>
     public static void OfferMissingGold(int goldCost)
     {
@@ -47,14 +48,14 @@ public partial class PurchasePopup
         RewardPopup.Instance.ShowGold(amount);
     }
 
-    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(cost), null);
+    public static void OfferMissingCrystals(int cost) => OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(cost));
 
     static int MissingCrystalsFor(int cost) => Math.Max(1, cost - ProtectedData.Get(SaveKeys.Crystals));
 
     /// <summary>Shows how much the player lacks, and sells a pack of it.</summary>
-    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing, null);
+    public static void OfferMissingResource(RewardType resource, int missing) => OfferPack(resource, missing);
 
-    static void OfferPack(RewardType resource, int missing, Action? onBought)
+    static void OfferPack(RewardType resource, int missing, Action? onBought = null)
     {
         Product pack = PackFor(resource, missing);
         string textKey = SmallestPacks[resource].TextKey;
@@ -73,7 +74,8 @@ public partial class PurchasePopup
     }
 
     /// <summary>
-    /// Returns the cheapest pack that is large enough at today's prices, or the one with the best value if none is.
+    /// Returns the pack to offer: the cheapest one that is large enough. If none is, it returns the one that contains
+    /// most for its price.
     /// </summary>
     static Product PackFor(RewardType resource, int missing)
     {

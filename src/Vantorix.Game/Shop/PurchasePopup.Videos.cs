@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// What follows if the player declines an offer: free gold or a free crystal, and then other offers.
+// What follows if the player does not buy what is missing: an offer of free gold or a free crystal, or something else
+// that helps. "Video" is an old word for free rewards.
 public partial class PurchasePopup
 {
     /// <summary>Set once the free crystal of the day was claimed.</summary>
@@ -18,14 +19,20 @@ public partial class PurchasePopup
         (0, 600),
     ];
 
-    /// <summary>Half of what the player's current campaign level pays, rounded down, but at least 1000.</summary>
+    /// <summary>
+    /// Half of the gold that the player's current campaign level pays, rounded down to 500, but at least 1000.
+    /// </summary>
     public static int FreeGoldAmount
     {
         get
         {
             const int MinGold = 1000;
             const int GoldStep = 500;
-            int tenthOfLevelGold = BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10);
+            int tenthOfLevelGold = BattleGold.GoldForLevel(
+                ProtectedData.Get(SaveKeys.CampaignLevel),
+                difficulty: 0,
+                divisor: 10
+            );
             int gold = Math.Max(MinGold, 5 * tenthOfLevelGold);
             return gold / GoldStep * GoldStep;
         }
@@ -50,20 +57,20 @@ public partial class PurchasePopup
         if (resource == RewardType.CRYSTAL)
             OfferAlternativeToCrystals(missing);
         else if (resource == RewardType.PIECE && CollectsPieces)
-            FlashSales.OfferPieces(false);
+            FlashSales.OfferPieces();
     }
 
     static void OfferAlternativeToCrystals(int missing)
     {
-        // The sale only appears in the list of offers, so something else can be shown now.
-        bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing, false);
+        // A new sale only appears in the list of offers, so something else can be shown now.
+        bool hasSale = !Wallet.IsCrystalSaleShown && FlashSales.OfferCrystals(missing);
         if (SaveData.GetInt(CrystalClaimedKey) == 0 && OfferPacing.TryStartFreeOffer(RewardType.CRYSTAL))
             DailyOffers.OfferFreeCrystals();
         else if (!hasSale)
             DailyOffers.OfferFriendInvitation();
     }
 
-    /// <summary>Whether the player has many pieces already, or the ship whose upgrades need them.</summary>
+    /// <summary>Whether the player has many pieces already, or the ship whose upgrades cost pieces.</summary>
     static bool CollectsPieces
     {
         get
@@ -87,8 +94,8 @@ public partial class PurchasePopup
             Sprite.Load(isGold ? "icons/gold-pile" : "icons/crystal-pile"),
             Rewards.AmountText(resource, amount, ""),
             Localize(textKey),
-            null,
-            isGold ? static () => FlashSales.OfferGold(0, false) : null
+            onYes: null,
+            onNo: isGold ? static () => FlashSales.OfferGold(missing: 0) : null
         );
         dialog.freeGiftOfferTime = Time.NowIncludingPauses;
         dialog.TitleText.Key = "btn_free";
@@ -122,8 +129,8 @@ public partial class PurchasePopup
             Wallet.AddOrSpendCrystals(
                 amount,
                 CrystalSource.NotEnoughCrystalAds,
-                "",
-                true,
+                description: "",
+                save: true,
                 token,
                 TransactionSource.NotEnoughCrystalAds
             );

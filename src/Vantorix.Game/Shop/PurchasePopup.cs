@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks before something is bought, and offers what is missing for it.</summary>
+/// <summary>
+/// Asks the player before something is bought for gold or crystals. If the player cannot afford it, the same popup
+/// offers what is missing.
+/// </summary>
 public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 {
     /// <summary>Seconds during which a free gift cannot be declined, because the player has not read it yet.</summary>
@@ -29,9 +32,10 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
         DeclineButton.OnClick.SetOnlyListener(Hide);
     }
 
+    /// <summary>Asks whether to buy something.</summary>
     /// <param name="isGold">Whether the price is in gold instead of crystals.</param>
-    /// <param name="words">The question, unless it is the usual one.</param>
-    /// <param name="value">The amount that is sold.</param>
+    /// <param name="words">The question. Null for the usual one.</param>
+    /// <param name="value">The amount that is sold, as a text. Empty for a single thing.</param>
     public void Show(
         Sprite picture,
         int price,

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Subscriptions, which grant goods at once and more on every day of the term. The daily goods depend on the tier in
-/// the remote settings when the term starts.
+/// Subscriptions, which grant goods at once and more on every day of their term. They come in three tiers: a lower one
+/// has a longer term, but fewer goods a day. A remote setting chooses the tier, and a running subscription keeps it.
 /// </summary>
 public static class Subscriptions
 {
@@ -20,10 +20,12 @@ public static class Subscriptions
 
     static readonly int[] TermDaysByTier = [30, 10, 7];
 
-    /// <summary>A subscription: three storage keys, the goods granted at once, and the daily goods by tier.</summary>
+    /// <summary>What is different for each subscription.</summary>
     /// <param name="FlagKey">Key that is 1 from the first term on.</param>
     /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
     /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
+    /// <param name="AtOnce">The goods that a new term grants at once.</param>
+    /// <param name="Daily">The goods of each day, by tier. If there is only one entry, it is for all tiers.</param>
     sealed record Kind(string FlagKey, string TierKey, string PaidDaysKey, string AtOnce, string[] Daily);
 
     static readonly Dictionary<SubscriptionKind, Kind> Kinds = new()
@@ -68,6 +70,7 @@ public static class Subscriptions
         ),
     };
 
+    /// <summary>The product of the store that starts each subscription.</summary>
     public static readonly IReadOnlyDictionary<SubscriptionKind, string> Products = new Dictionary<
         SubscriptionKind,
         string

@@ -1,12 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Blocks another player, on any screen that shows one. The player then gets no mail, chat messages or invitations from
-/// them.
+/// Blocks another player, who then can send the player no mail, chat messages or invitations. Any screen that shows a
+/// player can use it.
 /// </summary>
 static class Blocking
 {
-    /// <param name="done">Runs once the server has confirmed it.</param>
+    /// <summary>Asks for confirmation first.</summary>
+    /// <param name="done">Runs once the server has blocked the player.</param>
     public static void ConfirmAndBlock(string player, string name, Action done) =>
         ConfirmPopup.Instance.Show(
             Localize("friends_block_ask", RankingRow.DisplayNameOf(name)),

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-/// <summary>The player's country, which the game requests until it is known, and the flags of all countries.</summary>
+/// <summary>
+/// The player's own country, and the names and flags of all countries. The server guesses the player's country from the
+/// time zone. The game asks for it at every start until it is known.
+/// </summary>
 public sealed class Countries : PersistentSingleton<Countries>
 {
     const string OwnCodeKey = "countryCode";
@@ -31,7 +34,7 @@ public sealed class Countries : PersistentSingleton<Countries>
     public static string NameOf(string country) =>
         countryNames.Value.GetValueOrDefault(country.ToLowerInvariant(), Unknown);
 
-    /// <summary>Returns countries without a flag and flags without a country, for the data check.</summary>
+    /// <summary>Reports countries without a flag and flags without a country, for the data check.</summary>
     internal static IEnumerable<string> FindErrors()
     {
         string[] codesOfFlags =
@@ -82,9 +85,10 @@ public sealed class Countries : PersistentSingleton<Countries>
     }
 
     /// <summary>
-    /// Requests the country if it is not known. Calls back when the request has ended, with or without success.
+    /// Asks the server for the country if it is not known. Calls back when the request has ended, with or without
+    /// success.
     /// </summary>
-    public void RequestOwnCode(Action onComplete, bool isExtra = false)
+    public void RequestOwnCode(Action onComplete)
     {
         bool isKnown = HasOwnCode || GetOwnCode() is not ("" or Unknown);
         if (isKnown || !ServerLink.IsOpen)

@@ -27,7 +27,7 @@ static class FollowButton
             ConfirmPopup.Instance.Show(
                 Localize("unfollow_confirm"),
                 Unfollow,
-                OnDontAskAgain: static isOn => skipsConfirmation = isOn
+                onDontAskAgain: static isOn => skipsConfirmation = isOn
             );
 
         void Unfollow() =>

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Rewards for having 1, 3, 10 and 20 friends who follow the player back. Each can be claimed once.</summary>
 public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 {
+    /// <param name="Friends">The number of friends that the player needs.</param>
     sealed record Tier(int Number, int Friends, Prize[] Prizes)
     {
         public string Key => "GoldInvite" + Number;
@@ -12,10 +13,22 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 
     static readonly Tier[] Tiers =
     [
-        new(1, 1, [new(RewardType.GOLD, 1000)]),
-        new(2, 3, [new(RewardType.GOLD, 3000), new(RewardType.CRYSTAL, 2), new(RewardType.NORMAL_CHEST, 1)]),
-        new(3, 10, [new(RewardType.GOLD, 10000), new(RewardType.CRYSTAL, 10), new(RewardType.NORMAL_CHEST, 2)]),
-        new(4, 20, [new(RewardType.GOLD, 30000), new(RewardType.CRYSTAL, 20), new(RewardType.EPIC_CHEST, 1)]),
+        new(Number: 1, Friends: 1, [new(RewardType.GOLD, 1000)]),
+        new(
+            Number: 2,
+            Friends: 3,
+            [new(RewardType.GOLD, 3000), new(RewardType.CRYSTAL, 2), new(RewardType.NORMAL_CHEST, 1)]
+        ),
+        new(
+            Number: 3,
+            Friends: 10,
+            [new(RewardType.GOLD, 10000), new(RewardType.CRYSTAL, 10), new(RewardType.NORMAL_CHEST, 2)]
+        ),
+        new(
+            Number: 4,
+            Friends: 20,
+            [new(RewardType.GOLD, 30000), new(RewardType.CRYSTAL, 20), new(RewardType.EPIC_CHEST, 1)]
+        ),
     ];
 
     public TaskList TierList = null!;
@@ -66,7 +79,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
         foreach (Prize prize in tier.Prizes)
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.InviteFriends);
         SaveData.SetInt(tier.Key, 1);
-        SaveData.Save(false);
+        SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogFriendReward(tier.Number - 1, rewards.BindingToken);
         AnalyticsManager.Instance.ReportFriendReward(tier.Friends);
@@ -80,7 +93,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
     {
         SoundManager.PlayClick();
         AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.Invitation);
-        HideUntilReturn(static () => InviteFriendsPopup.Show(false, null), static () => Instance.Show());
+        HideUntilReturn(static () => InviteFriendsPopup.Show(Invitation.ToGame), static () => Instance.Show());
     }
 
     public void ClickClose()

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Friends = new("chat_title", "icons/chat", HomePlace.Top, 10)
+    public static readonly HomeEntry Friends = new("chat_title", "icons/chat", HomePlace.Top, order: 10)
     {
         UnlockLevel = 6,
         IsNeeded = static () => GameSettings.GetFriendNoticesShown() == 1,

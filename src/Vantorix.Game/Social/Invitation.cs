@@ -1,10 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>An invitation code for friends. The player gets a reward for each friend who uses it.</summary>
+/// <summary>
+/// An invitation for friends, to the game or to the player's clan. It consists of a code, and the player gets a reward
+/// for each friend who uses it.
+/// </summary>
 public sealed class Invitation
 {
-    public static readonly Invitation ToGame = new(false, RewardType.CRYSTAL, 5, "Invitation");
-    public static readonly Invitation ToClan = new(true, RewardType.CLAN_GOLD, 50, "ClanInvitation");
+    public static readonly Invitation ToGame = new(isClan: false, RewardType.CRYSTAL, amount: 5, "Invitation");
+    public static readonly Invitation ToClan = new(isClan: true, RewardType.CLAN_GOLD, amount: 50, "ClanInvitation");
 
     const string RewardedCountSuffix = "Paid";
 
@@ -21,6 +24,8 @@ public sealed class Invitation
     }
 
     public RewardType Reward { get; }
+
+    /// <summary>The reward for a single friend.</summary>
     public int RewardAmount { get; }
 
     /// <summary>Empty until the server has issued a code.</summary>
@@ -30,8 +35,8 @@ public sealed class Invitation
     public int FriendCount { get; private set; }
 
     /// <summary>
-    /// Number of friends whose reward was claimed. It is counted for each code, because every server issues another
-    /// one, and a guest gets a new one if an account has taken over the old one.
+    /// Number of friends whose reward was claimed. Each code has its own number, because the friends are counted by
+    /// code, too. A player gets another code on another server, or as a guest if an account has taken over the old one.
     /// </summary>
     int RewardedCount
     {
@@ -74,13 +79,14 @@ public sealed class Invitation
         RewardedCount = oldCount;
     }
 
-    /// <summary>Updates the number of friends. Without a code, nobody can have used it.</summary>
+    /// <summary>Updates the number of friends. Without a code, there cannot be any, so it does nothing.</summary>
     public void UpdateIfIssued()
     {
         if (Code != "")
             RequestStatus(static _ => { });
     }
 
+    /// <summary>Grants the rewards for all friends that are due. Returns null if there are none.</summary>
     public RewardList? Claim()
     {
         int due = ClaimableCount;
@@ -89,7 +95,7 @@ public sealed class Invitation
         RewardList rewards = new RewardList().Grant(Reward, due * RewardAmount, TransactionSource.InviteFriends);
         RewardedCount += due;
         AchievementManager.FriendsAdded += due;
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 }

@@ -12,15 +12,11 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     public Button ClaimButton = null!;
 
     Invitation invitation = Invitation.ToGame;
-    Action? onClosed;
 
-    /// <param name="isClan">Whether it is an invitation to the player's clan instead of the game.</param>
-    /// <param name="closed">Runs after the popup has closed.</param>
-    public static void Show(bool isClan, Action? closed)
+    public static void Show(Invitation invitation)
     {
         InviteFriendsPopup popup = Instance;
-        popup.invitation = isClan ? Invitation.ToClan : Invitation.ToGame;
-        popup.onClosed = closed;
+        popup.invitation = invitation;
         popup.Refresh();
         popup.ShowOnTop();
         popup.invitation.RequestStatus(popup.ShowStatus);
@@ -51,8 +47,9 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     }
 
     /// <summary>
-    /// The command with which a friend's game connects to this server. Others do not know the code. Empty for a local
-    /// server, because its public address is unknown here.
+    /// The command that starts a friend's game with this server. The invitation contains it, because only the server
+    /// that has issued a code accepts it. Empty for a server on this machine, because its public address is unknown
+    /// here.
     /// </summary>
     static string ConnectCommand =>
         Uri.TryCreate(ServerLink.Address, UriKind.Absolute, out Uri? server) && !server.IsLoopback
@@ -81,11 +78,5 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
     {
         SoundManager.PlayClick();
         Hide();
-    }
-
-    public override void Hide()
-    {
-        if (IsShown)
-            Hide(onClosed);
     }
 }

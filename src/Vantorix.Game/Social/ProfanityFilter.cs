@@ -3,8 +3,9 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds offensive words, which are listed in <c>data/Tables/OffensiveWords.txt</c>. A word may be followed by a
-/// language in which it is harmless; players of that language can write and read it.
+/// Finds offensive words. They are listed in <c>data/Tables/OffensiveWords.txt</c>, one a line. A word that is harmless
+/// in another language is followed by that language, as in "word | German". Players of that language can write and read
+/// it.
 /// </summary>
 public static class ProfanityFilter
 {
@@ -12,13 +13,14 @@ public static class ProfanityFilter
 
     static readonly Lazy<Regex> badWords = new(LoadWords);
 
-    /// <summary>Words that are harmless in one language.</summary>
+    /// <summary>The words that are harmless in a language, and that language.</summary>
     static readonly Dictionary<string, LanguageSetting> HarmlessWords = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Matches all listed words, also those that are harmless in the player's language.</summary>
     internal static Regex BadWords => badWords.Value;
 
-    /// <summary>Returns whether the text contains no offensive word.</summary>
+    /// <summary>Returns whether the text is free of offensive words.</summary>
+    /// <param name="showToast">Whether to tell the player if it is not.</param>
     public static bool CheckAndNotify(string text, bool showToast)
     {
         bool isClean = !BadWords.Matches(text).Any(IsBad);
@@ -35,7 +37,10 @@ public static class ProfanityFilter
         !HarmlessWords.TryGetValue(word.Value, out LanguageSetting language)
         || language != LocalizationManager.Instance.CurrentLanguage;
 
-    /// <summary>Matches whole words only, because many harmless words contain an offensive one.</summary>
+    /// <summary>
+    /// Loads the table, and returns an expression that matches its words. It matches whole words only, because many
+    /// harmless words contain an offensive one.
+    /// </summary>
     static Regex LoadWords()
     {
         string[] words = (Assets.ReadText(Table) ?? "").Split(
@@ -54,8 +59,9 @@ public static class ProfanityFilter
                 DataErrors.Add($"{Table}.txt: there is no language {languageName}");
             words[i] = word;
         }
-        const string NoMatch = "(?!)";
-        string anyWord = words.Length == 0 ? NoMatch : string.Join('|', words.Select(Regex.Escape));
+        // An empty list would match every text.
+        const string MatchesNothing = "(?!)";
+        string anyWord = words.Length == 0 ? MatchesNothing : string.Join('|', words.Select(Regex.Escape));
         return new Regex($@"\b(?:{anyWord})\b", RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
     }
 }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chat with many participants: that of the player's clan, or that of all players. Own messages, too, only appear
-/// once the server has sent them back.
+/// A chat with many participants. There are two: that of the player's clan, and that of all players. Even the player's
+/// own messages only appear once the server has sent them back.
 /// </summary>
 public sealed class PublicChat
 {
@@ -31,6 +31,8 @@ public sealed class PublicChat
         });
 
     readonly string lastReadTimeKey;
+
+    // Codes from SocialProtocol.
     readonly int sendCode;
     readonly int requestCode;
 
@@ -78,16 +80,17 @@ public sealed class PublicChat
     }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
-    /// <param name="by">Describes the player, if the message is an invitation to a match.</param>
-    public bool TrySend(string text, MatchCaller? by = null)
+    /// <param name="sender">Describes the player, if the message is an invitation to a match.</param>
+    public bool TrySend(string text, MatchCaller? sender = null)
     {
-        SocialRequest message = new(sendCode, Text: text, MatchCaller: by);
+        SocialRequest message = new(sendCode, Text: text, MatchCaller: sender);
         if (!SocialConnection.Instance.TrySendChatMessage(lastReadTimeKey, message))
             return false;
         SocialConnection.Instance.VerifyDelivery(() => ReportLostMessage(text));
         return true;
     }
 
+    /// <summary>Adds messages that the server has sent.</summary>
     /// <param name="isAll">Whether these are all existing messages instead of only new ones.</param>
     public void Receive(IReadOnlyList<ChatMessage> received, bool isAll = false)
     {
@@ -107,7 +110,7 @@ public sealed class PublicChat
 
     public void MarkRead()
     {
-        // The player cannot read anything now.
+        // In the background, the player cannot read anything.
         if (Engine.World.IsInBackground)
             return;
         IsUnread = false;

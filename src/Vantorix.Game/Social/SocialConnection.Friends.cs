@@ -32,8 +32,8 @@ public sealed partial class SocialConnection
     public int MutualFollowCount { get; private set; }
 
     /// <summary>
-    /// Ids of players whom the player has unfollowed. They stay hidden even if they still follow the player, until the
-    /// player follows them again on another device.
+    /// Ids of players whom the player has unfollowed. They are not shown as friends, even if they still follow the
+    /// player. If the player follows them again on another device, this list does not count.
     /// </summary>
     static List<string> UnfollowedIds =>
         SaveData.GetString(UnfollowedKey) is { Length: > 0 } list
@@ -49,12 +49,12 @@ public sealed partial class SocialConnection
         if (isUnfollowed)
             ids.Add(userId);
         SaveData.SetString(UnfollowedKey, JsonSerializer.Serialize(ids));
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>
-    /// Raises a notification. The more of them the player ignores, the longer the pause in between. Those that nothing
-    /// shows, as in a battle, do not count.
+    /// Raises a notification, unless the last one was a short time ago. The more of them the player ignores, the longer
+    /// the pause in between. If no screen shows it, as in a battle, the pause does not begin.
     /// </summary>
     void RaiseNoticeUnlessPaused<T>(Signal<T> notification, T value)
     {
@@ -128,7 +128,7 @@ public sealed partial class SocialConnection
         SocialData.SaveChats();
         QueueConfirmation(message);
         if (ChatPopup.IsOpen)
-            SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true, dupDelay: 0.5f);
+            SoundManager.Instance.PlayInterfaceSound("message", isOneShot: true, minGap: 0.5f);
         if (SocialData.IsOnline(message.SenderId))
             RaiseNoticeUnlessPaused(FriendMessageArrived, message);
         FriendActivity.Raise();
@@ -137,12 +137,12 @@ public sealed partial class SocialConnection
     void QueueConfirmation(ChatMessage message) => unconfirmedMessages.Enqueue(message);
 
     /// <summary>
-    /// Confirms messages to the server, which then deletes its copy. So they must be saved first. Nothing is saved
-    /// during a battle or while the disk is full.
+    /// Confirms messages to the server, which then deletes its copy. So the messages must be saved here first. That
+    /// takes longer during a battle, and while the disk is full.
     /// </summary>
     void ConfirmSavedMessages()
     {
-        // This game is about to restart and never saves again. The server will send new messages once more.
+        // This game is about to restart and never saves again. The server sends unconfirmed messages once more then.
         if (!SaveData.CanWriteToDisk)
             return;
         bool areSaved = !SaveData.HasUnwrittenChanges && !SavedValues.CannotSave;
@@ -202,7 +202,8 @@ public sealed partial class SocialConnection
     }
 
     /// <summary>
-    /// Adds a message that the player has written on another device. As its sender, it names the other player.
+    /// Adds a message that the player has written on another device. What it names as the sender is the other player,
+    /// to whom it was sent.
     /// </summary>
     void ReceiveOwnMessage(ChatMessage sent)
     {
@@ -259,8 +260,8 @@ public sealed partial class SocialConnection
     }
 
     /// <summary>
-    /// Calls back if the message just sent was lost, because a dead connection can go unnoticed for long. This sends a
-    /// request after the message: if the server answers it, the message has arrived, too.
+    /// Calls back if the message that was just sent is lost. A dead connection can go unnoticed for long, so this sends
+    /// a request after the message. If the server answers the request, the message has arrived, too.
     /// </summary>
     internal void VerifyDelivery(Action onLost) =>
         RequestBlockedPlayers(blockedPlayers =>
@@ -276,7 +277,7 @@ public sealed partial class SocialConnection
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(userId, false);
+                    SetUnfollowed(userId, isUnfollowed: false);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }
@@ -289,7 +290,7 @@ public sealed partial class SocialConnection
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(userId, true);
+                    SetUnfollowed(userId, isUnfollowed: true);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }

@@ -28,14 +28,16 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     /// <summary>Whether the clan battle has changed. The news is read once the player is not in a battle.</summary>
     bool hasClanBattleNews;
 
-    /// <summary>
-    /// Pending requests in the order in which they were made, which is also the order of the responses.
-    /// </summary>
+    // A response does not say to which request it belongs. It only has a code for its type, such as "players found".
+    // But the server answers in the order of the requests, so a response belongs to the oldest request that expects its
+    // code.
+
+    /// <summary>The requests that wait for a response, the oldest first.</summary>
     readonly List<PendingRequest> pendingRequests = [];
 
     /// <summary>
-    /// Codes of late responses: their requests have timed out, but they may still arrive. If so, they come before the
-    /// responses to later requests.
+    /// Expected codes of requests that have timed out. Their responses may still arrive late, before those to newer
+    /// requests.
     /// </summary>
     readonly List<int> timedOutCodes = [];
 
@@ -46,14 +48,15 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         public bool IsSent { get; set; }
 
         /// <summary>
-        /// Whether a response that was taken for a late one may have been for this request. The late one then never
-        /// arrives, because the server does not answer what it cannot handle.
+        /// Whether a response that was taken for a late one may have been for this request. That happens if the older
+        /// request was never answered at all, because the server could not handle it.
         /// </summary>
         public bool MayHaveBeenAnswered { get; set; }
     }
 
     /// <summary>
-    /// For messages that are saved: a chat with a player whose name is null could never be opened again.
+    /// Used for messages that are saved. It refuses those without a name, because a chat with them could not be opened
+    /// again.
     /// </summary>
     static readonly JsonSerializerOptions StrictJsonOptions = new()
     {
@@ -62,7 +65,8 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     };
 
     /// <summary>
-    /// Returns the text for an empty list: the given one, or that there is no connection, if that is the reason.
+    /// Returns the text to show in an empty list. If the list is empty because there is no connection, the text says
+    /// so.
     /// </summary>
     public string EmptyListText(string emptyKey)
     {
@@ -121,7 +125,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         IsLoggedIn = false;
         isReportedInBattle = false;
         isConnecting = false;
-        // The server sends them again over the next connection.
+        // The server sends unconfirmed messages again over the next connection.
         unconfirmedMessages.Clear();
         CancelCalls(nameof(Ping));
         if (!this.IsAlive())
@@ -130,13 +134,13 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         SocialData.MarkAllOffline();
         FriendActivity.Raise();
         EndPendingChallenge();
-        // Requests sent over the lost connection will never be answered. Drop them, so that replies on the new one
-        // match its own requests.
+        // Requests that were sent over the lost connection will never be answered. Drop them, so that responses over
+        // the next connection are not taken for theirs.
         timedOutCodes.Clear();
         for (int i = pendingRequests.Count - 1; i >= 0; i--)
         {
             if (pendingRequests[i].IsSent)
-                CompleteRequest(i, null);
+                CompleteRequest(i, answer: null);
         }
     }
 
@@ -171,7 +175,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         if (OwnClan.Name != "")
             OwnClanBattle.RequestState();
         Stakes.RequestOpenResults();
-        // Results of battles fought without a connection only count until their deadline, so report them at once.
+        // The results of battles without a connection only count until a deadline, so report them at once.
         TournamentReport.SendWaitingReport(UnpaidTournaments.PayEnded);
         RushReports.SendAll(static () => { });
         ClanBossFight.SendReports(static () => { });
@@ -222,7 +226,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
                 continue;
             if (pendingRequests[i] is { IsSent: true, MayHaveBeenAnswered: false })
                 timedOutCodes.Add(pendingRequests[i].Code);
-            CompleteRequest(i, null);
+            CompleteRequest(i, answer: null);
         }
     }
 
@@ -297,7 +301,10 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         }
     }
 
-    /// <summary>Completes the oldest request that waits for such a response, unless it has timed out.</summary>
+    /// <summary>
+    /// Completes the oldest request that expects this code. A late response is ignored, because its request has timed
+    /// out.
+    /// </summary>
     void CompleteFirstRequestFor(int code, JsonElement answer)
     {
         bool isLateResponse = timedOutCodes.Remove(code);

@@ -2,7 +2,8 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Private chats are stored on the device, separately for each player who uses it.
+// Private chats are stored on the device, because the server deletes delivered messages. Each player who uses the
+// device has chats of their own.
 public static partial class SocialData
 {
     const string ChatsKey = "PrivateTalks";
@@ -30,7 +31,7 @@ public static partial class SocialData
             IsChatKey(entry.Key) && !removedPlayers.Exists(player => ChatsKeyOf(player) == entry.Key)
         );
 
-    /// <summary>Saves the latest chats, those with friends, and all unread ones. They exist nowhere else.</summary>
+    /// <summary>Saves the latest chats, those with friends, and all unread ones. Other chats are forgotten.</summary>
     public static void SaveChats()
     {
         IEnumerable<PrivateChat> kept = Chats.Where(
@@ -48,7 +49,7 @@ public static partial class SocialData
                 ))
             )
         );
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
@@ -101,7 +102,7 @@ public static partial class SocialData
     /// <summary>Makes the previous player's chats, and the messages in them, those of the current player.</summary>
     static void TakeOverChats(string previousPlayer)
     {
-        // They may not have been loaded yet if the game has just started.
+        // If the game has just started, the chats may not have been loaded yet.
         LoadChats(previousPlayer);
         foreach (PrivateChat chat in Chats)
         {

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about battles and game modes.
+// Analytics events about battles and game modes. Their names stay as they are, even misspelt ones, because the server
+// adds up the numbers by name.
 public partial class AnalyticsManager
 {
     public void ReportCampaignStart(int level, int startShip) =>

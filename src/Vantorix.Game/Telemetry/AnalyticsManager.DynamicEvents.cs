@@ -1,8 +1,10 @@
 namespace Vantorix.Game;
 
-// Analytics events whose name depends on what happened, or that are sent several at a time.
+// Analytics events whose name depends on what happened, such as "New_Level_Win_4", and reports that consist of several
+// events.
 public partial class AnalyticsManager
 {
+    /// <summary>One for each difficulty.</summary>
     static readonly string[] FirstWinEvents = ["LevelFirstWin_Medium", "LevelFirstWin_Hard", "LevelFirstWin_Crazy"];
 
     public void ReportCampaignWin(int level)

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about the economy, progression and purchases.
+// Analytics events about the economy, progression and purchases. Their names stay as they are, even misspelt ones,
+// because the server adds up the numbers by name.
 public partial class AnalyticsManager
 {
     public void ReportGoldEarned(GoldSource source, int amount, MatchKind pvpType) =>

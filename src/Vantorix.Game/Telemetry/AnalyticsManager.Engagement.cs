@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about free rewards, gifts, quests and menus. Many of them are named after the video adverts that
-// free rewards have replaced.
+// Analytics events about free rewards, gifts, quests and menus. Free rewards have replaced video adverts, but their
+// events keep the old names, because the server adds up the numbers by name.
 public partial class AnalyticsManager
 {
     /// <summary>Offers whose button is reported under a name of its own.</summary>
@@ -15,7 +15,7 @@ public partial class AnalyticsManager
         [FreeRewardPlace.RetryBooster] = FreeRewardButtonPlace.RetryBooster,
     };
 
-    /// <summary>Offers that were shown but not taken yet.</summary>
+    /// <summary>Offers that the player has seen, but not accepted yet.</summary>
     readonly HashSet<FreeRewardPlace> openOffers = [];
 
     public void ReportFreeRewardOffer(FreeRewardPlace place)

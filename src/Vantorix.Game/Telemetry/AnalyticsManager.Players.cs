@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Analytics events about matches, clans and accounts.
+// Analytics events about matches, clans and accounts. Their names stay as they are, even misspelt ones, because the
+// server adds up the numbers by name.
 public partial class AnalyticsManager
 {
     public void ReportMatchConnectionFailure(string cause) => RecordEvent("OnConnectionFail", ("Cause", cause));
@@ -14,10 +15,10 @@ public partial class AnalyticsManager
 
     public void ReportMatchJoinedFromChat(int bet) => RecordEvent("JoinPvPFromChat", ("Award", bet));
 
-    /// <param name="who">1 if the player asked for the rematch, 2 if the opponent did.</param>
-    public void ReportRematch(int who) => RecordEvent("ReplayInGame", ("State", who));
+    public void ReportRematch(bool isAskedByOpponent) =>
+        RecordEvent("ReplayInGame", ("State", isAskedByOpponent ? 2 : 1));
 
-    public void ReportChatOpenedAfterMatch(int who) => RecordEvent("GoChatInGame", ("State", who));
+    public void ReportChatOpenedAfterMatch() => RecordEvent("GoChatInGame", ("State", 1));
 
     public void ReportArenaStart() => RecordEvent("PlayArena");
 

@@ -21,7 +21,7 @@ public partial class AnalyticsManager
         int tries = SaveData.GetInt("tryNowUser");
         if (tries != 0)
             SetUserProperty("TryUser", NumberText(tries));
-        SetUserProperty("SkillLevel", PlayerSegments.GetSkill());
+        SetUserProperty("SkillLevel", PlayerSegments.GetSkillForStatistics());
         SetInterest("GoldToday", "Gold", PlayerSegments.GetGoldInterest());
         SetInterest("CrystalToday", "Crystal", PlayerSegments.GetCrystalInterest());
         SetInterest("StoneToday", "Stone", PlayerSegments.GetStoneInterest());
@@ -72,7 +72,7 @@ public partial class AnalyticsManager
         SetUserProperty("Gold", NumberText(RoundToGroup(ProtectedData.Get(SaveKeys.Gold) / 1000)));
 
     public void SetCombatPowerProperty() =>
-        SetUserProperty("CP", NumberText(EquippedLooks.GetSavedCombatPower() / 1000));
+        SetUserProperty("CP", NumberText(CombatPowerCalculator.GetSavedPower() / 1000));
 
     public void SetPieceProperty() => SetUserProperty("Piece", NumberText(ProtectedData.Get(SaveKeys.CardPieces)));
 

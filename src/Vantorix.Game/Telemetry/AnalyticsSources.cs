@@ -35,7 +35,7 @@ public enum GoldSource
     PvPArena = 27,
     ShopExchange = 28,
     PvPClan = 29,
-    Cho = 30,
+    Cho = 30, // Given by a clan member
     Inbox = 31,
     LuckyBonus = 32,
     DroneMission = 33,
@@ -90,7 +90,7 @@ public enum GoldUse
     DonateClan = 14,
     ChangeAvatar = 15,
     PvPClan = 16,
-    Cho = 17,
+    Cho = 17, // Given to a clan member
     ClanMarket = 18,
     Survival = 19,
     Fusion = 20,

@@ -44,7 +44,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     bool isPaused;
     bool isSending;
 
-    /// <summary>The current campaign battle, until it is won, lost or abandoned.</summary>
+    /// <summary>The current campaign battle. It is counted as a try when it has ended or was abandoned.</summary>
     (int Level, int Difficulty)? currentLevel;
 
     bool HasUnreportedData =>
@@ -143,19 +143,18 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     {
         CountAbandonedLevel();
         LevelStatistics statistics = StatisticsOf(level, difficulty);
-        // Only the tries until the first win count.
-        int tries = LevelTries.IsWon(level, difficulty) ? 0 : LevelTries.CountBattle(level, difficulty);
+        bool wasWonBefore = LevelTries.IsWon(level, difficulty);
+        int triesUntilFirstWin = wasWonBefore ? 0 : LevelTries.CountBattle(level, difficulty);
         if (!isWon)
         {
             statistics.AddDefeats(waves);
             return;
         }
         statistics.WinCount++;
-        bool isFirstWin = tries > 0;
-        if (!isFirstWin)
+        if (wasWonBefore || triesUntilFirstWin == 0)
             return;
         statistics.FirstWinCount++;
-        statistics.TriesUntilFirstWins += tries;
+        statistics.TriesUntilFirstWins += triesUntilFirstWin;
     }
 
     LevelStatistics StatisticsOf(int level, int difficulty)

@@ -3,7 +3,8 @@ using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
-// Messages of the profile log about battles and game modes.
+// Messages of the profile log about battles and game modes. ProfileLogParameter explains their keys.
+// The binding token is the same for all changes caused by one action.
 public partial class ProfileChangeLog
 {
     public void LogCampaignLevelEnd(int level, int difficulty, ProfileLogMessageKind kind, string? bindingToken) =>
@@ -45,41 +46,24 @@ public partial class ProfileChangeLog
             (Key.bt, bindingToken)
         );
 
-    public void LogUniverseBattleEnd(
-        GamePlayMode gameMode,
-        bool win,
-        int chapter,
-        int wave,
-        string[] waveIds,
-        float[] waveDurations,
-        int hp,
-        int maxHp,
-        int weapon,
-        int[] activeSkills,
-        int[] activeSkillLevels,
-        int[] passiveSkills,
-        int[] passiveSkillLevels,
-        int campaignLevel,
-        int daysPlayed,
-        string? bindingToken
-    ) =>
+    public void LogUniverseBattleEnd(UniverseRunReport run, string? bindingToken) =>
         LogChange(
             Kind.EndingGameConfirmation,
-            (Key.gm, gameMode.ToString()),
-            (Key.w, win),
-            (Key.c, chapter),
-            (Key.wv, wave),
-            (Key.wi, waveIds),
-            (Key.wd, waveDurations),
-            (Key.hp, hp),
-            (Key.mhp, maxHp),
-            (Key.wp, weapon),
-            (Key.ak, activeSkills),
-            (Key.akl, activeSkillLevels),
-            (Key.pk, passiveSkills),
-            (Key.pkl, passiveSkillLevels),
-            (Key.dc, campaignLevel),
-            (Key.dy, daysPlayed),
+            (Key.gm, GamePlayMode.UniverseX.ToString()),
+            (Key.w, run.IsWon),
+            (Key.c, run.Chapter),
+            (Key.wv, run.Wave),
+            (Key.wi, run.WaveIds),
+            (Key.wd, run.WaveSeconds),
+            (Key.hp, run.Hp),
+            (Key.mhp, run.MaxHp),
+            (Key.wp, run.Weapon),
+            (Key.ak, run.ActiveSkills),
+            (Key.akl, run.ActiveSkillLevels),
+            (Key.pk, run.PassiveSkills),
+            (Key.pkl, run.PassiveSkillLevels),
+            (Key.dc, ProtectedData.Get(SaveKeys.CampaignLevel, 1)),
+            (Key.dy, PlayHistory.GetDaysPlayed()),
             (Key.bt, bindingToken)
         );
 
@@ -204,4 +188,27 @@ public partial class ProfileChangeLog
 
     public void LogUniverseSapphirePurchase(string? date, int purchasesLeft, string? bindingToken) =>
         LogChange(Kind.UnixBuyXSapphire, (Key.da, date), (Key.am, purchasesLeft), (Key.bt, bindingToken));
+}
+
+/// <summary>How a run of the roguelite mode went.</summary>
+public sealed record UniverseRunReport
+{
+    public required bool IsWon { get; init; }
+    public required int Chapter { get; init; }
+    public required int Wave { get; init; }
+
+    /// <summary>The waves that the player has played, in order.</summary>
+    public required string[] WaveIds { get; init; }
+
+    /// <summary>Seconds that each of these waves took.</summary>
+    public required float[] WaveSeconds { get; init; }
+    public required int Hp { get; init; }
+    public required int MaxHp { get; init; }
+    public required int Weapon { get; init; }
+
+    /// <summary>Ids and levels of the skills that the player chose in the run.</summary>
+    public required int[] ActiveSkills { get; init; }
+    public required int[] ActiveSkillLevels { get; init; }
+    public required int[] PassiveSkills { get; init; }
+    public required int[] PassiveSkillLevels { get; init; }
 }

@@ -3,7 +3,8 @@ using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
-// Messages of the profile log about claims, events and exchanges.
+// Messages of the profile log about claims, events and exchanges. ProfileLogParameter explains their keys.
+// The binding token is the same for all changes caused by one action.
 public partial class ProfileChangeLog
 {
     public void LogAchievementReward(string? achievement, int step, string? bindingToken) =>
@@ -136,7 +137,7 @@ public partial class ProfileChangeLog
     public void LogResultWheelSpin(int wheel, int slot, string? bindingToken) =>
         LogChange(Kind.SpinEndGame, (Key.st, wheel), (Key.ri, slot), (Key.bt, bindingToken));
 
-    public void LogWheelProgressReward(int wheel, int fullBars, string? bindingToken) =>
+    public void LogWheelProgressReward(int fullBars, string? bindingToken) =>
         LogChange(Kind.CollectRewardProgress, (Key.ti, fullBars), (Key.bt, bindingToken));
 
     public void LogCardPurchase(int currency, int level, string? card, string? bindingToken) =>

@@ -3,7 +3,8 @@ using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
-// Messages of the profile log about resources and items.
+// Messages of the profile log about resources and items. ProfileLogParameter explains their keys.
+// The binding token is the same for all changes caused by one action.
 public partial class ProfileChangeLog
 {
     public void LogCrystalsEarned(
@@ -15,15 +16,15 @@ public partial class ProfileChangeLog
         int amountBefore,
         TransactionSource transaction
     ) =>
-        LogChange(
+        LogAmountChange(
             Kind.ObtainCrystal,
-            (Key.am, amount),
-            (Key.sr, source),
-            (Key.ta, amountAfter),
-            (Key.ai, actionId),
-            (Key.bt, bindingToken),
-            (Key.pa, amountBefore),
-            (Key.ssr, transaction)
+            amount,
+            source,
+            amountAfter,
+            actionId,
+            bindingToken,
+            amountBefore,
+            transaction
         );
 
     public void LogCrystalsSpent(
@@ -35,16 +36,7 @@ public partial class ProfileChangeLog
         int amountBefore,
         TransactionSource transaction
     ) =>
-        LogChange(
-            Kind.SpendCrystal,
-            (Key.am, amount),
-            (Key.sr, use),
-            (Key.ta, amountAfter),
-            (Key.ai, actionId),
-            (Key.bt, bindingToken),
-            (Key.pa, amountBefore),
-            (Key.ssr, transaction)
-        );
+        LogAmountChange(Kind.SpendCrystal, amount, use, amountAfter, actionId, bindingToken, amountBefore, transaction);
 
     public void LogPiecesEarned(
         int amount,
@@ -55,15 +47,15 @@ public partial class ProfileChangeLog
         int amountBefore,
         TransactionSource transaction
     ) =>
-        LogChange(
+        LogAmountChange(
             Kind.ObtainPiece,
-            (Key.am, amount),
-            (Key.sr, source),
-            (Key.ta, amountAfter),
-            (Key.ai, actionId),
-            (Key.bt, bindingToken),
-            (Key.pa, amountBefore),
-            (Key.ssr, transaction)
+            amount,
+            source,
+            amountAfter,
+            actionId,
+            bindingToken,
+            amountBefore,
+            transaction
         );
 
     public void LogPiecesSpent(
@@ -74,11 +66,23 @@ public partial class ProfileChangeLog
         string? bindingToken,
         int amountBefore,
         TransactionSource transaction
+    ) => LogAmountChange(Kind.SpendPiece, amount, use, amountAfter, actionId, bindingToken, amountBefore, transaction);
+
+    /// <summary>Logs that the player has earned or spent crystals or card pieces.</summary>
+    void LogAmountChange(
+        Kind kind,
+        int amount,
+        Enum sourceOrUse,
+        int amountAfter,
+        string? actionId,
+        string? bindingToken,
+        int amountBefore,
+        TransactionSource transaction
     ) =>
         LogChange(
-            Kind.SpendPiece,
+            kind,
             (Key.am, amount),
-            (Key.sr, use),
+            (Key.sr, sourceOrUse),
             (Key.ta, amountAfter),
             (Key.ai, actionId),
             (Key.bt, bindingToken),
@@ -265,8 +269,8 @@ public partial class ProfileChangeLog
     public void LogExpertItemEarned(OwnedExpertItem item, ItemSource source) =>
         LogChange(Kind.ObtainExpertItem, (Key.ei, item.Id), (Key.lv, item.Rarity), (Key.sr, source));
 
-    public void LogGoldenShipCrafted(int ship, GoldenShipKind kind, string? bindingToken) =>
-        LogChange(Kind.HextechCraftShip, (Key.st, ship), (Key.ht, kind), (Key.bt, bindingToken));
+    public void LogGoldenShipCrafted(int ship, string? bindingToken) =>
+        LogChange(Kind.HextechCraftShip, (Key.st, ship), (Key.ht, 0), (Key.bt, bindingToken));
 
     public void LogGoldenShipKeyCrafted(string? bindingToken) =>
         LogChange(Kind.HextechCraftKey, (Key.bt, bindingToken));

@@ -3,12 +3,10 @@ using Kind = Vantorix.Game.ProfileLogMessageKind;
 
 namespace Vantorix.Game;
 
-// Messages of the profile log about purchases, free rewards, saves and the log itself.
+// Messages of the profile log about purchases, free rewards, saves and the log itself. ProfileLogParameter explains
+// their keys. The binding token is the same for all changes caused by one action.
 public partial class ProfileChangeLog
 {
-    public void LogProductPurchase(string? productId, string? transactionId) =>
-        LogChange(Kind.IapDone, (Key.sk, productId), (Key.tr, transactionId), (Key.bt, transactionId));
-
     public void LogProductPurchase(
         StorePurchase product,
         int vipPoints,
@@ -76,10 +74,10 @@ public partial class ProfileChangeLog
 
     public void LogRandomItemGift(string? bindingToken) => LogChange(Kind.WatchAdsRandomItem, (Key.bt, bindingToken));
 
-    public void LogSaveSent(int level, int combatPower, int crystals, string? data, SaveUploadReason reason) =>
+    public void LogSaveSent(int level, int combatPower, int crystals, SaveUploadReason reason) =>
         LogSaveTransfer(Settings.ShouldLogSentSaves, Kind.SendSaveData, level, combatPower, crystals, reason);
 
-    public void LogSaveReceived(int level, int combatPower, int crystals, string? data, SaveReplacementReason reason)
+    public void LogSaveReceived(int level, int combatPower, int crystals, SaveReplacementReason reason)
     {
         LogSaveTransfer(Settings.ShouldLogReceivedSaves, Kind.GetSaveData, level, combatPower, crystals, reason);
         // The game restarts with the downloaded save.

@@ -46,7 +46,7 @@ public sealed partial class ProfileChangeLog
             ProfileLogMessageKind.Dif,
             (ProfileLogParameter.dt, reply.CorrectionJson[..Math.Min(MaxLoggedLength, reply.CorrectionJson.Length)])
         );
-        SaveData.Save(false);
+        SaveData.Save();
         SessionStart.RefreshCachedValues();
     }
 

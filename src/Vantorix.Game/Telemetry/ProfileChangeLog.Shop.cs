@@ -35,9 +35,9 @@ public partial class ProfileChangeLog
         for (int i = 0; i < rewards.Ids.Count; i++)
             amounts.Add(rewards.Ids[i], rewards.Amounts[i]);
         if (place == FreeRewardPlace.ZorvaneShop)
-            LogShopGift(0, [.. rewards.Ids], rewards.BindingToken, amounts);
+            LogShopGift(pack: 0, [.. rewards.Ids], rewards.BindingToken, amounts);
         else if (place is >= FreeRewardPlace.DailyGoldCrystal and <= FreeRewardPlace.DailyMythicalChest)
-            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, 1, rewards.BindingToken, amounts);
+            LogDailyShopGift(place - FreeRewardPlace.DailyGoldCrystal, claims: 1, rewards.BindingToken, amounts);
         else
             LogSecondShopGift(rewards.BindingToken);
     }

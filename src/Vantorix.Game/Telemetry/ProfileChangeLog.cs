@@ -59,8 +59,6 @@ public sealed partial class ProfileChangeLog : Component
         }
     }
 
-    public static ProfileLogSettings GetSettings(ProfileChangeLog? _ = null) => Settings;
-
     public void DownloadSettings() =>
         ServerLink.RequestText(
             $"{ServerEndpoints.Settings}ProfileLog?id={CurrentPlayer.Id}",

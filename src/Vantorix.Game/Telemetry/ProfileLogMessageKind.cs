@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Types of message in the profile log. They are sent by member name.</summary>
+/// <summary>
+/// Types of message in the profile log. They are sent by member name, so old words remain: "Unix" stands for the
+/// roguelite mode, and "Video" and "Ads" for free rewards.
+/// </summary>
 public enum ProfileLogMessageKind
 {
     NONE = 0,
@@ -147,6 +150,8 @@ public enum ProfileLogMessageKind
     ClaimMiniEventNormal = 145,
     FusionStone = 146,
     TransferStone = 147,
+
+    // From here to 155: items and chests for golden ships.
     HextechAddKeyPiece = 148,
     HextechAddKey = 149,
     HextechAddChest = 150,

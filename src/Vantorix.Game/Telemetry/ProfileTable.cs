@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The player's progress as JSON with short names, which is how the profile log exchanges it with the server. Each
 /// number is linked to its place in the save. It is read there for a snapshot, and written there by a correction.
+/// <see cref="ProfileLogParameter"/> explains the short names.
 /// </summary>
 static class ProfileTable
 {
@@ -30,30 +31,33 @@ static class ProfileTable
     const int ChestKindCount = 3;
     const int EvolveStoneKindCount = 10;
 
+    /// <summary>One of the ids is NONE.</summary>
+    static int ExpertItemCount => Enum.GetValues<ExpertItemId>().Length - 1;
+
+    /// <summary>The whole progress, by short name.</summary>
     static readonly Dictionary<string, Group> Groups = new()
     {
         ["dr"] = SingleValueGroup(StoredNumber(HomeScreen.GiftDayKey)),
         ["dc"] = SingleValueGroup(
-            new(static () => ServerIdentity.DailyGiftClaimedDay, static day => ServerIdentity.DailyGiftClaimedDay = day)
+            new(static () => DailyGifts.LastClaimedDay, static day => DailyGifts.LastClaimedDay = day)
         ),
         ["adr"] = SingleValueGroup(StoredNumber(HomeScreen.DaysInARowKey)),
         ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, EncodedNumber(SaveKeys.CampaignLevel))),
         ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.CRYSTAL))),
         ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.CardPieces, OwnedAmount(RewardType.PIECE))),
-        ["vc"] = ListGroup(0, DailyFreeRewards.KindCount, FreeGift),
+        ["vc"] = ListGroup(firstId: 0, DailyFreeRewards.KindCount, FreeGift),
         ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.TICKET_MINISHIP))),
         ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VIP_POINT))),
         ["ec"] = SingleValueGroup(EventCoins),
-        ["dd"] = new([Stars], false),
-        ["sl"] = ListGroup(1, GameNumbers.ShipCount, Ship),
-        ["dl"] = ListGroup(1, GameNumbers.DroneCount, Drone),
-        // One of the ids is NONE.
-        ["xl"] = ListGroup(1, Enum.GetValues<ExpertItemId>().Length - 1, static item => Item((ExpertItemId)item)),
-        ["tl"] = ListGroup(0, GameNumbers.TalentCount, static talent => Talent((TalentId)talent)),
-        ["pl"] = ListGroup(1, GameNumbers.PilotCount, Pilot),
-        ["ch"] = ListGroup(0, ChestKindCount, static chest => Chests((ChestType)chest)),
-        ["es"] = ListGroup(1, EvolveStoneKindCount, EvolveStones),
-        ["ht"] = ListGroup(1, GoldenShipStock.PartsPerShip.Length, GoldenShip),
+        ["dd"] = new([Stars], IsList: false),
+        ["sl"] = ListGroup(firstId: 1, GameNumbers.ShipCount, Ship),
+        ["dl"] = ListGroup(firstId: 1, GameNumbers.DroneCount, Drone),
+        ["xl"] = ListGroup(firstId: 1, ExpertItemCount, static item => Item((ExpertItemId)item)),
+        ["tl"] = ListGroup(firstId: 0, GameNumbers.TalentCount, static talent => Talent((TalentId)talent)),
+        ["pl"] = ListGroup(firstId: 1, GameNumbers.PilotCount, Pilot),
+        ["ch"] = ListGroup(firstId: 0, ChestKindCount, static chest => Chests((ChestType)chest)),
+        ["es"] = ListGroup(firstId: 1, EvolveStoneKindCount, EvolveStones),
+        ["ht"] = ListGroup(firstId: 1, GoldenShipStock.PartsPerShip.Length, GoldenShip),
     };
 
     /// <summary>Resources without a short name. They are sent by their reward id.</summary>
@@ -166,17 +170,19 @@ static class ProfileTable
         return null;
     }
 
-    static Group SingleValueGroup(Number number) => new([new("", 0, ValueMember("", number))], false);
+    /// <summary>A single number, which needs neither an id nor a name of its own.</summary>
+    static Group SingleValueGroup(Number number) =>
+        new([new Row(IdName: "", Id: 0, ValueMember(name: "", number))], IsList: false);
 
-    /// <param name="first">Id of the first row. The others follow it without gaps.</param>
-    static Group ListGroup(int first, int count, Func<int, Row> row) =>
-        new([.. Enumerable.Range(first, count).Select(row)], true);
+    /// <param name="firstId">Id of the first row. The others follow it without gaps.</param>
+    static Group ListGroup(int firstId, int count, Func<int, Row> row) =>
+        new([.. Enumerable.Range(firstId, count).Select(row)], IsList: true);
 
-    static Member ValueMember(string name, Number number) => new(name, [number], false);
+    static Member ValueMember(string name, Number number) => new(name, [number], IsList: false);
 
     /// <param name="number">Returns the number for each position, counted from 1.</param>
     static Member ListMember(string name, int count, Func<int, Number> number) =>
-        new(name, [.. Enumerable.Range(1, count).Select(number)], true);
+        new(name, [.. Enumerable.Range(1, count).Select(number)], IsList: true);
 
     static Row Ship(int ship) =>
         new(
@@ -210,11 +216,11 @@ static class ProfileTable
         new(
             "st",
             ship,
-            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1, GoldenShipKind.GOLDEN))),
+            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1))),
             ListMember(
                 "pa",
                 GoldenShipStock.PartsPerShip[ship - 1],
-                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part, GoldenShipKind.GOLDEN))
+                part => OwnedAmount(GoldenShipStock.RewardOfPart(ship, part))
             )
         );
 
@@ -243,8 +249,8 @@ static class ProfileTable
     /// <summary>The stars or passed levels of all modes that have them.</summary>
     static Row Stars =>
         new(
-            "",
-            0,
+            IdName: "",
+            Id: 0,
             ListMember("c", GameNumbers.CampaignLevelCount, level => EncodedNumber(SaveKeys.LevelStars + level)),
             ListMember("s", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.ShipMissionPassed + level)),
             ListMember("ss", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.SkinMissionPassed + level)),
@@ -263,7 +269,13 @@ static class ProfileTable
     static Number OwnedAmount(RewardType id) =>
         new(
             () => Rewards.OwnedAmount(id),
-            total => Rewards.AddOrRemove(id, Math.Max(0, total) - Rewards.OwnedAmount(id), TransactionSource.None, null)
+            total =>
+                Rewards.AddOrRemove(
+                    id,
+                    Math.Max(0, total) - Rewards.OwnedAmount(id),
+                    TransactionSource.None,
+                    bindingToken: null
+                )
         );
 
     /// <summary>
@@ -278,7 +290,7 @@ static class ProfileTable
                 if (ProfileChangeLog.Settings.ShouldReplaceLocalValues)
                     own.Set(total);
                 else
-                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), 1);
+                    ProtectedData.SetOwnOrServerCopy(key, Math.Max(0, total), isFromServer: true);
             }
         );
 
@@ -323,7 +335,7 @@ static class ProfileTable
     static Number PilotLevel(int pilot) =>
         new(
             () => PilotManager.GetOwnedState(pilot) == 0 ? 0 : PilotManager.LevelOf(pilot),
-            level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, null)
+            level => PilotManager.SetOwnedState(pilot, level == 0 ? 0 : 1, PilotSource.None, bindingToken: null)
         );
 
     /// <summary>The rarity of an expert item, or -1 if the player does not own it.</summary>

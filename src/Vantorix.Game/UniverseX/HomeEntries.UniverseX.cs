@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Universe = new("home_universe", "icons/universe", HomePlace.Middle, 20)
+    public static readonly HomeEntry Universe = new("home_universe", "icons/universe", HomePlace.Middle, order: 20)
     {
         UnlockLevel = 23,
         NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,

@@ -3,16 +3,25 @@ namespace Vantorix.Game;
 /// <summary>Enums of the roguelite mode. Their numeric values are saved and sent to the server.</summary>
 public static class UniverseXTypes
 {
+    /// <summary>
+    /// Decides whether the game stands still, and whether the player can pause it. What happens next in a run depends
+    /// on <see cref="UniverseXRun.RunStep"/>.
+    /// </summary>
     public enum RunState
     {
+        /// <summary>There is no run.</summary>
         NONE = -1,
         GAME_OVER = 0,
         PLAYING = 1,
         START_GAME = 2,
         PAUSE = 3,
+
+        /// <summary>The run is over, whether it was won or lost.</summary>
         WAIT_WIN = 4,
         WIN = 5,
         CARD_CHOOSING = 6,
+
+        /// <summary>A box was shot open, and the cards are about to appear.</summary>
         CARD_OPENING = 7,
     }
 

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Account providers that can be linked. The numeric values are part of the protocol.</summary>
+/// <summary>
+/// With whom a player has his account. This server keeps all accounts itself, as <see cref="GooglePlay"/>. The numeric
+/// values are part of the protocol.
+/// </summary>
 public enum AccountProvider
 {
     Facebook = 0,
@@ -12,13 +15,18 @@ public enum AccountProvider
     GameCenter = 4,
 }
 
-/// <summary>Logs this device in to an account. The sender's own identity is verified as for every request.</summary>
+/// <summary>
+/// Logs this device in to an account. The sender is still the player who used the device before, usually a guest.
+/// </summary>
 public sealed class SignInRequest() : BaseRequest(GameRequestType.SignIn)
 {
     [JsonPropertyName("sId")]
     public string LoginName { get; set; } = "";
 
-    /// <summary>Derived from the password by <see cref="AccountProof"/>. The password itself is never sent.</summary>
+    /// <summary>
+    /// Derived from the password by <see cref="AccountProof"/>. The password itself is never sent. Messages are not
+    /// JSON, so <see cref="JsonIgnoreAttribute"/> only keeps the proof out of the log.
+    /// </summary>
     [JsonPropertyName("tk")]
     [JsonIgnore]
     public string PasswordProof { get; set; } = "";
@@ -51,6 +59,7 @@ public class SignInResponse : BaseResponse
     [JsonPropertyName("pw")]
     public string DevicePassword { get; set; } = "";
 
+    /// <summary>A random number. The game only stores it.</summary>
     [JsonPropertyName("nId")]
     public long UnusedNumber { get; set; }
 
@@ -69,8 +78,8 @@ public class SignInResponse : BaseResponse
     public bool IsNewAccount { get; set; }
 
     /// <summary>
-    /// Whether the player id that sent the request has no account on this server. Progress left behind under such an id
-    /// is lost, because nobody can log in to it again.
+    /// Whether the sender's previous player id has no account on this server. Progress left behind under such an id is
+    /// lost, because nobody can log in to it again.
     /// </summary>
     [JsonPropertyName("isStranger")]
     public bool IsSenderUnknown { get; set; }

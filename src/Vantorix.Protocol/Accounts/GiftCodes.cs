@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Redeems a gift code, or a friend's invitation code.</summary>
 public sealed class GetGiftcodeAwardRequest() : BaseRequest(GameRequestType.GetGiftcodeAward)
 {
     /// <summary>As the player typed it.</summary>
@@ -12,7 +13,7 @@ public sealed class GetGiftcodeAwardRequest() : BaseRequest(GameRequestType.GetG
     public AccountSummary? AccountSummary { get; set; }
 }
 
-/// <summary>Contents of a gift code.</summary>
+/// <summary>The gift for a code.</summary>
 public sealed class GiftCode
 {
     [JsonPropertyName("code")]
@@ -29,10 +30,14 @@ public sealed class GiftCode
 
 public sealed class GetGiftcodeAwardResponse : BaseResponse
 {
-    /// <summary>Null for a second invitation: only the first one a player enters grants items.</summary>
+    /// <summary>
+    /// Null if the code belongs to an invitation, and the player has joined with another one before. Only his first
+    /// invitation brings a gift.
+    /// </summary>
     [JsonPropertyName("data")]
     public GiftCode? Gift { get; set; }
 
+    /// <summary>None for an ordinary gift code.</summary>
     [JsonPropertyName("met")]
     public InvitationOutcome InvitationOutcome { get; set; }
 }

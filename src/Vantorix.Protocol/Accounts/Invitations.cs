@@ -22,11 +22,18 @@ public sealed class ReadInvitationResponse : BaseResponse
     public int JoinedPlayerCount { get; set; }
 }
 
-/// <summary>Result of entering another player's invitation code.</summary>
+/// <summary>What has become of two players after one has entered the other's invitation code.</summary>
 public enum InvitationOutcome
 {
+    /// <summary>Nothing. The code was not an invitation, or could not be used.</summary>
     None = 0,
+
+    /// <summary>They are friends. This is also true of the following outcomes.</summary>
     Friends = 1,
+
+    /// <summary>They are in the same clan.</summary>
     InClan = 2,
+
+    /// <summary>The clan has received a request to admit the invited player.</summary>
     AskedClan = 3,
 }

@@ -2,22 +2,35 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Rules of the boss rush that game and server must agree on.</summary>
+/// <summary>
+/// Rules of the boss rush that game and server must agree on. In weekly seasons, ten players of a league compete for
+/// points. They earn them by beating bosses, whose levels become harder and harder.
+/// </summary>
 public static class BossRushRules
 {
     public const int LevelCount = 325;
+
+    /// <summary>A boss appears in so many levels, then the next one takes its turn.</summary>
     public const int LevelsPerBoss = 5;
+
     public const int LeagueCount = 5;
+
+    /// <summary>Number of players who compete with each other.</summary>
     public const int PlaceCount = 10;
 
-    /// <summary>Nobody is relegated from the lowest league, nor promoted from the highest.</summary>
+    const int Nobody = PlaceCount + 1;
+
+    /// <summary>
+    /// Places that lead to the next league and to the one below, lowest league first. Nobody is relegated from the
+    /// lowest league, nor promoted from the highest.
+    /// </summary>
     static readonly (int LastPromoted, int FirstRelegated)[] PlaceLimitsByLeague =
     [
-        (5, 99),
-        (4, 8),
-        (4, 8),
-        (4, 8),
-        (0, 8),
+        (LastPromoted: 5, FirstRelegated: Nobody),
+        (LastPromoted: 4, FirstRelegated: 8),
+        (LastPromoted: 4, FirstRelegated: 8),
+        (LastPromoted: 4, FirstRelegated: 8),
+        (LastPromoted: 0, FirstRelegated: 8),
     ];
 
     /// <summary>
@@ -39,22 +52,33 @@ public static class BossRushRules
     /// </summary>
     public static int FirstLevelFor(int campaignLevel)
     {
-        int skippedBosses = Math.Clamp(campaignLevel - 20, 0, 160) * 3 / 25;
+        const int SkippingBegins = 20;
+        const int LastCampaignLevel = 180;
+        int campaignLevels = Math.Clamp(campaignLevel, SkippingBegins, LastCampaignLevel) - SkippingBegins;
+        int skippedBosses = campaignLevels * 3 / 25;
         return 1 + LevelsPerBoss * skippedBosses;
     }
 
     /// <summary>
-    /// Returns the league that suits a player at that level. The highest league can only be reached by promotion.
+    /// Returns the league that suits a player at that boss rush level: the lowest one up to level 15, and one more
+    /// league for every 20 levels above that. The highest league can only be reached by promotion.
     /// </summary>
-    public static int LeagueForLevel(int level) => Math.Clamp(1 + (level + 4) / 20, 1, LeagueCount - 1);
+    public static int LeagueForLevel(int level)
+    {
+        const int LevelsPerLeague = 20;
+        const int FirstLevelOfSecondLeague = 16;
+        int league = 1 + (level + LevelsPerLeague - FirstLevelOfSecondLeague) / LevelsPerLeague;
+        return Math.Clamp(league, 1, LeagueCount - 1);
+    }
 
-    /// <summary>Returns the points for beating a level.</summary>
-    public static int PointsForLevel(int level) => 20 + 2 * level;
-
-    /// <summary>Returns the points for a fight that took this percentage of the boss's health.</summary>
-    public static int PointsForLevel(int level, int percent) => PointsForLevel(level) * percent / 100;
+    /// <summary>Returns the points for a fight against the boss of a level.</summary>
+    /// <param name="percent">Health that the fight took from the boss, in percent; 100 for a win.</param>
+    public static int PointsForLevel(int level, int percent = 100) => (20 + 2 * level) * percent / 100;
 }
 
+// Numbers and times called Unused… are part of the messages, but neither game nor server reads them.
+
+/// <summary>Enters the running season. The game sends this whenever it shows the boss rush.</summary>
 public sealed class JoinBossRushRequest() : BaseRequest(GameRequestType.JoinBossRush)
 {
     [JsonPropertyName("id")]
@@ -95,7 +119,7 @@ public sealed class JoinBossRushResponse : BaseResponse
     [JsonPropertyName("p")]
     public int Points { get; set; }
 
-    /// <summary>Highest unlocked level.</summary>
+    /// <summary>The highest level that the player has unlocked.</summary>
     [JsonPropertyName("lv")]
     public int HighestLevel { get; set; }
 
@@ -135,6 +159,7 @@ public sealed class BossRushAward
     public int UnusedNumber { get; set; }
 }
 
+/// <summary>Reads the table of the players with whom the sender competes.</summary>
 public sealed class ReadTopBossRushRequest() : BaseRequest(GameRequestType.ReadTopBossRush)
 {
     [JsonPropertyName("id")]
@@ -149,7 +174,7 @@ public sealed class ReadTopBossRushRequest() : BaseRequest(GameRequestType.ReadT
 
 public sealed class ReadTopBossRushResponse : BaseResponse
 {
-    /// <summary>Players of the league, best first.</summary>
+    /// <summary>Best first.</summary>
     [JsonPropertyName("arr")]
     public List<BossRushScore>? LeaguePlayers { get; set; }
 
@@ -180,6 +205,7 @@ public sealed class BossRushScore
     public int Points { get; set; }
 }
 
+/// <summary>Reports the result of a fight. Resent until acknowledged; the server counts it once.</summary>
 public sealed class DamageBossRushRequest() : BaseRequest(GameRequestType.DamageBossRush)
 {
     [JsonPropertyName("id")]
@@ -211,6 +237,7 @@ public sealed class DamageBossRushResponse : BaseResponse
     [JsonPropertyName("pc")]
     public int DamagePercent { get; set; }
 
+    /// <summary>The player's points in this season, including those for the fight.</summary>
     [JsonPropertyName("p")]
     public int Points { get; set; }
 
@@ -221,6 +248,7 @@ public sealed class DamageBossRushResponse : BaseResponse
     public int UnusedNumber2 { get; set; }
 }
 
+/// <summary>Claims the award of a finished season.</summary>
 public sealed class ClaimBossRushRequest() : BaseRequest(GameRequestType.ClaimBossRush)
 {
     [JsonPropertyName("id")]

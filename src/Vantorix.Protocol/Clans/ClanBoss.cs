@@ -10,9 +10,10 @@ public sealed class ClanBossInfo : SharedBossState
     public string BossId { get; set; } = "";
 }
 
-/// <summary>Damage done to the boss by a member, or by a whole clan.</summary>
+/// <summary>Damage done to a clan's boss: by one of its members, or by the whole clan.</summary>
 public sealed class ClanBossScore
 {
+    /// <summary>Empty for a clan.</summary>
     [JsonPropertyName("userId")]
     public string UserId { get; set; } = "";
 
@@ -26,10 +27,12 @@ public sealed class ClanBossScore
     [JsonPropertyName("score")]
     public long Damage { get; set; }
 
+    /// <summary>Whether the member is fighting the boss at the moment.</summary>
     [JsonPropertyName("isFighting")]
     public bool IsFighting { get; set; }
 }
 
+/// <summary>Reads the state of the clan's boss, and what the members have done to it.</summary>
 public sealed class ReadClanBossRequest() : ClanRequest<ReadClanBossResponse>(ClanRequestType.ReadClanBossConfig);
 
 public sealed class ReadClanBossResponse : ClanBaseResponse
@@ -37,10 +40,11 @@ public sealed class ReadClanBossResponse : ClanBaseResponse
     [JsonPropertyName("boss")]
     public ClanBossInfo Boss { get; set; } = new();
 
+    /// <summary>Fights that cost nothing. Each member has a few against every boss.</summary>
     [JsonPropertyName("remainFree")]
     public int FreeFightsLeft { get; set; }
 
-    /// <summary>Whether one more fight against this boss can be had for watching a video.</summary>
+    /// <summary>Whether the player can get one more fight against this boss as a free reward.</summary>
     [JsonPropertyName("canWatch")]
     public bool CanGetFreeFight { get; set; }
 
@@ -56,10 +60,12 @@ public sealed class ReadClanBossResponse : ClanBaseResponse
     public List<ClanBossScore> MemberScores { get; set; } = [];
 }
 
+/// <summary>Compares the damage that the best clans have done to their present bosses.</summary>
 public sealed class ReadTopClanBossRequest() : ClanRequest<ReadTopClanBossResponse>(ClanRequestType.ReadTopClanBoss);
 
 public sealed class ReadTopClanBossResponse : ClanBaseResponse
 {
+    /// <summary>Best first.</summary>
     [JsonPropertyName("clans")]
     public List<ClanBossScore> ClanScores { get; set; } = [];
 }
@@ -76,10 +82,13 @@ public sealed class SetClanBossHourRequest() : ClanRequest<ClanBaseResponse>(Cla
 public enum ClanBossEntry
 {
     Free = 0,
+
+    /// <summary>As a free reward.</summary>
     Video = 1,
     Crystal = 2,
 }
 
+/// <summary>Starts a fight.</summary>
 public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(ClanRequestType.JoinClanBoss)
 {
     [JsonPropertyName("entry")]

@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Goods that the clan market sells for clan gold. Most of them are single pieces of an item.</summary>
+/// <summary>
+/// Goods that the clan market sells for clan gold. Most of them are single pieces of an item: Skin102 is a piece of the
+/// second skin of ship 10. The game looks up the skins by these names.
+/// </summary>
 public enum ClanMarketGood
 {
     Gold500 = 0,

@@ -48,7 +48,7 @@ public enum ClanAidType
     Energy10 = 18,
 }
 
-/// <summary>Status codes of the clan server.</summary>
+/// <summary>Why the clan server has refused a request.</summary>
 public enum ClanStatusCode
 {
     Ok = 0,
@@ -74,6 +74,7 @@ public enum ClanStatusCode
     ClanIsFull = 1006,
 }
 
+/// <summary>A clan as everybody sees it.</summary>
 public sealed class ClanInfo
 {
     [JsonPropertyName("clanId")]
@@ -115,6 +116,7 @@ public sealed class ClanInfo
     public int MaxMemberCount { get; set; }
 }
 
+/// <summary>A player as his clan sees him. Players without a clan have one of these, too.</summary>
 public sealed class ClanMember
 {
     [JsonPropertyName("userId")]
@@ -175,6 +177,7 @@ public sealed class ClanMonthReward
     public int TotalClanGold { get; set; }
 }
 
+/// <summary>A member's request for an item, which another member can give him.</summary>
 public sealed class ClanAid
 {
     [JsonPropertyName("aidId")]

@@ -3,13 +3,15 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// A request to the clan server, tied to the type of its response. The player is identified by the authenticated
-/// headers.
+/// A request to the clan server, tied to the type of its response. It does not name its sender, whom the server knows
+/// from the headers.
 /// </summary>
 public abstract class ClanRequest<TReply>(ClanRequestType type) : ClanBaseRequest(type)
     where TReply : ClanBaseResponse;
 
-/// <summary>Sends the player's current name and avatar, and reads the state of player and clan.</summary>
+/// <summary>
+/// Sends the player's present name and avatar, and reads everything that the clan screen shows about him and his clan.
+/// </summary>
 public sealed class ReadClanInfoRequest() : ClanRequest<ReadClanInfoResponse>(ClanRequestType.ReadClanInfo)
 {
     [JsonPropertyName("name")]
@@ -38,9 +40,11 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     [JsonPropertyName("expandCost")]
     public int ExpansionCost { get; set; }
 
+    /// <summary>Whether the daily check-in is still open.</summary>
     [JsonPropertyName("canAttend")]
     public bool CanCheckIn { get; set; }
 
+    /// <summary>Whether the player has not donated today.</summary>
     [JsonPropertyName("canDonate")]
     public bool CanDonate { get; set; }
 
@@ -177,6 +181,7 @@ public sealed class CancelJoinClanResponse : ClanBaseResponse
     public bool HasPaidFee { get; set; }
 }
 
+/// <summary>Admits a player who has asked to join the clan, or rejects him.</summary>
 public sealed class AnswerJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveJoinClan)
 {
     [JsonPropertyName("userId")]
@@ -217,17 +222,20 @@ public sealed class ChangeClanRoleRequest() : ClanRequest<ClanBaseResponse>(Clan
     public ClanRole Role { get; set; }
 }
 
+/// <summary>Buys one more place for members with gold from the treasury.</summary>
 public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ExpandClanSize)
 {
     /// <summary>
-    /// Requested size of the clan, so that a repeated request is paid once. 0 from older versions of the game.
+    /// Number of places after the purchase, so that a repeated request is paid once. 0 from older versions of the game.
     /// </summary>
     [JsonPropertyName("size")]
     public int Size { get; set; }
 }
 
+/// <summary>Earns some clan points for today's first visit.</summary>
 public sealed class ClanCheckInRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AttendClan);
 
+/// <summary>Gives gold and crystals to the clan's treasury, for which the player earns clan points.</summary>
 public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DonateClan)
 {
     [JsonPropertyName("gold")]
@@ -237,6 +245,7 @@ public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequ
     public int Crystals { get; set; }
 }
 
+/// <summary>Reports clan points that the player has earned somewhere in the game.</summary>
 public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ContributeClanPoint)
 {
     [JsonPropertyName("supply")]
@@ -249,7 +258,7 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     [JsonPropertyName("report")]
     public string ReportId { get; set; } = "";
 
-    /// <summary>Clan that the points were earned for; empty for the present one.</summary>
+    /// <summary>The clan for which the points were earned; empty for the present one.</summary>
     [JsonPropertyName("clan")]
     public string ClanName { get; set; } = "";
 
@@ -258,16 +267,17 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
     public int Day { get; set; }
 }
 
+/// <summary>Claims the clan points that a player gets for his VIP level every day.</summary>
 public sealed class ClaimVipClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VipDailyBenefit)
 {
     [JsonPropertyName("vip")]
     public int VipLevel { get; set; }
 
-    /// <summary>Clan that the gold was earned for; empty for the present one.</summary>
+    /// <summary>The clan that gets the points; empty for the present one.</summary>
     [JsonPropertyName("clan")]
     public string ClanName { get; set; } = "";
 
-    /// <summary>Day on which the gold was earned, counted from 1970; 0 for today.</summary>
+    /// <summary>Day for which the points are claimed, counted from 1970; 0 for today.</summary>
     [JsonPropertyName("day")]
     public int Day { get; set; }
 }
@@ -280,6 +290,7 @@ public sealed class StartClanPassRequest() : ClanRequest<ClanBaseResponse>(ClanR
     public string PurchaseId { get; set; } = "";
 }
 
+/// <summary>Claims the next award for the clan points that the player has collected.</summary>
 public sealed class ClaimClanPointAwardRequest()
     : ClanRequest<ClaimClanPointAwardResponse>(ClanRequestType.ClaimAccumClanAward);
 
@@ -289,12 +300,14 @@ public sealed class ClaimClanPointAwardResponse : ClanBaseResponse
     public int ClaimedAwardCount { get; set; }
 }
 
+/// <summary>Asks the other members for an item.</summary>
 public sealed class AskClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AskClanAid)
 {
     [JsonPropertyName("aidType")]
     public ClanAidType Item { get; set; }
 }
 
+/// <summary>Reads the items for which members have asked.</summary>
 public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(ClanRequestType.FetchClanAid);
 
 public sealed class FetchClanAidResponse : ClanBaseResponse
@@ -307,6 +320,7 @@ public sealed class FetchClanAidResponse : ClanBaseResponse
     public long NextRequestTime { get; set; }
 }
 
+/// <summary>Gives another member the item for which he has asked.</summary>
 public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.AcceptClanAid)
 {
     [JsonPropertyName("aidId")]
@@ -316,7 +330,7 @@ public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(Clan
 /// <summary>Withdraws the player's own request for an item.</summary>
 public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteClanAid);
 
-/// <summary>Collects the item that was given.</summary>
+/// <summary>Collects the item that another member has given to the player.</summary>
 public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.ClaimClanAid);
 
 public sealed class ClanAidItemResponse : ClanBaseResponse

@@ -24,13 +24,20 @@ public static class ClanRules
     public const int MaxDonatedGold = 100_000;
     public const int MaxDonatedCrystals = 10;
 
-    /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
-    public static int TreasuryGoldFor(int gold, int crystals = 0) => gold / DonationStep * 10 + crystals * 20;
+    const int TreasuryGoldPerStep = 10;
+    const int TreasuryGoldPerCrystal = 20;
 
+    /// <summary>Converts gold and crystals paid to a clan into clan gold for its treasury.</summary>
+    public static int TreasuryGoldFor(int gold, int crystals = 0) =>
+        gold / DonationStep * TreasuryGoldPerStep + crystals * TreasuryGoldPerCrystal;
+
+    /// <summary>Clan points for the daily check-in, and the same for the daily donation.</summary>
     public const int PointsPerDailyAction = 100;
+
+    /// <summary>Clan points for giving an item to another member.</summary>
     public const int PointsForAid = 20;
 
-    /// <summary>Clan points for watching a video after the daily check-in.</summary>
+    /// <summary>Clan points for the free reward after the daily check-in.</summary>
     public const int PointsForFreeReward = 200;
 
     /// <summary>Most points that each <see cref="ClanPointSource"/> can earn in a week.</summary>
@@ -47,7 +54,7 @@ public static class ClanRules
         3000, // WeeklyQuest2
     ];
 
-    /// <summary>Clan points needed for each award.</summary>
+    /// <summary>Clan points that a member needs for each award.</summary>
     public static readonly int[] PointsByAward =
     [
         1000,
@@ -67,6 +74,7 @@ public static class ClanRules
     /// <summary>Clan gold that comes with each of the <see cref="PointsByAward"/>.</summary>
     public static readonly int[] ClanGoldByAward = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
 
+    /// <summary>The market sells these skins at the highest price.</summary>
     static readonly HashSet<ClanMarketGood> BestSkins =
     [
         ClanMarketGood.Skin13,

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Period of the big event; times in milliseconds since 1970.</summary>
+/// <summary>A big event, with levels of its own and a leaderboard. Times are in milliseconds since 1970.</summary>
 public sealed class EventInfo
 {
     [JsonPropertyName("id")]
@@ -48,6 +48,7 @@ public sealed class EventScore
     public int Avatar { get; set; }
 }
 
+/// <summary>Reads when the current big event takes place, and its leaderboard.</summary>
 public sealed class GetEventInfoRequest() : BaseRequest(GameRequestType.GetEventInfo)
 {
     /// <summary>Number of leaderboard rows to return.</summary>
@@ -57,7 +58,9 @@ public sealed class GetEventInfoRequest() : BaseRequest(GameRequestType.GetEvent
     [JsonPropertyName("version")]
     public int Version { get; set; }
 
-    /// <summary>The last event whose award the game has credited.</summary>
+    /// <summary>
+    /// The last event whose award the game has credited to the player. The server then need not send it by mail.
+    /// </summary>
     [JsonPropertyName("paid")]
     public int LastPaidEvent { get; set; }
 }
@@ -68,7 +71,7 @@ public class GetTopEventResponse : BaseResponse
     [JsonPropertyName("records")]
     public List<EventScore>? Records { get; set; }
 
-    /// <summary>Place of the player as a number; empty if not on the leaderboard.</summary>
+    /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
 }
@@ -79,6 +82,7 @@ public sealed class GetEventInfoResponse : GetTopEventResponse
     public EventInfo? Info { get; set; }
 }
 
+/// <summary>Reads the leaderboard of any event.</summary>
 public sealed class GetTopEventRequest() : BaseRequest(GameRequestType.GetTopEvent)
 {
     [JsonPropertyName("eventId")]
@@ -88,6 +92,7 @@ public sealed class GetTopEventRequest() : BaseRequest(GameRequestType.GetTopEve
     public int RowCount { get; set; }
 }
 
+/// <summary>Reports the player's score in the running event.</summary>
 public sealed class PushEventRequest() : BaseRequest(GameRequestType.PushEvent)
 {
     [JsonPropertyName("eventId")]
@@ -99,6 +104,7 @@ public sealed class PushEventRequest() : BaseRequest(GameRequestType.PushEvent)
 
 public sealed class PushEventResponse : BaseResponse;
 
+/// <summary>Asks whether the player can claim an award for his place in an event.</summary>
 public sealed class GetAwardEventRequest() : BaseRequest(GameRequestType.GetAwardEvent)
 {
     [JsonPropertyName("eventId")]
@@ -108,12 +114,16 @@ public sealed class GetAwardEventRequest() : BaseRequest(GameRequestType.GetAwar
 /// <summary>The status is one of <see cref="EventAwards"/>.</summary>
 public sealed class GetAwardEventResponse : BaseResponse;
 
+/// <summary>Claims that award. The game then credits it by itself.</summary>
 public sealed class ClaimAwardEventRequest() : BaseRequest(GameRequestType.ClaimAwardEvent)
 {
     [JsonPropertyName("eventId")]
     public int EventId { get; set; }
 
-    /// <summary>Whether the game will confirm that it has credited the award. Older versions never do.</summary>
+    /// <summary>
+    /// Whether the game will later confirm that it has credited the award, with <see
+    /// cref="GetEventInfoRequest.LastPaidEvent"/>. Older versions never do.
+    /// </summary>
     [JsonPropertyName("tells")]
     public bool CanConfirm { get; set; }
 }
@@ -133,7 +143,7 @@ public static class EventAwards
     /// <summary>Number of leaderboard places that get an award.</summary>
     public const int PlaceCount = 20;
 
-    /// <summary>The first place comes first.</summary>
+    /// <summary>Gold for each place, beginning with the first.</summary>
     public static readonly int[] GoldByPlace =
     [
         100000,
@@ -158,7 +168,7 @@ public static class EventAwards
         1000,
     ];
 
-    /// <summary>The first place comes first.</summary>
+    /// <summary>Crystals for each place, beginning with the first.</summary>
     public static readonly int[] CrystalsByPlace = [100, 50, 30, 20, 15, 10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1];
 
     /// <summary>How long the award can be claimed. After that it is sent by mail.</summary>

@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Small events, which run at the same time as the big one. The player collects something in each.</summary>
 public enum MiniEvent
 {
     DRONE_FORCE = 1,
@@ -33,6 +34,7 @@ public sealed class MiniEventInfo
     public bool IsEnabled { get; set; }
 }
 
+/// <summary>Reads which mini events are running.</summary>
 public sealed class GetMiniEventsRequest() : BaseRequest(GameRequestType.GetEventminiInfo)
 {
     [JsonPropertyName("version")]

@@ -35,6 +35,7 @@ public enum MailItem
     OVERLOAD_ORB = 27,
 }
 
+/// <summary>A message in a player's mailbox, from another player or from the server.</summary>
 public sealed class MailMessage
 {
     /// <summary>Recipient id for all members of the sender's clan.</summary>

@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Sends a message to another player, or to all members of the player's clan.</summary>
 public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendInbox)
 {
     /// <summary>Only title, text, recipient and the name of the sender are set.</summary>
@@ -16,8 +17,10 @@ public class FetchMailResponse : ClanBaseResponse
     public List<MailMessage> Mails { get; set; } = [];
 }
 
+/// <summary>Reads the messages that were sent to the player himself.</summary>
 public sealed class FetchReceivedMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchReceivedInbox);
 
+/// <summary>Reads the messages that were sent to all players.</summary>
 public sealed class FetchGlobalMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchGlobalInbox);
 
 /// <summary>Opens a message and collects its items.</summary>
@@ -54,8 +57,8 @@ public sealed class CountUnreadMailResponse : ClanBaseResponse
     public int UnreadGlobalCount { get; set; }
 
     /// <summary>
-    /// Null for a player without a clan. These counts are included because the home screen sends this request regularly
-    /// anyway.
+    /// Null for a player without a clan. This has nothing to do with mail, but the home screen sends this request
+    /// regularly and shows both.
     /// </summary>
     [JsonPropertyName("clan")]
     public ClanNoticeCounts? ClanNoticeCounts { get; set; }

@@ -6,20 +6,40 @@ namespace Vantorix.Protocol;
 public enum MatchKind
 {
     PvP1vs1 = 1,
+
+    /// <summary>All ships have full strength. The same is true of the other super matches.</summary>
     PvP1vs1Super = 2,
+
+    /// <summary>Four players, each for himself.</summary>
     PvP1vs3 = 3,
     PvP1vs3Super = 4,
+
+    /// <summary>Two teams of two players.</summary>
     PvP2vs2 = 5,
     PvP2vs2Super = 6,
     PVPArena = 7,
+
+    /// <summary>The first player who answers an invitation in a chat is the opponent.</summary>
     PvP1vs1Chat = 8,
+
+    /// <summary>A fight of a clan battle.</summary>
     PvP1vs1Clan = 9,
+
+    /// <summary>Everybody flies a random ship.</summary>
     PVP1vs1Random = 10,
     PVP1vs3Random = 11,
     PVP1vs1ClanTour = 12,
+
+    /// <summary>A survival race of 30 players.</summary>
     PVPSurvival = 13,
+
+    /// <summary>The opponent is a friend who was invited.</summary>
     PvPSocketInvite = 14,
+
+    /// <summary>Two players help each other instead of competing.</summary>
     PvPCoUp = 15,
+
+    /// <summary>Only for very strong players, at certain times.</summary>
     PvP1vs1Champion = 16,
     PVPSurvival_Master = 17,
     PVPSurvival_1vs100 = 18,
@@ -30,9 +50,13 @@ public enum MatchKind
 
 public static class MatchKinds
 {
-    public static bool IsSurvivalRace(this MatchKind kind) =>
-        kind is MatchKind.PVPSurvival or >= MatchKind.PVPSurvival_Master;
+    public static bool IsSurvivalRace(this MatchKind kind)
+    {
+        // The last kinds are all survival races.
+        return kind is MatchKind.PVPSurvival or >= MatchKind.PVPSurvival_Master;
+    }
 
+    /// <summary>Whether it is a survival race of the master league.</summary>
     public static bool IsMasterLeague(this MatchKind kind) =>
         kind
             is MatchKind.PVPSurvival_Master

@@ -13,6 +13,10 @@ public enum MatchBadge
     Diamond,
 }
 
+/// <summary>
+/// Players win and lose match points in matches. With enough of them they reach the next level, and with every third
+/// level the next badge.
+/// </summary>
 public static class MatchPointLevels
 {
     static readonly int[] PointsByLevel =
@@ -40,18 +44,20 @@ public static class MatchPointLevels
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
     public static int LevelOf(int points) => FindLevel(PointsByLevel, points);
 
-    /// <summary>Returns the level for that many points, if the levels begin at these points.</summary>
+    /// <summary>Returns the level for that many points in any table of levels.</summary>
+    /// <param name="pointsByLevel">Points at which each level begins. Everybody has the first one.</param>
     public static int FindLevel(int[] pointsByLevel, int points) =>
         pointsByLevel.Skip(1).Count(neededPoints => points >= neededPoints);
 
-    /// <summary>Returns the points needed for a level. For levels above the highest, that one counts.</summary>
+    /// <summary>Returns the points needed for a level, or for the highest one if there is no such level.</summary>
     public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
     /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
     public static MatchBadge BadgeOf(int points)
     {
         int level = Math.Max(1, LevelOf(points));
-        return (MatchBadge)((level - 1) / LevelsPerBadge + 1);
+        int higherBadges = (level - 1) / LevelsPerBadge;
+        return MatchBadge.Bronze + higherBadges;
     }
 
     /// <summary>
@@ -103,6 +109,7 @@ public sealed class MatchPointsScore
     public int PointsToday { get; set; }
 }
 
+/// <summary>Reports the player's match points, usually after a match that has changed them.</summary>
 public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.UpdatePvpLeaderboard), IWithAccountSummary
 {
     [JsonPropertyName("uf")]
@@ -157,6 +164,7 @@ public sealed class ReadDailyRankResponse : BaseResponse
     public int PointsAhead { get; set; }
 }
 
+/// <summary>Reads the leaderboard of the season or of a day.</summary>
 public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
 {
     /// <summary>Whether to list all players instead of only those with the <see cref="Badge"/>.</summary>
@@ -186,6 +194,7 @@ public sealed class ReadMatchLeaderboardResponse : BaseResponse
     public MatchPointsScore? OwnScore { get; set; }
 }
 
+/// <summary>Reads the player's match points, and whether he can claim awards of a finished season.</summary>
 public sealed class ReadSeasonStateRequest() : BaseRequest(GameRequestType.ReadSeasonState);
 
 public sealed class ReadSeasonStateResponse : BaseResponse
@@ -214,6 +223,7 @@ public sealed class ReadSeasonStateResponse : BaseResponse
     public long SeasonEndTime { get; set; }
 }
 
+/// <summary>Claims the awards of a finished season. The player begins the next one with fewer points.</summary>
 public sealed class ClaimSeasonRequest() : BaseRequest(GameRequestType.ClaimPvpSeason)
 {
     /// <summary>
@@ -236,9 +246,11 @@ public sealed class ClaimSeasonResponse : BaseResponse
     [JsonPropertyName("current")]
     public int RunningSeason { get; set; }
 
+    /// <summary>Points at the end of the claimed season.</summary>
     [JsonPropertyName("oldPoint")]
     public int OldPoints { get; set; }
 
+    /// <summary>New points minus old points.</summary>
     [JsonPropertyName("change")]
     public int PointChange { get; set; }
 

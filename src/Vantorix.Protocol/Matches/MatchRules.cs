@@ -1,18 +1,12 @@
-using System.Text.Json.Serialization;
-
 namespace Vantorix.Protocol;
 
 /// <summary>A player, as far as he matters for the ranking.</summary>
 /// <param name="Team">Number of the player's team. Without teams, every player is a team of one.</param>
 /// <param name="Exit">Why the player is out of the match; null while he can still win.</param>
-public sealed record MatchRacer(
-    int Number,
-    [property: JsonPropertyName("Side")] int Team,
-    [property: JsonPropertyName("Run")] MatchProgress Progress,
-    MatchExit? Exit = null
-);
+public sealed record MatchRacer(int Number, int Team, MatchProgress Progress, MatchExit? Exit = null);
 
 /// <summary>Ranking and state of a match. Players are given by their numbers.</summary>
+/// <param name="End">Why the match is over; None while it goes on.</param>
 /// <param name="Ranking">Best first.</param>
 /// <param name="BeatenPlayers">
 /// Players who cannot win any more: too many waves behind, or without ships while others are ahead.
@@ -22,15 +16,16 @@ public sealed record MatchRacer(
 /// </param>
 public sealed record MatchVerdict(
     MatchEnd End,
-    [property: JsonPropertyName("Order")] int[] Ranking,
+    int[] Ranking,
     int[] Winners,
-    [property: JsonPropertyName("Behind")] int[] BeatenPlayers,
-    [property: JsonPropertyName("Until")] double OvertakenUntil
+    int[] BeatenPlayers,
+    double OvertakenUntil
 );
 
 /// <summary>
 /// Determines ranking and winners. The server decides matches by these rules, and games show the standings by them.
-/// Players are ranked by wave, then by the time spent in it, then by who reached it sooner.
+/// Players are ranked by wave, then by the time spent in it, then by who reached it sooner. A match ends when a team
+/// reaches the target wave, when nobody can overtake the leader any more, or after five minutes.
 /// </summary>
 public static class MatchRules
 {
@@ -58,6 +53,7 @@ public static class MatchRules
     /// </summary>
     const double MaxExtrapolatedSeconds = 2;
 
+    /// <summary>Ranks the players, and determines whether the match is over.</summary>
     /// <param name="now">Seconds since the start of the match.</param>
     public static MatchVerdict Judge(IReadOnlyList<MatchRacer> racers, double now)
     {
@@ -65,21 +61,9 @@ public static class MatchRules
         Side leader = ranking[0];
         bool hasTeams = ranking.Length < racers.Count;
         Side[] tooFarBehind = FindTooFarBehind(ranking, hasTeams ? GraceSecondsForTeams : GraceSeconds);
-        Side[] contenders = [.. ranking.Where(static team => team.IsFlying).Except(tooFarBehind)];
         double overtakenUntil = leader.IsFlying ? 0 : leader.SecondsFlown + SecondsToOvertake;
-
-        bool isOnlyLeaderFlying = contenders.Length == 1 && contenders[0] == leader;
-        bool isTooLateToOvertake = overtakenUntil > 0 && now >= overtakenUntil;
-        MatchEnd end = ranking.Count(static team => !team.IsOut) switch
-        {
-            0 => MatchEnd.CalledOff,
-            1 => MatchEnd.OnlyOneTeamLeft,
-            _ when leader.Wave >= (hasTeams ? TargetWaveForTeams : TargetWave) => MatchEnd.TargetWaveReached,
-            _ when contenders.Length == 0 => MatchEnd.AllShipsLost,
-            _ when isOnlyLeaderFlying || isTooLateToOvertake => MatchEnd.LeaderUnbeatable,
-            _ when now >= MaxSeconds => MatchEnd.TimeUp,
-            _ => MatchEnd.None,
-        };
+        int targetWave = hasTeams ? TargetWaveForTeams : TargetWave;
+        MatchEnd end = FindEnd(ranking, tooFarBehind, targetWave, overtakenUntil, now);
 
         bool hasWinner = end is not (MatchEnd.None or MatchEnd.CalledOff);
         Side[] beatenTeams = tooFarBehind;
@@ -96,6 +80,25 @@ public static class MatchRules
             BeatenPlayers: PlayerNumbers(beatenTeams),
             OvertakenUntil: overtakenUntil
         );
+    }
+
+    /// <summary>Returns why the match is over; None while it goes on.</summary>
+    static MatchEnd FindEnd(Side[] ranking, Side[] tooFarBehind, int targetWave, double overtakenUntil, double now)
+    {
+        Side leader = ranking[0];
+        Side[] contenders = [.. ranking.Where(static team => team.IsFlying).Except(tooFarBehind)];
+        bool isOnlyLeaderFlying = contenders.Length == 1 && contenders[0] == leader;
+        bool isTooLateToOvertake = overtakenUntil > 0 && now >= overtakenUntil;
+        return ranking.Count(static team => !team.IsOut) switch
+        {
+            0 => MatchEnd.CalledOff,
+            1 => MatchEnd.OnlyOneTeamLeft,
+            _ when leader.Wave >= targetWave => MatchEnd.TargetWaveReached,
+            _ when contenders.Length == 0 => MatchEnd.AllShipsLost,
+            _ when isOnlyLeaderFlying || isTooLateToOvertake => MatchEnd.LeaderUnbeatable,
+            _ when now >= MaxSeconds => MatchEnd.TimeUp,
+            _ => MatchEnd.None,
+        };
     }
 
     /// <summary>Returns the teams, best first.</summary>
@@ -128,6 +131,7 @@ public static class MatchRules
         return racer with { Progress = progress with { SecondsInWave = progress.SecondsInWave + secondsSinceReport } };
     }
 
+    /// <summary>Returns the teams that still fly, but are so many waves behind that they are out.</summary>
     static Side[] FindTooFarBehind(Side[] ranking, double graceSeconds)
     {
         Side leader = ranking[0];
@@ -160,8 +164,6 @@ public static class MatchRules
 
         /// <summary>Sum of the waves of all players.</summary>
         public int Wave => Racers.Sum(static racer => racer.Progress.Wave);
-
-        [JsonPropertyName("Flown")]
         public double SecondsFlown => Racers.Max(static racer => racer.Progress.SecondsFlown);
         public bool HasLeft =>
             Array.TrueForAll(Racers, static racer => racer.Exit is MatchExit.Left or MatchExit.ConnectionLost);

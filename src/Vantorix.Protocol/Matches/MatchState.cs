@@ -4,7 +4,10 @@ namespace Vantorix.Protocol;
 
 public enum MatchPhase
 {
+    /// <summary>The room waits for more players.</summary>
     Gathering,
+
+    /// <summary>Enough players have come, and the match is about to begin.</summary>
     CountingDown,
     Loading,
     Flying,
@@ -56,7 +59,18 @@ public sealed record MatchState(
     /// <summary>Key of the state among the room's values. Only the server writes it.</summary>
     public const string Key = "match";
 
-    public static readonly MatchState None = new("", MatchPhase.Gathering, 0, 0, [], [], [], [], MatchEnd.None);
+    /// <summary>Stands for a match that does not exist yet.</summary>
+    public static readonly MatchState None = new(
+        Id: "",
+        MatchPhase.Gathering,
+        PhaseStart: 0,
+        PhaseEnd: 0,
+        Teams: [],
+        Exits: [],
+        Ranking: [],
+        Winners: [],
+        MatchEnd.None
+    );
 }
 
 /// <summary>Result of a match for one player, which decides what becomes of his stake.</summary>

@@ -3,14 +3,15 @@ using System.Text.Json;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Divides players into teams. Friends choose their team or are placed in order of arrival; strangers are placed so
-/// that both teams are equally strong.
+/// Divides players into teams. Strangers are placed so that both teams are equally strong. Friends choose their team
+/// themselves, and those who do not choose fill the free places in order of arrival.
 /// </summary>
 public static class MatchTeams
 {
     /// <summary>Key of the team that a player has chosen, among his values. Teams count from 0.</summary>
     public const string Key = "side";
 
+    /// <summary>Returns the player numbers of each team.</summary>
     /// <param name="seats">
     /// Numbers and values of the players, in order of arrival. The first to arrive choose first.
     /// </param>
@@ -21,8 +22,15 @@ public static class MatchTeams
     {
         MatchFormat format = terms.Format;
         bool areStrangers = terms.RoomCode == "";
-        if (areStrangers && format.PlayersPerTeam > 1 && seats.Count == format.PlayerCount)
-            return DivideEvenly(seats);
+        bool isFullMatchOfTeams = format.PlayersPerTeam > 1 && seats.Count == format.PlayerCount;
+        return areStrangers && isFullMatchOfTeams ? DivideEvenly(seats) : DivideByChoice(format, seats);
+    }
+
+    static int[][] DivideByChoice(
+        MatchFormat format,
+        IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats
+    )
+    {
         int teamCount = format.PlayerCount / format.PlayersPerTeam;
         List<int>[] teams = [.. Enumerable.Range(0, teamCount).Select(static _ => new List<int>())];
         List<int> playersWithoutTeam = [];
@@ -46,7 +54,7 @@ public static class MatchTeams
         return hasChosen && choice.TryGetInt32(out int team) ? team : -1;
     }
 
-    /// <summary>Puts the strongest player in a team with the weakest.</summary>
+    /// <summary>Divides four players into two teams: the strongest and the weakest, and the two others.</summary>
     static int[][] DivideEvenly(IEnumerable<(int Number, IReadOnlyDictionary<string, JsonElement> Values)> seats)
     {
         int[] strongestFirst =

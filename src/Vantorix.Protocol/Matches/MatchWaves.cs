@@ -14,13 +14,14 @@ public sealed record MatchWaves(
 }
 
 /// <summary>
-/// A wave or boss of a match, taken from the campaign. Some bosses are replaced by stand-ins, which do not appear in
-/// the campaign.
+/// A wave or boss of a match. Waves and most bosses come from the campaign. The other bosses, called stand-ins, do not
+/// appear there.
 /// </summary>
 /// <param name="CampaignLevel">Campaign level of the wave or boss. Stand-ins have numbers from 600.</param>
 /// <param name="WaveOrDifficulty">Wave of that level, or difficulty of the boss.</param>
 /// <param name="StandInPosition">
-/// Four times the number of the stand-in among the bosses of the match, counted from 1; 0 for all others.
+/// The campaign level of a boss that comes as early as this stand-in: 4 for the first boss of the match, 8 for the
+/// second, and so on. 0 for all others. The game does not read it.
 /// </param>
 /// <param name="StandInSpeedFactor">Speed factor of the stand-in; 0 for all others.</param>
 public sealed record MatchWave(

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Connection for match rooms. Messages in both directions are JSON texts with a code "c".</summary>
+/// <summary>
+/// Connection for match rooms. Players in the same room see each other's values and events. Messages in both directions
+/// are JSON texts with a code "c".
+/// </summary>
 public static class RoomProtocol
 {
     public const string Path = "/rooms";
@@ -36,8 +39,9 @@ public static class RoomProtocol
 /// <param name="Name">Name of the room to create or join.</param>
 /// <param name="Version">Version of the game. Players with different versions are never matched.</param>
 /// <param name="Filters">
-/// A search looks for an open room with the first of these filters, then with the second, and so on. If there is none,
-/// it opens a room with the first. A change of a room sends only one filter: by it, later searches find the room.
+/// Only rooms and searches with the same filter meet. A search looks for an open room with the first of these filters,
+/// then with the second, and so on. If there is none, it opens a room with the first. A change of a room sends a single
+/// filter, which becomes that of the room.
 /// </param>
 /// <param name="ChangedValues">
 /// Values to set. All others stay as they are. On entering a room, these are the player's initial values.

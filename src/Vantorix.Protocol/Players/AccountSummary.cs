@@ -11,7 +11,10 @@ public interface IWithAccountSummary
     AccountSummary? AccountSummary { get; set; }
 }
 
-/// <summary>A summary of the account and its progress, included in some requests.</summary>
+/// <summary>
+/// A summary of the account and its progress, included in some requests. Lists about ships, drones and cards begin with
+/// the first one.
+/// </summary>
 public class AccountSummary
 {
     [JsonPropertyName("platform")]
@@ -20,12 +23,15 @@ public class AccountSummary
     [JsonPropertyName("appVer")]
     public string GameVersionText { get; set; } = "";
 
+    /// <summary>Version of the format in which the game protects its save file.</summary>
     [JsonPropertyName("secVer")]
     public int SecurityVersion { get; set; }
 
+    /// <summary>Version times 100: 1.5 is 150.</summary>
     [JsonPropertyName("ver")]
     public int GameVersion { get; set; }
 
+    /// <summary>Power to which the player can upgrade each ship at the moment.</summary>
     [JsonPropertyName("lPow")]
     public int[] ShipPowerLimits { get; set; } = [];
 
@@ -44,6 +50,7 @@ public class AccountSummary
     [JsonPropertyName("card")]
     public int[] CardLevels { get; set; } = [];
 
+    /// <summary>Combat power if the player flew the first ship.</summary>
     [JsonPropertyName("sp")]
     public int StartCombatPower { get; set; }
 
@@ -56,6 +63,7 @@ public class AccountSummary
     [JsonPropertyName("cp")]
     public int CombatPower { get; set; }
 
+    /// <summary>Always empty.</summary>
     [JsonPropertyName("maxtrix")]
     public string Matrix { get; set; } = "";
 
@@ -71,9 +79,11 @@ public class AccountSummary
     [JsonPropertyName("cc")]
     public string CountryCode { get; set; } = "";
 
+    /// <summary>Country in which the game was installed.</summary>
     [JsonPropertyName("afcc")]
     public string InstallCountryCode { get; set; } = "";
 
+    /// <summary>The report server's id for the installation.</summary>
     [JsonPropertyName("afid")]
     public string InstallId { get; set; } = "";
 

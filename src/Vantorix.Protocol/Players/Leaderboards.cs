@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Sends the player's card. The world leaderboard takes his score from it.</summary>
 public sealed class UpdateLeaderboardRequest() : BaseRequest(GameRequestType.UpdateLeaderboard)
 {
     [JsonPropertyName("score")]
@@ -10,6 +11,7 @@ public sealed class UpdateLeaderboardRequest() : BaseRequest(GameRequestType.Upd
 
 public sealed class UpdateLeaderboardResponse : BaseResponse;
 
+/// <summary>Reads the leaderboard of the world or of a country.</summary>
 public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboard)
 {
     [JsonPropertyName("id")]
@@ -26,6 +28,7 @@ public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.Quer
     public int RowCount { get; set; }
 }
 
+/// <summary>Reads a leaderboard of the player and his friends.</summary>
 public sealed class QueryFriendLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboardFriend)
 {
     [JsonPropertyName("id")]
@@ -37,9 +40,11 @@ public sealed class QueryFriendLeaderboardRequest() : BaseRequest(GameRequestTyp
 
 public class QueryLeaderboardResponse : BaseResponse
 {
+    /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
     public List<PlayerScore> Records { get; set; } = [];
 
+    /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
 
@@ -47,6 +52,7 @@ public class QueryLeaderboardResponse : BaseResponse
     public PlayerScore? OwnScore { get; set; }
 }
 
+/// <summary>Reads the card of any player.</summary>
 public sealed class GetUserScoreRequest() : BaseRequest(GameRequestType.GetUserScore)
 {
     [JsonPropertyName("id")]

@@ -12,7 +12,7 @@ public sealed class Message
     [JsonPropertyName("Url")]
     public string LinkUrl { get; set; } = "";
 
-    /// <summary>Not 0 if there is a web page.</summary>
+    /// <summary>0 if there is no web page, otherwise any other number.</summary>
     [JsonPropertyName("type")]
     public int LinkType { get; set; }
 }

@@ -2,6 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>
+/// Sent regularly while the game is connected. The response brings the server's time, and what has changed for the
+/// player.
+/// </summary>
 public sealed class PingRequest() : BaseRequest(GameRequestType.Ping)
 {
     [JsonPropertyName("id")]

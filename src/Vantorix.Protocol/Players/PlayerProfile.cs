@@ -8,7 +8,7 @@ public class PlayerProfile
     [JsonPropertyName("n")]
     public string Name = "";
 
-    /// <summary>Score for the world leaderboard: <see cref="WorldScoreOf"/>.</summary>
+    /// <summary>Score for the world leaderboard, calculated by <see cref="WorldScoreOf"/>.</summary>
     [JsonPropertyName("a")]
     public int WorldScore;
 
@@ -81,6 +81,9 @@ public class PlayerProfile
     [JsonPropertyName("weight")]
     public int LeaderboardScore;
 
+    // Lists of ships, drones, items and talents begin with the first one.
+
+    /// <summary>Evolve stage that each ship has reached.</summary>
     [JsonPropertyName("listEvolve")]
     public int[] EvolveLevels = new int[14];
 
@@ -115,9 +118,11 @@ public class PlayerProfile
     [JsonPropertyName("isPro")]
     public bool HasTitle;
 
+    /// <summary>Title that the operator has given to the player.</summary>
     [JsonPropertyName("proTitle")]
     public string Title = "";
 
+    /// <summary>Title that the player has earned in matches last season; 0 for none.</summary>
     [JsonPropertyName("lastSeasonTitle")]
     public int LastSeasonTitle;
 
@@ -144,6 +149,7 @@ public class PlayerProfile
     [JsonPropertyName("br")]
     public int BossRushLevel;
 
+    /// <summary>Combines three numbers into one score. Levels count most, then stars, then endless points.</summary>
     public static int WorldScoreOf(int level, int stars, int endlessPoints) =>
         endlessPoints + 10_000 * stars + 10_000_000 * level;
 }

@@ -5,7 +5,10 @@ namespace Vantorix.Protocol;
 /// <summary>Reports a player for misconduct.</summary>
 public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPlayer)
 {
+    /// <summary>In this order: he cheats, has an offensive name, insults others, or loses on purpose.</summary>
     public const int ReasonCount = 4;
+
+    /// <summary>Index of the third reason.</summary>
     public const int InsultReason = 2;
 
     /// <summary>Highest number of chat messages that a report includes.</summary>
@@ -18,7 +21,7 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPl
     [JsonPropertyName("source")]
     public string ScreenName { get; set; } = "";
 
-    /// <summary>One entry per reason; 1 if it applies.</summary>
+    /// <summary>A number for each of the reasons: 1 if it applies, otherwise 0.</summary>
     [JsonPropertyName("reasons")]
     public int[] Reasons { get; set; } = [];
 

@@ -8,7 +8,7 @@ public enum ChestType
     GoldenChest = 3,
 }
 
-/// <summary>Currency that paid for an unlock.</summary>
+/// <summary>What the player has paid with for a ship or drone, in the log of his profile.</summary>
 public enum ResourceType
 {
     Crystal = 0,

@@ -6,6 +6,11 @@ namespace Vantorix.Protocol;
 /// </summary>
 public enum RewardType
 {
+    // Names that end in a number are about the ship, drone or pilot with that number. For ship 4 there are: NUM_SPACE4,
+    // the ship for a single battle; UNLOCK_SPACE4, the ship itself (SHIP_13 and SHIP_14 for the last two ships);
+    // SKIN_SHIP_43, its third skin; EVOLVE_STONE_4, which upgrades it; TWIN_POWER_4, a bonus while it flies;
+    // HEXTECH_PARTGOLDEN42, the second part of its golden form; and GOLDEN_SHIP4, that form itself.
+
     NONE = 0,
     GOLD = 1,
     CRYSTAL = 2,

@@ -2,6 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Asks whether the account is protected.</summary>
 public sealed class ReadSaveProtectionRequest() : BaseRequest(GameRequestType.ReadSaveProtection)
 {
     [JsonPropertyName("id")]
@@ -10,11 +11,14 @@ public sealed class ReadSaveProtectionRequest() : BaseRequest(GameRequestType.Re
 
 public sealed class ReadSaveProtectionResponse : BaseResponse
 {
-    /// <summary>Whether the account is marked, so that its progress on the server must not be overwritten.</summary>
+    /// <summary>
+    /// Whether the account's progress on the server must not be overwritten. The game then loads it without a question.
+    /// </summary>
     [JsonPropertyName("e")]
     public bool IsSaveProtected { get; set; }
 }
 
+/// <summary>Asks whether the game may use its local save file, which another version may have written.</summary>
 public sealed class CheckSaveVersionRequest() : BaseRequest(GameRequestType.CheckSaveVersion)
 {
     [JsonPropertyName("id")]
@@ -32,7 +36,6 @@ public sealed class CheckSaveVersionRequest() : BaseRequest(GameRequestType.Chec
 
 public sealed class CheckSaveVersionResponse : BaseResponse
 {
-    /// <summary>Whether the server accepts the version of the local save file.</summary>
     [JsonPropertyName("ok")]
     public bool IsAccepted { get; set; }
 }

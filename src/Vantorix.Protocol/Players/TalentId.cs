@@ -1,5 +1,6 @@
 namespace Vantorix.Protocol;
 
+/// <summary>Permanent bonuses that the player draws for gold. Most of them extend or strengthen something.</summary>
 public enum TalentId
 {
     SUPER_TIME = 0,

@@ -2,9 +2,13 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+// The profile log records every change to what a player has. With it, the server's operator can find out how something
+// was won or lost, and correct it.
+
 /// <summary>One change to a player's possessions or progress.</summary>
 public sealed class ProfileChange
 {
+    /// <summary>What has happened, such as "ObtainCrystal".</summary>
     [JsonPropertyName("m")]
     public string Kind { get; set; } = "";
 
@@ -32,6 +36,7 @@ public sealed class ProfileChange
     public string DetailsJson { get; set; } = "";
 }
 
+/// <summary>Uploads the latest changes. The response can contain a correction.</summary>
 public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateProfileLog)
 {
     [JsonPropertyName("messages")]

@@ -1,7 +1,7 @@
 namespace Vantorix.Protocol;
 
-// Sources and uses of everything that a player can own. Their values are logged, and their names go to analytics. Some
-// are found by the name of the same TransactionSource, so the names must stay as they are, old spellings included.
+// Where a player's possessions come from, and what he uses them for. The log contains the numeric values, and analytics
+// the names. Some names are also looked up in TransactionSource, so all must stay as they are, old spellings included.
 
 /// <summary>Where crystals came from.</summary>
 public enum CrystalSource

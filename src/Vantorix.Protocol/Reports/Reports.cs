@@ -23,12 +23,14 @@ public enum RevenueType
     Purchase = 2,
 }
 
+/// <summary>Base of all requests to the report server.</summary>
 public abstract class ReportBaseRequest(ReportRequestType type)
 {
     [JsonPropertyName("type")]
     public ReportRequestType Type { get; } = type;
 }
 
+/// <summary>Base of all responses of the report server.</summary>
 public class ReportBaseResponse : IReply
 {
     [JsonPropertyName("status")]
@@ -47,17 +49,22 @@ public abstract class PlayerReportRequest(ReportRequestType type) : ReportBaseRe
     [JsonPropertyName("country")]
     public string Country { get; set; } = "";
 
+    /// <summary>Advertising campaign that has brought the player, if any.</summary>
     [JsonPropertyName("campaign")]
     public string? Campaign { get; set; }
 
+    /// <summary>Time from the reported event to the request. The game always sends 0.</summary>
     [JsonPropertyName("delayMs")]
     public long DelayMilliseconds { get; set; }
 }
 
+/// <summary>Reports that the game was started for the first time.</summary>
 public sealed class FirstOpenRequest() : PlayerReportRequest(ReportRequestType.FirstOpen);
 
+/// <summary>Reports every start of the game.</summary>
 public sealed class SessionStartRequest() : PlayerReportRequest(ReportRequestType.SessionStart);
 
+/// <summary>Reports that the player has returned on another day.</summary>
 public sealed class UserRetentionRequest() : PlayerReportRequest(ReportRequestType.UserRetention);
 
 /// <summary>Reports revenue from a purchase or an advert.</summary>
@@ -66,6 +73,7 @@ public sealed class RevenueRequest() : PlayerReportRequest(ReportRequestType.Use
     [JsonPropertyName("network")]
     public string? AdvertNetwork { get; set; }
 
+    /// <summary>Not used.</summary>
     [JsonPropertyName("custom")]
     public int Custom { get; set; }
 
@@ -99,6 +107,7 @@ public sealed class PerformanceReportRequest() : ReportBaseRequest(ReportRequest
     [JsonPropertyName("dv")]
     public string DeviceId { get; set; } = "";
 
+    /// <summary>A <see cref="PerformanceIssue"/>.</summary>
     [JsonPropertyName("lT")]
     public int Issue { get; set; }
 
@@ -122,7 +131,7 @@ public sealed class ReadInstallSourceRequest() : ReportBaseRequest(ReportRequest
     public int CampaignLevel { get; set; }
 }
 
-/// <summary>Install attribution of a player.</summary>
+/// <summary>How a player found the game.</summary>
 public sealed class InstallSource
 {
     [JsonPropertyName("appsflyer_device_id")]

@@ -1,6 +1,9 @@
 namespace Vantorix.Protocol;
 
-/// <summary>Reason for sending the save to the server.</summary>
+/// <summary>
+/// Reason for sending the save to the server: what the player has just done, won or paid. The owner's pages show these
+/// names.
+/// </summary>
 public enum SaveUploadReason
 {
     None = 0,
@@ -48,7 +51,10 @@ public enum SaveUploadReason
 public enum SaveReplacementReason
 {
     None = 0,
-    LessThan = 1,
+
+    /// <summary>The player has chosen the server's save.</summary>
     UserAccepts = 2,
+
+    /// <summary>The player loses nothing by it, so he was not asked.</summary>
     NoRevert = 3,
 }

@@ -31,14 +31,14 @@ public sealed class PlayerSave
 
     /// <summary>
     /// Counts the saves sent by this installation, because they may arrive out of order. When the player gives up his
-    /// progress for another save, a new row of numbers begins, below all earlier ones. So the server can tell that the
-    /// next saves do not continue the previous ones.
+    /// progress for another save, a new row of numbers begins, below all earlier ones. By the row, the server can tell
+    /// that the next saves do not continue the previous ones.
     /// </summary>
     [JsonPropertyName("step")]
     public int SaveNumber { get; set; }
 
     /// <summary>
-    /// The lower bits of a <see cref="SaveNumber"/> count the saves of a row, about a million. The higher bits are the
+    /// The lowest bits of a <see cref="SaveNumber"/> count the saves of a row, up to a million. All higher bits are the
     /// number of the row.
     /// </summary>
     public const int BitsPerRow = 20;
@@ -50,12 +50,14 @@ public sealed class PlayerSave
     public string PossessionsDigest { get; set; } = "";
 
     /// <summary>
-    /// Digest of the progress that this device had under another account. It is stored safely in that account.
+    /// Digest of progress that the player can give up without losing it, because it is also stored in another account.
+    /// Empty if there is none.
     /// </summary>
     [JsonPropertyName("safe")]
     public string SafeProgressDigest { get; set; } = "";
 }
 
+/// <summary>Stores the player's progress on the server.</summary>
 public class SaveGameVersionedRequest(GameRequestType type) : BaseRequest(type)
 {
     public SaveGameVersionedRequest()
@@ -79,7 +81,7 @@ public class SaveGameVersionedRequest(GameRequestType type) : BaseRequest(type)
     public int SecondsSinceStart { get; set; }
 }
 
-/// <summary>One of the frequent small saves between important events.</summary>
+/// <summary>Does the same, but for one of the frequent saves between important events.</summary>
 public sealed class SaveGameVersionedBatchRequest() : SaveGameVersionedRequest(GameRequestType.SaveGameVersionedBatch);
 
 public sealed class SaveGameVersionedResponse : BaseResponse
@@ -100,12 +102,13 @@ public sealed class SaveGameVersionedResponse : BaseResponse
     public string? ServerSaveJson { get; set; }
 
     /// <summary>
-    /// After a refusal, whether the server's save continues the sender's progress, played on elsewhere.
+    /// After a refusal, whether the server's save continues the refused one. The player has then played on elsewhere.
     /// </summary>
     [JsonPropertyName("known")]
     public bool IsContinuationOfSent { get; set; }
 }
 
+/// <summary>Reads the player's progress from the server.</summary>
 public sealed class LoadGameVersionedRequest() : BaseRequest(GameRequestType.LoadGameVersioned)
 {
     [JsonPropertyName("id")]
@@ -124,10 +127,12 @@ public sealed class LoadGameVersionedResponse : BaseResponse
     [JsonPropertyName("data")]
     public PlayerSave? Save { get; set; }
 
+    /// <summary>Not used.</summary>
     [JsonPropertyName("outdated")]
     public bool IsOutdated { get; set; }
 }
 
+/// <summary>Deletes everything that the server has stored about the player.</summary>
 public sealed class DeleteAccountRequest() : BaseRequest(GameRequestType.DeleteAccount);
 
 public sealed class DeleteAccountResponse : BaseResponse

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Sends the local save of a player to support. Only sent when the player asks for it.</summary>
+/// <summary>Sends the player's local save to the server's operator, who can look for a mistake in it.</summary>
 public sealed class SendSaveToSupportRequest() : BaseRequest(GameRequestType.SendSaveToSupport)
 {
     public const int MaxLength = 500_000;

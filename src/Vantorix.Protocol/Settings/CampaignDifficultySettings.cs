@@ -3,31 +3,39 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Changes to the waves for players of one skill group; 0 changes nothing.</summary>
+/// <summary>
+/// How enemies and bosses differ from normal for players of one skill group. Everywhere, 0 changes nothing.
+/// </summary>
 public sealed class SkillGroupDifficulty
 {
-    /// <summary>Health in percent.</summary>
+    /// <summary>Additional health of enemies in percent; negative for less.</summary>
     [JsonPropertyName("hp")]
     [Range(-90, 1000)]
     public int HealthPercent { get; set; }
 
+    /// <summary>Added to the speed of enemy bullets.</summary>
     [JsonPropertyName("speedBulletChange")]
     [Range(-3, 5)]
     public float BulletSpeedChange { get; set; }
 
+    /// <summary>Seconds by which an enemy's jump at the ship takes longer.</summary>
     [JsonPropertyName("durationJumChange")]
     [Range(-0.9, 5)]
     public float JumpDurationChange { get; set; }
 
-    /// <summary>In percent, but never more than one second faster.</summary>
+    /// <summary>
+    /// Percentage by which the pause between an enemy's shots is longer. It is never shortened by more than a second.
+    /// </summary>
     [JsonPropertyName("timeLoopFireChange")]
     [Range(-90, 500)]
     public int FireIntervalChangePercent { get; set; }
 
+    /// <summary>Percentage of an enemy's due shots that are really fired.</summary>
     [JsonPropertyName("fireRate")]
     [Range(0, 100)]
     public int ShooterPercent { get; set; }
 
+    /// <summary>Percentage by which enemies take longer to fly to their places.</summary>
     [JsonPropertyName("timeMoveChange")]
     [Range(-90, 500)]
     public int MoveTimeChangePercent { get; set; }
@@ -43,9 +51,10 @@ public sealed class SkillGroupDifficulty
     public int BossSpeedPercent { get; set; }
 }
 
+/// <summary>The difficulty of some successive levels.</summary>
 public sealed class LevelRangeDifficulty
 {
-    /// <summary>By skill, best players first.</summary>
+    /// <summary>One for each skill group, best players first.</summary>
     [JsonPropertyName("data")]
     [Required, MinLength(1)]
     public List<SkillGroupDifficulty> BySkillGroup { get; set; } = [];

@@ -4,8 +4,9 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Settings of the profile change log, and what the server may overrule in the game. Values missing in the operator's
-/// file keep these defaults.
+/// Settings of the profile log, which records every change to what the player has. They also decide which of his values
+/// the server may correct, and what he may do with other players. Values that are missing in the operator's file keep
+/// these defaults.
 /// </summary>
 [StoredAs("ProfileCacheConfig")]
 public sealed partial class ProfileLogSettings

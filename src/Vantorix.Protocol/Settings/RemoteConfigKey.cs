@@ -1,7 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Settings that the server's operator can change, named as in his file. All of them have an effect in the game.
+/// Settings that the server's operator can change, named as in his file. The page for people who host a server explains
+/// each of them (Settings/README.md in the server's project).
 /// </summary>
 public enum RemoteConfigKey
 {

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Protocol;
@@ -10,29 +9,35 @@ namespace Vantorix.Protocol;
 /// <param name="TextPattern">Pattern that a text must match.</param>
 /// <param name="TextDescription">Describes the pattern in words, for the operator.</param>
 public sealed partial record SettingRule(
-    [property: JsonPropertyName("Plain")] object DefaultValue,
-    [property: JsonPropertyName("Least")] float MinValue = 0,
-    [property: JsonPropertyName("Most")] float MaxValue = 0,
-    [property: JsonPropertyName("Form")] Regex? TextPattern = null,
-    [property: JsonPropertyName("Looks")] string TextDescription = ""
+    object DefaultValue,
+    float MinValue = 0,
+    float MaxValue = 0,
+    Regex? TextPattern = null,
+    string TextDescription = ""
 )
 {
-    static readonly SettingRule SwitchedOn = new(1, 0, 1);
-    static readonly SettingRule SwitchedOff = new(0, 0, 1);
+    const int SecondsPerDay = 86_400;
 
-    static SettingRule ChancePercent(int percent) => new(percent, 0, 100);
+    static readonly SettingRule SwitchedOn = Number(1, min: 0, max: 1);
+    static readonly SettingRule SwitchedOff = Number(0, min: 0, max: 1);
 
-    static SettingRule Seconds(int seconds, int least = 0) => new(seconds, least, 86_400);
+    static SettingRule Number(int defaultValue, int min, int max) => new(defaultValue, min, max);
+
+    static SettingRule Factor(float defaultValue) => new(defaultValue, MinValue: 0, MaxValue: 10);
+
+    static SettingRule ChancePercent(int percent) => Number(percent, min: 0, max: 100);
+
+    static SettingRule Seconds(int seconds, int min = 0) => Number(seconds, min, SecondsPerDay);
 
     public static readonly IReadOnlyDictionary<RemoteConfigKey, SettingRule> RuleByKey = new Dictionary<
         RemoteConfigKey,
         SettingRule
     >
     {
-        [RemoteConfigKey.time_save_me_count] = new(10, 3, 60),
+        [RemoteConfigKey.time_save_me_count] = Number(10, min: 3, max: 60),
         [RemoteConfigKey.on_off_save_me_video_lv4] = SwitchedOff,
         [RemoteConfigKey.rate_only_save_me_video] = ChancePercent(0),
-        [RemoteConfigKey.wave_dont_show_relife_video] = new(1, 0, 100),
+        [RemoteConfigKey.wave_dont_show_relife_video] = Number(1, min: 0, max: 100),
         [RemoteConfigKey.relife_gold_to_crystal_medium] = ChancePercent(0),
         [RemoteConfigKey.relife_gold_to_crystal_hard] = ChancePercent(0),
         [RemoteConfigKey.relife_gold_to_crystal_crazy] = ChancePercent(0),
@@ -44,10 +49,10 @@ public sealed partial record SettingRule(
             TextPattern: NumberListPattern(),
             TextDescription: "numbers separated by commas, one for each level"
         ),
-        [RemoteConfigKey.first_win_rate_min] = new(0.2f, 0, 10),
-        [RemoteConfigKey.first_win_rate_min2] = new(0.6f, 0, 10),
-        [RemoteConfigKey.first_win_rate_max] = new(0.9f, 0, 10),
-        [RemoteConfigKey.first_win_rate_max2] = new(1.2f, 0, 10),
+        [RemoteConfigKey.first_win_rate_min] = Factor(0.2f),
+        [RemoteConfigKey.first_win_rate_min2] = Factor(0.6f),
+        [RemoteConfigKey.first_win_rate_max] = Factor(0.9f),
+        [RemoteConfigKey.first_win_rate_max2] = Factor(1.2f),
         [RemoteConfigKey.show_ads_handler] = new(
             "ninnin",
             TextPattern: OfferTurnsPattern(),
@@ -61,23 +66,23 @@ public sealed partial record SettingRule(
         [RemoteConfigKey.cooldown_First_VideoBonus] = Seconds(300),
         [RemoteConfigKey.on_off_free_gold] = SwitchedOn,
         [RemoteConfigKey.on_off_invite_friend] = SwitchedOn,
-        [RemoteConfigKey.time_offline_free_spin] = Seconds(3600, least: 60),
-        [RemoteConfigKey.time_countdowm_energy] = Seconds(120, least: 1),
-        [RemoteConfigKey.free_turn_survival] = new(2, 0, 100),
+        [RemoteConfigKey.time_offline_free_spin] = Seconds(3600, min: 60),
+        [RemoteConfigKey.time_countdowm_energy] = Seconds(120, min: 1),
+        [RemoteConfigKey.free_turn_survival] = Number(2, min: 0, max: 100),
         [RemoteConfigKey.rate_DailyGift_X2Reward] = ChancePercent(0),
         [RemoteConfigKey.rate_DailyTask_X2Reward] = ChancePercent(0),
         [RemoteConfigKey.on_off_DailyGift_X2Reward_HotItem] = SwitchedOff,
         [RemoteConfigKey.rate_Weeky_X2Reward] = ChancePercent(0),
         [RemoteConfigKey.rate_Spin_X2Reward] = ChancePercent(0),
-        [RemoteConfigKey.unlock_endless_level] = new(10, 2, 180),
-        [RemoteConfigKey.bonusShipLimitMax] = new(5, 2, 100),
-        [RemoteConfigKey.pvp_limit_bet_remote_40] = new(20, 0, 100_000),
-        [RemoteConfigKey.pvp_limit_bet_remote_60] = new(30, 1, 100_000),
-        [RemoteConfigKey.pvp_limit_bet_remote_gold_ratio] = new(4000, 100, 1_000_000),
+        [RemoteConfigKey.unlock_endless_level] = Number(10, min: 2, max: 180),
+        [RemoteConfigKey.bonusShipLimitMax] = Number(5, min: 2, max: 100),
+        [RemoteConfigKey.pvp_limit_bet_remote_40] = Number(20, min: 0, max: 100_000),
+        [RemoteConfigKey.pvp_limit_bet_remote_60] = Number(30, min: 1, max: 100_000),
+        [RemoteConfigKey.pvp_limit_bet_remote_gold_ratio] = Number(4000, min: 100, max: 1_000_000),
         [RemoteConfigKey.on_off_grateful] = SwitchedOn,
-        [RemoteConfigKey.time_grateful] = new(24, 1, 720),
-        [RemoteConfigKey.subscription_controller] = new(0, 0, 2),
-        [RemoteConfigKey.sync_data_capping] = Seconds(300, least: 10),
+        [RemoteConfigKey.time_grateful] = Number(24, min: 1, max: 720),
+        [RemoteConfigKey.subscription_controller] = Number(0, min: 0, max: 2),
+        [RemoteConfigKey.sync_data_capping] = Seconds(300, min: 10),
     };
 
     /// <summary>Returns what is wrong with a value; null if it is valid.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.ComponentModel.DataAnnotations;
-using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
@@ -16,7 +15,6 @@ public sealed class AmountsAttribute : ValidationAttribute
 {
     public AmountsAttribute() => ErrorMessage = "{0} needs whole numbers above 0, such as {{ \"GOLD\": 100 }}.";
 
-    [JsonPropertyName("MayBeNone")]
     public bool CanBeEmpty { get; set; }
 
     public override bool IsValid(object? value) =>
@@ -26,8 +24,8 @@ public sealed class AmountsAttribute : ValidationAttribute
 }
 
 /// <summary>
-/// Rejects names that grant nothing, because they are empty or only count progress of quests. The player would read of
-/// a gift and receive nothing.
+/// Allows only names of things that can be given to a player. Some other names only count progress or stand for
+/// nothing. With these, he would read of a gift and not receive any.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class GivableAttribute : ValidationAttribute

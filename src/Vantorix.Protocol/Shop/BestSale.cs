@@ -29,10 +29,12 @@ public sealed class SaleAnnouncement
     public string CountryCode { get; set; } = "";
 }
 
+/// <summary>Asks for the present sale.</summary>
 public sealed class GetSaleRequest() : BaseRequest(GameRequestType.GetDataBestSale);
 
 public sealed class GetSaleResponse : BaseResponse
 {
+    /// <summary>Null if there is none.</summary>
     [JsonPropertyName("data")]
     public SaleAnnouncement? Sale { get; set; }
 }

@@ -12,23 +12,28 @@ public static class SocialProtocol
     // Codes of messages sent by the game.
     public const int Ping = 1;
     public const int Login = 50;
-    public const int MeetOther = 52;
     public const int Follow = 53;
     public const int Search = 54;
     public const int InvitePvP = 55;
     public const int AcceptPvP = 56;
     public const int ReadFollows = 57;
+
+    /// <summary>Sends a private message.</summary>
     public const int Chat = 58;
     public const int AddFriends = 59;
     public const int ClanChat = 60;
     public const int ReadClanChat = 61;
     public const int Unfollow = 65;
     public const int DeclinePvP = 66;
+
+    /// <summary>This device has received a private message, so it need not be sent again.</summary>
     public const int ConfirmMessage = 67;
     public const int WorldChat = 68;
     public const int ReadWorldChat = 69;
     public const int LeaveWorldChat = 70;
     public const int ReadBlocked = 71;
+
+    /// <summary>Does not follow a player back, and removes him from the list of those who wait for it.</summary>
     public const int RefuseFollow = 72;
     public const int SetInBattle = 73;
     public const int Unblock = 74;
@@ -39,20 +44,34 @@ public static class SocialProtocol
     public const int MatchInvitation = 3;
     public const int InvitationAccepted = 4;
     public const int FollowLists = 5;
+
+    /// <summary>A private message from another player.</summary>
     public const int Message = 6;
     public const int FriendStatus = 7;
     public const int ClanMessage = 8;
     public const int ClanChatHistory = 9;
+
+    /// <summary>A message that the player has sent, and that could not be delivered.</summary>
     public const int NotDelivered = 10;
     public const int InvitationOver = 11;
+
+    /// <summary>The battle of the player's clan has changed.</summary>
     public const int ClanBattle = 12;
     public const int WorldChatHistory = 13;
     public const int NewWorldMessages = 14;
+
+    /// <summary>A message that the player has sent from another device.</summary>
     public const int OwnMessage = 15;
+
+    /// <summary>Somebody follows the player now.</summary>
     public const int Followed = 16;
+
+    /// <summary>The players whom this one has blocked.</summary>
     public const int Blocked = 17;
     public const int ChatReadElsewhere = 18;
     public const int ClanChanged = 19;
+
+    /// <summary>Whether the player's last request has succeeded.</summary>
     public const int Result = 101;
 
     /// <summary>Longest message in the world chat and in clan chats.</summary>
@@ -105,12 +124,14 @@ public sealed record SocialRequest(
     [property: JsonPropertyName("by")] MatchCaller? MatchCaller = null
 );
 
+/// <summary>A message without contents: a signal, or the result of a request.</summary>
 /// <param name="Status">0 is success.</param>
 public sealed record SocialResult(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("s")] int Status
 );
 
+/// <summary>The results of a search for players by name.</summary>
 public sealed record PlayersFoundMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("us")] List<FriendInfo> Players
@@ -151,6 +172,7 @@ public enum InvitationEnd
     Withdrawn,
 }
 
+/// <summary>An invitation has ended without a match. Both players are told.</summary>
 public sealed record InvitationOverMessage(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("oK")] string OtherPlayerId,

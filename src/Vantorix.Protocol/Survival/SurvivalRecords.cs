@@ -2,11 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Kinds of online survival races.</summary>
+/// <summary>Kinds of survival races, in which the last player who is still flying wins.</summary>
 public enum SurvivalRaceType
 {
+    /// <summary>For 30 players.</summary>
     Survival30 = 0,
+
+    /// <summary>For 100 players.</summary>
     Survival100 = 1,
+
+    /// <summary>For teams of up to four.</summary>
     SurvivalSquad = 2,
 }
 
@@ -21,8 +26,12 @@ public enum SurvivalRacePhase
 public enum DefeatReason
 {
     None = 0,
+
+    /// <summary>He has lost his ship, or left the race.</summary>
     Wasted = 1,
     KilledByTrap = 2,
+
+    /// <summary>He has not reached the required wave in time.</summary>
     TooSlow = 3,
 }
 
@@ -108,6 +117,7 @@ public sealed class SurvivalRaceState
     public string WavesJson { get; set; } = "";
 }
 
+/// <summary>A trap that one player has sent to another.</summary>
 public sealed class SurvivalTrap
 {
     [JsonPropertyName("id")]

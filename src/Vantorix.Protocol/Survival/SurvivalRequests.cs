@@ -41,6 +41,7 @@ public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type)
     public string CountryCode { get; set; } = "";
 }
 
+/// <summary>Enters a race alone.</summary>
 public sealed class JoinSurvivalRaceRequest()
     : SurvivalEntryRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinPvpSurvival)
 {
@@ -134,6 +135,7 @@ public sealed class ReportSurvivalProgressResponse : ClanBaseResponse
     public long RaceTime { get; set; }
 }
 
+/// <summary>Sends a trap to another player of the race, whom the server chooses.</summary>
 public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResponse>(ClanRequestType.TrapPvpSurvival)
 {
     [JsonPropertyName("roomId")]
@@ -162,6 +164,7 @@ public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(C
     public string RaceId { get; set; } = "";
 }
 
+/// <summary>Creates a squad, of which the player becomes the leader.</summary>
 public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.CreateSquad)
 {
     /// <summary>Squad that has finished a race and wants to meet again; 0 for a new one.</summary>
@@ -169,6 +172,7 @@ public sealed class CreateSquadRequest() : SurvivalEntryRequest<SquadResponse>(C
     public int SquadId { get; set; }
 }
 
+/// <summary>Joins the squad with this number.</summary>
 public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(ClanRequestType.JoinSquad)
 {
     [JsonPropertyName("squadId")]

@@ -3,10 +3,12 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// A day of successive tournaments. Each has time to play, to collect rewards, and to wait for the next.
+/// A day of tournaments, which follow each other around the clock. In each, players fly for some minutes, and then have
+/// a few more to claim their prizes. After a pause, the next one begins.
 /// </summary>
 public sealed class TournamentDay
 {
+    /// <summary>Not used.</summary>
     [JsonPropertyName("level")]
     public int[] Level { get; set; } = [];
 
@@ -38,6 +40,7 @@ public sealed class TournamentDay
     public int WaitMinutes { get; set; }
 }
 
+/// <summary>The leaderboard of a running tournament.</summary>
 public sealed class TournamentStanding
 {
     /// <summary>The best players.</summary>
@@ -52,6 +55,7 @@ public sealed class TournamentStanding
     public int TotalFees { get; set; }
 }
 
+/// <summary>A player's result in a tournament: the wave that he has reached, and how long it took him.</summary>
 public sealed class TournamentScore
 {
     [JsonPropertyName("id")]
@@ -78,9 +82,13 @@ public sealed class TournamentScore
     public AccountSummary? AccountSummary { get; set; }
 }
 
-/// <summary>A player's points from all tournaments.</summary>
+/// <summary>
+/// The points that a player has collected in all tournaments. The leaderboard of the endless mode consists of these,
+/// too.
+/// </summary>
 public sealed class TournamentTotalScore
 {
+    /// <summary>The same as the <see cref="UserId"/>.</summary>
     [JsonPropertyName("id")]
     public string Id { get; set; } = "";
 
@@ -90,6 +98,7 @@ public sealed class TournamentTotalScore
     [JsonPropertyName("score")]
     public int Score { get; set; }
 
+    /// <summary>Points for the latest tournament. Only the game sets them, and the server calculates its own.</summary>
     [JsonPropertyName("exchange")]
     public int AddedPoints { get; set; }
 
@@ -103,6 +112,7 @@ public sealed class TournamentTotalScore
     public int Avatar { get; set; }
 }
 
+/// <summary>What a player wins for a place in a tournament.</summary>
 public sealed class TournamentPlacePrizes
 {
     [JsonPropertyName("rewards")]
@@ -123,12 +133,17 @@ public enum TournamentPrizeType
     NormalChest = 0,
     EpicChest = 1,
     Crystal = 2,
+
+    /// <summary>Points for the leaderboard of all tournaments.</summary>
     Score = 3,
     Gold = 4,
+
+    /// <summary>A percentage of the fees that all players have paid.</summary>
     PercentGold = 5,
     MythicalEpic = 6,
 }
 
+/// <summary>Reads the tournaments of a day, and their prizes.</summary>
 public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentConfig), IWithAccountSummary
 {
     [JsonPropertyName("uf")]
@@ -165,7 +180,7 @@ public sealed class ReadTournamentDayResponse : BaseResponse
     public List<TournamentPlacePrizes>? PrizesByPlace { get; set; }
 }
 
-/// <summary>Identifies a tournament by its date, start time and league.</summary>
+/// <summary>A request about one tournament, which is known by its date, start time and league.</summary>
 public abstract class TournamentRequest(GameRequestType type) : BaseRequest(type)
 {
     [JsonPropertyName("date")]
@@ -178,6 +193,7 @@ public abstract class TournamentRequest(GameRequestType type) : BaseRequest(type
     public int League { get; set; }
 }
 
+/// <summary>Enters the player in a tournament.</summary>
 public sealed class PlayTournamentRequest() : TournamentRequest(GameRequestType.PlayTournament)
 {
     [JsonPropertyName("gold")]
@@ -193,6 +209,7 @@ public sealed class PlayTournamentResponse : BaseResponse
     public int TotalFees { get; set; }
 }
 
+/// <summary>Reports the player's result, and reads the leaderboard.</summary>
 public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameRequestType.UpdateTournamentScore)
 {
     [JsonPropertyName("score")]
@@ -228,6 +245,7 @@ public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequest
 
 public sealed class AddTournamentPointsResponse : BaseResponse;
 
+/// <summary>Reads the leaderboard of all tournaments together.</summary>
 public sealed class ReadTournamentTotalsRequest() : BaseRequest(GameRequestType.ReadTopAllTournament)
 {
     [JsonPropertyName("userId")]

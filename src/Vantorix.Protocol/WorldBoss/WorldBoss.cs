@@ -45,6 +45,7 @@ public sealed class WorldBossScore
     public long TotalDamage { get; set; }
 }
 
+/// <summary>Reads the state of the boss, the best players, and what the player has done himself.</summary>
 public sealed class ReadWorldBossRequest() : BaseRequest(GameRequestType.ReadWorldBossConfig);
 
 public sealed class ReadWorldBossResponse : BaseResponse

@@ -19,6 +19,7 @@ public sealed class UsedSingleUseCode : IShared
     public DateTime UsedAt;
 }
 
+/// <summary>Redeems gift codes of the operator, and invitation codes of other players.</summary>
 public sealed class GiftCodeRequests(
     Store store,
     SettingsFiles files,
@@ -27,8 +28,8 @@ public sealed class GiftCodeRequests(
 ) : RequestGroup
 {
     /// <summary>
-    /// How long a repeated request gets the same response, in case the first one was lost. The game grants each gift
-    /// only once.
+    /// How long a repeated request brings the gift again, in case the first response was lost. The game grants each
+    /// gift only once.
     /// </summary>
     static readonly TimeSpan RepeatPeriod = TimeSpan.FromMinutes(10);
 
@@ -51,34 +52,33 @@ public sealed class GiftCodeRequests(
         Goods = new() { [RewardType.GOLD] = 3000, [RewardType.CRYSTAL] = 5 },
     };
 
-    /// <summary>Redeems a code, once per player. Case is ignored.</summary>
+    /// <summary>Redeems a code, once per player. Letter case is ignored.</summary>
     public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
     {
-        string origin = call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
-        // Only look whether the limits are reached. A correct code costs nothing.
-        if (!addressLimit.Allow(origin, 0) && !playerLimit.Allow(call.PlayerId, 0))
+        if (HasTooManyWrongCodes(call))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.Code.Trim().ToUpperInvariant();
         UsedGiftCodes used = store.Get<UsedGiftCodes>(call.PlayerId);
         bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
-        bool isLate = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
         if (files.Get<GiftCodes>().TryGetValue(code, out Gift? giftOfCode))
         {
-            if (!isLate && TryUseCode(code, giftOfCode, isRepeated))
+            if (isRepeated || TryUseCode(code, giftOfCode))
                 gift = giftOfCode;
         }
         else
         {
-            invitation = invitations.Accept(call, code, isRepeated, out bool isGuest);
-            if (isGuest && !isLate)
+            (invitation, bool isGuest) = invitations.Accept(call, code, isRepeated);
+            if (isGuest)
                 gift = InvitationGift;
         }
+        bool isTooLateToRepeat = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
+        if (isTooLateToRepeat)
+            gift = null;
         if (gift == null && invitation == InvitationOutcome.None)
         {
-            addressLimit.Allow(origin);
-            playerLimit.Allow(call.PlayerId);
+            CountWrongCode(call);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.FirstUseByCode.TryAdd(code, clock.UtcNow))
@@ -94,11 +94,22 @@ public sealed class GiftCodeRequests(
         return response;
     }
 
-    /// <summary>Returns false if the code has expired, or if another player has used a single-use code.</summary>
-    bool TryUseCode(string code, Gift gift, bool isRepeated)
+    /// <summary>Players on this machine do not share a limit.</summary>
+    static string AddressOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
+
+    /// <summary>Only looks at the limits. A correct code costs nothing.</summary>
+    bool HasTooManyWrongCodes(Call call) =>
+        !addressLimit.Allow(AddressOf(call), cost: 0) && !playerLimit.Allow(call.PlayerId, cost: 0);
+
+    void CountWrongCode(Call call)
     {
-        if (isRepeated)
-            return true;
+        addressLimit.Allow(AddressOf(call));
+        playerLimit.Allow(call.PlayerId);
+    }
+
+    /// <summary>Returns false if the code has expired, or if another player has used a single-use code.</summary>
+    bool TryUseCode(string code, Gift gift)
+    {
         if (DateOnly.FromDateTime(clock.UtcNow) > gift.LastDay)
             return false;
         if (!gift.IsSingleUse)

@@ -1,12 +1,13 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Moves everything that the server stores for a guest, by any feature, to the account that he creates. Only the
-/// exceptions are listed here. Afterwards somebody else can play as the guest on the same device.
+/// Moves everything that the server stores for a guest to the account that he creates: friends, clan, mail, points and
+/// whatever else features store. Only the exceptions are listed here. Afterwards, somebody else can play as the guest
+/// on the same device.
 /// </summary>
 public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
 {
-    /// <summary>These belong to the device and stay with the guest.</summary>
+    /// <summary>Records that belong to the device, and stay with the guest.</summary>
     static readonly Type[] DeviceRecordTypes =
     [
         typeof(Credentials),
@@ -17,15 +18,23 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
         typeof(FormerGuest),
     ];
 
-    /// <summary>Both have these afterwards. Otherwise a new account would get gifts again, or lose a ban.</summary>
+    /// <summary>
+    /// Records that both have afterwards. Otherwise the new account or the next guest would get gifts again, or escape
+    /// a ban.
+    /// </summary>
     static readonly Type[] CopiedRecordTypes = [typeof(UsedGiftCodes), typeof(AcceptedInvitation), typeof(PlayerBan)];
 
+    /// <param name="guest">
+    /// The player who has created the account. If he already had another account, he keeps everything there.
+    /// </param>
     public void Move(string guest, string account)
     {
-        // The guest's progress already contains the items from messages to all players, so these stay marked as read.
+        // Both have the guest's progress at first, with the items from messages to all players. So these messages must
+        // stay marked as read for both.
         Mailbox box = store.Get<Mailbox>(guest);
         Mailbox readMessages = new() { ReadBroadcastIds = box.ReadBroadcastIds, BroadcastTimes = box.BroadcastTimes };
-        if (!Store.CanMove(guest) || store.Find<Account>(guest) != null)
+        bool isReallyGuest = store.Find<Account>(guest) == null;
+        if (!isReallyGuest || !Store.CanMove(guest))
         {
             store.Copy(guest, account, CopiedRecordTypes);
             store.Put(account, readMessages);
@@ -35,15 +44,24 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
         // clan, which would keep out the guest's.
         if (clans.GetMate(account).Member.ClanId == 0)
             store.Delete<ClanMateRecord>(account);
-        ClanMateRecord mate = clans.GetMate(guest);
-        IEnumerable<string> clanRecords = mate
-            .JoinRequestTimesByClan.Keys.Append(mate.Member.ClanId)
-            .Select(ClanRegistry.Key);
-        store.Move(guest, account, DeviceRecordTypes, CopiedRecordTypes, [.. clanRecords, ChatChannels.World]);
+        store.Move(
+            guest,
+            account,
+            DeviceRecordTypes,
+            CopiedRecordTypes,
+            alsoMentionedIn: [.. ClanRecordsMentioning(guest), ChatChannels.World]
+        );
         if (readMessages.ReadBroadcastIds.Count > 0)
             store.Put(guest, readMessages);
         IEnumerable<string> earlierAccounts = store.Get<FormerGuest>(guest).AccountIds.Where(id => id != account);
         store.Put(guest, new FormerGuest { AccountIds = [account, .. earlierAccounts] });
+    }
+
+    /// <summary>Returns the ids of the player's clan, and of clans that he has asked to join.</summary>
+    IEnumerable<string> ClanRecordsMentioning(string id)
+    {
+        ClanMateRecord player = clans.GetMate(id);
+        return player.JoinRequestTimesByClan.Keys.Append(player.Member.ClanId).Select(ClanRegistry.Key);
     }
 
     /// <summary>
@@ -55,15 +73,11 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
         foreach ((string device, LinkedDevice linked) in store.All<LinkedDevice>())
         {
             string id = linked.AccountId;
-            if (
-                store.Find<FormerGuest>(device) == null
-                && store.Get<SaveOrigins>(id).StartedFrom(device, store.Find<PlayerSave>(device))
-            )
+            SaveOrigins origins = store.Get<SaveOrigins>(id);
+            bool isMadeByPresentGuest = origins.StartedFrom(device, store.Find<PlayerSave>(device));
+            if (isMadeByPresentGuest && store.Find<FormerGuest>(device) == null)
                 store.Put(device, new FormerGuest { AccountIds = [id] });
-            if (
-                store.Find<Account>(id) is { HasAllGuestData: false } account
-                && store.Get<SaveOrigins>(id).CreatorGuestId == device
-            )
+            if (origins.CreatorGuestId == device && store.Find<Account>(id) is { HasAllGuestData: false } account)
             {
                 Move(device, id);
                 account.HasAllGuestData = true;

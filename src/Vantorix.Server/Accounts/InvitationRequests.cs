@@ -31,6 +31,7 @@ public sealed class AcceptedInvitation
     public string Code = "";
 }
 
+/// <summary>Players invite others to the game or to their clan, with a code that the others enter.</summary>
 public sealed class InvitationRequests(
     Store store,
     ClanRegistry clans,
@@ -54,9 +55,10 @@ public sealed class InvitationRequests(
         if (code == "")
         {
             code = RandomNumberGenerator.GetString(CodeCharacters, CodeLength);
-            codes = request.IsForClan
-                ? new() { GameCode = codes.GameCode, ClanCode = code }
-                : new() { GameCode = code, ClanCode = codes.ClanCode };
+            if (request.IsForClan)
+                codes.ClanCode = code;
+            else
+                codes.GameCode = code;
             store.Put(call.PlayerId, codes);
             store.Put(code, new OpenInvitation { HostId = call.PlayerId });
         }
@@ -64,36 +66,43 @@ public sealed class InvitationRequests(
     }
 
     /// <summary>
-    /// Makes host and guest friends, even if somebody else had invited the guest before. Returns None for an unknown
-    /// code, or one that this player cannot use.
+    /// Accepts the invitation with this code: makes the player and his host friends, and brings him to the host's clan
+    /// if the code is for that. Returns None for an unknown code, or one that this player cannot use.
     /// </summary>
     /// <param name="isRepeated">Whether the player has entered this code before.</param>
-    /// <param name="isGuest">
-    /// Whether the player has joined the game with this invitation, for which both get a reward.
-    /// </param>
-    internal InvitationOutcome Accept(Call call, string code, bool isRepeated, out bool isGuest)
+    /// <returns>
+    /// Also whether the player is a guest of the host. This means that it was his first invitation, for which both get
+    /// a reward.
+    /// </returns>
+    internal (InvitationOutcome Outcome, bool IsGuest) Accept(Call call, string code, bool isRepeated)
     {
-        isGuest = false;
-        if (
-            store.Find<OpenInvitation>(code) is not { } invitation
-            || invitation.HostId == call.PlayerId
-            || PlayerIds.IsDeviceOf(store, call.DeviceId, invitation.HostId)
-        )
-            return InvitationOutcome.None;
-        if (mail.BlockedBy(invitation.HostId).Contains(call.PlayerId))
-            return InvitationOutcome.None;
-        IReadOnlyCollection<string> friends = store.Get<FriendRecord>(invitation.HostId).Follows;
-        if (friends.Count >= FriendRecord.MaxFollows && !friends.Contains(call.PlayerId))
-            return InvitationOutcome.None;
-        isGuest = invitation.GuestIds.Contains(call.PlayerId);
+        if (store.Find<OpenInvitation>(code) is not { } invitation || !CanBefriend(call, invitation.HostId))
+            return (InvitationOutcome.None, IsGuest: false);
+        bool isGuest = invitation.GuestIds.Contains(call.PlayerId);
         if (!isGuest && CanBecomeGuest(call, invitation))
         {
             AddGuest(call, code, invitation);
             isGuest = true;
         }
         FriendRecord.Befriend(store, invitation.HostId, call.PlayerId);
-        bool isClanCode = store.Get<InvitationCodes>(invitation.HostId).ClanCode == code;
-        return isClanCode ? AddToHostClan(invitation.HostId, call.PlayerId, !isRepeated) : InvitationOutcome.Friends;
+        bool isForClan = store.Get<InvitationCodes>(invitation.HostId).ClanCode == code;
+        InvitationOutcome outcome = isForClan
+            ? AddToHostClan(invitation.HostId, call.PlayerId, mayEnter: !isRepeated)
+            : InvitationOutcome.Friends;
+        return (outcome, isGuest);
+    }
+
+    /// <summary>
+    /// Returns false if the host is the player himself, also on another device, or has blocked him, or has too many
+    /// friends.
+    /// </summary>
+    bool CanBefriend(Call call, string host)
+    {
+        bool isSamePlayer = host == call.PlayerId || PlayerIds.IsDeviceOf(store, call.DeviceId, host);
+        if (isSamePlayer || mail.BlockedBy(host).Contains(call.PlayerId))
+            return false;
+        IReadOnlyCollection<string> friends = store.Get<FriendRecord>(host).Follows;
+        return friends.Count < FriendRecord.MaxFollows || friends.Contains(call.PlayerId);
     }
 
     /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
@@ -112,46 +121,53 @@ public sealed class InvitationRequests(
     }
 
     /// <summary>
-    /// Admits the guest to the host's clan at once if the host leads it, or if its leader is simulated or long absent.
-    /// Otherwise adds a request to join. A guest who has a clan stays in it.
+    /// Admits the player to the host's clan at once if the host leads it, or if its leader is simulated or long absent.
+    /// Otherwise adds a request to join. A player who has a clan stays in it.
     /// </summary>
     /// <param name="mayEnter">
     /// False for a repeated code, so that a player who was removed from the clan cannot return with it.
     /// </param>
-    InvitationOutcome AddToHostClan(string host, string guest, bool mayEnter)
+    InvitationOutcome AddToHostClan(string hostId, string playerId, bool mayEnter)
     {
-        ClanMateRecord hostMate = clans.GetMate(host);
-        ClanMateRecord mate = clans.GetMate(guest);
-        if (mate.Member.ClanId != 0)
-            return mate.Member.ClanId == hostMate.Member.ClanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
+        ClanMember host = clans.GetMate(hostId).Member;
+        ClanMateRecord player = clans.GetMate(playerId);
+        if (player.Member.ClanId != 0)
+            return player.Member.ClanId == host.ClanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (
-            bans.IsBanned(guest, ClosableFeatures.clan)
-            || clans.Find(hostMate.Member.ClanId) is not { } clan
+            bans.IsBanned(playerId, ClosableFeatures.clan)
+            || clans.Find(host.ClanId) is not { } clan
             || clan.MemberIds.Count >= clan.Info.MaxMemberCount
         )
             return InvitationOutcome.Friends;
-        if (mate.Member.Name == "")
-            mate.Member.Name = cards.Find(guest)?.Name ?? "";
-        bool isHostLeader = hostMate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
+        if (player.Member.Name == "")
+            player.Member.Name = cards.Find(playerId)?.Name ?? "";
+        bool isHostLeader = host.Role is ClanRole.LEADER or ClanRole.SUBLEADER;
         if (mayEnter && (isHostLeader || simulation.IsRunByServer(clan)))
         {
-            clans.Admit(clan, mate);
-            applicants.Welcome(clan, mate);
+            clans.Admit(clan, player);
+            applicants.Welcome(clan, player);
             return InvitationOutcome.InClan;
         }
-        bool hasAsked = mate.JoinRequestTimesByClan.ContainsKey(clan.Info.Id);
-        bool isFull =
-            mate.JoinRequestTimesByClan.Count >= ClanRequests.MaxJoinRequestsPerPlayer
-            || clan.ApplicantIds.Count >= ClanRequests.MaxJoinRequestsPerClan;
-        if (isFull && !hasAsked)
-            return InvitationOutcome.Friends;
-        if (!hasAsked)
-        {
-            mate.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
-            clan.ApplicantIds.Add(guest);
-            clans.Put(mate);
-            clans.Put(clan);
-        }
-        return InvitationOutcome.AskedClan;
+        return TryAskToJoin(clan, player) ? InvitationOutcome.AskedClan : InvitationOutcome.Friends;
+    }
+
+    /// <summary>
+    /// Asks the clan to admit the player, if he has not asked yet. Returns false if he or the clan has too many
+    /// requests already.
+    /// </summary>
+    bool TryAskToJoin(Clan clan, ClanMateRecord player)
+    {
+        if (player.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
+            return true;
+        if (
+            player.JoinRequestTimesByClan.Count >= ClanRequests.MaxJoinRequestsPerPlayer
+            || clan.ApplicantIds.Count >= ClanRequests.MaxJoinRequestsPerClan
+        )
+            return false;
+        player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
+        clan.ApplicantIds.Add(player.Member.UserId);
+        clans.Put(player);
+        clans.Put(clan);
+        return true;
     }
 }

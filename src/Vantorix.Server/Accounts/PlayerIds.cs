@@ -1,19 +1,21 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Resolves player ids. The id of a device stands for the guest who plays there. But he may have moved to an account
-/// since, and somebody else may play as the guest now.
+/// Finds out who is behind an id. Until somebody logs in on a device, he plays there as a guest, whose id is that of
+/// the device. When the guest creates an account, he gets a new id. Others may still know him by the old one, although
+/// somebody else may play as the guest by now.
 /// </summary>
 static class PlayerIds
 {
     /// <summary>
-    /// Finds the player that an id refers to: first one with the given name, then the present guest, then an account
-    /// made by a former guest.
+    /// Returns the present id of the player whom somebody means by this id. If it was a guest's, this is one of the
+    /// accounts that were created on the device, or the guest who plays there now. The player's name decides, if it is
+    /// known. Otherwise the present guest comes first.
     /// </summary>
     /// <param name="writer">
-    /// The player who uses the id. Among several candidates, those whom he knows take precedence.
+    /// The player who uses the id. If several players are possible, one whom he knows is preferred.
     /// </param>
-    /// <param name="name">Name by which he knows the other player. Unknown for mail and for older games.</param>
+    /// <param name="name">Name by which he knows the other player. Null for mail, and from older games.</param>
     public static string Resolve(Store store, string id, string writer = "", string? name = null)
     {
         string[] accounts =
@@ -25,7 +27,8 @@ static class PlayerIds
         string? PreferKnown(IEnumerable<string> players) =>
             players.MaxBy(player => FriendRecord.Knows(store, player, writer));
         bool HasName(string player) => store.Find<FriendRecord>(player) is { } friends && friends.Name == name;
-        if (PreferKnown(accounts.Prepend(id).Where(HasName)) is { } playerWithName)
+        string? playerWithName = PreferKnown(accounts.Prepend(id).Where(HasName));
+        if (playerWithName != null)
             return playerWithName;
         bool isGuestPlaying = store.Find<FriendRecord>(id) != null;
         return isGuestPlaying ? id : PreferKnown(accounts)!;
@@ -37,6 +40,7 @@ static class PlayerIds
     public static bool HasJustCreated(Store store, string guest, string account) =>
         store.Find<FormerGuest>(guest)?.AccountIds[0] == account && store.Find<PlayerSave>(account) == null;
 
+    /// <summary>Whether the player is the device's guest, or is logged in there with an account.</summary>
     public static bool IsDeviceOf(Store store, string device, string player) =>
         player == device || store.Find<LinkedDevice>(device)?.AccountId == player;
 
@@ -49,7 +53,8 @@ static class PlayerIds
         && !HasSocialData(store, device);
 
     /// <summary>
-    /// Friends, clan and mail move to a new account. A guest who has any has started to play after that.
+    /// Whether the guest has friends, a clan or mail. These move to a new account, so a guest who has any of them has
+    /// played on after that.
     /// </summary>
     static bool HasSocialData(Store store, string guest) =>
         store.Get<FriendRecord>(guest).Follows.Count > 0

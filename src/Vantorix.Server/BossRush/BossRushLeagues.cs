@@ -3,12 +3,15 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>Leagues of ten: a few real players who joined one after another, and simulated ones to fill up.</summary>
+/// <summary>
+/// Divides the players of a league into groups of ten, who compete with each other. Real players fill the groups in the
+/// order in which they join. Simulated ones take the remaining places.
+/// </summary>
 public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlayers, Bans bans)
 {
     const int RealPlayersPerGroup = 6;
 
-    /// <summary>Points that the best simulated players reach in a season, by league.</summary>
+    /// <summary>Points that the best simulated players reach in a season, lowest league first.</summary>
     static readonly int[] MaxPointsByLeague = [420, 800, 1300, 2100, 3300];
 
     /// <summary>Counts the real players who have joined a league in a season.</summary>
@@ -18,8 +21,6 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         [JsonPropertyName("Joined")]
         public int PlayerCount;
     }
-
-    public readonly record struct Row(string Id, BossRushScore Score);
 
     /// <summary>Assigns the player to a group of the season, without any points.</summary>
     public void AssignGroup(string id, BossRushPlayer player, BossRushSeasonTimes season)
@@ -37,68 +38,71 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
 
     public void SetPoints(string id, BossRushPlayer player) => store.SetScore(BoardNameOf(player), id, player.Points);
 
+    /// <summary>Each group has a leaderboard of its own in the store.</summary>
     static string BoardNameOf(BossRushPlayer player) =>
         string.Create(CultureInfo.InvariantCulture, $"rush{player.Season}/{player.League}/{player.Group}");
 
     /// <summary>
-    /// Returns the league table at that time of the season, best first. Players banned from leaderboards are only
-    /// visible to themselves.
+    /// Returns the table of the player's group at that time of the season, best first. Players banned from leaderboards
+    /// are only visible to themselves.
     /// </summary>
-    public List<Row> LeagueTable(string id, BossRushPlayer player, DateTime now)
+    public List<BossRushScore> LeagueTable(string id, BossRushPlayer player, DateTime now)
     {
         string board = BoardNameOf(player);
         HashSet<string> hidden = bans.HiddenFromBoards;
-        List<Row> rows =
+        List<BossRushScore> scores =
         [
             .. store
                 .Top(board, BossRushRules.PlaceCount)
                 .Where(place => place.Id == id || !hidden.Contains(place.Id))
-                .Select(place => new Row(
-                    place.Id,
-                    CreateScore(place.Id, store.Get<BossRushPlayer>(place.Id), player.League, (int)place.Score)
-                )),
+                .Select(place => ScoreOf(place, player.League)),
         ];
         BossRushSeasonTimes season = new(player.Season);
         IEnumerable<SimulatedPlayer> rivals = simulatedPlayers
             .All.OrderBy(rival => rival.StableRandom(board))
-            .Take(BossRushRules.PlaceCount - rows.Count);
-        rows.AddRange(
-            rivals.Select(rival => new Row(
-                rival.Id,
-                new()
-                {
-                    PlayerId = rival.Id,
-                    Name = rival.Name,
-                    CountryCode = rival.Card.CountryCode,
-                    Avatar = rival.Card.Avatar,
-                    League = player.League,
-                    Points = PointsOf(rival, board, player.League, season, now),
-                }
-            ))
-        );
-        return [.. rows.OrderByDescending(static row => row.Score.Points)];
+            .Take(BossRushRules.PlaceCount - scores.Count);
+        scores.AddRange(rivals.Select(rival => SimulatedScoreOf(rival, board, player.League, season, now)));
+        return [.. scores.OrderByDescending(static score => score.Points)];
     }
 
-    static BossRushScore CreateScore(string id, BossRushPlayer player, int league, int points) =>
-        new()
+    BossRushScore ScoreOf(Place place, int league)
+    {
+        BossRushPlayer player = store.Get<BossRushPlayer>(place.Id);
+        return new()
         {
-            PlayerId = id,
+            PlayerId = place.Id,
             Name = player.Name,
             CountryCode = player.Country,
             Avatar = player.Avatar,
             League = league,
-            Points = points,
+            Points = (int)place.Score,
         };
+    }
 
-    static int PointsOf(SimulatedPlayer rival, string board, int league, BossRushSeasonTimes season, DateTime now)
+    static BossRushScore SimulatedScoreOf(
+        SimulatedPlayer rival,
+        string board,
+        int league,
+        BossRushSeasonTimes season,
+        DateTime now
+    )
     {
         double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.StableRandom(board, 100));
         // PointsAt multiplies by the square of the general skill. Cancel that out, because everybody in a league is
         // good enough for it.
         long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(rival.Skill, 2));
-        return (int)rival.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board);
+        return new()
+        {
+            PlayerId = rival.Id,
+            Name = rival.Name,
+            CountryCode = rival.Card.CountryCode,
+            Avatar = rival.Card.Avatar,
+            League = league,
+            Points = (int)rival.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board),
+        };
     }
 
+    /// <summary>Returns the player's place in his group at that time, from 1.</summary>
     public int PlaceOf(string id, BossRushPlayer player, DateTime now) =>
-        LeagueTable(id, player, now).FindIndex(row => row.Id == id) + 1;
+        LeagueTable(id, player, now).FindIndex(score => score.PlayerId == id) + 1;
 }

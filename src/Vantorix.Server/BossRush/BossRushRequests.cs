@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests of the boss rush: standings of the season, unlocked levels, and awards of finished seasons.
+/// Requests of the boss rush, in which players compete for points in weekly seasons. Depending on their places, they
+/// get an award at the end, and change to another league.
 /// </summary>
 public sealed class BossRushRequests(
     ServerClock clock,
@@ -15,7 +16,7 @@ public sealed class BossRushRequests(
     const int LevelsLostPerSeason = BossRushRules.LevelsPerBoss;
     const int MaxAwards = 5;
 
-    /// <summary>More than all free, paid and video fights of a day.</summary>
+    /// <summary>More than the game allows, with all free and paid fights.</summary>
     const int MaxFightsPerDay = 40;
 
     /// <summary>How long after the end of a season its last fights can still be reported.</summary>
@@ -25,6 +26,7 @@ public sealed class BossRushRequests(
 
     BossRushSeasonTimes Season => BossRushSeasonTimes.At(clock.UtcNow);
 
+    /// <summary>Enters the running season if the player has not done so yet, and describes his standing.</summary>
     public JoinBossRushResponse Join(Call call, JoinBossRushRequest request)
     {
         BossRushPlayer player =
@@ -37,7 +39,7 @@ public sealed class BossRushRequests(
         if (player.Season != season.Number)
             MoveToSeason(call.PlayerId, player, season);
         store.Put(call.PlayerId, player);
-        // Skip seasons that only seemed to be over because the clock was ahead.
+        // Skip awards of seasons that only seemed to be over while the clock was ahead.
         BossRushAward? award = player.UnclaimedAwards.Find(award => award.Season < season.Number);
         return new()
         {
@@ -53,8 +55,8 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>
-    /// Moves the player to the running season. If he left a season too early, because the date was wrong for a while,
-    /// he first gets back his standing in it.
+    /// Ends the player's last season, and moves him to the running one. If the last one was only an error, because the
+    /// date was wrong for a while, he first returns to the season in which he was before.
     /// </summary>
     void MoveToSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
     {
@@ -62,29 +64,43 @@ public sealed class BossRushRequests(
         lastStanding.CopyFrom(player);
         if (season.Number > player.Season)
             EndSeason(id, player);
-
-        BossRushStanding earlier = player.PreviousStanding;
-        bool isStillRunning = earlier.Season == season.Number;
-        bool hasEndedSince = earlier.Season > lastStanding.Season && earlier.Season < season.Number;
-        bool wasLeftTooEarly = earlier.Points > 0 && (isStillRunning || hasEndedSince);
-        if (wasLeftTooEarly)
-            player.CopyFrom(earlier);
-
+        bool wasInterrupted = IsInterrupted(player.PreviousStanding, lastStanding.Season, season.Number);
+        if (wasInterrupted)
+            player.CopyFrom(player.PreviousStanding);
         if (player.Season != season.Number)
         {
-            if (wasLeftTooEarly)
+            if (wasInterrupted)
                 EndSeason(id, player);
-            player.Level = Math.Max(player.Level, BossRushRules.FirstLevelFor(cards.Find(id)?.CampaignLevel ?? 0));
-            if (player.Points == 0)
-                player.League = Math.Max(player.League, BossRushRules.LeagueForLevel(player.Level));
-            leagues.AssignGroup(id, player, season);
+            EnterSeason(id, player, season);
         }
         player.PreviousStanding = lastStanding;
     }
 
     /// <summary>
-    /// Ends the season in which the player last fought: adds its award and sets the new league. A player without points
-    /// is not relegated.
+    /// Whether a wrong date has made the player leave a season too early. It is then still running, or has ended after
+    /// the season that he wrongly entered.
+    /// </summary>
+    static bool IsInterrupted(BossRushStanding left, int enteredSeason, int runningSeason)
+    {
+        bool isStillRunning = left.Season == runningSeason;
+        bool hasEndedSince = left.Season > enteredSeason && left.Season < runningSeason;
+        return left.Points > 0 && (isStillRunning || hasEndedSince);
+    }
+
+    /// <summary>
+    /// Level and league rise with the player's progress in the campaign, but never fall because of it.
+    /// </summary>
+    void EnterSeason(string id, BossRushPlayer player, BossRushSeasonTimes season)
+    {
+        player.Level = Math.Max(player.Level, BossRushRules.FirstLevelFor(cards.Find(id)?.CampaignLevel ?? 0));
+        if (player.Points == 0)
+            player.League = Math.Max(player.League, BossRushRules.LeagueForLevel(player.Level));
+        leagues.AssignGroup(id, player, season);
+    }
+
+    /// <summary>
+    /// Ends the season that the player is in: adds its award, and sets his league and level for the next one. A player
+    /// without points gets no award, but is not relegated either.
     /// </summary>
     void EndSeason(string id, BossRushPlayer player)
     {
@@ -112,6 +128,7 @@ public sealed class BossRushRequests(
     /// Returns the player's record if he takes part in that season and it is still running. Refuses the request
     /// otherwise.
     /// </summary>
+    /// <param name="grace">How long after its end the season still counts as running.</param>
     BossRushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default)
     {
         bool isRunning = season == Season.Number || season == BossRushSeasonTimes.At(clock.UtcNow - grace).Number;
@@ -122,34 +139,33 @@ public sealed class BossRushRequests(
 
     public ReadTopBossRushResponse ReadLeague(Call call, ReadTopBossRushRequest request)
     {
-        List<BossRushLeagues.Row> rows = leagues.LeagueTable(
-            call.PlayerId,
-            GetActivePlayer(call, request.Season),
-            clock.UtcNow
-        );
+        BossRushPlayer player = GetActivePlayer(call, request.Season);
+        List<BossRushScore> table = leagues.LeagueTable(call.PlayerId, player, clock.UtcNow);
         return new()
         {
-            LeaguePlayers = [.. rows.Select(static row => row.Score)],
-            OwnPlace = rows.FindIndex(row => row.Id == call.PlayerId) + 1,
+            LeaguePlayers = table,
+            OwnPlace = table.FindIndex(score => score.PlayerId == call.PlayerId) + 1,
         };
     }
 
     public DamageBossRushResponse ReportDamage(Call call, DamageBossRushRequest request)
     {
         BossRushPlayer player = GetActivePlayer(call, request.Season, ReportGracePeriod);
-        int percent = Math.Clamp(request.DamagePercent, 0, 100);
-        int day = (int)(clock.UtcNow - Season.Begin).TotalDays;
         if (request.Level < 1 || request.Level > player.Level)
             throw new Refusal(ReplyStatus.Refused);
-        if (request.FightNumber <= player.LastFightNumber)
+        bool isRepeated = request.FightNumber <= player.LastFightNumber;
+        if (isRepeated)
             return new() { Points = player.Points };
         player.LastFightNumber = request.FightNumber;
+        int day = (int)(clock.UtcNow - Season.Begin).TotalDays;
         player.FightsOnLastDay = day == player.LastFightDay ? player.FightsOnLastDay + 1 : 1;
         player.LastFightDay = day;
         if (player.FightsOnLastDay > MaxFightsPerDay)
             throw new Refusal(ReplyStatus.Refused);
+        int percent = Math.Clamp(request.DamagePercent, 0, 100);
         player.Points += BossRushRules.PointsForLevel(request.Level, percent);
-        if (percent == 100 && request.Level == player.Level)
+        bool hasBeatenHighestLevel = percent == 100 && request.Level == player.Level;
+        if (hasBeatenHighestLevel)
             player.Level = Math.Min(BossRushRules.LevelCount, player.Level + 1);
         leagues.SetPoints(call.PlayerId, player);
         store.Put(call.PlayerId, player);

@@ -20,7 +20,11 @@ public class BossRushStanding
 {
     public int Season;
     public int League = 1;
+
+    /// <summary>The group of ten players in his league with whom he competes, from 0.</summary>
     public int Group;
+
+    /// <summary>The highest level that he has unlocked.</summary>
     public int Level = 1;
     public int Points;
 

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>A member asks for an item, another one gives it, and the first one collects it.</summary>
+/// <summary>
+/// Clan aid: a member asks for an item, another one gives it, and the first one collects it. Everybody can ask for one
+/// item a day.
+/// </summary>
 public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulatedAid, SimulatedClanChat simulatedChat)
     : RequestGroup
 {
@@ -10,32 +13,31 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public FetchClanAidResponse Fetch(Call call, FetchClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
         simulatedAid.GiveAndRequestAid(clan);
+        bool hasAskedToday = player.LastAidRequestDay == clans.Today;
+        DateTime tomorrow = DateTime.UnixEpoch.AddDays(clans.Today + 1);
         return new()
         {
             AidRequests = clan.AidRequests,
-            NextRequestTime =
-                mate.LastAidRequestDay == clans.Today
-                    ? ServerClock.ToMilliseconds(DateTime.UnixEpoch.AddDays(clans.Today + 1))
-                    : 0,
+            NextRequestTime = hasAskedToday ? ServerClock.ToMilliseconds(tomorrow) : 0,
         };
     }
 
     public ClanBaseResponse Ask(Call call, AskClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
         if (!Enum.IsDefined(request.Item))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (clan.AidRequests.Exists(aid => aid.UserId == call.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NeedClaimOldAid);
-        if (mate.LastAidRequestDay == clans.Today)
+        if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        mate.LastAidRequestDay = clans.Today;
-        clan.AidRequests.Add(simulatedAid.CreateAidRequest(mate, Guid.NewGuid().ToString("N"), request.Item));
-        clans.Put(mate);
+        player.LastAidRequestDay = clans.Today;
+        clan.AidRequests.Add(simulatedAid.CreateAidRequest(player, Guid.NewGuid().ToString("N"), request.Item));
+        clans.Put(player);
         clans.Put(clan);
-        simulatedChat.SendLine(clan, mate.Member, SimulatedClanChat.AidRequestText(request.Item));
+        simulatedChat.SendLine(clan, player.Member, SimulatedClanChat.AidRequestText(request.Item));
         if (SimulatedClanAid.IsRare(request.Item))
             simulatedChat.SendComment(clan, "rare");
         return new();
@@ -43,12 +45,13 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public ClanBaseResponse Withdraw(Call call, WithdrawClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
         if (clan.AidRequests.Find(aid => aid.UserId == call.PlayerId && !aid.IsGiven) is not { } ownRequest)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         clan.AidRequests.Remove(ownRequest);
-        mate.LastAidRequestDay = 0;
-        clans.Put(mate);
+        // He may ask for another item today.
+        player.LastAidRequestDay = 0;
+        clans.Put(player);
         clans.Put(clan);
         simulatedChat.RemoveAidMessages(clan, ownRequest);
         return new();
@@ -56,26 +59,23 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public ClanAidItemResponse Give(Call call, GiveClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
         if (
             clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.UserId != call.PlayerId)
-            is not { } answeredRequest
+            is not { } aid
         )
             throw ClanRegistry.RefusalFor(ClanStatusCode.AidHadBeenApproved);
-        if (mate.LastGiftDay != clans.Today)
-        {
-            mate.LastGiftDay = clans.Today;
-            mate.GiftsOnLastDay = 0;
-        }
-        if (++mate.GiftsOnLastDay > MaxGiftsPerDay)
+        player.GiftsOnLastDay = player.LastGiftDay == clans.Today ? player.GiftsOnLastDay + 1 : 1;
+        player.LastGiftDay = clans.Today;
+        if (player.GiftsOnLastDay > MaxGiftsPerDay)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        answeredRequest.IsGiven = true;
-        answeredRequest.GiverName = mate.Member.Name;
-        clans.AddPoints(clan, mate, ClanRules.PointsForAid);
-        simulatedChat.SendLine(clan, mate.Member, $"clan_says_gift {(int)answeredRequest.Item} {answeredRequest.Name}");
-        if (SimulatedPlayer.IsSimulated(answeredRequest.UserId))
-            simulatedChat.SendComment(clan, clans.GetMate(answeredRequest.UserId).Member, "thanks");
-        return new() { Item = answeredRequest.Item };
+        aid.IsGiven = true;
+        aid.GiverName = player.Member.Name;
+        clans.AddPoints(clan, player, ClanRules.PointsForAid);
+        simulatedChat.SendLine(clan, player.Member, $"clan_says_gift {(int)aid.Item} {aid.Name}");
+        if (SimulatedPlayer.IsSimulated(aid.UserId))
+            simulatedChat.SendComment(clan, clans.GetMate(aid.UserId).Member, "thanks");
+        return new() { Item = aid.Item };
     }
 
     public ClanAidItemResponse Collect(Call call, CollectClanAidRequest request)

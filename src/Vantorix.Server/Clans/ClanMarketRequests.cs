@@ -1,8 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests about the clan gold of members, which they buy, and spend in the market. The server cannot check what they
-/// have bought, so it limits the amount per day.
+/// Requests of the clan market, where players spend clan gold, and can get some for other money. The server cannot
+/// check whether they have really paid for it, so it limits the amount per day.
 /// </summary>
 public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
 {
@@ -10,23 +10,24 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     const int MaxTreasuryGoldPerDay = 150;
     const int MaxBoughtGoldPerDay = 20_000;
 
-    internal static int RerollsLeft(ClanMateRecord mate, int today) =>
-        mate.MarketDay == today ? RerollsPerDay - mate.RerollCount : RerollsPerDay;
+    internal static int RerollsLeft(ClanMateRecord player, int today) =>
+        player.MarketDay == today ? RerollsPerDay - player.RerollCount : RerollsPerDay;
 
-    /// <summary>Returns the sender's record, with the counters for today.</summary>
+    /// <summary>Returns the sender's record. Its counters for the market begin at 0 on each day.</summary>
     ClanMateRecord GetMateForToday(Call call)
     {
-        ClanMateRecord mate = clans.GetMate(call.PlayerId);
-        if (mate.MarketDay != clans.Today)
+        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        if (player.MarketDay != clans.Today)
         {
-            mate.MarketDay = clans.Today;
-            mate.RerollCount = 0;
-            mate.TreasuryGoldAdded = 0;
-            mate.ClanGoldBought = 0;
+            player.MarketDay = clans.Today;
+            player.RerollCount = 0;
+            player.TreasuryGoldAdded = 0;
+            player.ClanGoldBought = 0;
         }
-        return mate;
+        return player;
     }
 
+    /// <summary>Refuses the request if the amount is not positive, or more than is left for today.</summary>
     static void CheckLimit(int amount, int left)
     {
         if (amount <= 0)
@@ -35,47 +36,50 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
     }
 
+    /// <summary>Counts how often the player renews his offers. The game draws the new ones.</summary>
     public RerollClanMarketResponse Reroll(Call call, RerollClanMarketRequest request)
     {
-        ClanMateRecord mate = GetMateForToday(call);
-        CheckLimit(1, RerollsPerDay - mate.RerollCount);
-        mate.RerollCount++;
-        clans.Put(mate);
-        return new() { RerollsLeft = RerollsPerDay - mate.RerollCount };
+        ClanMateRecord player = GetMateForToday(call);
+        CheckLimit(1, RerollsPerDay - player.RerollCount);
+        player.RerollCount++;
+        clans.Put(player);
+        return new() { RerollsLeft = RerollsPerDay - player.RerollCount };
     }
 
     public ClanBaseResponse BuyGood(Call call, BuyClanMarketGoodRequest request)
     {
-        ClanMateRecord mate = clans.GetMate(call.PlayerId);
+        ClanMateRecord player = clans.GetMate(call.PlayerId);
         if (!Enum.IsDefined(request.Good))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         int price = ClanRules.PriceOf(request.Good);
-        if (mate.Member.ClanGold < price)
+        if (player.Member.ClanGold < price)
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
-        mate.Member.ClanGold -= price;
-        clans.Put(mate);
+        player.Member.ClanGold -= price;
+        clans.Put(player);
         return new();
     }
 
+    /// <summary>Adds clan gold to the treasury, for which the player has paid in his game.</summary>
     public ClanBaseResponse FillTreasury(Call call, AddClanGoldRequest request)
     {
         (Clan clan, _) = clans.RequireClan(call);
-        ClanMateRecord mate = GetMateForToday(call);
-        CheckLimit(request.Amount, MaxTreasuryGoldPerDay - mate.TreasuryGoldAdded);
-        mate.TreasuryGoldAdded += request.Amount;
+        ClanMateRecord player = GetMateForToday(call);
+        CheckLimit(request.Amount, MaxTreasuryGoldPerDay - player.TreasuryGoldAdded);
+        player.TreasuryGoldAdded += request.Amount;
         clan.Info.TreasuryGold += request.Amount;
-        clans.Put(mate);
+        clans.Put(player);
         clans.Put(clan);
         return new();
     }
 
+    /// <summary>Adds clan gold that the player has bought in the store.</summary>
     public ClanBaseResponse AddBoughtGold(Call call, CreditBoughtClanGoldRequest request)
     {
-        ClanMateRecord mate = GetMateForToday(call);
-        CheckLimit(request.Amount, MaxBoughtGoldPerDay - mate.ClanGoldBought);
-        mate.ClanGoldBought += request.Amount;
-        mate.Member.ClanGold += request.Amount;
-        clans.Put(mate);
+        ClanMateRecord player = GetMateForToday(call);
+        CheckLimit(request.Amount, MaxBoughtGoldPerDay - player.ClanGoldBought);
+        player.ClanGoldBought += request.Amount;
+        player.Member.ClanGold += request.Amount;
+        clans.Put(player);
         return new();
     }
 }

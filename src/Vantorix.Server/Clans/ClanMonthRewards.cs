@@ -14,67 +14,64 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
     public static int MonthNumberAt(DateTime now) => now.Year * 12 + now.Month + (now.Day > LastDay ? 1 : 0);
 
     /// <summary>
-    /// Starts a new month with 0 points. Points from before the previous month stay owed if they were never paid.
+    /// Starts counting the player's points for this month, if that has not been done yet. His points for earlier months
+    /// are kept until they are paid, however long he stays away.
     /// </summary>
-    public static void StartMonth(ClanMateRecord mate, int month)
+    public static void StartMonth(ClanMateRecord player, int month)
     {
-        if (mate.CurrentMonth == month)
+        if (player.CurrentMonth == month)
             return;
-        bool isPreviousMonthPaid = mate.LastPaidMonth == mate.CurrentMonth - 1;
-        int unpaid = isPreviousMonthPaid ? 0 : mate.OlderUnpaidPoints + mate.PreviousMonthPoints;
-        bool isNextMonth = month == mate.CurrentMonth + 1;
-        if (isNextMonth)
-        {
-            mate.OlderUnpaidPoints = unpaid;
-            mate.PreviousMonthPoints = mate.CurrentMonthPoints;
-        }
+        bool isPreviousMonthPaid = player.LastPaidMonth == player.CurrentMonth - 1;
+        if (isPreviousMonthPaid)
+            player.OlderUnpaidPoints = 0;
         else
-        {
-            mate.OlderUnpaidPoints = unpaid + mate.CurrentMonthPoints;
-            mate.PreviousMonthPoints = 0;
-        }
+            player.OlderUnpaidPoints += player.PreviousMonthPoints;
+        bool hasSkippedMonths = month != player.CurrentMonth + 1;
+        if (hasSkippedMonths)
+            player.OlderUnpaidPoints += player.CurrentMonthPoints;
+        player.PreviousMonthPoints = hasSkippedMonths ? 0 : player.CurrentMonthPoints;
         // Also reset the payment, which may have been recorded while the clock was ahead.
-        mate.CurrentMonth = month;
-        mate.CurrentMonthPoints = 0;
-        mate.LastPaidMonth = 0;
+        player.CurrentMonth = month;
+        player.CurrentMonthPoints = 0;
+        player.LastPaidMonth = 0;
     }
 
     /// <summary>
-    /// Pays the reward for the finished month if that was not done yet, and returns it to be shown. Returns null if the
-    /// member has too few points, or if the reward was paid earlier and the last days of the month are over.
+    /// Pays the reward for the finished month if that has not been done yet, and returns it to be shown. Returns null
+    /// if the player has too few points, or if the reward was paid earlier and the last days of the month are over.
     /// </summary>
-    public ClanMonthReward? Pay(Clan clan, ClanMateRecord mate)
+    public ClanMonthReward? Pay(Clan clan, ClanMateRecord player)
     {
         int currentMonth = MonthNumberAt(clock.UtcNow);
         int finishedMonth = currentMonth - 1;
-        StartMonth(mate, currentMonth);
-        int points = mate.OlderUnpaidPoints + mate.PreviousMonthPoints;
-        bool isPaid = mate.LastPaidMonth == finishedMonth;
+        StartMonth(player, currentMonth);
+        int rewardedPoints = player.OlderUnpaidPoints + player.PreviousMonthPoints;
+        bool isPaid = player.LastPaidMonth == finishedMonth;
         bool isRewardShown = clock.UtcNow.Day > LastDay;
-        if (points < PointsPerGold || (isPaid && !isRewardShown))
+        if (rewardedPoints < PointsPerGold || (isPaid && !isRewardShown))
             return null;
-        int total =
-            mate.OlderUnpaidPoints + clans.GetMates(clan).Sum(other => PreviousMonthPoints(other, currentMonth));
+        int pointsOfClan =
+            player.OlderUnpaidPoints + clans.GetMates(clan).Sum(member => PreviousMonthPoints(member, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,
-            Share = (float)points / Math.Max(1, total),
-            ClanGold = points / PointsPerGold,
-            TotalClanGold = total / PointsPerGold,
+            Share = (float)rewardedPoints / Math.Max(1, pointsOfClan),
+            ClanGold = rewardedPoints / PointsPerGold,
+            TotalClanGold = pointsOfClan / PointsPerGold,
         };
         if (!isPaid)
         {
-            mate.LastPaidMonth = finishedMonth;
-            mate.Member.ClanGold += reward.ClanGold;
-            mate.MonthRewards = [reward, .. mate.MonthRewards.Take(MaxRewards - 1)];
+            player.LastPaidMonth = finishedMonth;
+            player.Member.ClanGold += reward.ClanGold;
+            player.MonthRewards = [reward, .. player.MonthRewards.Take(MaxRewards - 1)];
         }
-        clans.Put(mate);
+        clans.Put(player);
         return reward;
     }
 
-    static int PreviousMonthPoints(ClanMateRecord mate, int month)
+    static int PreviousMonthPoints(ClanMateRecord member, int currentMonth)
     {
-        StartMonth(mate, month);
-        return mate.PreviousMonthPoints;
+        StartMonth(member, currentMonth);
+        return member.PreviousMonthPoints;
     }
 }

@@ -1,22 +1,22 @@
 namespace Vantorix.Server;
 
 /// <summary>Counts what a member can collect or should respond to in his clan.</summary>
-public sealed class ClanNotifications(ClanRegistry clans, ClanRaids raids, SimulatedClanAid simulatedAid)
+public sealed class ClanNotifications(ClanRegistry clans, ClanRaids bosses, SimulatedClanAid simulatedAid)
 {
-    public ClanNoticeCounts CountFor(Clan clan, ClanMateRecord mate)
+    public ClanNoticeCounts CountFor(Clan clan, ClanMateRecord player)
     {
         simulatedAid.GiveAndRequestAid(clan);
-        ClanRaid raid = raids.GetCurrent(clan);
-        int openCheckIns = mate.LastCheckInDay == clans.Today ? 0 : 1;
+        ClanRaid boss = bosses.GetCurrent(clan);
+        int openCheckIns = player.LastCheckInDay == clans.Today ? 0 : 1;
         int openAwards = ClanRules
-            .PointsByAward.Skip(mate.ClaimedAwardCount)
-            .Count(neededPoints => mate.Member.ClanPoints >= neededPoints);
+            .PointsByAward.Skip(player.ClaimedAwardCount)
+            .Count(neededPoints => player.Member.ClanPoints >= neededPoints);
         return new()
         {
             OwnRewards = openCheckIns + openAwards,
-            JoinRequests = mate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER ? clan.ApplicantIds.Count : 0,
-            CollectableAid = clan.AidRequests.Count(aid => aid.UserId == mate.Member.UserId && aid.IsGiven),
-            FreeBossFights = raids.IsOpen(raid) ? ClanBossRequests.FreeFightsLeft(raid, mate.Member.UserId) : 0,
+            JoinRequests = player.IsLeaderOrDeputy ? clan.ApplicantIds.Count : 0,
+            CollectableAid = clan.AidRequests.Count(aid => aid.UserId == player.Id && aid.IsGiven),
+            FreeBossFights = bosses.IsOpen(boss) ? ClanBossRequests.FreeFightsLeft(boss, player.Id) : 0,
         };
     }
 }

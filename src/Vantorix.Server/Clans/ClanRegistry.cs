@@ -3,136 +3,22 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-public sealed class Clan
-{
-    [JsonPropertyName("info")]
-    public ClanInfo Info = new();
-
-    [JsonPropertyName("members")]
-    public List<string> MemberIds = [];
-
-    [JsonPropertyName("asking")]
-    public List<string> ApplicantIds = [];
-
-    /// <summary>Simulated players who were rejected or removed, and do not ask again.</summary>
-    [JsonPropertyName("refused")]
-    public List<string> RejectedSimulatedIds = [];
-
-    /// <summary>When the next simulated player asks to join.</summary>
-    [JsonPropertyName("nextAsking")]
-    public long NextSimulatedRequestTime;
-
-    [JsonPropertyName("aids")]
-    public List<ClanAid> AidRequests = [];
-}
-
 /// <summary>
-/// Clan record of a player. What he has earned stays with him when he changes clans. Days are counted from 1970.
+/// All clans and their members. Contains what several clan requests need: finding clans and players, admitting and
+/// removing members, and adding clan points.
 /// </summary>
-[StoredAs("ClanMate")]
-public sealed class ClanMateRecord
+public sealed partial class ClanRegistry(
+    Store store,
+    ServerClock clock,
+    SimulatedPlayers simulatedPlayers,
+    MailService mail
+)
 {
-    [JsonPropertyName("member")]
-    public ClanMember Member = new();
-
-    /// <summary>When he asked to join each of the clans that have not answered yet.</summary>
-    [JsonPropertyName("asked")]
-    public Dictionary<int, long> JoinRequestTimesByClan = [];
-
-    /// <summary>Fees that he has paid with these requests.</summary>
-    [JsonPropertyName("fees")]
-    public Dictionary<int, int> PaidFeesByClan = [];
-
-    [JsonPropertyName("joined")]
-    public int JoinDay;
-
-    [JsonPropertyName("attended")]
-    public int LastCheckInDay;
-
-    [JsonPropertyName("donated")]
-    public int LastDonationDay;
-
-    [JsonPropertyName("honoured")]
-    public int LastVipPointsDay;
-
-    [JsonPropertyName("askedOn")]
-    public int LastAidRequestDay;
-
-    [JsonPropertyName("gaveOn")]
-    public int LastGiftDay;
-
-    [JsonPropertyName("gave")]
-    public int GiftsOnLastDay;
-
-    /// <summary>The latest week in <see cref="PointsByWeekAndSource"/>.</summary>
-    [JsonPropertyName("week")]
-    public int PointsWeek;
-
-    [JsonPropertyName("claimed")]
-    public int ClaimedAwardCount;
-
-    /// <summary>The day for which the next three fields count.</summary>
-    [JsonPropertyName("marketDay")]
-    public int MarketDay;
-
-    [JsonPropertyName("renewed")]
-    public int RerollCount;
-
-    [JsonPropertyName("forTreasury")]
-    public int TreasuryGoldAdded;
-
-    [JsonPropertyName("bought")]
-    public int ClanGoldBought;
-
-    /// <summary>
-    /// Item that was given to the player, but not collected before he left his clan. He receives it in the next one.
-    /// </summary>
-    [JsonPropertyName("kept")]
-    public ClanAid? UncollectedAid;
-
-    /// <summary>Clans that he has left, latest first. Their bosses may still owe him awards.</summary>
-    [JsonPropertyName("former")]
-    public List<int> FormerClanIds = [];
-
-    /// <summary>
-    /// Points that he has earned from each <see cref="ClanPointSource"/>, week by week. The latest week comes first.
-    /// </summary>
-    [JsonPropertyName("given")]
-    public int[] PointsByWeekAndSource = [];
-
-    /// <summary>The last reports of points that were counted, latest first.</summary>
-    [JsonPropertyName("reports")]
-    public string[] CountedReportIds = [];
-
-    [JsonPropertyName("month")]
-    public int CurrentMonth;
-
-    [JsonPropertyName("monthPoints")]
-    public int CurrentMonthPoints;
-
-    [JsonPropertyName("pointsBefore")]
-    public int PreviousMonthPoints;
-
-    /// <summary>Points of still earlier months for which he was never rewarded.</summary>
-    [JsonPropertyName("unpaid")]
-    public int OlderUnpaidPoints;
-
-    [JsonPropertyName("paidMonth")]
-    public int LastPaidMonth;
-
-    /// <summary>Latest first.</summary>
-    [JsonPropertyName("months")]
-    public List<ClanMonthReward> MonthRewards = [];
-
-    [JsonPropertyName("pass")]
-    public string LastPassPurchaseId = "";
-}
-
-/// <summary>All clans and their members, and rules that all clan requests share.</summary>
-public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayers simulatedPlayers, MailService mail)
-{
+    /// <summary>Name of the leaderboard of all clans.</summary>
     const string Board = "clans";
     const string LastNumberId = "clan:number";
+
+    /// <summary>Places for members in a new clan.</summary>
     const int InitialSize = 20;
     const int MaxFormerClans = 3;
 
@@ -143,12 +29,15 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         public int Value;
     }
 
-    /// <summary>The colon makes sure that no player id looks like this.</summary>
-    internal static string Key(int id) => "clan:" + id.ToString(CultureInfo.InvariantCulture);
+    const string KeyPrefix = "clan:";
+
+    /// <summary>Returns the id of a clan's records. No player id looks like this, because of the colon.</summary>
+    internal static string Key(int id) => KeyPrefix + id.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Days since 1970.</summary>
     public int Today => (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
 
+    /// <summary>Milliseconds since 1970.</summary>
     public long Now => clock.UtcMilliseconds;
 
     /// <inheritdoc cref="ServerClock.IsOver(long, long)"/>
@@ -157,13 +46,14 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     public static Refusal RefusalFor(ClanStatusCode reason) => new((int)reason);
 
     /// <summary>
-    /// Tells a player that others have admitted him to a clan or removed him. Returns false if he is offline. Set by
+    /// Tells a player that somebody has admitted him to a clan or removed him. Returns false if he is offline. Set by
     /// <see cref="Friends"/>.
     /// </summary>
     public Func<string, bool>? NotifyPlayer { get; set; }
 
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
+    /// <summary>Like <see cref="Find"/>, but refuses the request if there is no such clan.</summary>
     public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStatusCode.ClanNotExist);
 
     /// <summary>
@@ -171,39 +61,39 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// </summary>
     public ClanMateRecord GetMate(string id)
     {
-        ClanMateRecord mate = store.Get<ClanMateRecord>(id);
-        mate.Member.UserId = id;
+        ClanMateRecord player = store.Get<ClanMateRecord>(id);
+        player.Member.UserId = id;
         // The name is missing if he has never opened the clan screen.
-        if (mate.Member.Name == "" && store.Find<FriendRecord>(id) is { } friends)
+        if (player.Member.Name == "" && store.Find<FriendRecord>(id) is { } friends)
         {
-            mate.Member.Name = friends.Name;
-            mate.Member.Avatar = friends.Avatar;
+            player.Member.Name = friends.Name;
+            player.Member.Avatar = friends.Avatar;
         }
-        bool isInClan = Find(mate.Member.ClanId)?.MemberIds.Contains(id) == true;
+        bool isInClan = Find(player.Member.ClanId)?.MemberIds.Contains(id) == true;
         if (!isInClan)
         {
-            mate.Member.ClanId = 0;
-            mate.Member.Role = ClanRole.NOT_JOIN;
+            player.Member.ClanId = 0;
+            player.Member.Role = ClanRole.NOT_JOIN;
         }
-        return mate;
+        return player;
     }
 
     /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
-    public (Clan Clan, ClanMateRecord Mate) RequireClan(Call call)
+    public (Clan Clan, ClanMateRecord Player) RequireClan(Call call)
     {
-        ClanMateRecord mate = GetMate(call.PlayerId);
-        Clan clan = Find(mate.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
-        return (clan, mate);
+        ClanMateRecord player = GetMate(call.PlayerId);
+        Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
+        return (clan, player);
     }
 
     /// <summary>Like <see cref="RequireClan"/>, but also refuses members without one of these roles.</summary>
-    public (Clan Clan, ClanMateRecord Mate) RequireRole(Call call, params ClanRole[] roles)
+    public (Clan Clan, ClanMateRecord Player) RequireRole(Call call, params ClanRole[] roles)
     {
-        (Clan clan, ClanMateRecord mate) = RequireClan(call);
-        return roles.Contains(mate.Member.Role) ? (clan, mate) : throw RefusalFor(ClanStatusCode.ForbiddenAccess);
+        (Clan clan, ClanMateRecord player) = RequireClan(call);
+        return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.ForbiddenAccess);
     }
 
-    public void Put(ClanMateRecord mate) => store.Put(mate.Member.UserId, mate);
+    public void Put(ClanMateRecord player) => store.Put(player.Id, player);
 
     public void Put(Clan clan)
     {
@@ -217,36 +107,40 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
     public List<ClanMateRecord> GetMates(Clan clan)
     {
-        List<ClanMateRecord> mates =
+        List<ClanMateRecord> members =
         [
             .. clan
                 .MemberIds.Select(store.Find<ClanMateRecord>)
                 .OfType<ClanMateRecord>()
-                .OrderByDescending(static mate => mate.Member.ClanPoints),
+                .OrderByDescending(static player => player.Member.ClanPoints),
         ];
-        foreach (ClanMateRecord mate in mates.Where(static mate => SimulatedPlayer.IsSimulated(mate.Member.UserId)))
-            mate.Member.LastVisitTime = ServerClock.ToMilliseconds(
-                simulatedPlayers.Find(mate.Member.UserId)!.LastOnline(clock.UtcNow)
+        foreach (ClanMateRecord player in members.Where(static player => player.IsSimulated))
+            player.Member.LastVisitTime = ServerClock.ToMilliseconds(
+                simulatedPlayers.Find(player.Id)!.LastOnline(clock.UtcNow)
             );
-        if (mates.Count < clan.MemberIds.Count)
+        if (members.Count < clan.MemberIds.Count)
         {
-            clan.MemberIds = [.. mates.Select(static mate => mate.Member.UserId)];
+            clan.MemberIds = [.. members.Select(static player => player.Id)];
             Put(clan);
         }
-        return mates;
+        return members;
     }
 
+    /// <summary>Returns the leader of a clan; null if it has just lost him.</summary>
+    public ClanMateRecord? LeaderOf(Clan clan) =>
+        GetMates(clan).Find(static player => player.Member.Role == ClanRole.LEADER);
+
     /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
-    /// <param name="mates">All members, best first.</param>
-    public void EnsureLeader(Clan clan, List<ClanMateRecord> mates)
+    /// <param name="members">All members, best first.</param>
+    public void EnsureLeader(Clan clan, List<ClanMateRecord> members)
     {
-        if (mates.Count == 0 || mates.Exists(static mate => mate.Member.Role == ClanRole.LEADER))
+        if (members.Count == 0 || members.Exists(static player => player.Member.Role == ClanRole.LEADER))
             return;
-        ClanMateRecord? bestRealPlayer = mates.Find(static mate => !SimulatedPlayer.IsSimulated(mate.Member.UserId));
-        ClanMateRecord newLeader = bestRealPlayer ?? mates[0];
+        ClanMateRecord? bestRealPlayer = members.Find(static player => !player.IsSimulated);
+        ClanMateRecord newLeader = bestRealPlayer ?? members[0];
         newLeader.Member.Role = ClanRole.LEADER;
         Put(newLeader);
-        SendMail(newLeader.Member.UserId, clan, "mail_clan_role", "mail_clan_handed");
+        SendMail(newLeader.Id, clan, "mail_clan_role", "mail_clan_handed");
     }
 
     /// <summary>Best first.</summary>
@@ -263,9 +157,10 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     public IEnumerable<Clan> All()
     {
         CreateSimulatedClans();
-        return store.All<Clan>("clan:").Select(static found => found.Record);
+        return store.All<Clan>(KeyPrefix).Select(static found => found.Record);
     }
 
+    /// <summary>Returns the clans whose names contain the text, best first.</summary>
     public IEnumerable<ClanInfo> Search(string name) =>
         All()
             .Select(static clan => clan.Info)
@@ -291,7 +186,7 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         return clan;
     }
 
-    /// <summary>Shows the clan on the player's card, or none.</summary>
+    /// <summary>Shows the clan on the player's card. Without a clan, the card shows none.</summary>
     void SetClanOnCard(string id, Clan? clan)
     {
         string name = clan?.Info.Name ?? "";
@@ -313,16 +208,17 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// Shows every clan on the cards of its members. Needed at each start, because the cards of simulated players are
     /// created anew.
     /// </summary>
-    public void SetClanOnCards()
+    public void SetAllClansOnCards()
     {
         CreateSimulatedClans();
-        foreach ((_, Clan clan) in store.All<Clan>("clan:"))
+        foreach ((_, Clan clan) in store.All<Clan>(KeyPrefix))
             SetClanOnCards(clan);
     }
 
-    /// <summary>Sets everything that the leaders of a clan can edit. Numbers are rounded down to valid steps.</summary>
+    /// <summary>Sets everything that the leaders of a clan can edit.</summary>
     public static void ApplySettings(ClanInfo clan, ClanInfo settings)
     {
+        // Rounds down to a valid step.
         static int LimitAndRound(int value, int max, int step) => Math.Clamp(value, 0, max) / step * step;
         clan.Description = PlayerCards.CleanMessage(settings.Description, ClanRules.MaxDescriptionLength);
         clan.Emblem = Math.Clamp(settings.Emblem, 0, 2 * ClanRules.CommonEmblemCount - 1);
@@ -335,45 +231,45 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     }
 
     /// <summary>Adds a member, and ends his requests to join other clans.</summary>
-    public void Admit(Clan clan, ClanMateRecord mate, ClanRole role = ClanRole.MEMBER)
+    public void Admit(Clan clan, ClanMateRecord player, ClanRole role = ClanRole.MEMBER)
     {
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw RefusalFor(ClanStatusCode.ClanIsFull);
-        if (mate.PaidFeesByClan.Remove(clan.Info.Id, out int fee))
+        if (player.PaidFeesByClan.Remove(clan.Info.Id, out int fee))
             clan.Info.TreasuryGold += ClanRules.TreasuryGoldFor(fee);
-        foreach (int otherId in mate.JoinRequestTimesByClan.Keys.Where(id => id != clan.Info.Id).ToArray())
+        foreach (int otherId in player.JoinRequestTimesByClan.Keys.Where(id => id != clan.Info.Id).ToArray())
         {
-            WithdrawRequest(mate, otherId);
-            if (Find(otherId) is { } other && other.ApplicantIds.Remove(mate.Member.UserId))
+            WithdrawRequest(player, otherId);
+            if (Find(otherId) is { } other && other.ApplicantIds.Remove(player.Id))
                 Put(other);
         }
-        mate.JoinRequestTimesByClan.Clear();
-        clan.ApplicantIds.Remove(mate.Member.UserId);
-        clan.MemberIds.Add(mate.Member.UserId);
-        if (mate.UncollectedAid is { } aid)
+        player.JoinRequestTimesByClan.Clear();
+        clan.ApplicantIds.Remove(player.Id);
+        clan.MemberIds.Add(player.Id);
+        if (player.UncollectedAid is { } aid)
         {
-            aid.UserId = mate.Member.UserId;
+            aid.UserId = player.Id;
             clan.AidRequests.Add(aid);
-            mate.UncollectedAid = null;
+            player.UncollectedAid = null;
         }
-        mate.Member.ClanId = clan.Info.Id;
-        mate.Member.Role = role;
-        mate.JoinDay = Today;
-        Put(mate);
+        player.Member.ClanId = clan.Info.Id;
+        player.Member.Role = role;
+        player.JoinDay = Today;
+        Put(player);
         Put(clan);
-        SetClanOnCard(mate.Member.UserId, clan);
+        SetClanOnCard(player.Id, clan);
     }
 
     /// <summary>
     /// Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.
     /// </summary>
-    public bool WithdrawRequest(ClanMateRecord mate, int clan)
+    public bool WithdrawRequest(ClanMateRecord player, int clan)
     {
-        mate.JoinRequestTimesByClan.Remove(clan);
-        if (!mate.PaidFeesByClan.Remove(clan, out int fee) || fee == 0)
+        player.JoinRequestTimesByClan.Remove(clan);
+        if (!player.PaidFeesByClan.Remove(clan, out int fee) || fee == 0)
             return false;
         mail.Deliver(
-            mate.Member.UserId,
+            player.Id,
             new()
             {
                 Title = "mail_clan_fee",
@@ -389,10 +285,10 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// Withdraws the player's request to join. As this is not his own decision, he learns of it by mail: from the
     /// refund of his fee, or from a message if he has paid none.
     /// </summary>
-    public void RejectApplicant(ClanMateRecord mate, Clan clan)
+    public void RejectApplicant(ClanMateRecord player, Clan clan)
     {
-        if (!WithdrawRequest(mate, clan.Info.Id))
-            SendMail(mate.Member.UserId, clan, "mail_clan_refused", "mail_clan_refused_text");
+        if (!WithdrawRequest(player, clan.Info.Id))
+            SendMail(player.Id, clan, "mail_clan_refused", "mail_clan_refused_text");
     }
 
     /// <summary>Sends a player a system message about a clan.</summary>
@@ -408,20 +304,20 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
         );
 
     /// <summary>Removes a member. Without its last one, the clan ends.</summary>
-    public void RemoveMember(Clan clan, ClanMateRecord mate)
+    public void RemoveMember(Clan clan, ClanMateRecord player)
     {
-        clan.MemberIds.Remove(mate.Member.UserId);
-        mate.UncollectedAid = clan.AidRequests.Find(aid => aid.UserId == mate.Member.UserId && aid.IsGiven);
-        clan.AidRequests.RemoveAll(aid => aid.UserId == mate.Member.UserId);
-        mate.FormerClanIds =
+        clan.MemberIds.Remove(player.Id);
+        player.UncollectedAid = clan.AidRequests.Find(aid => aid.UserId == player.Id && aid.IsGiven);
+        clan.AidRequests.RemoveAll(aid => aid.UserId == player.Id);
+        player.FormerClanIds =
         [
             clan.Info.Id,
-            .. mate.FormerClanIds.Where(id => id != clan.Info.Id).Take(MaxFormerClans - 1),
+            .. player.FormerClanIds.Where(id => id != clan.Info.Id).Take(MaxFormerClans - 1),
         ];
-        mate.Member.ClanId = 0;
-        mate.Member.Role = ClanRole.NOT_JOIN;
-        Put(mate);
-        SetClanOnCard(mate.Member.UserId, null);
+        player.Member.ClanId = 0;
+        player.Member.Role = ClanRole.NOT_JOIN;
+        Put(player);
+        SetClanOnCard(player.Id, null);
         if (clan.MemberIds.Count == 0)
             Disband(clan);
         else
@@ -443,15 +339,15 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// </summary>
     public void RemoveDeletedPlayer(string id)
     {
-        ClanMateRecord mate = GetMate(id);
-        foreach (Clan askedClan in mate.JoinRequestTimesByClan.Keys.Select(Find).OfType<Clan>())
+        ClanMateRecord player = GetMate(id);
+        foreach (Clan askedClan in player.JoinRequestTimesByClan.Keys.Select(Find).OfType<Clan>())
         {
             askedClan.ApplicantIds.Remove(id);
             Put(askedClan);
         }
-        if (Find(mate.Member.ClanId) is not { } clan)
+        if (Find(player.Member.ClanId) is not { } clan)
             return;
-        RemoveMember(clan, mate);
+        RemoveMember(clan, player);
         EnsureLeader(clan, GetMates(clan));
     }
 
@@ -459,79 +355,16 @@ public sealed class ClanRegistry(Store store, ServerClock clock, SimulatedPlayer
     /// Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.
     /// </summary>
     /// <param name="day">Day on which the points were earned; null for today.</param>
-    public void AddPoints(Clan clan, ClanMateRecord mate, int points, int? day = null)
+    public void AddPoints(Clan clan, ClanMateRecord player, int points, int? day = null)
     {
         long earnedAt = day is { } earnedDay && earnedDay < Today ? earnedDay * TimeSpan.MillisecondsPerDay : Now;
-        if (mate.Member.PassEndTime > earnedAt)
+        if (player.Member.PassEndTime > earnedAt)
             points *= 2;
-        ClanMonthRewards.StartMonth(mate, ClanMonthRewards.MonthNumberAt(clock.UtcNow));
-        mate.CurrentMonthPoints += points;
-        mate.Member.ClanPoints += points;
+        ClanMonthRewards.StartMonth(player, ClanMonthRewards.MonthNumberAt(clock.UtcNow));
+        player.CurrentMonthPoints += points;
+        player.Member.ClanPoints += points;
         clan.Info.Points += points;
-        Put(mate);
+        Put(player);
         Put(clan);
-    }
-
-    /// <summary>Names of the simulated clans, each with an emblem that suits it.</summary>
-    static readonly (string Name, int Emblem)[] SimulatedClans =
-    [
-        ("Nova Guard", 7),
-        ("Iron Comets", 1),
-        ("Void Runners", 9),
-        ("Star Foxes", 0),
-        ("Solar Tide", 12),
-        ("Night Orbit", 15),
-        ("Quasar Pack", 4),
-        ("Red Horizon", 17),
-        ("Zenith", 19),
-        ("Lost Signal", 18),
-        ("Moon Wolves", 8),
-        ("Aurora", 11),
-    ];
-
-    /// <summary>Creates the clan record of a simulated player who has never been in a clan.</summary>
-    public static ClanMateRecord CreateSimulatedMate(SimulatedPlayer player) =>
-        new()
-        {
-            Member = new ClanMember
-            {
-                UserId = player.Id,
-                Name = player.Name,
-                Avatar = player.Card.Avatar,
-            },
-        };
-
-    /// <summary>
-    /// Creates a dozen clans of simulated players, so that not even the first player finds an empty list. Does nothing
-    /// if there are clans already.
-    /// </summary>
-    void CreateSimulatedClans()
-    {
-        const int MinMembers = 7;
-        const int MaxPoints = 40_000;
-        if (store.Find<LastNumber>(LastNumberId) != null)
-            return;
-        for (int i = 0; i < SimulatedClans.Length; i++)
-        {
-            ClanInfo info = new()
-            {
-                Name = SimulatedClans[i].Name,
-                Emblem = SimulatedClans[i].Emblem,
-                RequiredLevel = i % 4 * ClanRules.RequiredLevelStep,
-            };
-            Clan? clan = null;
-            // Clans have different sizes, in no obvious order.
-            int memberCount = MinMembers + i * 5 % 13;
-            for (int member = 0; member < memberCount; member++)
-            {
-                SimulatedPlayer player = simulatedPlayers.All[i + member * SimulatedClans.Length];
-                ClanMateRecord mate = CreateSimulatedMate(player);
-                if (clan == null)
-                    clan = Create(info, mate);
-                else
-                    Admit(clan, mate);
-                AddPoints(clan, mate, (int)(MaxPoints * player.Skill * player.StableRandom("clan")));
-            }
-        }
     }
 }

@@ -7,7 +7,7 @@ public sealed class ClanRequests(
     ClanSimulation simulation,
     SimulatedApplicants applicants,
     ClanNotifications notifications,
-    ClanRaids raids,
+    ClanRaids bosses,
     PlayerCards cards,
     Bans bans,
     TurnQueue turns
@@ -20,61 +20,67 @@ public sealed class ClanRequests(
     const int MaxRows = 20;
     const int MaxClanSize = 40;
 
-    /// <summary>Each further place costs this much clan gold more than the one before.</summary>
+    /// <summary>Each additional place costs this much clan gold more than the one before.</summary>
     const int PriceOfPlace = 20;
 
-    /// <summary>The price is counted from this size on. New clans are one larger.</summary>
+    /// <summary>Number of places from which on the price is counted. New clans have one more.</summary>
     const int FreeSize = 19;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Milliseconds after which the server admits a player, if it answers instead of the leader.</summary>
     const long AutomaticAnswerDelay = 5_000;
 
+    /// <summary>
+    /// Returns everything that the clan screen shows. Also admits the player to a clan if his request is due, and pays
+    /// him for the finished month.
+    /// </summary>
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
-        ClanMateRecord mate = clans.GetMate(call.PlayerId);
-        mate.Member.Name = PlayerCards.CleanName(request.Name, ClanRules.MaxNameLength);
-        mate.Member.Avatar = Math.Clamp(request.Avatar, 0, 99);
-        mate.Member.LastVisitTime = clans.Now;
-        clans.Put(mate);
-        AdmitAutomatically(mate);
+        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        player.Member.Name = PlayerCards.CleanName(request.Name, ClanRules.MaxNameLength);
+        player.Member.Avatar = Math.Clamp(request.Avatar, 0, 99);
+        player.Member.LastVisitTime = clans.Now;
+        clans.Put(player);
+        AdmitAutomatically(player);
         ReadClanInfoResponse reply = new()
         {
-            Member = mate.Member,
-            ClaimedAwardCount = mate.ClaimedAwardCount,
+            Member = player.Member,
+            ClaimedAwardCount = player.ClaimedAwardCount,
             RequestedClans =
             [
-                .. mate.JoinRequestTimesByClan.Keys.Select(clans.Find).OfType<Clan>().Select(static clan => clan.Info),
+                .. player
+                    .JoinRequestTimesByClan.Keys.Select(clans.Find)
+                    .OfType<Clan>()
+                    .Select(static clan => clan.Info),
             ],
-            CanCheckIn = mate.LastCheckInDay != clans.Today,
-            CanDonate = mate.LastDonationDay != clans.Today,
-            WeeklyPointsLeft = ClanPointRequests.PointsLeft(mate, clans.Today),
-            RerollsLeft = ClanMarketRequests.RerollsLeft(mate, clans.Today),
+            CanCheckIn = player.LastCheckInDay != clans.Today,
+            CanDonate = player.LastDonationDay != clans.Today,
+            WeeklyPointsLeft = ClanPointRequests.PointsLeft(player, clans.Today),
+            RerollsLeft = ClanMarketRequests.RerollsLeft(player, clans.Today),
         };
-        if (clans.Find(mate.Member.ClanId) is not { } clan)
+        if (clans.Find(player.Member.ClanId) is not { } clan)
             return reply;
-        reply.LeaderName =
-            clans.GetMates(clan).Find(static other => other.Member.Role == ClanRole.LEADER)?.Member.Name ?? "";
-        if (mate.Member.Role == ClanRole.LEADER)
-            applicants.AddDueRequests(clan, mate);
+        reply.LeaderName = clans.LeaderOf(clan)?.Member.Name ?? "";
+        if (player.Member.Role == ClanRole.LEADER)
+            applicants.AddDueRequests(clan, player);
         reply.Clan = clan.Info;
         reply.ClanRank = clans.RankOf(clan.Info.Id);
         reply.ExpansionCost = PriceOf(clan);
-        reply.LastMonthReward = months.Pay(clan, mate);
-        reply.NoticeCounts = notifications.CountFor(clan, mate);
-        reply.EarlierRewards = [.. mate.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
+        reply.LastMonthReward = months.Pay(clan, player);
+        reply.NoticeCounts = notifications.CountFor(clan, player);
+        reply.EarlierRewards = [.. player.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
         return reply;
     }
 
     /// <summary>
-    /// Admits the player to a clan that he has asked a few seconds ago, if its leader is simulated or has been away for
-    /// long.
+    /// Admits the player to the first clan that he has asked at least a few seconds ago, and whose leader is simulated
+    /// or has been away for long.
     /// </summary>
-    void AdmitAutomatically(ClanMateRecord mate)
+    void AdmitAutomatically(ClanMateRecord player)
     {
-        if (bans.IsBanned(mate.Member.UserId, ClosableFeatures.clan))
+        if (bans.IsBanned(player.Id, ClosableFeatures.clan))
             return;
-        foreach ((int id, long requestTime) in mate.JoinRequestTimesByClan.ToArray())
+        foreach ((int id, long requestTime) in player.JoinRequestTimesByClan.ToArray())
         {
             if (
                 clans.Find(id) is { } clan
@@ -83,23 +89,24 @@ public sealed class ClanRequests(
                 && simulation.IsRunByServer(clan)
             )
             {
-                AdmitAndNotify(clan, mate);
+                AdmitAndNotify(clan, player);
                 return;
             }
         }
     }
 
-    void AdmitAndNotify(Clan clan, ClanMateRecord mate)
+    /// <summary>Admits the player. If he is offline, he learns of it by mail.</summary>
+    void AdmitAndNotify(Clan clan, ClanMateRecord player)
     {
-        clans.Admit(clan, mate);
-        applicants.Welcome(clan, mate);
-        if (clans.NotifyPlayer?.Invoke(mate.Member.UserId) != true)
-            clans.SendMail(mate.Member.UserId, clan, "home_clan", "clan_welcome");
+        clans.Admit(clan, player);
+        applicants.Welcome(clan, player);
+        if (clans.NotifyPlayer?.Invoke(player.Id) != true)
+            clans.SendMail(player.Id, clan, "home_clan", "clan_welcome");
     }
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
     {
-        ClanMateRecord mate = RequireClanless(call.PlayerId);
+        ClanMateRecord player = RequireClanless(call.PlayerId);
         ClanInfo settings = request.Clan;
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
@@ -110,8 +117,8 @@ public sealed class ClanRequests(
                 .Any(other => other.Name.Equals(settings.Name, StringComparison.OrdinalIgnoreCase))
         )
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanExisted);
-        mate.Member.LastVisitTime = clans.Now;
-        clans.Create(settings, mate);
+        player.Member.LastVisitTime = clans.Now;
+        clans.Create(settings, player);
         return new();
     }
 
@@ -129,16 +136,16 @@ public sealed class ClanRequests(
     {
         int clanId = request.UserId == "" ? request.ClanId : clans.GetMate(request.UserId).Member.ClanId;
         Clan clan = clans.Get(clanId);
-        List<ClanMateRecord> mates = clans.GetMates(clan);
+        List<ClanMateRecord> members = clans.GetMates(clan);
         ClanMateRecord own = clans.GetMate(call.PlayerId);
         return new()
         {
             Clan = clan.Info,
-            LeaderName = mates.Find(static mate => mate.Member.Role == ClanRole.LEADER)?.Member.Name ?? "",
+            LeaderName = members.Find(static player => player.Member.Role == ClanRole.LEADER)?.Member.Name ?? "",
             ClanRank = clans.RankOf(clan.Info.Id),
             OwnClanId = own.Member.ClanId,
             HasAskedToJoin = own.JoinRequestTimesByClan.ContainsKey(clan.Info.Id),
-            Members = [.. mates.Select(static mate => mate.Member)],
+            Members = [.. members.Select(static player => player.Member)],
         };
     }
 
@@ -150,20 +157,25 @@ public sealed class ClanRequests(
     {
         if (bans.IsBanned(id, ClosableFeatures.clan))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
-        ClanMateRecord mate = clans.GetMate(id);
-        if (mate.Member.ClanId != 0)
+        ClanMateRecord player = clans.GetMate(id);
+        if (player.Member.ClanId != 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserHadJoinedClan);
-        return mate;
+        return player;
     }
 
+    /// <summary>
+    /// Returns clans by name, or the best ones. For a player who is looking for a clan, those that he can join come
+    /// first.
+    /// </summary>
     public SearchClanResponse Search(Call call, SearchClanRequest request)
     {
         simulation.CatchUp();
         string name = request.ClanName.Trim();
         bool isLookingForClan = request.CampaignLevel > 0;
-        IEnumerable<ClanInfo> found = name != "" || isLookingForClan ? clans.Search(name) : clans.TopClans(MaxRows);
         bool CanJoin(ClanInfo clan) =>
             clan.MemberCount < clan.MaxMemberCount && clan.RequiredLevel <= request.CampaignLevel;
+        // A search for an empty name finds all clans.
+        IEnumerable<ClanInfo> found = name != "" || isLookingForClan ? clans.Search(name) : clans.TopClans(MaxRows);
         if (isLookingForClan)
             found = found.OrderByDescending(CanJoin);
         List<ClanInfo> rows = [.. found.Take(MaxRows)];
@@ -174,24 +186,24 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse AskToJoin(Call call, AskJoinClanRequest request)
     {
-        ClanMateRecord mate = RequireClanless(call.PlayerId);
+        ClanMateRecord player = RequireClanless(call.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
         if (request.CampaignLevel < clan.Info.RequiredLevel)
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
-        if (mate.JoinRequestTimesByClan.Count >= MaxJoinRequestsPerPlayer)
+        if (player.JoinRequestTimesByClan.Count >= MaxJoinRequestsPerPlayer)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedMaxClanRequest);
         if (clan.ApplicantIds.Count >= MaxJoinRequestsPerClan)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        if (request.SeenJoinFee != clan.Info.JoinFee || mate.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
+        if (request.SeenJoinFee != clan.Info.JoinFee || player.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        mate.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
-        mate.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
+        player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
+        player.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
         clan.ApplicantIds.Add(call.PlayerId);
-        clans.Put(mate);
+        clans.Put(player);
         clans.Put(clan);
-        // The player may have asked from another screen, and never look at the clan again.
+        // Usually the answer comes when the player looks at clans again. But he may have asked from another screen.
         TimeSpan answerDelay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
         turns.RunLater(answerDelay, () => AdmitAutomatically(clans.GetMate(call.PlayerId)));
         return new();
@@ -199,17 +211,18 @@ public sealed class ClanRequests(
 
     public CancelJoinClanResponse Cancel(Call call, CancelJoinClanRequest request)
     {
-        ClanMateRecord mate = clans.GetMate(call.PlayerId);
+        ClanMateRecord player = clans.GetMate(call.PlayerId);
         Clan clan = clans.Get(request.ClanId);
-        bool hasFee = clans.WithdrawRequest(mate, clan.Info.Id);
-        RemoveRequest(mate, clan);
+        bool hasFee = clans.WithdrawRequest(player, clan.Info.Id);
+        RemoveRequest(player, clan);
         return new() { HasPaidFee = hasFee };
     }
 
-    void RemoveRequest(ClanMateRecord mate, Clan clan)
+    /// <summary>Removes the player from the clan's list, and stores both.</summary>
+    void RemoveRequest(ClanMateRecord player, Clan clan)
     {
-        clan.ApplicantIds.Remove(mate.Member.UserId);
-        clans.Put(mate);
+        clan.ApplicantIds.Remove(player.Id);
+        clans.Put(player);
         clans.Put(clan);
     }
 
@@ -218,15 +231,15 @@ public sealed class ClanRequests(
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
         if (!clan.ApplicantIds.Contains(request.UserId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        ClanMateRecord mate = clans.GetMate(request.UserId);
-        if (request.IsAccepted && mate.Member.ClanId == 0 && !bans.IsBanned(request.UserId, ClosableFeatures.clan))
+        ClanMateRecord player = clans.GetMate(request.UserId);
+        if (request.IsAccepted && player.Member.ClanId == 0 && !bans.IsBanned(request.UserId, ClosableFeatures.clan))
         {
-            AdmitAndNotify(clan, mate);
+            AdmitAndNotify(clan, player);
             return new();
         }
         SimulatedApplicants.RememberRejection(clan, request.UserId);
-        clans.RejectApplicant(mate, clan);
-        RemoveRequest(mate, clan);
+        clans.RejectApplicant(player, clan);
+        RemoveRequest(player, clan);
         return new();
     }
 
@@ -235,13 +248,12 @@ public sealed class ClanRequests(
         (Clan clan, ClanMateRecord own) = clans.RequireClan(call);
         return new()
         {
-            Members = [.. clans.GetMates(clan).Select(static mate => mate.Member)],
-            JoinRequests = own.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER
-                ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)]
-                : [],
+            Members = [.. clans.GetMates(clan).Select(static player => player.Member)],
+            JoinRequests = own.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)] : [],
         };
     }
 
+    /// <summary>Returns a player who wants to join, with his combat power.</summary>
     ClanMember ApplicantInfo(string id)
     {
         ClanMember applicant = clans.GetMate(id).Member;
@@ -251,20 +263,20 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
-        if (mate.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        if (player.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
             throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderShallNotLeave);
-        raids.PayBeforeLastMemberLeaves(call.PlayerId);
-        clans.RemoveMember(clan, mate);
+        bosses.PayBeforeLastMemberLeaves(call.PlayerId);
+        clans.RemoveMember(clan, player);
         return new();
     }
 
     public ClanBaseResponse Kick(Call call, KickMemberRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanMateRecord mate = RequireOtherMember(clan, call.PlayerId, request.UserId);
+        ClanMateRecord player = RequireOtherMember(clan, call.PlayerId, request.UserId);
         SimulatedApplicants.RememberRejection(clan, request.UserId);
-        clans.RemoveMember(clan, mate);
+        clans.RemoveMember(clan, player);
         clans.SendMail(request.UserId, clan, "mail_clan_removed", "mail_clan_removed_text");
         clans.NotifyPlayer?.Invoke(request.UserId);
         return new();
@@ -273,15 +285,15 @@ public sealed class ClanRequests(
     public ClanBaseResponse ChangeRole(Call call, ChangeClanRoleRequest request)
     {
         (Clan clan, ClanMateRecord leader) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanMateRecord mate = RequireOtherMember(clan, call.PlayerId, request.UserId);
+        ClanMateRecord player = RequireOtherMember(clan, call.PlayerId, request.UserId);
         if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (request.Role == ClanRole.ELDER && mate.Member.ClanPoints < ClanRules.ElderPoints)
+        if (request.Role == ClanRole.ELDER && player.Member.ClanPoints < ClanRules.ElderPoints)
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
-        if (mate.Member.Role == request.Role)
+        if (player.Member.Role == request.Role)
             return new();
-        mate.Member.Role = request.Role;
-        clans.Put(mate);
+        player.Member.Role = request.Role;
+        clans.Put(player);
         if (request.Role == ClanRole.LEADER)
         {
             leader.Member.Role = ClanRole.SUBLEADER;
@@ -292,6 +304,7 @@ public sealed class ClanRequests(
         return new();
     }
 
+    /// <summary>Refuses the request if the id is the sender's own, or belongs to nobody in the clan.</summary>
     ClanMateRecord RequireOtherMember(Clan clan, string ownId, string id) =>
         id != ownId && clan.MemberIds.Contains(id)
             ? clans.GetMate(id)
@@ -301,12 +314,12 @@ public sealed class ClanRequests(
     static int PriceOf(Clan clan) =>
         clan.Info.MaxMemberCount < MaxClanSize ? PriceOfPlace * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
+    /// <summary>Buys one more place with gold from the clan's treasury.</summary>
     public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
-        // The clan has paid for this size already.
-        bool isRepeated = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;
-        if (isRepeated)
+        bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;
+        if (isAlreadyPaid)
             return new();
         int price = PriceOf(clan);
         if (price == 0)

@@ -3,8 +3,9 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that happens in clans by itself: simulated members earn points with each of their visits, and leaders
-/// manage their members. Runs when somebody looks at clans, and catches up on the time since.
+/// Everything that happens in clans by itself: simulated members earn points, simulated leaders promote others, and
+/// leaders who stay away are replaced. It does not run all the time. When somebody looks at clans, it catches up on
+/// what has happened since the last time.
 /// </summary>
 public sealed class ClanSimulation(
     Store store,
@@ -16,10 +17,18 @@ public sealed class ClanSimulation(
 )
 {
     const string LastRunKey = "clans";
+
+    /// <summary>Number of texts with which a simulated leader can describe his clan.</summary>
     const int MottoCount = 8;
+
+    /// <summary>Clan points with which a simulated leader makes a member his deputy.</summary>
     const int PointsForDeputy = 25_000;
     static readonly TimeSpan MinRunInterval = TimeSpan.FromMinutes(5);
+
+    /// <summary>A leader who stays away for so long is replaced.</summary>
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(30);
+
+    /// <summary>A member who has been there more recently is active.</summary>
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
     /// <summary>Remembers until when everything has happened.</summary>
@@ -29,6 +38,7 @@ public sealed class ClanSimulation(
         public DateTime Until;
     }
 
+    /// <summary>Does nothing if the last time was less than five minutes ago.</summary>
     public void CatchUp()
     {
         DateTime now = clock.UtcNow;
@@ -38,84 +48,81 @@ public sealed class ClanSimulation(
         store.Put(LastRunKey, new Pulse { Until = now });
         foreach (Clan clan in clans.All())
         {
-            List<ClanMateRecord> mates = clans.GetMates(clan);
-            clans.EnsureLeader(clan, mates);
+            List<ClanMateRecord> members = clans.GetMates(clan);
+            clans.EnsureLeader(clan, members);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
-                EarnPoints(clan, mates, since, now);
-            if (mates.Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader)
-                ManageMembers(clan, mates, leader);
+                EarnPoints(clan, members, since, now);
+            if (members.Find(static player => player.Member.Role == ClanRole.LEADER) is { } leader)
+                ManageMembers(clan, members, leader);
         }
     }
 
-    bool IsAway(ClanMateRecord mate, TimeSpan duration) =>
-        mate.Member.LastVisitTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
+    bool IsAway(ClanMateRecord player, TimeSpan duration) =>
+        player.Member.LastVisitTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
     /// <summary>
     /// Whether the leader is simulated or has been away for long, so that the server admits new members.
     /// </summary>
     public bool IsRunByServer(Clan clan) =>
-        clans.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { } leader
-        && (SimulatedPlayer.IsSimulated(leader.Member.UserId) || IsAway(leader, LongAbsence));
+        clans.LeaderOf(clan) is { } leader && (leader.IsSimulated || IsAway(leader, LongAbsence));
 
     /// <summary>
-    /// Simulated members earn far more where real ones are active, so that a new clan climbs the leaderboard.
+    /// Adds what simulated members have earned on their visits. This is far more if real members are active, too, so
+    /// that a new clan climbs the leaderboard.
     /// </summary>
-    void EarnPoints(Clan clan, List<ClanMateRecord> mates, DateTime since, DateTime now)
+    void EarnPoints(Clan clan, List<ClanMateRecord> members, DateTime since, DateTime now)
     {
-        const int MinPoints = 10;
-        const int PointsForSkill = 120;
+        const int MinPointsPerVisit = 10;
+        const int MaxPointsForSkill = 120;
         const double ActiveClanFactor = 3;
         const double OtherClanFactor = 0.5;
         const int DonatedGold = 10;
         const double DonationChance = 0.08;
-        bool isActive = mates.Exists(mate =>
-            !SimulatedPlayer.IsSimulated(mate.Member.UserId) && !IsAway(mate, ShortAbsence)
-        );
+        bool isActive = members.Exists(player => !player.IsSimulated && !IsAway(player, ShortAbsence));
         double factor = isActive ? ActiveClanFactor : OtherClanFactor;
-        foreach (ClanMateRecord mate in mates)
+        foreach (ClanMateRecord player in members)
         {
-            if (simulatedPlayers.Find(mate.Member.UserId) is not { } player)
+            if (simulatedPlayers.Find(player.Id) is not { } simulated)
                 continue;
             int points = 0;
-            foreach (SimulatedPlayer.Visit visit in player.VisitsBetween(since, now))
+            foreach (SimulatedPlayer.Visit visit in simulated.VisitsBetween(since, now))
             {
-                double skillPoints = PointsForSkill * player.Skill * player.StableRandom("work", visit.Number);
-                points += (int)(factor * (MinPoints + skillPoints));
-                if (player.StableRandom("gives", visit.Number) < DonationChance)
+                double skillPoints = MaxPointsForSkill * simulated.Skill * simulated.StableRandom("work", visit.Number);
+                points += (int)(factor * (MinPointsPerVisit + skillPoints));
+                if (simulated.StableRandom("gives", visit.Number) < DonationChance)
                     clan.Info.TreasuryGold += DonatedGold;
             }
             if (points > 0)
-                clans.AddPoints(clan, mate, points);
+                clans.AddPoints(clan, player, points);
         }
     }
 
-    void ManageMembers(Clan clan, List<ClanMateRecord> mates, ClanMateRecord leader)
+    void ManageMembers(Clan clan, List<ClanMateRecord> members, ClanMateRecord leader)
     {
-        IEnumerable<ClanMateRecord> realMates = mates.Where(static mate =>
-            !SimulatedPlayer.IsSimulated(mate.Member.UserId)
-        );
-        if (SimulatedPlayer.IsSimulated(leader.Member.UserId))
-            LeadAsSimulatedPlayer(clan, leader, realMates);
+        IEnumerable<ClanMateRecord> realMembers = members.Where(static player => !player.IsSimulated);
+        if (leader.IsSimulated)
+            LeadAsSimulatedPlayer(clan, leader, realMembers);
         else if (IsAway(leader, LongAbsence))
-            ReplaceAbsentLeader(clan, leader, realMates);
+            ReplaceAbsentLeader(clan, leader, realMembers);
         else
             applicants.AddDueRequests(clan, leader);
     }
 
-    void LeadAsSimulatedPlayer(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMates)
+    /// <summary>Gives the clan a motto, and promotes real members who have earned enough points.</summary>
+    void LeadAsSimulatedPlayer(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMembers)
     {
         if (clan.Info.Description == "")
         {
             clan.Info.Description = $"clan_motto_{1 + clan.Info.Id % MottoCount}";
             clans.Put(clan);
         }
-        foreach (ClanMateRecord mate in realMates)
+        foreach (ClanMateRecord player in realMembers)
         {
-            if (mate.Member.ClanPoints >= PointsForDeputy && mate.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
-                Promote(clan, mate, ClanRole.SUBLEADER, leader);
-            else if (mate.Member.ClanPoints >= ClanRules.ElderPoints && mate.Member.Role == ClanRole.MEMBER)
-                Promote(clan, mate, ClanRole.ELDER, leader);
+            if (player.Member.ClanPoints >= PointsForDeputy && player.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
+                Promote(clan, player, ClanRole.SUBLEADER, leader);
+            else if (player.Member.ClanPoints >= ClanRules.ElderPoints && player.Member.Role == ClanRole.MEMBER)
+                Promote(clan, player, ClanRole.ELDER, leader);
         }
     }
 
@@ -123,22 +130,22 @@ public sealed class ClanSimulation(
     /// Lets a real member take over, if one is active. A leader must not return to a clan that simulated members have
     /// taken from him.
     /// </summary>
-    void ReplaceAbsentLeader(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMates)
+    void ReplaceAbsentLeader(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMembers)
     {
-        if (realMates.FirstOrDefault(mate => !IsAway(mate, LongAbsence)) is not { } newLeader)
+        if (realMembers.FirstOrDefault(player => !IsAway(player, LongAbsence)) is not { } newLeader)
             return;
         leader.Member.Role = ClanRole.SUBLEADER;
         clans.Put(leader);
-        clans.SendMail(leader.Member.UserId, clan, "mail_clan_role", "mail_clan_away");
-        Promote(clan, newLeader, ClanRole.LEADER, null);
+        clans.SendMail(leader.Id, clan, "mail_clan_role", "mail_clan_away");
+        Promote(clan, newLeader, ClanRole.LEADER, simulatedLeader: null);
     }
 
     /// <param name="simulatedLeader">A simulated leader who comments on his decision in the chat, if any.</param>
-    void Promote(Clan clan, ClanMateRecord mate, ClanRole role, ClanMateRecord? simulatedLeader)
+    void Promote(Clan clan, ClanMateRecord player, ClanRole role, ClanMateRecord? simulatedLeader)
     {
-        mate.Member.Role = role;
-        clans.Put(mate);
-        clans.SendMail(mate.Member.UserId, clan, "mail_clan_role", "mail_clan_" + role);
+        player.Member.Role = role;
+        clans.Put(player);
+        clans.SendMail(player.Id, clan, "mail_clan_role", "mail_clan_" + role);
         if (simulatedLeader != null)
             simulatedChat.SendComment(clan, simulatedLeader.Member, "role");
     }

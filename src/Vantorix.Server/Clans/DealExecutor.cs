@@ -12,6 +12,7 @@ public sealed class DealExecutor(Store store)
     const int MaxIdLength = 40;
     const int MaxEarlierDeals = 20;
 
+    /// <summary>The last deals of a player, with their responses.</summary>
     sealed class LastDeal
     {
         [JsonPropertyName("deal")]
@@ -27,6 +28,23 @@ public sealed class DealExecutor(Store store)
         /// <summary>Response to each of the <see cref="EarlierDealIds"/>.</summary>
         [JsonPropertyName("replies")]
         public byte[][] EarlierResponses = [];
+
+        /// <summary>Returns null for a deal that the player has not made before.</summary>
+        public byte[]? FindResponse(string dealId)
+        {
+            if (dealId == DealId)
+                return Response;
+            int index = Array.IndexOf(EarlierDealIds, dealId);
+            return index >= 0 ? EarlierResponses.ElementAtOrDefault(index) ?? RefusedResponse : null;
+        }
+
+        public void Add(string dealId, byte[] response)
+        {
+            EarlierDealIds = [.. EarlierDealIds.Prepend(DealId).Take(MaxEarlierDeals)];
+            EarlierResponses = [.. EarlierResponses.Prepend(Response).Take(MaxEarlierDeals)];
+            DealId = dealId;
+            Response = response;
+        }
     }
 
     static byte[] RefusedResponse => MessageFormat.Pack(new ClanBaseResponse { Status = (int)ClanStatusCode.Error });
@@ -36,24 +54,18 @@ public sealed class DealExecutor(Store store)
     /// </summary>
     public byte[] ExecuteOnce(Call call, ClanBaseRequest request, Func<byte[]> answer)
     {
-        if (request.DealId == "")
+        bool isDeal = request.DealId != "";
+        if (!isDeal)
             return answer();
         if (request.DealId.Length > MaxIdLength)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        LastDeal last = store.Get<LastDeal>(call.PlayerId);
-        if (last.DealId == request.DealId)
-            return last.Response;
-        // The request was delayed, or its device was offline while the player made deals on another one.
-        int index = Array.IndexOf(last.EarlierDealIds, request.DealId);
-        if (index >= 0)
-            return last.EarlierResponses.ElementAtOrDefault(index) ?? RefusedResponse;
+        LastDeal deals = store.Get<LastDeal>(call.PlayerId);
+        if (deals.FindResponse(request.DealId) is { } earlierResponse)
+            return earlierResponse;
         // If the game only asks for the result, the deal itself has never arrived. It is cancelled now.
-        byte[] reply = request.IsDealQuestion ? RefusedResponse : answer();
-        last.EarlierDealIds = [.. last.EarlierDealIds.Prepend(last.DealId).Take(MaxEarlierDeals)];
-        last.EarlierResponses = [.. last.EarlierResponses.Prepend(last.Response).Take(MaxEarlierDeals)];
-        last.DealId = request.DealId;
-        last.Response = reply;
-        store.Put(call.PlayerId, last);
-        return last.Response;
+        byte[] response = request.IsDealQuestion ? RefusedResponse : answer();
+        deals.Add(request.DealId, response);
+        store.Put(call.PlayerId, deals);
+        return response;
     }
 }

@@ -13,36 +13,47 @@ public sealed class SimulatedApplicants(
 {
     const int MaxSimulatedMembers = 12;
     const int MaxWaiting = 4;
+
+    /// <summary>The first two ask soon after the clan was created.</summary>
     const int EarlyApplicants = 2;
     const long Minute = 60_000;
     const long Hour = 60 * Minute;
+    const long Day = 24 * Hour;
 
-    /// <summary>Adds all requests to join since this was last called.</summary>
+    /// <summary>Adds all requests to join that have become due since this was last called.</summary>
     public void AddDueRequests(Clan clan, ClanMateRecord leader)
     {
-        // A time more than a day ahead was set while the clock was wrong.
-        bool hasChanged = clan.NextSimulatedRequestTime == 0 || clan.NextSimulatedRequestTime - clans.Now > 24 * Hour;
+        bool isNewClan = clan.NextSimulatedRequestTime == 0;
+        // The next request is never more than a day ahead, unless the clock was wrong.
+        bool isTimeWrong = clan.NextSimulatedRequestTime - clans.Now > Day;
+        bool hasChanged = isNewClan || isTimeWrong;
         if (hasChanged)
             clan.NextSimulatedRequestTime = clans.Now + Minute;
         while (clans.Now >= clan.NextSimulatedRequestTime)
         {
             int simulatedCount = clan.MemberIds.Concat(clan.ApplicantIds).Count(SimulatedPlayer.IsSimulated);
-            bool isWanted =
-                simulatedCount < MaxSimulatedMembers
-                && clan.ApplicantIds.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
-                && clan.MemberIds.Count + clan.ApplicantIds.Count < clan.Info.MaxMemberCount;
-            if (isWanted && FindApplicant(clan, leader) is { } applicant)
+            if (WantsApplicants(clan, simulatedCount) && FindApplicant(clan, leader) is { } applicant)
                 AskToJoin(clan, applicant);
             else
                 clan.NextSimulatedRequestTime = clans.Now;
-            // The early ones follow each other quickly, all others after 12 to 24 hours.
-            bool isNextEarly = simulatedCount < EarlyApplicants - 1;
-            double random = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
-            clan.NextSimulatedRequestTime += isNextEarly ? Minute : (long)(Hour * (12 + 12 * random));
+            clan.NextSimulatedRequestTime += PauseAfterRequest(clan, simulatedCount);
             hasChanged = true;
         }
         if (hasChanged)
             clans.Put(clan);
+    }
+
+    static bool WantsApplicants(Clan clan, int simulatedCount) =>
+        simulatedCount < MaxSimulatedMembers
+        && clan.ApplicantIds.Count(SimulatedPlayer.IsSimulated) < MaxWaiting
+        && clan.MemberIds.Count + clan.ApplicantIds.Count < clan.Info.MaxMemberCount;
+
+    /// <summary>Returns a minute if the next applicant is still an early one, and 12 to 24 hours otherwise.</summary>
+    long PauseAfterRequest(Clan clan, int simulatedCount)
+    {
+        bool isNextEarly = simulatedCount < EarlyApplicants - 1;
+        double random = simulatedPlayers.All[simulatedCount].StableRandom("asks", clan.Info.Id);
+        return isNextEarly ? Minute : (long)(Hour * (12 + 12 * random));
     }
 
     /// <summary>
@@ -50,7 +61,7 @@ public sealed class SimulatedApplicants(
     /// </summary>
     SimulatedPlayer? FindApplicant(Clan clan, ClanMateRecord leader)
     {
-        int level = store.Find<PlayerScore>(leader.Member.UserId)?.CampaignLevel ?? 1;
+        int level = store.Find<PlayerScore>(leader.Id)?.CampaignLevel ?? 1;
         return simulatedPlayers
             .Near(level, simulatedPlayers.All.Count, "clan" + clan.Info.Id)
             .FirstOrDefault(player =>
@@ -63,25 +74,25 @@ public sealed class SimulatedApplicants(
 
     void AskToJoin(Clan clan, SimulatedPlayer player)
     {
-        ClanMateRecord mate = clans.GetMate(player.Id);
-        if (mate.Member.Name == "")
-            mate = ClanRegistry.CreateSimulatedMate(player);
-        mate.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
-        mate.PaidFeesByClan[clan.Info.Id] = clan.Info.JoinFee;
+        ClanMateRecord record = clans.GetMate(player.Id);
+        if (record.Member.Name == "")
+            record = ClanRegistry.CreateSimulatedMate(player);
+        record.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
+        record.PaidFeesByClan[clan.Info.Id] = clan.Info.JoinFee;
         clan.ApplicantIds.Add(player.Id);
-        clans.Put(mate);
+        clans.Put(record);
     }
 
-    /// <summary>A simulated newcomer says hello in the chat; a real one is greeted.</summary>
+    /// <summary>Lets a simulated newcomer say hello in the chat, or the clan greet a real one.</summary>
     public void Welcome(Clan clan, ClanMateRecord newcomer)
     {
-        if (SimulatedPlayer.IsSimulated(newcomer.Member.UserId))
+        if (newcomer.IsSimulated)
             simulatedChat.SendComment(clan, newcomer.Member, "hello");
         else
             simulatedChat.Greet(clan);
     }
 
-    /// <summary>A simulated player who was rejected or removed does not ask this clan again.</summary>
+    /// <summary>Makes sure that a simulated player who was rejected or removed does not ask this clan again.</summary>
     public static void RememberRejection(Clan clan, string id)
     {
         if (SimulatedPlayer.IsSimulated(id))

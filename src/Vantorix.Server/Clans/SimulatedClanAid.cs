@@ -7,12 +7,13 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simulatedChat)
 {
+    /// <summary>Milliseconds until simulated members give an ordinary item.</summary>
     const long HelpDelay = 20_000;
     const long Day = 86_400_000;
 
     /// <summary>
-    /// Days until simulated members give an expensive item. In this time a player gains as much by asking for small
-    /// items every day.
+    /// Days until simulated members give a rare item. A player who asks for a small item on each of these days gains as
+    /// much.
     /// </summary>
     static readonly Dictionary<ClanAidType, int> DaysToFind = new()
     {
@@ -25,6 +26,9 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
 
     static long HelpDelayFor(ClanAidType item) => DaysToFind.TryGetValue(item, out int days) ? days * Day : HelpDelay;
 
+    /// <summary>
+    /// Lets simulated members give what is due, and ask for today's item if they have not done so yet.
+    /// </summary>
     public void GiveAndRequestAid(Clan clan)
     {
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
@@ -52,7 +56,7 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
             simulatedChat.SendComment(clan, helper, "gave");
     }
 
-    /// <summary>Replaces the request of yesterday. Members and items take turns.</summary>
+    /// <summary>Asks for an item, instead of that of yesterday. Members and items take turns.</summary>
     void AskForItem(Clan clan, List<string> simulatedMembers, string requestId)
     {
         ClanAidType[] items =
@@ -67,13 +71,13 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
         clan.AidRequests.Add(CreateAidRequest(member, requestId, items[clans.Today % items.Length]));
     }
 
-    public ClanAid CreateAidRequest(ClanMateRecord mate, string id, ClanAidType item) =>
+    public ClanAid CreateAidRequest(ClanMateRecord player, string id, ClanAidType item) =>
         new()
         {
             Id = id,
-            UserId = mate.Member.UserId,
-            Name = mate.Member.Name,
-            Avatar = mate.Member.Avatar,
+            UserId = player.Id,
+            Name = player.Member.Name,
+            Avatar = player.Member.Avatar,
             Item = item,
             Time = clans.Now,
         };

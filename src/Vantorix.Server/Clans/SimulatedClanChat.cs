@@ -6,8 +6,8 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
 {
+    /// <summary>Number of texts with which a simulated leader greets newcomers.</summary>
     const int GreetingCount = 4;
-
     const string GreetingPrefix = "clan_greeting_";
 
     /// <summary>All other texts have keys such as "clan_says_hello_1".</summary>
@@ -25,12 +25,14 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
         ["role"] = 2,
     };
 
+    /// <summary>Writes a text of the game in the clan's chat.</summary>
+    /// <param name="text">Key of the text, followed by values for its placeholders if it has any.</param>
     public void SendLine(Clan clan, ClanMember speaker, string text) =>
         channels.Say(
             ChatChannels.ChannelOf(clan),
             new(speaker.UserId, speaker.Name, speaker.Avatar),
             text,
-            isText: true
+            isTextKey: true
         );
 
     public static string AidRequestText(ClanAidType item) => $"{LinePrefix}wish {(int)item}";
@@ -42,16 +44,15 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     public void RemoveAidMessages(Clan clan, ClanAid aid)
     {
         bool isRequest = false;
-        channels.RemoveMessages(
-            ChatChannels.ChannelOf(clan),
-            line =>
-            {
-                bool wasPreviousRequest = isRequest;
-                isRequest = line.IsTextKey && line.SenderId == aid.UserId && line.Text == AidRequestText(aid.Item);
-                bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
-                return isRequest || (wasPreviousRequest && isComment);
-            }
-        );
+        // Called for one message after another, from the oldest to the latest.
+        bool ShouldRemove(ChatMessage line)
+        {
+            bool wasPreviousRequest = isRequest;
+            isRequest = line.IsTextKey && line.SenderId == aid.UserId && line.Text == AidRequestText(aid.Item);
+            bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+            return isRequest || (wasPreviousRequest && isComment);
+        }
+        channels.RemoveMessages(ChatChannels.ChannelOf(clan), ShouldRemove);
     }
 
     /// <summary>
@@ -60,14 +61,12 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     public void Greet(Clan clan)
     {
         SendComment(clan, "welcome");
-        if (
-            clans.GetMates(clan).Find(static mate => mate.Member.Role == ClanRole.LEADER) is { Member: var leader }
-            && SimulatedPlayer.IsSimulated(leader.UserId)
-        )
-            SendLine(clan, leader, GreetingPrefix + (1 + clan.Info.Id % GreetingCount));
+        if (clans.LeaderOf(clan) is { IsSimulated: true } leader)
+            SendLine(clan, leader.Member, GreetingPrefix + (1 + clan.Info.Id % GreetingCount));
     }
 
-    /// <summary>Lets a simulated member comment on an occasion, if the clan has one.</summary>
+    /// <summary>Lets a simulated member comment on an occasion, if the clan has any.</summary>
+    /// <param name="occasion">One of the <see cref="LineCounts"/>.</param>
     public void SendComment(Clan clan, string occasion)
     {
         if (FindSpeaker(clan) is { } speaker)
@@ -78,8 +77,8 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     public ClanMember? FindSpeaker(Clan clan) =>
         clans
             .GetMates(clan)
-            .Where(static mate => SimulatedPlayer.IsSimulated(mate.Member.UserId))
-            .MaxBy(static mate => mate.Member.LastVisitTime)
+            .Where(static player => player.IsSimulated)
+            .MaxBy(static player => player.Member.LastVisitTime)
             ?.Member;
 
     /// <summary>Sends the text for the occasion that has not been used for the longest time.</summary>

@@ -19,6 +19,7 @@ public static class EventCalendar
         (MiniEvent.PVP_CHAMPION, 14),
     ];
 
+    /// <summary>Start of the first mini events.</summary>
     static readonly DateTime Start = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
@@ -58,10 +59,7 @@ public static class EventCalendar
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<MiniEventInfo> MiniEventsAt(DateTime now)
     {
-        int daysPerCycle = MiniEventCycle.Sum(static turn => turn.Days);
-        int day = (int)Math.Floor((now - Start).TotalDays);
-        int finishedCycles = (int)Math.Floor(day / (double)daysPerCycle);
-        DateTime begin = Start.AddDays(finishedCycles * daysPerCycle);
+        DateTime begin = BeginOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
             if (now < begin.AddDays(days))
@@ -71,9 +69,17 @@ public static class EventCalendar
             }
             begin = begin.AddDays(days);
         }
-        DateTime longBegin = Start.AddDays(Math.Floor(day / (double)LongEventDays) * LongEventDays);
+        DateTime longBegin = BeginOfPeriod(now, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, LongEventDays);
+    }
+
+    /// <summary>Returns when the present period began, if a new one begins after so many days.</summary>
+    static DateTime BeginOfPeriod(DateTime now, int days)
+    {
+        double today = Math.Floor((now - Start).TotalDays);
+        double finishedPeriods = Math.Floor(today / days);
+        return Start.AddDays(finishedPeriods * days);
     }
 
     static MiniEventInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>

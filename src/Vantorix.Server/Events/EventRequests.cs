@@ -22,15 +22,20 @@ public sealed class EventRequests(
     /// <summary>Number of past events whose awards can still be paid.</summary>
     const int MaxPastEvents = 12;
 
+    /// <summary>Stored for a player who has received his award for an event.</summary>
     sealed class AwardTaken
     {
-        /// <summary>Whether the game has not yet confirmed that it received the award.</summary>
+        /// <summary>
+        /// Whether the game has claimed the award, but not yet confirmed that it arrived. If it never does, the award
+        /// is sent again by mail.
+        /// </summary>
         [JsonPropertyName("IsUnheard")]
         public bool IsUnconfirmed;
     }
 
     static string BoardNameOf(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Returns the id of the player's records about an event.</summary>
     static string Key(int eventId, string player) => $"{eventId}/{player}";
 
     EventInfo Current => EventCalendar.CurrentBigEvent(clock.UtcNow);
@@ -43,21 +48,29 @@ public sealed class EventRequests(
     public GetMiniEventsResponse ReadMiniEvents(Call call, GetMiniEventsRequest request) =>
         new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
 
+    /// <summary>Describes the current big event, and settles the awards of earlier ones.</summary>
     public GetEventInfoResponse ReadBigEvent(Call call, GetEventInfoRequest request)
     {
+        ConfirmAward(call.PlayerId, request.LastPaidEvent);
         EventInfo info = Current;
-        string lastAwardKey = Key(request.LastPaidEvent, call.PlayerId);
-        if (store.Find<AwardTaken>(lastAwardKey) is { IsUnconfirmed: true })
-            store.Put(lastAwardKey, new AwardTaken());
         for (int pastEvent = info.Id - MaxPastEvents; pastEvent < info.Id; pastEvent++)
             MailUnclaimedAward(call.PlayerId, pastEvent);
         info.IsEnabled = AreEventsEnabled;
         return AddStandings(new GetEventInfoResponse { Info = info }, info.Id, call.PlayerId, request.RowCount);
     }
 
+    /// <summary>Records that the game has received the award of this event.</summary>
+    void ConfirmAward(string player, int eventId)
+    {
+        string key = Key(eventId, player);
+        if (store.Find<AwardTaken>(key) is { IsUnconfirmed: true })
+            store.Put(key, new AwardTaken());
+    }
+
     public GetTopEventResponse ReadTop(Call call, GetTopEventRequest request) =>
         AddStandings(new GetTopEventResponse(), request.EventId, call.PlayerId, request.RowCount);
 
+    /// <summary>Adds the leaderboard of an event to a response.</summary>
     T AddStandings<T>(T response, int eventId, string player, int rowCount)
         where T : GetTopEventResponse
     {
@@ -67,20 +80,23 @@ public sealed class EventRequests(
                 .Top(
                     BoardNameOf(eventId),
                     Math.Clamp(rowCount, 0, MaxRows),
-                    rival => EventScoreOf(rival, eventId).SortScore
+                    rival => SimulatedScoreOf(rival, eventId).SortScore
                 )
-                .Select(place => EventScoreOf(place.Id, eventId)),
+                .Select(place => ScoreOf(place.Id, eventId)),
         ];
         int ownPlace = PlaceOf(player, eventId);
         response.OwnPlace = ownPlace > 0 ? ownPlace.ToString(CultureInfo.InvariantCulture) : "";
         return response;
     }
 
+    /// <summary>Returns the player's place from 1, or 0 if he has none.</summary>
     int PlaceOf(string player, int eventId) =>
-        standings.PlaceOf(BoardNameOf(eventId), player, rival => EventScoreOf(rival, eventId).SortScore);
+        standings.PlaceOf(BoardNameOf(eventId), player, rival => SimulatedScoreOf(rival, eventId).SortScore);
 
-    EventScore EventScoreOf(string id, int eventId) =>
-        simulatedPlayers.Find(id) is { } rival ? EventScoreOf(rival, eventId) : store.Get<EventScore>(Key(eventId, id));
+    EventScore ScoreOf(string id, int eventId) =>
+        simulatedPlayers.Find(id) is { } rival
+            ? SimulatedScoreOf(rival, eventId)
+            : store.Get<EventScore>(Key(eventId, id));
 
     /// <summary>
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
@@ -113,9 +129,9 @@ public sealed class EventRequests(
     }
 
     /// <summary>
-    /// Returns a rival's simulated result. It is empty for an event for which no awards are paid any more.
+    /// Returns the result of a simulated player. It is empty for an event for which no awards are paid any more.
     /// </summary>
-    EventScore EventScoreOf(SimulatedPlayer rival, int eventId)
+    EventScore SimulatedScoreOf(SimulatedPlayer rival, int eventId)
     {
         const int CoinsPerLevel = 180;
         // The best few rivals could clear more levels than there are. So several reach the last one, and coins decide
@@ -183,6 +199,7 @@ public sealed class EventRequests(
         return new() { Status = status };
     }
 
+    /// <summary>Returns one of the status codes in <see cref="EventAwards"/>.</summary>
     int AwardStatusOf(string player, int eventId)
     {
         EventInfo info = Current;

@@ -4,8 +4,8 @@ using Microsoft.AspNetCore.Connections;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Protects all endpoints. Limits how often each network address may call the server, and how many connections it may
-/// keep open. Refuses requests from web pages.
+/// Checks that apply to all endpoints. Each network address can only send a limited number of requests and keep a
+/// limited number of connections open. Web pages may not send any requests.
 /// </summary>
 static class AccessControl
 {
@@ -49,7 +49,11 @@ static class AccessControl
 
     public static void InstallChecks(WebApplication app)
     {
-        Limits limits = app.Services.GetRequiredService<Limits>();
+        RefuseWebPages(app);
+        LimitRequests(app, app.Services.GetRequiredService<Limits>());
+    }
+
+    static void RefuseWebPages(WebApplication app) =>
         app.Use(
             (context, next) =>
             {
@@ -59,6 +63,8 @@ static class AccessControl
                 return Task.CompletedTask;
             }
         );
+
+    static void LimitRequests(WebApplication app, Limits limits) =>
         app.Use(
             async (context, next) =>
             {
@@ -81,5 +87,4 @@ static class AccessControl
                 }
             }
         );
-    }
 }

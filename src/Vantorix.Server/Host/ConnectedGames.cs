@@ -38,8 +38,9 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
     /// </summary>
     public async Task HoldConnection(HttpContext context)
     {
-        // Released once already, so that the first message is sent at once. Not disposed, because a clock change on
-        // another thread may still release it after this game has disconnected.
+        // Wakes up the loop below when the clock is changed. It has been released once already, so that the first
+        // message is sent at once. It is not disposed, because a clock change on another thread may still release it
+        // after this game has disconnected.
         SemaphoreSlim clockChanges = new(1);
         void OnClockMoved() => clockChanges.Release();
         clock.Moved += OnClockMoved;
@@ -77,6 +78,8 @@ public sealed class ConnectedGames(ServerClock clock, ServerOptions options, IHo
         }
     }
 
+    /// <summary>Shuts the server down after a minute, unless a game has connected in the meantime.</summary>
+    /// <param name="connectionsSoFar">The connection count at the moment.</param>
     async Task ShutDownWhenIdle(long connectionsSoFar)
     {
         if (options.KeepsRunning)

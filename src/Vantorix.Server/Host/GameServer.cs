@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
             server.Port = new Uri(addresses.Addresses.First()).Port;
             server.Get<PagesKey>().WriteLoginPage(options.Folder, server.Port);
             server.Get<ConnectedGames>().StartIdleTimer();
-            // Creating it starts the hourly copies.
+            // Services are only created when somebody asks for them. This one copies the database every hour.
             server.Get<StoreCopy>();
             server.Get<SettingsFiles>().Prepare();
             // Reports mistakes in the news cards now, instead of when the first game asks for them.
@@ -49,7 +49,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch
         {
-            // Otherwise its threads would keep the process running, although nothing can reach it.
+            // Otherwise the threads of the app would keep the process running, although nothing can reach it.
             if (app != null)
                 await app.DisposeAsync();
             folderLock.Dispose();
@@ -108,61 +108,73 @@ public sealed class GameServer : IAsyncDisposable
                 kestrel.Limits.MaxRequestBodySize = Limits.MaxMessageBytes;
                 kestrel.AddServerHeader = false;
             });
-        IServiceCollection services = builder.Services.AddRoutingCore();
+        builder.Services.AddRoutingCore();
         // A request that hangs must not keep a newer server waiting.
-        services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
+        builder.Services.Configure<HostOptions>(static host => host.ShutdownTimeout = TimeSpan.FromSeconds(2));
+        AddServices(builder.Services, options);
+        return builder.Build();
+    }
+
+    /// <summary>
+    /// Registers all classes that others can ask for in their constructors. There is one object of each.
+    /// </summary>
+    static void AddServices(IServiceCollection services, ServerOptions options)
+    {
+        // State, limits and connections.
         services
             .AddSingleton(options)
             .AddSingleton(new ServerClock(options.ClockOffset, options.ClockSpeed))
-            .AddSingleton(new ServerLog(options.Folder));
-        services
+            .AddSingleton(new ServerLog(options.Folder))
             .AddSingleton(_ => new Store(options.Folder))
             .AddSingleton<TurnQueue>()
             .AddSingleton<StoreCopy>()
             .AddSingleton<OwnerKey>()
             .AddSingleton<PagesKey>()
-            .AddSingleton(options.Limits);
-        services
+            .AddSingleton(options.Limits)
             .AddSingleton<Authenticator>()
             .AddSingleton<ConnectedGames>()
             .AddSingleton<RequestHandlers>()
-            .AddSingleton<RequestEndpoint>();
+            .AddSingleton<RequestEndpoint>()
+            .AddSingleton<LiveEndpoints>();
+        // Settings of the operator.
+        services
+            .AddSingleton<SettingsFiles>()
+            .AddSingleton<EffectiveSettings>()
+            .AddSingleton<Bans>()
+            .AddSingleton<CurrentNewsCards>();
+        // Players, mail and chat.
         services
             .AddSingleton<SimulatedPlayers>()
             .AddSingleton<Standings>()
             .AddSingleton<PlayerCards>()
-            .AddSingleton<ClanRegistry>()
-            .AddSingleton<DealExecutor>()
             .AddSingleton<GuestDataTransfer>()
-            .AddSingleton<ReplacedSaves>();
-        services
+            .AddSingleton<ReplacedSaves>()
+            .AddSingleton<GameStatistics>()
             .AddSingleton<MailService>()
-            .AddSingleton<ClanRaids>()
-            .AddSingleton<ClanMonthRewards>()
             .AddSingleton<ChatChannels>()
             .AddSingleton<WorldChannel>()
-            .AddSingleton<SimulatedWorldChat>()
-            .AddSingleton<SimulatedClanChat>()
+            .AddSingleton<SimulatedWorldChat>();
+        // Clans.
+        services
+            .AddSingleton<ClanRegistry>()
+            .AddSingleton<DealExecutor>()
+            .AddSingleton<ClanRaids>()
+            .AddSingleton<ClanMonthRewards>()
+            .AddSingleton<ClanNotifications>()
             .AddSingleton<ClanSimulation>()
             .AddSingleton<SimulatedApplicants>()
-            .AddSingleton<ClanNotifications>()
-            .AddSingleton<SimulatedClanAid>();
+            .AddSingleton<SimulatedClanAid>()
+            .AddSingleton<SimulatedClanChat>();
+        // Matches.
         services
             .AddSingleton<SimulatedOpponents>()
             .AddSingleton<MatchResults>()
             .AddSingleton<SeasonScores>()
             .AddSingleton<ClanBattles>()
             .AddSingleton<ClanTours>();
-        services
-            .AddSingleton<LiveEndpoints>()
-            .AddSingleton<SettingsFiles>()
-            .AddSingleton<EffectiveSettings>()
-            .AddSingleton<Bans>()
-            .AddSingleton<GameStatistics>()
-            .AddSingleton<CurrentNewsCards>();
+        // Classes that answer requests or live connections are found by themselves.
         foreach (Type group in RequestHandlers.Groups.Concat(LiveEndpoints.EndpointTypes))
             services.AddSingleton(group);
-        return builder.Build();
     }
 
     static void MapEndpoints(WebApplication app)

@@ -4,12 +4,14 @@ using System.Threading.Channels;
 
 namespace Vantorix.Server;
 
-/// <summary>A game connected to a <see cref="LiveDoor"/>. Its player id is authenticated.</summary>
+/// <summary>
+/// A game that is connected to a <see cref="LiveDoor"/>. Its player id is authenticated, its device id is not.
+/// </summary>
 public sealed class LiveConnection(Call call, TurnQueue turns)
 {
     /// <summary>
-    /// Counts characters instead of messages, because a few long messages take up as much memory as thousands of short
-    /// ones.
+    /// How many characters may wait to be sent. Messages are not counted, because a few long ones take up as much
+    /// memory as thousands of short ones.
     /// </summary>
     const int MaxUnsentLength = 512 << 10;
 
@@ -25,8 +27,8 @@ public sealed class LiveConnection(Call call, TurnQueue turns)
     internal CancellationToken CloseToken => closeSource.Token;
 
     /// <summary>
-    /// Sends a message as soon as the changes of this turn are on disk. Messages arrive in order. A game that does not
-    /// receive them in time is disconnected.
+    /// Sends a message as soon as the changes of this turn are on disk. Messages arrive in order. A game that receives
+    /// them too slowly is disconnected.
     /// </summary>
     public void Send(string text) =>
         turns.RunAfterCommit(() =>
@@ -39,6 +41,7 @@ public sealed class LiveConnection(Call call, TurnQueue turns)
 
     public void Close() => closeSource.Cancel();
 
+    /// <summary>Writes the waiting messages to the socket, until the connection is closed.</summary>
     internal async Task SendQueued(WebSocket socket)
     {
         await foreach (string text in outgoing.Reader.ReadAllAsync(CloseToken))

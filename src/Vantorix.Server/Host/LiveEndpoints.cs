@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Accepts games at the live endpoints and passes on their messages.</summary>
+/// <summary>Accepts games at all live endpoints, and passes their messages on to the <see cref="LiveDoor"/>s.</summary>
 public sealed class LiveEndpoints(
     TurnQueue turns,
     Authenticator authenticator,
@@ -36,23 +36,23 @@ public sealed class LiveEndpoints(
         );
         foreach (Type type in EndpointTypes)
         {
-            LiveDoor door = (LiveDoor)app.Services.GetRequiredService(type);
-            app.Map(door.Path, context => AcceptGame(context, door));
+            LiveDoor endpoint = (LiveDoor)app.Services.GetRequiredService(type);
+            app.Map(endpoint.Path, context => AcceptGame(context, endpoint));
         }
     }
 
-    async Task AcceptGame(HttpContext context, LiveDoor door)
+    async Task AcceptGame(HttpContext context, LiveDoor endpoint)
     {
         if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } call)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string limitKey = door.Path + call.PlayerId;
+        string limitKey = endpoint.Path + call.PlayerId;
         try
         {
             if (openConnections.Enter(limitKey))
-                await RunConnection(context, door, new LiveConnection(call, turns));
+                await RunConnection(context, endpoint, new LiveConnection(call, turns));
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
@@ -64,14 +64,14 @@ public sealed class LiveEndpoints(
 
     async Task<Call?> Authenticate(HttpContext context)
     {
-        string Header(string name) => context.Request.Headers[name].ToString();
+        string HeaderOf(string name) => context.Request.Headers[name].ToString();
         UnverifiedCall call = new(
-            Header(ServerEndpoints.PlayerIdHeader),
-            Header(ServerEndpoints.DeviceIdHeader),
-            Header(ServerEndpoints.PasswordHeader),
+            HeaderOf(ServerEndpoints.PlayerIdHeader),
+            HeaderOf(ServerEndpoints.DeviceIdHeader),
+            HeaderOf(ServerEndpoints.PasswordHeader),
             Origin.Of(context)
         );
-        if (!limits.AllowRequest(call.Origin, call.PlayerId, 0))
+        if (!limits.AllowRequest(call.Origin, call.PlayerId, length: 0))
             return null;
         try
         {
@@ -83,16 +83,16 @@ public sealed class LiveEndpoints(
         }
     }
 
-    async Task RunConnection(HttpContext context, LiveDoor door, LiveConnection visitor)
+    async Task RunConnection(HttpContext context, LiveDoor endpoint, LiveConnection connection)
     {
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
-        using CancellationTokenRegistration onAbort = context.RequestAborted.Register(visitor.Close);
-        using CancellationTokenRegistration onShutdown = lifetime.ApplicationStopping.Register(visitor.Close);
-        Task sending = visitor.SendQueued(socket);
+        using CancellationTokenRegistration onAbort = context.RequestAborted.Register(connection.Close);
+        using CancellationTokenRegistration onShutdown = lifetime.ApplicationStopping.Register(connection.Close);
+        Task sending = connection.SendQueued(socket);
         try
         {
-            await turns.Run(() => door.OnConnected(visitor));
-            await Listen(socket, door, visitor);
+            await turns.Run(() => endpoint.OnConnected(connection));
+            await Listen(socket, endpoint, connection);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
@@ -100,62 +100,67 @@ public sealed class LiveEndpoints(
         }
         finally
         {
-            await turns.Run(() => door.OnDisconnected(visitor));
-            visitor.Close();
-            // Wait for the task, but ignore how it ended.
+            await turns.Run(() => endpoint.OnDisconnected(connection));
+            connection.Close();
+            // Wait until nothing is being sent any more, whether or not it was sent successfully.
             await sending.ContinueWith(static _ => { }, TaskScheduler.Default);
         }
     }
 
-    /// <summary>Handles messages until the game disconnects, or sends too much.</summary>
-    async Task Listen(WebSocket socket, LiveDoor door, LiveConnection visitor)
+    /// <summary>Handles one message after another, until the game disconnects or sends too much.</summary>
+    async Task Listen(WebSocket socket, LiveDoor endpoint, LiveConnection connection)
     {
-        string limitKey = door.Path + visitor.PlayerId;
+        string limitKey = endpoint.Path + connection.PlayerId;
         byte[] buffer = new byte[InitialBufferSize];
         int length = 0;
         while (true)
         {
-            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(buffer.AsMemory(length), visitor.CloseToken);
+            ValueWebSocketReceiveResult part = await socket.ReceiveAsync(
+                buffer.AsMemory(length),
+                connection.CloseToken
+            );
             length += part.Count;
-            if (
-                part.MessageType != WebSocketMessageType.Text
-                || length == MaxMessageBytes
-                || !limits.AllowMessage(limitKey, part.EndOfMessage)
-            )
+            bool isAccepted =
+                part.MessageType == WebSocketMessageType.Text
+                && length < MaxMessageBytes
+                && limits.AllowMessage(limitKey, isWhole: part.EndOfMessage);
+            if (!isAccepted)
                 return;
-            if (!part.EndOfMessage)
+            if (part.EndOfMessage)
             {
-                if (length == buffer.Length)
-                    Array.Resize(ref buffer, 2 * length);
-                continue;
+                string text = Encoding.UTF8.GetString(buffer, 0, length);
+                length = 0;
+                // Thousands of games are connected, and few send long messages, so do not keep a large buffer.
+                if (buffer.Length > InitialBufferSize)
+                    buffer = new byte[InitialBufferSize];
+                await HandleMessage(endpoint, connection, text, limitKey);
             }
-            string text = Encoding.UTF8.GetString(buffer, 0, length);
-            length = 0;
-            // Thousands of games are connected, and few send long messages, so release the large buffer.
-            if (buffer.Length > InitialBufferSize)
-                buffer = new byte[InitialBufferSize];
-            await HandleMessage(door, visitor, text, limitKey);
+            else if (length == buffer.Length)
+            {
+                Array.Resize(ref buffer, 2 * length);
+            }
         }
     }
 
-    async Task HandleMessage(LiveDoor door, LiveConnection visitor, string text, string limitKey)
+    async Task HandleMessage(LiveDoor endpoint, LiveConnection connection, string text, string limitKey)
     {
         try
         {
-            if (door.ParseMessage(visitor, text) is { } work)
+            if (endpoint.ParseMessage(connection, text) is { } work)
                 await turns.Run(() => RunAndCharge(work, limitKey));
         }
         catch (JsonException)
         {
-            // Not sent by a game, so ignore it.
+            // No game sends such a message, so ignore it.
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            // Stay connected. The sender may run another version, whose other messages can be handled.
-            log.Write($"Cannot handle a message to {door.Path}: {error}");
+            // Stay connected. If the sender has another version of the game, his next messages may still be understood.
+            log.Write($"Cannot handle a message to {endpoint.Path}: {error}");
         }
     }
 
+    /// <summary>Counts the time that the work takes towards the player's limit.</summary>
     void RunAndCharge(Action work, string limitKey)
     {
         long start = Stopwatch.GetTimestamp();

@@ -4,6 +4,7 @@ using System.Net.Sockets;
 namespace Vantorix.Server;
 
 /// <summary>Where a request comes from.</summary>
+/// <param name="Name">The IP address or, for IPv6, only the part that a whole household shares.</param>
 /// <param name="IsThisMachine">
 /// Whether it comes from this machine, either directly or through a reverse proxy that does not name its client.
 /// </param>
@@ -16,21 +17,21 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
 
     const string ForwardedHeader = "X-Forwarded-For";
 
-    /// <summary>An IPv6 household has any number of addresses, which share these first bytes.</summary>
+    /// <summary>With IPv6, a household has any number of addresses. They share these first bytes.</summary>
     const int NetworkBytes = 8;
 
     public static Origin Of(HttpContext context)
     {
         IPAddress? address = context.Connection.RemoteIpAddress;
-        bool isLocal = address == null || IPAddress.IsLoopback(address);
-        if (isLocal)
-        {
-            // The proxy appends the address that it has seen itself. Earlier entries are only claimed by the client.
-            string[] forwardedAddresses = context.Request.Headers[ForwardedHeader].ToString().Split(',');
-            if (!IPAddress.TryParse(forwardedAddresses[^1].Trim(), out address))
-                return ThisMachine;
-        }
-        return new(NameOf(address!), IsThisMachine: false, IsFromProxyHeader: isLocal);
+        bool isFromThisMachine = address == null || IPAddress.IsLoopback(address);
+        if (!isFromThisMachine)
+            return new(NameOf(address!), IsThisMachine: false);
+        // It may come from a reverse proxy, which appends the address that it has seen itself. The addresses before
+        // that one are only claimed by the client.
+        string[] forwardedAddresses = context.Request.Headers[ForwardedHeader].ToString().Split(',');
+        return IPAddress.TryParse(forwardedAddresses[^1].Trim(), out IPAddress? forwarded)
+            ? new(NameOf(forwarded), IsThisMachine: false, IsFromProxyHeader: true)
+            : ThisMachine;
     }
 
     public static string NameOf(IPAddress address)

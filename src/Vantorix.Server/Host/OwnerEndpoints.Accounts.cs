@@ -23,10 +23,7 @@ static partial class OwnerEndpoints
                     .Run(() => replacedSaves.Restore(PlayerIds.Resolve(store, id)))
                     .ConfigureAwait(false);
                 return restored == null
-                    ? Results.Text(
-                        $"There is no other progress of {id} to restore.\n",
-                        statusCode: StatusCodes.Status404NotFound
-                    )
+                    ? NotFound($"There is no other progress of {id} to restore.\n")
                     : Results.Text(
                         $"Level {restored.CampaignLevel} is restored when the player next starts the game. Send the same command again to undo this.\n"
                     );
@@ -34,11 +31,11 @@ static partial class OwnerEndpoints
         );
         owner.MapPost(
             ServerEndpoints.ResetPassword,
-            // "alone" also logs out all devices, so that only the new password gives access.
+            // With "alone=true", all devices are logged out, so that only somebody with the new password gets in.
             async (string id, bool? alone) =>
             {
                 if (await turns.Run(() => accounts.FindLoginName(id)).ConfigureAwait(false) is not { } name)
-                    return Results.Text($"There is no account {id}.\n", statusCode: StatusCodes.Status404NotFound);
+                    return NotFound($"There is no account {id}.\n");
                 string password = RandomNumberGenerator.GetString(PasswordCharacters, PasswordLength);
                 string proof = AccountProof.Create(name, password);
                 await turns

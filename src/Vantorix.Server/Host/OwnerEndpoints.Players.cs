@@ -2,12 +2,11 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-// Endpoints with which the owner sends mail to a player, gives him a title or bans him.
+// Endpoints with which the owner sends mail to a player, gives him a title, bans him, or reads what he sent to support.
 static partial class OwnerEndpoints
 {
+    /// <summary>Length of a ban that is meant to last for ever: a hundred years.</summary>
     const int DaysForEver = 36_500;
-
-    static IResult BadRequest(string message) => Results.Text(message, statusCode: StatusCodes.Status400BadRequest);
 
     static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
@@ -17,17 +16,13 @@ static partial class OwnerEndpoints
         ServerClock clock = services.GetRequiredService<ServerClock>();
         PlayerCards cards = services.GetRequiredService<PlayerCards>();
 
+        // Runs the action in a turn, with the player's present id.
         Task<IResult> ForPlayer(string id, Func<string, IResult> action) =>
             turns.Run(() =>
             {
                 string player = PlayerIds.Resolve(store, id);
                 bool exists = store.Find<Credentials>(player) != null;
-                return exists
-                    ? action(player)
-                    : Results.Text(
-                        $"There is no player with the id {id}.\n",
-                        statusCode: StatusCodes.Status404NotFound
-                    );
+                return exists ? action(player) : NotFound($"There is no player with the id {id}.\n");
             });
 
         owner.MapPost(
@@ -85,10 +80,11 @@ static partial class OwnerEndpoints
             ServerEndpoints.CloseFeatures,
             (string id, string? to, int? days) =>
             {
-                // Enum.TryParse would also accept numbers.
+                // Without features, the player is not banned from anything any more.
                 string names = to is null or "" ? nameof(ClosableFeatures.none) : to;
-                bool isValid = Enum.TryParse(names, out ClosableFeatures features) && !names.Any(char.IsDigit);
-                if (!isValid || days is < 1 or > DaysForEver)
+                // Enum.TryParse alone would also accept numbers.
+                bool areNamesValid = Enum.TryParse(names, out ClosableFeatures features) && !names.Any(char.IsDigit);
+                if (!areNamesValid || days is < 1 or > DaysForEver)
                 {
                     string allNames = string.Join(", ", Enum.GetNames<ClosableFeatures>());
                     return Task.FromResult(

@@ -3,8 +3,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Endpoints for the owner only: they move the clock, repair a player's progress, and shut the server down for a newer
-/// one.
+/// Endpoints for the server's owner: they move the clock, repair a player's progress, and shut the server down so that
+/// a newer one can start.
 /// </summary>
 static partial class OwnerEndpoints
 {
@@ -23,7 +23,7 @@ static partial class OwnerEndpoints
         OpenShutdown(owner, app);
     }
 
-    /// <summary>Rejects them before anything of the request's body is read.</summary>
+    /// <summary>Rejects requests without the owner's key, before their bodies are read.</summary>
     static void RejectOtherSenders(WebApplication app)
     {
         OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
@@ -100,6 +100,10 @@ static partial class OwnerEndpoints
             }
         );
     }
+
+    static IResult BadRequest(string message) => Results.Text(message, statusCode: StatusCodes.Status400BadRequest);
+
+    static IResult NotFound(string message) => Results.Text(message, statusCode: StatusCodes.Status404NotFound);
 
     static async Task<string> ReadText(HttpRequest request)
     {

@@ -3,10 +3,13 @@ using System.Diagnostics;
 
 namespace Vantorix.Server;
 
-/// <summary>Rate limit per caller: a burst at once, then a fixed amount per second.</summary>
+/// <summary>
+/// Limits how much each caller may use. He begins with a full balance, the burst. Each call is paid from it, and it
+/// refills by a fixed amount per second.
+/// </summary>
 public sealed class RateLimit(double burst, double perSecond)
 {
-    /// <summary>Number of callers above which those who have not called for a while are forgotten.</summary>
+    /// <summary>With more callers than this, those who have not called for a while are forgotten.</summary>
     const int SweepThreshold = 20_000;
 
     sealed class Allowance
@@ -19,8 +22,8 @@ public sealed class RateLimit(double burst, double perSecond)
     long lastSweep = Stopwatch.GetTimestamp();
 
     /// <summary>
-    /// A call may cost more than is left. The balance is then negative, and further calls are refused until it has
-    /// recovered.
+    /// Returns whether a caller may go on, and charges him if so. A call may cost more than he has left. His balance is
+    /// then negative, and he is refused until it has recovered.
     /// </summary>
     public bool Allow(string caller, double cost = 1)
     {

@@ -37,16 +37,10 @@ sealed class RequestBodyReader
                 bool isComplete = length == request.ContentLength;
                 if (hasSpaceLeft || isComplete)
                     continue;
-                // Double the buffer, but make it no larger than the whole body.
-                long expectedLength = request.ContentLength ?? Limits.MaxMessageBytes + 1;
-                int newSize = (int)Math.Min(2L * length, Math.Max(expectedLength, length + 1));
+                int newSize = LargerSize(length, request.ContentLength);
                 int growth = newSize - length;
                 reservedBytes += growth;
-                bool hasRoom = Interlocked.Add(ref bufferedBytes, growth) <= MaxBufferedBytes;
-                // A reverse proxy on this machine may serve any number of players, so requests from here have no limit
-                // of their own.
-                bool isWithinLimit = bytesByAddress.Enter(from.Name, growth) || from.IsThisMachine;
-                if (!hasRoom || !isWithinLimit)
+                if (!Reserve(growth, from))
                     return null;
                 Array.Resize(ref body, newSize);
             }
@@ -57,5 +51,24 @@ sealed class RequestBodyReader
             Interlocked.Add(ref bufferedBytes, -reservedBytes);
             bytesByAddress.Leave(from.Name, reservedBytes);
         }
+    }
+
+    /// <summary>Returns twice the size, but no more than the whole body needs.</summary>
+    static int LargerSize(int size, long? announcedLength)
+    {
+        long expectedLength = announcedLength ?? Limits.MaxMessageBytes + 1;
+        return (int)Math.Min(2L * size, Math.Max(expectedLength, size + 1));
+    }
+
+    /// <summary>
+    /// Reserves memory for a buffer. Returns false if there is too little, but counts the bytes anyway.
+    /// </summary>
+    bool Reserve(int bytes, Origin from)
+    {
+        bool hasRoom = Interlocked.Add(ref bufferedBytes, bytes) <= MaxBufferedBytes;
+        bool isAddressWithinLimit = bytesByAddress.Enter(from.Name, bytes);
+        // A reverse proxy on this machine may serve any number of players, so requests from here have no limit of their
+        // own.
+        return hasRoom && (isAddressWithinLimit || from.IsThisMachine);
     }
 }

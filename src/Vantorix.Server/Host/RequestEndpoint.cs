@@ -22,56 +22,58 @@ public sealed class RequestEndpoint(
     async Task HandleRequest(HttpContext context, string path, string passwordHeader)
     {
         HttpRequest request = context.Request;
-        string id = request.Headers[ServerEndpoints.PlayerIdHeader].ToString();
-        string device = request.Headers[ServerEndpoints.DeviceIdHeader].ToString();
-        Origin from = Origin.Of(context);
-        if (!limits.AllowRequest(from, id, request.ContentLength ?? 0))
+        UnverifiedCall claim = new(
+            request.Headers[ServerEndpoints.PlayerIdHeader].ToString(),
+            request.Headers[ServerEndpoints.DeviceIdHeader].ToString(),
+            request.Headers[passwordHeader].ToString(),
+            Origin.Of(context)
+        );
+        if (!limits.AllowRequest(claim.Origin, claim.PlayerId, request.ContentLength ?? 0))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        if (await bodyReader.ReadBody(request, from) is not { } message)
+        if (await bodyReader.ReadBody(request, claim.Origin) is not { } message)
         {
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
         }
-        if (MessageFormat.RequestTypeOf(message) is not { } requestType)
+        if (await CreateReply(path, message, claim) is not { } reply)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
-        }
-        byte[] reply;
-        try
-        {
-            if (handlers.Find(path, requestType) is { } parse)
-            {
-                RequestHandlers.Answer answer = parse(message);
-                string password = request.Headers[passwordHeader].ToString();
-                reply = await RunHandler(answer, new(id, device, password, from));
-            }
-            else
-            {
-                reply = Refuse(ReplyStatus.Refused);
-            }
-        }
-        catch (Refusal refusal)
-        {
-            reply = Refuse(refusal.Status, refusal.DialogText);
-        }
-        catch (FormatException)
-        {
-            context.Response.StatusCode = StatusCodes.Status400BadRequest;
-            return;
-        }
-        catch (Exception error) when (error is not OperationCanceledException)
-        {
-            log.Write($"Cannot handle request {requestType} to {path}: {error}");
-            reply = Refuse(ReplyStatus.Refused);
         }
         context.Response.ContentLength = reply.Length;
         await context.Response.Body.WriteAsync(reply, context.RequestAborted);
     }
 
+    /// <summary>Returns null if the message is not a request that can be read.</summary>
+    async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedCall claim)
+    {
+        if (MessageFormat.RequestTypeOf(message) is not { } requestType)
+            return null;
+        try
+        {
+            return handlers.Find(path, requestType) is { } parse
+                ? await RunHandler(parse(message), claim)
+                : Refuse(ReplyStatus.Refused);
+        }
+        catch (Refusal refusal)
+        {
+            return Refuse(refusal.Status, refusal.DialogText);
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            log.Write($"Cannot handle request {requestType} to {path}: {error}");
+            return Refuse(ReplyStatus.Refused);
+        }
+    }
+
+    /// <summary>Answers the request in a turn, and charges its sender for the time that this takes.</summary>
     Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedCall claim) =>
         turns.Run(() =>
         {

@@ -1,13 +1,13 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Answers the requests about one subject. Each public method that takes a <see cref="Call"/> and a request is found
-/// automatically, and answers all requests of that type. The constructor may ask for the clock, the store and other
+/// Answers the requests about one subject. Each public method that takes a <see cref="Call"/> and a request answers all
+/// requests of that type, and is found without registration. The constructor may ask for the clock, the store and other
 /// groups.
 /// </summary>
 public abstract class RequestGroup;
 
-/// <summary>The sender of a request. Only the id is authenticated.</summary>
+/// <summary>The sender of a request. Only his player id is authenticated.</summary>
 public sealed record Call(string PlayerId, string DeviceId, Origin Origin)
 {
     /// <summary>

@@ -2,16 +2,19 @@ using System.Reflection;
 
 namespace Vantorix.Server;
 
-/// <summary>Finds the method that answers a request, by endpoint and type of request.</summary>
+/// <summary>
+/// Finds the method that answers a request, by endpoint and type of request. A request is handled in two steps:
+/// <see cref="Handler"/> parses it, and <see cref="Answer"/> does the rest.
+/// </summary>
 public sealed class RequestHandlers
 {
     /// <summary>
-    /// The first step: parses a request, and returns the second step. It runs outside of a turn, because it can take
-    /// long.
+    /// Parses a request, and returns the second step. Parsing can take long, so it runs outside of a turn and keeps
+    /// nobody waiting.
     /// </summary>
     public delegate Answer Handler(ReadOnlyMemory<byte> message);
 
-    /// <summary>The second step: answers the parsed request, and returns the serialised reply.</summary>
+    /// <summary>Answers the parsed request in a turn, and returns the serialised reply.</summary>
     public delegate byte[] Answer(Call call);
 
     readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
@@ -56,7 +59,10 @@ public sealed class RequestHandlers
             throw new InvalidOperationException($"{requestType.Name} has more than one handler");
     }
 
-    /// <summary>Called by reflection, because the types are only known at run time.</summary>
+    /// <summary>
+    /// Creates the handler that calls this method. Called by reflection, because the types of request and reply are
+    /// only known at run time.
+    /// </summary>
     static Handler Bind<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
         where TRequest : class
         where TReply : class, IReply
@@ -68,6 +74,7 @@ public sealed class RequestHandlers
             return call =>
             {
                 byte[] Reply() => MessageFormat.Pack(answer(call, request));
+                // Clan requests may cost the player something, so a repeated one must not be answered twice.
                 return request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(call, clanRequest, Reply) : Reply();
             };
         };

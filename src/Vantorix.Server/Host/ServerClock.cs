@@ -4,20 +4,24 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The game's only clock: all dates and periods follow it, on the server and in every connected game. It is based on
-/// the machine's date, not on the time since the start, which stands still while the machine sleeps.
+/// The game's only clock: all dates and periods follow it, on the server and in every connected game. The owner can
+/// move it, or let it run faster than real time. So a stored time may come from a clock that ran ahead.
 /// </summary>
-public sealed partial class ServerClock(TimeSpan ahead, double pace)
+public sealed partial class ServerClock(TimeSpan ahead, double speed)
 {
-    /// <summary>Replaced by tests that simulate a sleeping machine or a corrected date.</summary>
+    /// <summary>
+    /// The date of this machine. The time since the start would not do, because it stands still while the machine
+    /// sleeps. Replaced by tests that simulate a sleeping machine or a corrected date.
+    /// </summary>
     internal Func<DateTime> MachineTime = static () => DateTime.UtcNow;
 
+    /// <summary>What the clock and the machine showed when the clock was last set, and its speed since then.</summary>
     sealed record ClockState(DateTime ServerTimeAtStart, DateTime MachineTimeAtStart, double Speed);
 
     /// <summary>
     /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
     /// </summary>
-    ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, pace);
+    ClockState state = new(DateTime.UtcNow + ahead, DateTime.UtcNow, speed);
 
     /// <summary>Server seconds per real second.</summary>
     public double Speed => state.Speed;
@@ -37,14 +41,15 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
 
     public static long ToMilliseconds(DateTime utc) => (long)(utc - DateTime.UnixEpoch).TotalMilliseconds;
 
-    public void Move(TimeSpan by, double? pace = null)
+    /// <summary>Moves the clock, and changes its speed if one is given.</summary>
+    public void Move(TimeSpan by, double? speed = null)
     {
-        state = new(UtcNow + by, MachineTime(), pace ?? Speed);
+        state = new(UtcNow + by, MachineTime(), speed ?? Speed);
         Moved?.Invoke();
     }
 
     /// <summary>
-    /// Tolerance in milliseconds, so that a corrected clock does not end what a player is in the middle of.
+    /// One hour in milliseconds. If the clock is set back by less, what a player is in the middle of still counts.
     /// </summary>
     const long StartTolerance = 3_600_000;
 
@@ -54,15 +59,14 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// </summary>
     public bool HasBegun(long start) => start <= UtcMilliseconds + StartTolerance;
 
-    /// <summary>
-    /// Tolerance in milliseconds, because machines correct their clocks by some seconds now and then.
-    /// </summary>
+    /// <summary>One minute in milliseconds. Machines correct their clocks by some seconds now and then.</summary>
     const long PauseTolerance = 60_000;
 
     /// <summary>
-    /// Whether a pause is over. No such pause lasts longer than <paramref name="longest"/>. If more than that is left,
-    /// the clock ran ahead when the pause began, so it counts as over too.
+    /// Whether a pause is over. If more is left of it than such a pause ever lasts, it began while the clock ran ahead,
+    /// and counts as over too.
     /// </summary>
+    /// <param name="longest">How long such a pause lasts at most.</param>
     public bool IsOver(long until, long longest)
     {
         long timeLeft = until - UtcMilliseconds;
@@ -77,6 +81,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
     /// <summary>Parses a time span such as "+3d12h" or "-30m", in days, hours, minutes and seconds.</summary>
     public static TimeSpan ParseSpan(string text)
     {
+        // The pattern also matches an empty text and a lone sign.
         if (Span().Match(text) is not { Success: true, Length: > 1 } match)
             throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
         double Number(string unit) =>
@@ -85,6 +90,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double pace)
         return text[0] == '-' ? -span : span;
     }
 
+    /// <summary>A sign, then days, hours, minutes and seconds. Each of these may be missing.</summary>
     [GeneratedRegex(@"^[+-]?((?<d>\d{1,5})d)?((?<h>\d{1,6})h)?((?<m>\d{1,6})m)?((?<s>\d{1,6})s)?$")]
     private static partial Regex Span();
 }

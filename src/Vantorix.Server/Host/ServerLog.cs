@@ -9,28 +9,30 @@ public sealed class ServerLog(string folder)
     const long MaxFileBytes = 1 << 20;
 
     /// <summary>
-    /// Limits the number of entries, so that a player who causes thousands of errors does not keep others waiting for
-    /// the disk.
+    /// Limits the number of entries. Otherwise a player who causes thousands of errors would keep the others waiting
+    /// for the disk.
     /// </summary>
     readonly RateLimit entryLimit = new(burst: 100, perSecond: 2);
 
-    /// <summary>The limit counts per caller. Here, all entries count together.</summary>
+    /// <summary>A <see cref="RateLimit"/> counts each caller separately, but here all entries count together.</summary>
     const string OnlyCaller = "";
 
     readonly string file = Path.Combine(folder, "server.log");
 
     /// <summary>
-    /// Logs an error. If the file cannot be written, perhaps because the disk is full, the error is printed to the
-    /// console instead.
+    /// Logs an error. If the file cannot be written, perhaps because the disk is full, the first line of the error is
+    /// printed to the console instead.
     /// </summary>
     public void Write(string line)
     {
-        if (!entryLimit.Allow(OnlyCaller) || Append(line))
+        bool hasTooManyEntries = !entryLimit.Allow(OnlyCaller);
+        if (hasTooManyEntries || Append(line))
             return;
         string firstLine = line.Split('\n')[0];
         Print(firstLine, Console.Error);
     }
 
+    /// <summary>Returns false if the file cannot be written.</summary>
     bool Append(string line)
     {
         lock (file)
@@ -45,15 +47,14 @@ public sealed class ServerLog(string folder)
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The disk is full, or the file belongs to another user. Logging an error must not cause another one.
+                // The disk is full, or the file belongs to another user.
                 return false;
             }
         }
     }
 
     /// <summary>
-    /// Logs an error and prints it to the console as well, so that whoever started the server does not have to look for
-    /// it.
+    /// Logs an error and also prints it to the console, so that whoever started the server sees it at once.
     /// </summary>
     public void WriteAndPrint(string line)
     {
@@ -69,8 +70,8 @@ public sealed class ServerLog(string folder)
     static Task lastPrint = Task.CompletedTask;
 
     /// <summary>
-    /// Prints a line without waiting long for it. A terminal may be paused, on Windows by a mere click into it, and
-    /// accept no output until it is resumed. Waiting for that would block all players.
+    /// Prints a line, but does not wait long until it appears. A terminal may be paused, on Windows by a mere click
+    /// into it, and then accepts no output until it is resumed. Waiting for that would block all players.
     /// </summary>
     public static void Print(string line, TextWriter console)
     {

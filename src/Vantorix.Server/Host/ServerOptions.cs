@@ -3,7 +3,9 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>Options for running a server. Each command-line option is a row of the table below.</summary>
+/// <summary>
+/// Options for running a server. To add one for the command line, add a row to the table <see cref="Options"/>.
+/// </summary>
 public sealed class ServerOptions
 {
     /// <summary>0 selects any free port.</summary>
@@ -47,6 +49,7 @@ public sealed class ServerOptions
     /// <summary>Random seed from which all simulated players are generated.</summary>
     public int SimulatedPlayerSeed { get; set; } = 1;
 
+    /// <summary>An option of the command line.</summary>
     /// <param name="ValueName">How the list of options shows the value, or null if the option takes none.</param>
     sealed record Option(string Name, string? ValueName, string HelpText, Action<ServerOptions, string> ApplyValue);
 
@@ -110,6 +113,7 @@ public sealed class ServerOptions
             ? times
             : throw new FormatException($"\"{text}\" is not a speed; use a number above 0, such as 60");
 
+    /// <summary>The list of options, as text for the user.</summary>
     public static string Usage =>
         string.Join('\n', Options.Select(o => $"  {o.Name + " " + o.ValueName, -20} {o.HelpText}"));
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Mail between players, and messages from the server's operator to all of them.</summary>
+/// <summary>Requests for mail between players, and for messages from the server's operator to all of them.</summary>
 public sealed class MailRequests(
     MailService mail,
     ClanRegistry clans,
@@ -13,7 +13,7 @@ public sealed class MailRequests(
 {
     const int MaxMessagesPerDay = 30;
 
-    /// <summary>Interval at which a clan member's last activity is saved.</summary>
+    /// <summary>Milliseconds between two updates of the time when a clan member was last active.</summary>
     const long ActivitySaveInterval = 120_000;
 
     const int MaxAvatar = 99;
@@ -25,13 +25,16 @@ public sealed class MailRequests(
         new() { Mails = BroadcastsFor(call.PlayerId, mail.BoxOf(call.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
-    Mailbox GetUpdatedMailbox(ClanMateRecord mate)
+    Mailbox GetUpdatedMailbox(ClanMateRecord player)
     {
-        raids.PayOwedAwards(mate);
-        return mail.BoxOf(mate.Member.UserId);
+        raids.PayOwedAwards(player);
+        return mail.BoxOf(player.Member.UserId);
     }
 
-    /// <summary>Returns the operator's messages to all players, as this player has them in his mailbox.</summary>
+    /// <summary>
+    /// Returns the operator's messages to all players, with what the mailbox knows of them: when this player received
+    /// each, and whether he has read it. New ones are noted there as received now.
+    /// </summary>
     List<MailMessage> BroadcastsFor(string player, Mailbox box)
     {
         bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
@@ -62,18 +65,18 @@ public sealed class MailRequests(
     public CountUnreadMailResponse CountUnread(Call call, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
-        ClanMateRecord mate = clans.GetMate(call.PlayerId);
-        bool isInClan = mate.Member.ClanId != 0;
-        if (isInClan && clans.Now - mate.Member.LastVisitTime > ActivitySaveInterval)
+        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        bool isInClan = player.Member.ClanId != 0;
+        if (isInClan && clans.Now - player.Member.LastVisitTime > ActivitySaveInterval)
         {
-            mate.Member.LastVisitTime = clans.Now;
-            clans.Put(mate);
+            player.Member.LastVisitTime = clans.Now;
+            clans.Put(player);
         }
-        Clan? clan = clans.Find(mate.Member.ClanId);
-        Mailbox box = GetUpdatedMailbox(mate);
+        Clan? clan = clans.Find(player.Member.ClanId);
+        Mailbox box = GetUpdatedMailbox(player);
         return new()
         {
-            ClanNoticeCounts = clan == null ? null : notifications.CountFor(clan, mate),
+            ClanNoticeCounts = clan == null ? null : notifications.CountFor(clan, player),
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
             UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
@@ -82,7 +85,8 @@ public sealed class MailRequests(
     }
 
     /// <summary>
-    /// Marks a message as read and returns its items. Clan gold is credited here; the game grants everything else.
+    /// Marks a message as read and returns its items. Clan gold is added here, because the server keeps it. The game
+    /// grants everything else.
     /// </summary>
     public OpenMailResponse OpenMail(Call call, OpenMailRequest request)
     {
@@ -99,9 +103,9 @@ public sealed class MailRequests(
         int clanGoldIndex = Array.IndexOf(message.Items, MailItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanMateRecord mate = clans.GetMate(call.PlayerId);
-            mate.Member.ClanGold += message.ItemAmounts[clanGoldIndex];
-            clans.Put(mate);
+            ClanMateRecord player = clans.GetMate(call.PlayerId);
+            player.Member.ClanGold += message.ItemAmounts[clanGoldIndex];
+            clans.Put(player);
         }
         return new() { Items = message.Items, ItemAmounts = message.ItemAmounts };
     }
@@ -123,7 +127,7 @@ public sealed class MailRequests(
     }
 
     /// <summary>
-    /// Sends a message from one player to another, or to his whole clan. Players cannot attach items.
+    /// Sends a message to another player, or to the sender's whole clan. Players cannot attach items.
     /// </summary>
     public ClanBaseResponse Send(Call call, SendMailRequest request)
     {
@@ -149,7 +153,7 @@ public sealed class MailRequests(
         return new();
     }
 
-    /// <summary>Refuses the request if the player has written too many messages today.</summary>
+    /// <summary>Counts a message, and refuses the request if the player has written too many today.</summary>
     void CountSentMessage(string player)
     {
         Mailbox box = mail.BoxOf(player);

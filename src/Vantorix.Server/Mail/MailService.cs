@@ -30,13 +30,13 @@ public sealed class Mailbox
 /// <summary>Delivers mail to players.</summary>
 public sealed class MailService(Store store, ServerClock clock)
 {
-    /// <summary>Most messages without anything to claim.</summary>
+    /// <summary>Limit for messages that bring nothing, or whose items were claimed.</summary>
     const int MaxMessages = 50;
 
     /// <summary>
-    /// Most messages with unclaimed items, enough for more than a year. Without a limit, a player could fill his
-    /// mailbox with refunded clan fees until it is too large to save. That would also block the prizes of everybody
-    /// paid in the same turn.
+    /// Limit for messages with unclaimed items, enough for more than a year. Without it, a player could fill his
+    /// mailbox with refunded clan fees until it is too large to save. When clan prizes are paid, nobody would then get
+    /// his, because all are paid in one turn.
     /// </summary>
     const int MaxGifts = 500;
 
@@ -51,7 +51,7 @@ public sealed class MailService(Store store, ServerClock clock)
     /// <summary>Raised with the id of a player whose block list has changed.</summary>
     public event Action<string>? BlockListChanged;
 
-    /// <summary>Players whose messages he does not receive. They never learn of it.</summary>
+    /// <summary>Returns the ids of the players whom this one has blocked. They never learn of it.</summary>
     public IReadOnlyCollection<string> BlockedBy(string id) => BoxOf(id).BlockedSenderIds;
 
     /// <summary>Returns false if the block list is full.</summary>
@@ -77,8 +77,10 @@ public sealed class MailService(Store store, ServerClock clock)
         BlockListChanged?.Invoke(id);
     }
 
-    /// <summary>Called with sender, recipient and text when a simulated player receives mail.</summary>
-    public Action<string, string, string>? SimulatedPlayerReceived { get; set; }
+    public delegate void SimulatedMailHandler(string senderId, string simulatedId, string text);
+
+    /// <summary>Called when a simulated player receives mail, so that he can answer.</summary>
+    public SimulatedMailHandler? SimulatedPlayerReceived { get; set; }
 
     static bool HasNothingToClaim(MailMessage message) => message.IsRead || message.Items.Length == 0;
 
@@ -107,12 +109,12 @@ public sealed class MailService(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Removes one message if there are too many: the oldest that was read, otherwise the oldest from the most frequent
-    /// sender, so that spam only pushes out spam.
+    /// Removes one message if there are too many of a kind: the oldest that was read or, if none was read, the oldest
+    /// from the most frequent sender, so that spam only pushes out spam.
     /// </summary>
-    static void MakeRoom(List<MailMessage> messages, Predicate<MailMessage> kind, int maxCount)
+    static void MakeRoom(List<MailMessage> messages, Predicate<MailMessage> isOfKind, int maxCount)
     {
-        List<MailMessage> sameKind = messages.FindAll(kind);
+        List<MailMessage> sameKind = messages.FindAll(isOfKind);
         if (sameKind.Count <= maxCount)
             return;
         MailMessage? oldestRead = sameKind.FindLast(static message => message.IsRead);

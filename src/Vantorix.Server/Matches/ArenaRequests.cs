@@ -15,12 +15,18 @@ sealed class ArenaRequests(
 {
     const int MaxRows = 100;
 
-    /// <summary>
-    /// A score holds the wins and the hearts that were left. One more win always counts more than any number of hearts.
-    /// </summary>
+    string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
+
     const int ScorePerWin = ArenaRules.HeartCount + 1;
 
-    string Board => string.Create(CultureInfo.InvariantCulture, $"arena{seasons.Season.Number}");
+    /// <summary>
+    /// Combines the result of a run into the number by which the leaderboard is sorted. One more win counts more than
+    /// any number of hearts.
+    /// </summary>
+    static int CombineScore(int wins, int heartsLeft) => ScorePerWin * wins + heartsLeft;
+
+    static (int Wins, int HeartsLeft) SplitScore(long score) =>
+        ((int)(score / ScorePerWin), (int)(score % ScorePerWin));
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
     public PushArenaRunResponse SubmitRun(Call call, PushArenaRunRequest request)
@@ -32,8 +38,7 @@ sealed class ArenaRequests(
             );
         if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);
-        int heartsLeft = Math.Clamp(request.HeartsLeft, 0, ArenaRules.HeartCount);
-        int score = ScorePerWin * request.Wins + heartsLeft;
+        int score = CombineScore(request.Wins, Math.Clamp(request.HeartsLeft, 0, ArenaRules.HeartCount));
         if (score > (store.ScoreOf(Board, call.PlayerId) ?? 0))
             store.SetScore(Board, call.PlayerId, score);
         return new();
@@ -53,13 +58,15 @@ sealed class ArenaRequests(
     long ScoreOf(SimulatedPlayer rival)
     {
         int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
+        // Any number will do, as long as it is always the same for this player.
         int heartsLeft = 1 + rival.Number % ArenaRules.HeartCount;
-        return wins > 0 ? ScorePerWin * wins + heartsLeft : 0;
+        return wins > 0 ? CombineScore(wins, heartsLeft) : 0;
     }
 
     ArenaRunScore RecordOf(Place row)
     {
         PlayerScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
+        (int wins, int heartsLeft) = SplitScore(row.Score);
         return new()
         {
             UserId = row.Id,
@@ -71,8 +78,8 @@ sealed class ArenaRequests(
             Avatar = card?.Avatar ?? 0,
             PlayerLevel = card?.PlayerLevel ?? 1,
             CombatPower = card?.CombatPower ?? 0,
-            Wins = (int)(row.Score / ScorePerWin),
-            HeartsLeft = (int)(row.Score % ScorePerWin),
+            Wins = wins,
+            HeartsLeft = heartsLeft,
         };
     }
 }

@@ -9,7 +9,8 @@ sealed partial class Match
     const double MinSecondsPerWave = 3;
 
     /// <summary>
-    /// Seconds by which a game may be ahead of the server, because it counts on by itself between two messages.
+    /// Seconds by which a game's clock may be ahead of the server's. Between two messages, each of them runs on by
+    /// itself.
     /// </summary>
     const double MaxLeadSeconds = 2;
 
@@ -34,13 +35,17 @@ sealed partial class Match
 
     long MaxSilence => Math.Max(SilenceTimeout, room.FromRealTime(MinSilenceTimeout));
 
-    /// <summary>Whether a game may set these values for its own player.</summary>
+    /// <summary>
+    /// Handles values that a game wants to set for its own player. Returns whether the room may pass them on as they
+    /// are.
+    /// </summary>
     public bool TryAccept(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         seat.LastHeardTime = room.Now;
         room.SetSilent(seat, isSilent: false);
         if (values.ContainsKey(MatchCard.Key))
         {
+            // The others receive a checked copy of the card instead.
             ReplaceCard(seat, values);
             return false;
         }
@@ -75,22 +80,25 @@ sealed partial class Match
         return true;
     }
 
-    /// <summary>Whether a player's progress can have changed from his last report to this one.</summary>
-    bool CanFollow(MatchProgress last, MatchProgress next) =>
-        next.MatchId == state.Id
-        && next.SequenceNumber > last.SequenceNumber
-        && last.ShipsLeft > 0
-        && next.ShipsLeft <= last.ShipsLeft
-        && next.Wave >= last.Wave
-        && next.Wave <= 2 + SecondsFlown / MinSecondsPerWave
-        && next.SecondsFlown >= last.SecondsFlown
-        && next.SecondsFlown <= SecondsFlown + MaxLeadSeconds
-        && next.SecondsInWave >= 0
-        && next.SecondsInWave <= next.SecondsFlown;
+    /// <summary>Whether a player can really have come from his last report to this one.</summary>
+    bool CanFollow(MatchProgress last, MatchProgress next)
+    {
+        double highestPossibleWave = 2 + SecondsFlown / MinSecondsPerWave;
+        return next.MatchId == state.Id
+            && next.SequenceNumber > last.SequenceNumber
+            && last.ShipsLeft > 0
+            && next.ShipsLeft <= last.ShipsLeft
+            && next.Wave >= last.Wave
+            && next.Wave <= highestPossibleWave
+            && next.SecondsFlown >= last.SecondsFlown
+            && next.SecondsFlown <= SecondsFlown + MaxLeadSeconds
+            && next.SecondsInWave >= 0
+            && next.SecondsInWave <= next.SecondsFlown;
+    }
 
     /// <summary>
-    /// Whether a game may change these room values. Games provide only the level, once per match, and it does not
-    /// matter whose level comes first. Everything else is set by the server.
+    /// Handles values that a game wants to set for the whole room. Returns whether it may. Games provide only the level
+    /// of each match, and the first one that arrives counts. Everything else is set by the server.
     /// </summary>
     public bool TryAcceptLevel(RoomRequest request)
     {
@@ -112,8 +120,10 @@ sealed partial class Match
             Publish(state with { Exits = new(state.Exits) { [number] = reason } });
     }
 
+    /// <summary>Returns why a player is out, or null if he is not.</summary>
     MatchExit? ExitOf(int number) => state.Exits.TryGetValue(number, out MatchExit reason) ? reason : null;
 
+    /// <summary>The ranking at this moment, and whether it decides the match.</summary>
     MatchVerdict Verdict
     {
         get
@@ -143,6 +153,7 @@ sealed partial class Match
             End(verdict);
     }
 
+    /// <summary>Reports how far a simulated player is, just as a real player's game would.</summary>
     void FlySimulated(Pilot pilot)
     {
         MatchProgress last = progressBySeat[pilot.Seat.Number];
@@ -154,7 +165,7 @@ sealed partial class Match
         MatchProgress progress = pilot.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
         if (terms.HasRandomShips)
             progress = progress with { Ship = firstShip };
-        // Without a new wave or a lost ship, report about once a second, as a real game does.
+        // Report a new wave or a lost ship at once, and everything else about once a second, as a real game does.
         bool hasNews = progress.Wave != last.Wave || progress.ShipsLeft != last.ShipsLeft;
         if (!hasNews && progress.SecondsFlown - last.SecondsFlown < SimulatedReportInterval)
             return;
@@ -165,6 +176,10 @@ sealed partial class Match
         room.SetSeatValue(pilot.Seat, MatchProgress.Key, progress);
     }
 
+    /// <summary>
+    /// Notices which games have stopped sending. Their players are out after a while, unless no game can be reached at
+    /// all.
+    /// </summary>
     void WatchSilence()
     {
         List<Room.Seat> real = room.Seats.FindAll(IsReal);
@@ -184,12 +199,11 @@ sealed partial class Match
         }
     }
 
-    void CallOff() => End(new(MatchEnd.CalledOff, [], [], [], 0));
+    void CallOff() => End(new(MatchEnd.CalledOff, Ranking: [], Winners: [], BeatenPlayers: [], OvertakenUntil: 0));
 
     /// <summary>
     /// Whether no player's game is sending, for example because the server's own connection is down. The first player
-    /// to return then wins, and if nobody returns, nobody loses. Friends who are about to lose to simulated players
-    /// cannot avoid it by leaving together.
+    /// to return then wins, and if nobody returns, nobody loses.
     /// </summary>
     public bool IsDeserted
     {
@@ -201,6 +215,7 @@ sealed partial class Match
             if (!real.TrueForAll(static seat => seat.Connection == null || seat.IsSilent))
                 return false;
             List<Room.Seat> remaining = real.FindAll(seat => ExitOf(seat.Number) == null);
+            // Friends who are about to lose to simulated players must not avoid it by leaving together.
             return remaining.Count > 1 && remaining.Exists(HasShips) && !IsSimulatedSideAhead;
         }
     }
@@ -220,8 +235,8 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Called when a player's game has restarted. If no other player can be reached either, the match is called off, so
-    /// that he does not lose.
+    /// Called when a player gives the match up, because his game has restarted. If no other player can be reached
+    /// either, the match is called off, so that he does not lose.
     /// </summary>
     public void CallOffIfDeserted()
     {
@@ -229,16 +244,17 @@ sealed partial class Match
             CallOff();
     }
 
+    /// <summary>Stores the result for all players, and shows it until they have decided on a rematch.</summary>
     void End(MatchVerdict verdict)
     {
-        MatchHistoryEntry RecordFor(Room.Seat seat) =>
+        MatchHistoryEntry EntryFor(Room.Seat seat) =>
             CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.Write(seat.PlayerId, RecordFor(seat), RankOf(seat));
+            results.Write(seat.PlayerId, EntryFor(seat), RankOf(seat));
         foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                results.Write(pilot.Player.Id, RecordFor(pilot.Seat));
+                results.Write(pilot.Player.Id, EntryFor(pilot.Seat));
             pilot.DecideOnRematch(room.Now);
             pilot.Emotes.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
@@ -247,7 +263,7 @@ sealed partial class Match
         EnterPhase(MatchPhase.Over, Math.Max(resultTime, room.FromRealTime(MinResultTime)));
     }
 
-    /// <summary>Returns the entry for the match history, which includes players who have left.</summary>
+    /// <summary>Returns the entry for a player's match history. It also lists the players who have left.</summary>
     MatchHistoryEntry CreateHistoryEntry(MatchOutcome outcome, int[] ranking, int[] winners)
     {
         bool isArenaWin = terms.Kind == MatchKind.PVPArena && outcome == MatchOutcome.Won;
@@ -291,8 +307,8 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Returns how well a player has flown, or null if he left early. A player who fell too far behind counts as having
-    /// finished.
+    /// Returns how well a player has flown (see <see cref="RecordedFlight.RankOf"/>), or null if he left early. If he
+    /// fell too far behind, he has flown to the end.
     /// </summary>
     double? RankOf(Room.Seat seat)
     {
@@ -307,8 +323,8 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Returns what a match means for one player. If he was out before the end, he has already been told that he lost,
-    /// so he has lost even if the match is called off.
+    /// Returns how the match ends for one player. If he was out before the end, he was told then that he has lost. This
+    /// stays so even if the match is called off later.
     /// </summary>
     MatchOutcome OutcomeOf(int number, MatchVerdict verdict)
     {

@@ -8,9 +8,10 @@ sealed partial class Match
     /// <summary>Milliseconds by which two messages may arrive closer together than they were sent.</summary>
     const int Tolerance = 500;
 
-    /// <summary>By seat number.</summary>
+    /// <summary>When each player last sent an emote, by seat number.</summary>
     readonly Dictionary<int, long> lastEmoteTimes = [];
 
+    /// <summary>Whether a player may send this emote. If so, simulated players may answer it.</summary>
     bool TryAcceptEmote(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         if (values.Count != 1 || Read<MatchEmote>(values, MatchEmote.Key) is not { } emote || !emote.IsValid())

@@ -44,13 +44,13 @@ sealed partial class Match(
     /// <summary>Id of the match whose level is in the room's values.</summary>
     string levelMatchId = "";
 
-    /// <summary>When another game is asked for the level.</summary>
+    /// <summary>When another game is asked for the level, if the leader's game has not provided it.</summary>
     long nextLeaderTime;
 
     /// <summary>When the next simulated player may join.</summary>
     long nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
 
-    /// <summary>Last known number of real players, to notice who comes or goes.</summary>
+    /// <summary>Last known number of real players, to notice when friends come or go.</summary>
     int lastRealCount;
 
     long updatedAt = room.Now;
@@ -59,13 +59,15 @@ sealed partial class Match(
 
     public MatchTerms Terms => terms;
 
+    /// <summary>Whether strangers meet here. Otherwise it is a match among friends, who need its code.</summary>
     bool IsFoundBySearch => terms.RoomCode == "";
 
-    /// <summary>Id of a simulated player who is expected here, if any.</summary>
+    /// <summary>Id of the simulated player who has accepted an invitation to this match, if any.</summary>
     public string ExpectedSimulatedId { get; set; } = "";
 
     /// <summary>
-    /// Ids of the players who have agreed to meet here. One whose connection was lost may not know it yet.
+    /// Ids of the players who have agreed to meet here. If the connection of one was lost, he may not know it yet, and
+    /// may ask for this room again.
     /// </summary>
     public string[] AgreedPlayers { get; set; } = [];
 
@@ -88,6 +90,8 @@ sealed partial class Match(
         const int LongestName = 30;
         // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
+        const int MaxPoints = Max * Max;
+        const int MaxPower = Max * Max * Max;
         if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
             return [];
         card = card with
@@ -98,8 +102,8 @@ sealed partial class Match(
             WinPercentage = Math.Clamp(card.WinPercentage, 0, 100),
             Avatar = Math.Clamp(card.Avatar, 0, Max),
             CampaignLevel = Math.Clamp(card.CampaignLevel, 1, Max),
-            CombatPower = Math.Clamp(card.CombatPower, 0, Max * Max * Max),
-            MatchPoints = Math.Clamp(card.MatchPoints, 0, Max * Max),
+            CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower),
+            MatchPoints = Math.Clamp(card.MatchPoints, 0, MaxPoints),
             Ship = Math.Clamp(card.Ship, 1, Max),
             Skin = Math.Clamp(card.Skin, 0, Max),
             PlayerLevel = Math.Clamp(card.PlayerLevel, 1, Max),
@@ -116,6 +120,7 @@ sealed partial class Match(
         return new() { [MatchCard.Key] = JsonSerializer.SerializeToElement(card) };
     }
 
+    /// <summary>Returns null if the value is missing or not valid.</summary>
     public static T? Read<T>(Dictionary<string, JsonElement> values, string key)
         where T : class
     {
@@ -135,17 +140,17 @@ sealed partial class Match(
         room.Set(MatchState.Key, state);
     }
 
-    /// <summary>
-    /// Starts gathering players. This has a time limit if friends meet by a code, because they may never come. A search
-    /// needs none, because simulated players fill the room. Only the id of the last match is kept.
-    /// </summary>
+    /// <summary>Starts gathering players. Of the last match, only the id is kept.</summary>
     public void StartGathering()
     {
         state = MatchState.None with { Id = state.Id };
+        // Friends may never come, so they have a time limit. A search needs none, because simulated players fill the
+        // room.
         long timeLimit = IsFoundBySearch ? 0 : (long)(GatheringTimeout * room.ClockSpeed);
         EnterPhase(MatchPhase.Gathering, timeLimit);
     }
 
+    /// <summary>Enters a phase, and tells all games.</summary>
     /// <param name="duration">In milliseconds. 0 means that the phase has no limit.</param>
     void EnterPhase(MatchPhase phase, long duration) =>
         Publish(
@@ -168,6 +173,7 @@ sealed partial class Match(
         switch (state.Phase)
         {
             case MatchPhase.Gathering when state.PhaseEnd > 0 && room.Now >= state.PhaseEnd:
+                // The friends have not all come in time.
                 room.Seats.ToList().ForEach(removePlayer);
                 break;
             case MatchPhase.Gathering:
@@ -190,41 +196,54 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Whether simulated players may join. In a match among friends, they only fill the seats that are left when no
-    /// more friends come. So each friend who comes or goes postpones the next simulated player.
+    /// Lets simulated players take the free seats one by one, and starts the countdown in a full room.
     /// </summary>
-    bool MayAddSimulated()
-    {
-        const long WaitForFriends = 15 * Second;
-        if (IsFoundBySearch)
-            return true;
-        if (ExpectedSimulatedId != "")
-            return room.Seats.Exists(IsReal);
-        int realCount = room.Seats.Count(IsReal);
-        if (realCount != lastRealCount)
-        {
-            lastRealCount = realCount;
-            nextArrivalTime = room.Now + WaitForFriends;
-        }
-        // If his friends do not return, a player continues with the simulated players of the last match.
-        return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedPilots.Count > 0);
-    }
-
     void Gather()
     {
         bool hasFreeSeat = room.Seats.Count < room.SeatCount;
-        if (hasFreeSeat && MayAddSimulated() && room.Now >= nextArrivalTime)
+        if (hasFreeSeat)
         {
-            simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
-            nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
+            if (!IsFoundBySearch && ExpectedSimulatedId == "")
+                WaitForMoreFriends();
+            if (MayAddSimulated() && room.Now >= nextArrivalTime)
+            {
+                simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
+                nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
+            }
         }
         if (room.Seats.Count == room.SeatCount)
             StartCountdown();
     }
 
     /// <summary>
-    /// Returns a new match id. The colon keeps it distinct from player ids: when a player registers an account, his old
-    /// id is replaced in all records that mention it.
+    /// Postpones the next simulated player whenever a friend has come or gone. Simulated players only fill the seats
+    /// that are left when no more friends come.
+    /// </summary>
+    void WaitForMoreFriends()
+    {
+        const long WaitForFriends = 15 * Second;
+        int realCount = room.Seats.Count(IsReal);
+        if (realCount == lastRealCount)
+            return;
+        lastRealCount = realCount;
+        nextArrivalTime = room.Now + WaitForFriends;
+    }
+
+    /// <summary>Whether simulated players may join this match at all.</summary>
+    bool MayAddSimulated()
+    {
+        if (IsFoundBySearch)
+            return true;
+        int realCount = room.Seats.Count(IsReal);
+        if (ExpectedSimulatedId != "")
+            return realCount > 0;
+        // If his friends do not return, a player continues with the simulated players of the last match.
+        return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedPilots.Count > 0);
+    }
+
+    /// <summary>
+    /// Returns a new match id. It contains a colon, which no player's id does. When a player registers an account, his
+    /// old id is replaced wherever it is stored, and this must never hit a match id.
     /// </summary>
     public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
 
@@ -235,8 +254,8 @@ sealed partial class Match(
     }
 
     /// <summary>
-    /// Chooses whose game provides the level, beginning with the first player who is connected. A game that provides
-    /// none may be asleep, so the next one gets its turn.
+    /// Chooses the leader, whose game provides the level of the match. This begins with the first player who is
+    /// connected. If his game provides none, it may be asleep, so the next player becomes the leader.
     /// </summary>
     void ChooseLeader()
     {
@@ -301,6 +320,9 @@ sealed partial class Match(
         && value.ValueKind == JsonValueKind.String
         && value.GetString() == state.Id;
 
+    /// <summary>
+    /// Starts the match once all games have loaded it. Players whose games take too long are removed.
+    /// </summary>
     void WaitForGames()
     {
         List<Room.Seat> late = room.Seats.FindAll(seat => IsReal(seat) && !HasConfirmed(seat, MatchValueKeys.Ready));
@@ -342,9 +364,9 @@ sealed partial class Match(
         }
     }
 
-    /// <summary>The flight still counts towards the player's rank if it was over for him when he left.</summary>
     void LoseByLeaving(Room.Seat seat)
     {
+        // If the flight was over for him before he left, it still tells how well he flies.
         bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
         double? rank = hasFinished ? RankOf(seat) : null;
         results.Write(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []), rank);
@@ -373,7 +395,8 @@ sealed partial class Match(
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
         RemoveThoseWithoutRematch();
-        // A friend who did not answer in time may still return by the code, before simulated players fill the room.
+        // A friend who did not answer in time may still return by the code. So the players who are left count as new
+        // ones, which postpones simulated players.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
         nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
         StartGathering();

@@ -43,8 +43,8 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     }
 
     /// <summary>
-    /// Returns any player's match history, as shown on his card. Details of his account at that time are visible only
-    /// to himself.
+    /// Returns any player's match history, as shown on his card. It includes summaries of his account, which only he
+    /// himself receives.
     /// </summary>
     public ReadPlayedMatchesResponse ReadHistory(Call call, ReadPlayedMatchesRequest request)
     {

@@ -1,8 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>A match in a player's history.</summary>
+/// <summary>A match in a player's history, with a measure of how well he has flown.</summary>
 /// <param name="Rank">
-/// Share of other players who would not have come as far, or null if the player did not finish.
+/// Share of the recorded flights that he would have beaten, or null if he left early. See
+/// <see cref="RecordedFlight.RankOf"/>.
 /// </param>
 public sealed record RankedMatch(MatchHistoryEntry Record, double? Rank);
 
@@ -18,20 +19,23 @@ sealed class MatchResults(Store store, ServerClock clock)
     const int MaxMatches = 50;
     const int MaxAccountSummaryBytes = 2000;
 
-    /// <summary>Number of opponents that count as met lately.</summary>
+    /// <summary>So many of the latest opponents count as met lately.</summary>
     const int RecentOpponentCount = 19;
 
-    /// <summary>Number of matches that count for how well a player has flown lately.</summary>
+    /// <summary>So many of the latest matches tell how well a player flies.</summary>
     const int RecentMatchCount = 10;
 
-    /// <summary>Most points that a match can bring or cost.</summary>
+    /// <summary>A match cannot bring or cost more points than this.</summary>
     const int MaxPoints = 200;
 
-    /// <summary>Low ranks that always count as well, so that a new player does not meet strong opponents.</summary>
+    /// <summary>
+    /// Low ranks that are added to everybody's latest ones, so that a new player does not meet strong opponents.
+    /// </summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
 
     /// <summary>
-    /// Raised in the same turn, so that everything that follows from a match is stored with it or not at all.
+    /// Raised with the player's id and the new result. This happens in the same turn, so that everything that follows
+    /// from a match is stored with it or not at all.
     /// </summary>
     public event Action<string, MatchHistoryEntry>? ResultAdded;
 
@@ -49,13 +53,15 @@ sealed class MatchResults(Store store, ServerClock clock)
         ResultAdded?.Invoke(player, record);
     }
 
-    /// <summary>Returns the most points that a match can bring. Survival races pay for every place.</summary>
+    /// <summary>
+    /// Returns how many points a match can have brought. Defeats bring none, but survival races pay for every place.
+    /// </summary>
     static int MaxPointsOf(MatchHistoryEntry match) =>
         match.Outcome == MatchOutcome.Won || match.Kind.IsSurvivalRace() ? MaxPoints : 0;
 
     /// <summary>
-    /// Explains a rise in points by matches for which no change was reported, and stores each match's part of the rise
-    /// with it. Returns how much of the rise they explain.
+    /// Checks whether a player's points can have risen this much. Some matches may have brought points that his game
+    /// did not report. The rise is divided among them and stored with each. Returns how much of it they explain.
     /// </summary>
     public int AttributeRise(string player, int rise)
     {
@@ -77,8 +83,8 @@ sealed class MatchResults(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Stores how a match has changed the player's points, as reported once by his game. Returns false if the change is
-    /// known already or impossible.
+    /// Stores how a match has changed the player's points. His game reports this once for each match. Returns false if
+    /// the change is known already or impossible.
     /// </summary>
     public bool StorePointChange(string player, string matchId, int change, AccountSummary? summary)
     {
@@ -98,7 +104,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     public IReadOnlyList<MatchHistoryEntry> Read(string player) =>
         [.. MatchesOf(player).Select(static ranked => ranked.Record)];
 
-    /// <summary>Returns the opponents that a player has met lately, latest first.</summary>
+    /// <summary>Returns the ids of the opponents that a player has met lately, latest first.</summary>
     public string[] OpponentsOf(string player) =>
         [
             .. MatchesOf(player)

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 /// <summary>A season of matches, which lasts one month.</summary>
 public readonly record struct MatchSeason(int Number)
 {
-    /// <summary>Seasons are counted from this year on. January is number 18.</summary>
+    // Season 18 was January 2026.
     const int FirstYear = 2026;
     const int SeasonsBeforeFirstYear = 17;
     const int MonthsPerYear = 12;
@@ -62,7 +62,10 @@ public sealed class MatchPlayer
     [JsonPropertyName("Owed")]
     public EndedSeason? OldestUnclaimedSeason => EndedSeasons.FindLast(static ended => ended.IsUnclaimed);
 
-    /// <summary>Ends a past season for this player and begins the current one with half of his points.</summary>
+    /// <summary>
+    /// Brings the player to the current season. Usually the last one has ended, and he begins with half of his points.
+    /// But the server's clock may also have been set back.
+    /// </summary>
     public void MoveToSeason(MatchSeason current)
     {
         if (current.Number < Season)
@@ -78,25 +81,28 @@ public sealed class MatchPlayer
             return;
         // A season that is listed already was rewarded while the clock ran ahead, so do not reward it again.
         if (Season != 0 && HasPlayed && !EndedSeasons.Exists(ended => ended.Season == Season))
-        {
-            EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
-            Score.Points /= 2;
-            Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
-            if (EndedSeasons.Count > MaxEndedSeasons)
-            {
-                // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
-                int oldest = EndedSeasons.FindLastIndex(static ended => !ended.IsUnclaimed);
-                EndedSeasons.RemoveAt(oldest >= 0 ? oldest : EndedSeasons.Count - 1);
-            }
-        }
+            EndSeason();
         Season = current.Number;
         HasPlayed = false;
         LaterSeason = 0;
     }
 
+    /// <summary>Lists the season as ended, and halves the player's points for the next one.</summary>
+    void EndSeason()
+    {
+        EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
+        Score.Points /= 2;
+        Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
+        if (EndedSeasons.Count <= MaxEndedSeasons)
+            return;
+        // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
+        int oldest = EndedSeasons.FindLastIndex(static ended => !ended.IsUnclaimed);
+        EndedSeasons.RemoveAt(oldest >= 0 ? oldest : EndedSeasons.Count - 1);
+    }
+
     /// <summary>
-    /// Returns to an earlier season, because the clock was set back. Seasons that have not really ended are removed
-    /// from the list, unless their rewards were claimed. Matches played in them count for the current season.
+    /// Returns to an earlier season, because the clock was set back. Later seasons have not really ended, so they are
+    /// removed from the list, unless their rewards were claimed. Matches played in them count for the current season.
     /// </summary>
     void ReturnToSeason(int current)
     {

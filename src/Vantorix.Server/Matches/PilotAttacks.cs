@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Attacks of a simulated player's ship on his opponents: the skills of its skins, and now and then a drone or a wing.
+/// What a simulated player attacks his opponents with: the skills of his ships' skins and, at most once in a match, a
+/// drone and a wing.
 /// </summary>
 sealed class PilotAttacks(SimulatedPlayer player)
 {
@@ -11,7 +12,17 @@ sealed class PilotAttacks(SimulatedPlayer player)
     /// <summary>Above this power, ships are evolved.</summary>
     const int MinEvolvedPower = 400_000;
 
+    // The skins of a ship that have a skill against opponents.
+    const int ThirdSkin = 3;
+    const int FifthSkin = 5;
+
+    // Drones attack only with these skins.
+    const int PlainDroneSkin = 2;
+    const int StrongDroneSkin = 4;
     const int DroneKinds = 10;
+
+    /// <summary>Wings that can attack.</summary>
+    static readonly int[] SuperWings = [6, 8, 14, 15, 16];
 
     /// <summary>How long a drone or a wing attacks.</summary>
     const double AttackSeconds = 4;
@@ -20,14 +31,16 @@ sealed class PilotAttacks(SimulatedPlayer player)
     const double MinAttackTime = 30;
     const double MaxAttackTime = 220;
 
-    static readonly int[] SuperWings = [6, 8, 14, 15, 16];
-
     readonly double droneAttackSecond = RollAttackTime(chance: 0.4);
     readonly double wingAttackSecond = RollAttackTime(chance: 0.3);
-
-    /// <summary>The drone's number and skin in one: 24 is drone 2 with skin 4.</summary>
-    readonly int droneAndSkin = 10 * (1 + player.Number % DroneKinds) + (player.Number % 3 == 0 ? 4 : 2);
+    readonly int droneAndSkin = EncodeDrone(
+        drone: 1 + player.Number % DroneKinds,
+        skin: player.Number % 3 == 0 ? StrongDroneSkin : PlainDroneSkin
+    );
     readonly int wing = SuperWings[player.Number % SuperWings.Length];
+
+    /// <summary>Combines a drone and its skin into one number, as games send them: 24 is drone 2 with skin 4.</summary>
+    static int EncodeDrone(int drone, int skin) => 10 * drone + skin;
 
     /// <summary>Returns when an attack begins, or a time that never comes.</summary>
     static double RollAttackTime(double chance) =>
@@ -45,12 +58,17 @@ sealed class PilotAttacks(SimulatedPlayer player)
         int zeroToNine = (player.Number * 31 + ship * 17) % 10;
         return zeroToNine switch
         {
-            < 3 => 5,
-            < 5 when ship > 1 => 3,
+            < 3 => FifthSkin,
+            // The first ship's third skin has no skill.
+            < 5 when ship > 1 => ThirdSkin,
             _ => 0,
         };
     }
 
+    /// <summary>
+    /// Adds to a player's progress what he attacks with at that moment. The opponents' games then carry the attacks
+    /// out.
+    /// </summary>
     public MatchProgress AddAttacks(MatchProgress progress, MatchTerms terms)
     {
         if (player.Card.CombatPower < MinPower)

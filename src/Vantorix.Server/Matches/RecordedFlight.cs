@@ -3,25 +3,32 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A match recorded by the game's own bot, which simulated players replay. Its steps are the seconds at which a wave
-/// began (7@112), a ship was lost (*2@130) and another ship was taken (/5@64).
+/// A match recorded by the game's own bot. Simulated players replay such flights. Each is stored as a line of text with
+/// the values below, such as "0.40 0.31 12 greedy 2@20 *2@27 /5@64".
 /// </summary>
 /// <param name="Rank">Share of the other flights that it beats if every player has three ships.</param>
 /// <param name="RankWithOneShip">Share of the other flights that it beats if every player has one ship.</param>
 /// <param name="Level">Campaign level of a player who owns the ships with which it was flown.</param>
 /// <param name="Skill">Name of the skill with which the bot flew.</param>
-sealed record RecordedFlight(
-    double Rank,
-    double RankWithOneShip,
-    int Level,
-    string Skill,
-    (char What, int Value, double At)[] Steps
-)
+/// <param name="Steps">Everything that happened, in this order.</param>
+sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, string Skill, RecordedFlight.Step[] Steps)
 {
-    // Kinds of steps. In the text, their character stands before the number. Only a new wave has none there.
-    const char NewWave = ' ';
-    const char LostShip = '*';
-    const char NewShip = '/';
+    public enum StepKind
+    {
+        /// <summary>A wave began. Its number is the value. In the text, 7@112 is wave 7 after 112 seconds.</summary>
+        NewWave,
+
+        /// <summary>A ship was lost. The value is the number of ships that were left, as in *2@130.</summary>
+        LostShip,
+
+        /// <summary>The player changed to another ship. Its number is the value, as in /5@64.</summary>
+        NewShip,
+    }
+
+    public readonly record struct Step(StepKind Kind, int Value, double Second);
+
+    const char LostShipMark = '*';
+    const char NewShipMark = '/';
 
     static readonly RecordedFlight[] All = Read();
 
@@ -62,8 +69,8 @@ sealed record RecordedFlight(
     bool IsLongEnough(int ships)
     {
         const double MinSeconds = 40;
-        int firstLoss = Array.FindIndex(Steps, static step => step.What == LostShip);
-        return ships > 1 || firstLoss < 0 || Steps[firstLoss].At >= MinSeconds;
+        int firstLoss = Array.FindIndex(Steps, static step => step.Kind == StepKind.LostShip);
+        return ships > 1 || firstLoss < 0 || Steps[firstLoss].Second >= MinSeconds;
     }
 
     /// <summary>
@@ -75,8 +82,8 @@ sealed record RecordedFlight(
         double matchEnd = progress.SecondsFlown + (progress.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
         bool IsBehind(RecordedFlight flight)
         {
-            MatchRacer player = new(1, 0, progress);
-            MatchRacer rival = new(2, 1, flight.ProgressAt(matchEnd, ships, progress));
+            MatchRacer player = new(Number: 1, Team: 0, progress);
+            MatchRacer rival = new(Number: 2, Team: 1, flight.ProgressAt(matchEnd, ships, progress));
             return MatchRules.Judge([player, rival], matchEnd).Ranking[0] == player.Number;
         }
         return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
@@ -102,11 +109,16 @@ sealed record RecordedFlight(
         );
     }
 
-    static (char What, int Value, double At) ParseStep(string word)
+    static Step ParseStep(string word)
     {
-        char what = char.IsDigit(word[0]) ? NewWave : word[0];
-        string[] numbers = word.TrimStart(LostShip, NewShip).Split('@');
-        return (what, (int)Number(numbers[0]), Number(numbers[1]));
+        StepKind kind = word[0] switch
+        {
+            LostShipMark => StepKind.LostShip,
+            NewShipMark => StepKind.NewShip,
+            _ => StepKind.NewWave,
+        };
+        string[] valueAndSecond = word.TrimStart(LostShipMark, NewShipMark).Split('@');
+        return new(kind, (int)Number(valueAndSecond[0]), Number(valueAndSecond[1]));
     }
 
     public override string ToString()
@@ -118,15 +130,20 @@ sealed record RecordedFlight(
         );
     }
 
-    static string FormatStep((char What, int Value, double At) step)
+    static string FormatStep(Step step)
     {
-        string prefix = step.What == NewWave ? "" : step.What.ToString();
-        return string.Create(CultureInfo.InvariantCulture, $"{prefix}{step.Value}@{step.At}");
+        string mark = step.Kind switch
+        {
+            StepKind.LostShip => LostShipMark.ToString(),
+            StepKind.NewShip => NewShipMark.ToString(),
+            _ => "",
+        };
+        return string.Create(CultureInfo.InvariantCulture, $"{mark}{step.Value}@{step.Second}");
     }
 
-    /// <summary>Returns the progress at that second, in the form in which a player's game would report it.</summary>
+    /// <summary>Returns how far the flight is at that second, as a player's game would report it.</summary>
     /// <param name="ships">Number of ships that every player has in this match.</param>
-    /// <param name="before">The last report, of which the rest is copied.</param>
+    /// <param name="before">The last report. What this flight does not know is copied from it.</param>
     public MatchProgress ProgressAt(double second, int ships, MatchProgress before)
     {
         int wave = 1;
@@ -134,24 +151,24 @@ sealed record RecordedFlight(
         int lostShips = 0;
         int currentShip = before.Ship;
         double secondsFlown = second;
-        foreach ((char what, int value, double at) in Steps)
+        foreach (Step step in Steps)
         {
-            if (at > second || lostShips >= ships)
+            if (step.Second > second || lostShips >= ships)
                 break;
-            switch (what)
+            switch (step.Kind)
             {
-                case LostShip:
+                case StepKind.LostShip:
                     lostShips++;
                     bool isLastShip = lostShips >= ships;
                     if (isLastShip)
-                        secondsFlown = at;
+                        secondsFlown = step.Second;
                     break;
-                case NewShip:
-                    currentShip = value;
+                case StepKind.NewShip:
+                    currentShip = step.Value;
                     break;
-                case NewWave:
-                    wave = value;
-                    waveBegin = at;
+                case StepKind.NewWave:
+                    wave = step.Value;
+                    waveBegin = step.Second;
                     break;
             }
         }

@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The players of a match and the values and messages that they share. A room exists as long as somebody has a seat in
-/// it.
+/// Here players meet for a match. Each of them has a seat. Seats and the room itself have named values, which all games
+/// receive. A room exists as long as somebody has a seat in it.
 /// </summary>
 /// <param name="clockSpeed">How many times faster than real time the room's clock runs.</param>
 /// <param name="waitFactor">How many times longer the room waits for slow machines.</param>
@@ -16,6 +16,8 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     {
         public int Number => number;
         public string PlayerId => id;
+
+        /// <summary>What the others know of the player, such as his card and his progress.</summary>
         public Dictionary<string, JsonElement> Values { get; } = [];
 
         /// <summary>Null while his connection is lost.</summary>
@@ -36,6 +38,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         public RoomPlayer Player => new(Number, PlayerId, IsSimulated || (Connection != null && !IsSilent), Values);
     }
 
+    // Limits for the values of the room, and for those of each seat.
     const int MaxValues = 100;
     const int MaxTotalLength = 16 << 10;
 
@@ -84,21 +87,21 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     public Seat? SeatOf(string id) => Seats.Find(seat => seat.PlayerId == id);
 
     /// <summary>Gives a player a seat of his own, or the one that he already has.</summary>
-    public void Enter(LiveConnection visitor, Dictionary<string, JsonElement>? ownValues = null)
+    public void Enter(LiveConnection connection, Dictionary<string, JsonElement>? ownValues = null)
     {
-        Seat? seat = SeatOf(visitor.PlayerId);
+        Seat? seat = SeatOf(connection.PlayerId);
         if (seat == null)
         {
             // The seat is his before his values are checked. Even if they are refused, it is freed when he leaves.
-            seat = new Seat(++lastSeatNumber, visitor.PlayerId) { Connection = visitor };
+            seat = new Seat(++lastSeatNumber, connection.PlayerId) { Connection = connection };
             Seats.Add(seat);
         }
         Merge(seat.Values, ownValues);
-        // Tell another game of the same player to leave. If it were only disconnected, it would reconnect, and the two
-        // would take the seat from each other for ever.
-        if (seat.Connection != visitor)
+        // If he has sat here with another game until now, tell that one to leave. If it were only disconnected, it
+        // would reconnect, and the two would take the seat from each other for ever.
+        if (seat.Connection != connection)
             seat.Connection?.Send(JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Left, RoomTime: Now)));
-        seat.Connection = visitor;
+        seat.Connection = connection;
         seat.IsSilent = false;
         seat.LastHeardTime = Now;
         SendToAll(new RoomEvent(RoomProtocol.PlayerCame, seat.Number, seat.Player), except: seat);
@@ -114,7 +117,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
             Now,
             clockSpeed
         );
-        visitor.Send(JsonSerializer.Serialize(state));
+        connection.Send(JsonSerializer.Serialize(state));
     }
 
     public Seat AddSimulated(string id, MatchCard card)
@@ -146,12 +149,14 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         SendToAll(new RoomEvent(RoomProtocol.PlayerWent, seat.Number, isForGood ? null : seat.Player));
     }
 
+    /// <summary>Changes the values of a seat as requested, and tells everybody.</summary>
     public void ChangeSeatValues(Seat seat, RoomRequest request)
     {
         Merge(seat.Values, request.ChangedValues);
         SendToAll(new RoomEvent(RoomProtocol.PlayerChanged, seat.Number, ChangedValues: request.ChangedValues));
     }
 
+    /// <summary>Sets a value of the room, and tells everybody.</summary>
     public void Set(string key, object value) =>
         Change(new(RoomProtocol.ChangeRoom, ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }));
 
@@ -161,6 +166,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
             new(RoomProtocol.ChangeSelf, ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) })
         );
 
+    /// <summary>Changes the room as requested, and tells everybody.</summary>
     public void Change(RoomRequest request)
     {
         Merge(values, request.ChangedValues);
@@ -177,6 +183,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         );
     }
 
+    /// <summary>Passes an event on to all other players. The server does not know what it means.</summary>
     public void RelayEvent(Seat seat, RoomRequest request) =>
         SendToAll(
             new RoomEvent(
@@ -208,11 +215,28 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
             .Sum(static pair => pair.Key.Length + JsonMarshal.GetRawUtf8Value(pair.Value).Length);
         if (totalLength > MaxTotalLength)
             throw new InvalidOperationException("The values of the room would be too long.");
-        // Half a surrogate pair or a value that is nested too deeply can be parsed but not serialised. Nobody else
-        // could join, and the match would hang. So try it here, in a message like the one for the next player.
-        JsonSerializer.SerializeToUtf8Bytes(
-            new RoomState(RoomProtocol.Entered, "", 0, 0, 0, true, [new(0, "", true, changes)], [])
+        RejectIfNotSerialisable(changes);
+    }
+
+    /// <summary>
+    /// Tries to serialise the values, in a message like the one that the next player receives. Half a surrogate pair or
+    /// a value that is nested too deeply can be parsed but not serialised. Nobody else could then join, and the match
+    /// would hang.
+    /// </summary>
+    static void RejectIfNotSerialisable(Dictionary<string, JsonElement> changes)
+    {
+        RoomPlayer player = new(Number: 0, PlayerId: "", IsConnected: true, Values: changes);
+        RoomState message = new(
+            RoomProtocol.Entered,
+            Name: "",
+            OwnNumber: 0,
+            SeatCount: 0,
+            Filter: 0,
+            IsOpen: true,
+            Players: [player],
+            Values: []
         );
+        JsonSerializer.SerializeToUtf8Bytes(message);
     }
 
     void SendToAll(RoomEvent roomEvent, Seat? except = null)

@@ -8,30 +8,33 @@ sealed partial class Rooms
     const int MaxClosedNames = 2000;
 
     /// <summary>
-    /// Names of closed rooms, newest last. They are reported as used up, not as unknown. If a room is unknown, a
-    /// returning game assumes that the server has restarted.
+    /// Names of closed rooms, newest last. A returning game is told that its room is closed. If the room were unknown,
+    /// the game would assume that the server has restarted.
     /// </summary>
     readonly Queue<string> closedNames = [];
 
-    /// <summary>Sends the terms of the room itself, so that no guest plays by what he thinks a code means.</summary>
-    void SendTerms(LiveConnection visitor, RoomRequest request)
+    /// <summary>
+    /// Tells a player under which terms the match behind a code is played, before he enters. The code itself shows only
+    /// the stake.
+    /// </summary>
+    void SendTerms(LiveConnection connection, RoomRequest request)
     {
         Room? room = FindByName(request);
         if (room is not { HasFreeSeat: true, Match: { } match })
         {
-            Refuse(visitor, request);
+            Refuse(connection, request);
             return;
         }
         Dictionary<string, JsonElement>? hostValues = room.Seats.FirstOrDefault()?.Values;
-        visitor.Send(
+        connection.Send(
             JsonSerializer.Serialize(
                 new RoomEvent(RoomProtocol.RoomFound, Terms: match.Terms, ChangedValues: hostValues)
             )
         );
     }
 
-    void Refuse(LiveConnection visitor, RoomRequest request) =>
-        visitor.Send(
+    void Refuse(LiveConnection connection, RoomRequest request) =>
+        connection.Send(
             JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Refused, EventCode: (int)RefusalReason(request)))
         );
 
@@ -81,7 +84,7 @@ sealed partial class Rooms
         return rooms.Find(IsWaiting)?.Name;
     }
 
-    /// <summary>Removes a player who is still waiting alone in this room.</summary>
+    /// <summary>Removes the player from a room if he is still waiting there alone.</summary>
     public void GiveUp(string name)
     {
         if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
@@ -89,8 +92,8 @@ sealed partial class Rooms
     }
 
     /// <summary>
-    /// Sends a simulated player to an open invitation. Returns false if nobody waits there, or the stake is too high
-    /// for him.
+    /// Lets a simulated player accept an open invitation: he joins the room a little later. Returns false if nobody
+    /// waits there, or if he does not accept the terms.
     /// </summary>
     /// <param name="id">Id of the simulated player.</param>
     /// <param name="acceptsBet">Receives the id of the waiting player and the terms of the match.</param>
@@ -106,8 +109,8 @@ sealed partial class Rooms
     }
 
     /// <summary>
-    /// Opens a room for players who have agreed to meet. If nobody comes, it closes after the time that a disconnected
-    /// player has to return.
+    /// Opens a room for players who have agreed to meet, and returns its name. If nobody comes, it closes after the
+    /// time that a disconnected player has to return.
     /// </summary>
     /// <param name="name">
     /// An unguessable name for a private room. Without one, the room gets a code that can be read out.

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match rooms, found by search or by name. All events in a room have one order, and the player who causes an event
-/// receives it in that order like everybody else, so that all games come to the same result.
+/// All match rooms. Players find one by search or by its name. Everybody in a room receives its events in the same
+/// order, also the player who caused them, so that all games come to the same result.
 /// </summary>
 sealed partial class Rooms(
     TurnQueue turns,
@@ -31,44 +31,51 @@ sealed partial class Rooms(
 
     public override string Path => RoomProtocol.Path;
 
-    public override void OnReceived(LiveConnection visitor, RoomRequest request)
+    public override void OnReceived(LiveConnection connection, RoomRequest request)
     {
         switch (request.Code)
         {
             case RoomProtocol.Search or RoomProtocol.Create or RoomProtocol.Join:
-                Enter(visitor, request);
+                Enter(connection, request);
                 break;
             case RoomProtocol.AskForResult:
-                SendMissedResult(visitor, request.Name);
+                SendMissedResult(connection, request.Name);
                 break;
             case RoomProtocol.LookUpRoom:
-                SendTerms(visitor, request);
+                SendTerms(connection, request);
                 break;
             default:
-                if (FindRoomOf(visitor) is { } room)
-                    HandleRequest(room, room.SeatOf(visitor.PlayerId)!, request);
+                if (FindRoomOf(connection) is { } room)
+                    HandleRequest(room, room.SeatOf(connection.PlayerId)!, request);
                 break;
         }
     }
 
     /// <summary>Returns the room in which this game has a seat, not another game of the same player.</summary>
-    Room? FindRoomOf(LiveConnection visitor) =>
-        rooms.Find(room => room.SeatOf(visitor.PlayerId)?.Connection == visitor);
+    Room? FindRoomOf(LiveConnection connection) =>
+        rooms.Find(room => room.SeatOf(connection.PlayerId)?.Connection == connection);
 
-    void Enter(LiveConnection visitor, RoomRequest request)
+    void Enter(LiveConnection connection, RoomRequest request)
     {
-        Room? room = FindOrOpenRoom(visitor, request);
-        LeaveOtherRooms(visitor, room);
+        Room? room = FindOrOpenRoom(connection, request);
+        LeaveOtherRooms(connection, room);
         if (room == null)
-            Refuse(visitor, request);
-        else
-            Enter(visitor, request, room);
+        {
+            Refuse(connection, request);
+            return;
+        }
+        if (room.SeatOf(connection.PlayerId) == null)
+            room.Match?.FreeSeatForRealPlayer();
+        Dictionary<string, JsonElement>? values =
+            room.Match == null ? request.ChangedValues : Match.InitialValues(request.ChangedValues);
+        room.Enter(connection, values);
+        room.Match?.Update();
     }
 
     /// <summary>Returns the room that this request leads to, or null if it must be refused.</summary>
-    Room? FindOrOpenRoom(LiveConnection visitor, RoomRequest request)
+    Room? FindOrOpenRoom(LiveConnection connection, RoomRequest request)
     {
-        if (bans.IsBanned(visitor.PlayerId, ClosableFeatures.pvp))
+        if (bans.IsBanned(connection.PlayerId, ClosableFeatures.pvp))
             return null;
         if (request.Terms is { } terms && !MatchStakes.CanOpen(terms, isSearch: request.Code == RoomProtocol.Search))
             return null;
@@ -89,51 +96,41 @@ sealed partial class Rooms(
                 return isSeatCountValid && isNameFree ? Open(request.Name, request) : null;
             case RoomProtocol.Join:
                 Room? room = FindByName(request);
-                bool canEnter = room != null && (room.HasFreeSeat || room.SeatOf(visitor.PlayerId) != null);
+                bool canEnter = room != null && (room.HasFreeSeat || room.SeatOf(connection.PlayerId) != null);
                 return canEnter ? room : null;
             default:
                 return null;
         }
     }
 
-    void LeaveOtherRooms(LiveConnection visitor, Room? chosen)
+    void LeaveOtherRooms(LiveConnection connection, Room? chosen)
     {
         foreach (Room room in rooms.Where(room => room != chosen).ToArray())
         {
-            if (room.SeatOf(visitor.PlayerId) is not { } seat)
+            if (room.SeatOf(connection.PlayerId) is not { } seat)
                 continue;
             // He may sit there with another game, which must be told to leave.
-            if (seat.Connection == visitor)
+            if (seat.Connection == connection)
                 FreeSeat(room, seat);
             else
-                GiveUp(room, seat);
+                RemoveWithoutGame(room, seat);
         }
-    }
-
-    static void Enter(LiveConnection visitor, RoomRequest request, Room room)
-    {
-        if (room.SeatOf(visitor.PlayerId) == null)
-            room.Match?.FreeSeatForRealPlayer();
-        Dictionary<string, JsonElement>? values =
-            room.Match == null ? request.ChangedValues : Match.InitialValues(request.ChangedValues);
-        room.Enter(visitor, values);
-        room.Match?.Update();
     }
 
     /// <summary>
     /// Reports the result of a match whose end this game has missed. If the match is still running, the player gives it
     /// up.
     /// </summary>
-    void SendMissedResult(LiveConnection visitor, string matchId)
+    void SendMissedResult(LiveConnection connection, string matchId)
     {
-        if (rooms.Find(room => room.Match?.IsPlayedBy(visitor.PlayerId, matchId) == true) is { } room)
-            GiveUp(room, room.SeatOf(visitor.PlayerId)!);
-        races.GiveUp(visitor.PlayerId, matchId);
-        visitor.Send(
+        if (rooms.Find(room => room.Match?.IsPlayedBy(connection.PlayerId, matchId) == true) is { } room)
+            RemoveWithoutGame(room, room.SeatOf(connection.PlayerId)!);
+        races.GiveUp(connection.PlayerId, matchId);
+        connection.Send(
             JsonSerializer.Serialize(
                 new RoomEvent(
                     RoomProtocol.MatchResult,
-                    EventCode: (int)results.OutcomeOf(visitor.PlayerId, matchId),
+                    EventCode: (int)results.OutcomeOf(connection.PlayerId, matchId),
                     EventData: JsonSerializer.SerializeToElement(matchId)
                 )
             )
@@ -141,9 +138,9 @@ sealed partial class Rooms(
     }
 
     /// <summary>
-    /// Removes a player whose current game knows nothing of the match, because it has restarted or is another one.
+    /// Removes a player whose game knows nothing of this room, because it has restarted or runs on another device.
     /// </summary>
-    void GiveUp(Room room, Room.Seat seat)
+    void RemoveWithoutGame(Room room, Room.Seat seat)
     {
         room.Match?.CallOffIfDeserted();
         RemovePlayer(room, seat);
@@ -188,7 +185,7 @@ sealed partial class Rooms(
         return room;
     }
 
-    /// <summary>Updates the match once a second of room time, until the room is closed.</summary>
+    /// <summary>Updates the match in a room once a second of room time, until the room is closed.</summary>
     void Tick(Room room)
     {
         if (!rooms.Contains(room))
@@ -217,12 +214,14 @@ sealed partial class Rooms(
         }
     }
 
+    /// <summary>Frees a player's seat, and tells his game to leave.</summary>
     void RemovePlayer(Room room, Room.Seat seat)
     {
         seat.Connection?.Send(JsonSerializer.Serialize(new RoomEvent(RoomProtocol.Left, RoomTime: room.Now)));
         FreeSeat(room, seat);
     }
 
+    /// <summary>Frees a player's seat for good. A room without real players closes.</summary>
     void FreeSeat(Room room, Room.Seat seat)
     {
         room.MarkAsGone(seat, isForGood: true);
@@ -231,11 +230,11 @@ sealed partial class Rooms(
             Close(room);
     }
 
-    public override void OnDisconnected(LiveConnection visitor)
+    public override void OnDisconnected(LiveConnection connection)
     {
-        if (FindRoomOf(visitor) is not { } room)
+        if (FindRoomOf(connection) is not { } room)
             return;
-        Room.Seat seat = room.SeatOf(visitor.PlayerId)!;
+        Room.Seat seat = room.SeatOf(connection.PlayerId)!;
         if (room.Match is { KeepsSeats: false })
         {
             FreeSeat(room, seat);

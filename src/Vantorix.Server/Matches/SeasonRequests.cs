@@ -39,35 +39,37 @@ sealed class SeasonRequests(
     }
 
     /// <summary>
-    /// Reported points may fall freely, but they rise only through matches that were refereed here. Each match counts
-    /// once.
+    /// Takes over the points that a game reports. They may fall freely, but they rise only through matches that were
+    /// refereed here, and each match counts once.
     /// </summary>
     void UpdatePoints(string id, MatchPlayer player, bool isNew, ReportMatchPointsRequest request, int reportedPoints)
     {
         bool isNewMatch =
             request.MatchId is { Length: > 0 } match
             && results.StorePointChange(id, match, request.PointChange, request.AccountSummary);
-        int before = player.Score.Points;
-        int after = before + (isNewMatch ? request.PointChange : 0);
+        int pointsBefore = player.Score.Points;
+        int pointsAfterMatch = pointsBefore + (isNewMatch ? request.PointChange : 0);
         if (isNew)
         {
             seasons.SetPoints(id, player, Math.Min(reportedPoints, seasons.MaxNewcomerPoints));
         }
         else if (request.Season == player.Season)
         {
-            int highest =
+            // Without a match, the report only states the total. Earlier matches may explain why it is higher.
+            int highestPossible =
                 request.MatchId == ""
-                    ? before + results.AttributeRise(id, reportedPoints - before)
-                    : Math.Max(before, after);
-            seasons.SetPoints(id, player, Math.Min(reportedPoints, highest));
+                    ? pointsBefore + results.AttributeRise(id, reportedPoints - pointsBefore)
+                    : Math.Max(pointsBefore, pointsAfterMatch);
+            seasons.SetPoints(id, player, Math.Min(reportedPoints, highestPossible));
         }
         else if (isNewMatch)
         {
             // The reported points are those of another season, but a match flown across its end counts for the new one.
-            seasons.SetPoints(id, player, after);
+            seasons.SetPoints(id, player, pointsAfterMatch);
         }
     }
 
+    /// <summary>Returns the leaderboard of a day, of the season, or of the players with one badge.</summary>
     public ReadMatchLeaderboardResponse Query(Call call, ReadMatchLeaderboardRequest request)
     {
         MatchBadge badge = request.IsForAllBadges ? MatchBadge.None : request.Badge;
@@ -118,6 +120,7 @@ sealed class SeasonRequests(
             VipLevel = rival.Card.VipLevel,
         };
 
+    /// <summary>Returns the player's place of the day, and who is just ahead of him.</summary>
     public ReadDailyRankResponse ReadToday(Call call, ReadDailyRankRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
@@ -136,6 +139,9 @@ sealed class SeasonRequests(
         };
     }
 
+    /// <summary>
+    /// Returns the player's points in this season, and whether he can claim the rewards of a past one.
+    /// </summary>
     public ReadSeasonStateResponse Read(Call call, ReadSeasonStateRequest request)
     {
         MatchPlayer? player = seasons.Find(call.PlayerId);
@@ -180,26 +186,29 @@ sealed class SeasonRequests(
         };
     }
 
-    const int SimulatedPastSeasons = 3;
-
+    /// <summary>Returns the past seasons of any player, for his card.</summary>
     public ReadSeasonHistoryResponse ReadPastSeasons(Call call, ReadSeasonHistoryRequest request)
     {
         if (simulatedPlayers.Find(request.PlayerId) is { } rival)
-        {
-            int lastSeason = seasons.Season.Number - 1;
-            int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(SimulatedPastSeasons, lastSeason))];
-            return new()
-            {
-                PointsBySeason = [.. seasonsAgo.Select(rival.PastSeasonPoints)],
-                Seasons = [.. seasonsAgo.Select(ago => lastSeason - ago)],
-            };
-        }
+            return PastSeasonsOf(rival);
         string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
         List<EndedSeason> ended = seasons.Find(id)?.EndedSeasons ?? [];
         return new()
         {
             PointsBySeason = [.. ended.Select(static season => season.Points)],
             Seasons = [.. ended.Select(static season => season.Season)],
+        };
+    }
+
+    ReadSeasonHistoryResponse PastSeasonsOf(SimulatedPlayer rival)
+    {
+        const int MaxSeasons = 3;
+        int lastSeason = seasons.Season.Number - 1;
+        int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(MaxSeasons, lastSeason))];
+        return new()
+        {
+            PointsBySeason = [.. seasonsAgo.Select(rival.PastSeasonPoints)],
+            Seasons = [.. seasonsAgo.Select(ago => lastSeason - ago)],
         };
     }
 }

@@ -9,8 +9,11 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
 {
     const int MaxPoints = 99_999;
     const int MaxPointsPerDay = 5_000;
+
+    /// <summary>A leaderboard of the day is deleted after so many days.</summary>
     const int DaysKept = 3;
 
+    /// <summary>The current season. Reading it also brings the points of simulated players up to date.</summary>
     public MatchSeason Season
     {
         get
@@ -29,21 +32,29 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     public string BoardNameOf(MatchBadge badge = MatchBadge.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
 
+    /// <summary>Days are numbered from the year 1 on, as in the requests of games.</summary>
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
 
-    static string BoardNameOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
+    /// <summary>
+    /// Limits the day that a game names to those that can be today somewhere. Players live in different time zones, so
+    /// they may be one day ahead of the server or behind it.
+    /// </summary>
+    int PlausibleDay(int day) => Math.Clamp(day, Today - 1, Today + 1);
 
-    /// <summary>Accepts a date one day off, because players live in different time zones.</summary>
-    public string PlausibleDayBoardName(int day) => BoardNameOf(Math.Clamp(day, Today - 1, Today + 1));
+    static string DayBoardNameOf(int day) => string.Create(CultureInfo.InvariantCulture, $"matchday{day}");
 
+    /// <summary>Returns the name of the leaderboard for a player's own day.</summary>
+    public string PlausibleDayBoardName(int day) => DayBoardNameOf(PlausibleDay(day));
+
+    /// <summary>Returns the points of a simulated player on that leaderboard.</summary>
     public long SimulatedDayPoints(SimulatedPlayer rival, int day)
     {
-        DateTime begin = new(Math.Clamp(day, Today - 1, Today + 1) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
+        DateTime begin = new(PlausibleDay(day) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
         return rival.DayPointsAt(clock.UtcNow, begin);
     }
 
     /// <summary>
-    /// Most points that are accepted from a player who comes from another server: as many as the best simulated player
+    /// A player who comes from another server can bring no more points than this: as many as the best simulated player
     /// has here.
     /// </summary>
     public int MaxNewcomerPoints
@@ -55,6 +66,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         }
     }
 
+    /// <summary>Returns a player's points for the current season, or null if he has none stored at all.</summary>
     public MatchPlayer? Find(string id)
     {
         MatchPlayer? player = store.Find<MatchPlayer>(id);
@@ -64,6 +76,9 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
 
     public MatchPlayer Get(string id) => Find(id) ?? new() { Season = Season.Number };
 
+    /// <summary>
+    /// Sets a player's points, and moves him on the leaderboards. The caller has to store <paramref name="player"/>.
+    /// </summary>
     public void SetPoints(string id, MatchPlayer player, int points)
     {
         store.RemoveScore(BoardNameOf(player.Score.Badge), id);
@@ -75,10 +90,11 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         store.SetScore(BoardNameOf(player.Score.Badge), id, player.Score.Points);
     }
 
+    /// <summary>The same for the points of his day.</summary>
     public void SetDayPoints(string id, MatchPlayer player, int day, int points)
     {
         player.Score.PointsToday = Math.Clamp(points, 0, MaxPointsPerDay);
-        store.ClearBoard(BoardNameOf(Today - DaysKept));
+        store.ClearBoard(DayBoardNameOf(Today - DaysKept));
         if (player.Score.PointsToday > 0)
             store.SetScore(PlausibleDayBoardName(day), id, player.Score.PointsToday);
         else

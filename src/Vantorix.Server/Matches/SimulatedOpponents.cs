@@ -35,12 +35,12 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     const int CandidateCount = 40;
 
     /// <summary>
-    /// One opponent in this many is someone the player has met lately, for a rematch. All others are new, because
+    /// One opponent in this many is an old one, whom the player has met lately. All others are new to him, because
     /// matches against the same opponent bring fewer and fewer points.
     /// </summary>
     const int OldOpponentOdds = 8;
 
-    /// <summary>Returns the milliseconds until the first simulated player joins, or between one and the next.</summary>
+    /// <summary>Returns the milliseconds until the next simulated player joins. The first one takes longer.</summary>
     public static long RollArrivalDelay(bool isFirst) =>
         isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
 
@@ -60,6 +60,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
     }
 
+    /// <param name="waitingId">Id of the real player who waits for an opponent, if there is one.</param>
     SimulatedPlayer ChoosePlayer(Room room, string? waitingId, int wantedPower)
     {
         string[] recentOpponents = waitingId == null ? [] : results.OpponentsOf(waitingId);
@@ -80,6 +81,10 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         return Random.Shared.GetItems(candidates, 1)[0];
     }
 
+    /// <summary>
+    /// Returns the card that other players see. What a simulated player does not have is copied from the waiting one,
+    /// so that both look equally strong.
+    /// </summary>
     static MatchCard CreateCard(PlayerScore card, MatchCard? waitingCard)
     {
         int ship = Math.Max(1, card.FavouriteShip);

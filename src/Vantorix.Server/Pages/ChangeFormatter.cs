@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Describes a logged change in words that the server's owner understands. The same short field name can mean something
-/// else in another change.
+/// Describes a logged change to a player's possessions in words that the server's owner understands. Games log each
+/// change with fields whose names are very short. The tables below translate them.
 /// </summary>
 static class ChangeFormatter
 {
@@ -16,19 +16,22 @@ static class ChangeFormatter
     const string TransactionField = "ssr";
     const string RewardsField = "rp";
 
-    /// <summary>What a field is called here.</summary>
-    /// <param name="Read">Turns a number into the name that it stands for.</param>
+    /// <summary>How a field is shown.</summary>
+    /// <param name="Name">What the field is called here.</param>
+    /// <param name="Read">Returns what a value stands for, if the game stores a number instead of a name.</param>
     sealed record Word(string Name, Func<int, string>? Read = null);
 
+    /// <summary>Returns a word for a field whose values are members of an enum.</summary>
     static Word EnumWord<T>(string name)
         where T : struct, Enum => new(name, GameNames.NameOf<T>);
 
     /// <summary>
-    /// Fields that a reader does not need: ids that link log entries, and values that another field expresses better.
+    /// For fields that a reader does not need: ids that link log entries, and values that another field expresses
+    /// better.
     /// </summary>
     static readonly Word Hidden = new("");
 
-    /// <summary>By short field name.</summary>
+    /// <summary>What a short field name means in most changes.</summary>
     static readonly Dictionary<string, Word> Words = new()
     {
         ["am"] = new("amount"),
@@ -50,7 +53,7 @@ static class ChangeFormatter
         ["sp"] = new("firepower"),
         ["sb"] = new("weapon limit"),
         ["si"] = new("skin"),
-        ["sr"] = new("source"),
+        [SourceField] = new("source"),
         ["qi"] = new("quest"),
         ["st"] = new("ship", GameNames.Ship),
         ["di"] = new("drone", GameNames.Drone),
@@ -59,7 +62,7 @@ static class ChangeFormatter
         ["at"] = EnumWord<ClanAidType>("what"),
         ["pt"] = EnumWord<MatchKind>("in"),
         ["es"] = EnumWord<EventCoinSource>("source"),
-        ["ssr"] = EnumWord<TransactionSource>("source"),
+        [TransactionField] = EnumWord<TransactionSource>("source"),
         ["ut"] = EnumWord<SkinUnlockType>("by"),
         ["du"] = EnumWord<DroneUnlockType>("by"),
         ["bt"] = Hidden,
@@ -71,7 +74,7 @@ static class ChangeFormatter
         ["clt"] = Hidden,
     };
 
-    /// <summary>Fields that mean something else in this kind of change.</summary>
+    /// <summary>What a short field name means in one kind of change, if this differs from the table above.</summary>
     static readonly Dictionary<(string Change, string Name), Word> WordsByChangeAndField = new()
     {
         [("ObtainCrystal", "sr")] = EnumWord<CrystalSource>("source"),
@@ -119,11 +122,12 @@ static class ChangeFormatter
         [("Dif", "dt")] = new("to"),
     };
 
-    /// <summary>The values come from a game and may be of any kind.</summary>
+    /// <param name="change">Kind of the change, as the game calls it.</param>
+    /// <param name="values">The logged fields. They come from a game, so their values may be of any kind.</param>
     public static string Describe(string change, JsonElement values)
     {
         JsonProperty[] fields = [.. values.EnumerateObject()];
-        // The transaction names the source more exactly, so it replaces the general source if there is one.
+        // Both fields tell where something came from. The transaction is more exact, but may be missing or 0.
         string hiddenField = Array.Exists(fields, IsTransaction) ? SourceField : TransactionField;
         return string.Join(
             ", ",
@@ -135,12 +139,14 @@ static class ChangeFormatter
         );
     }
 
+    /// <summary>Whether this field names a transaction. 0 stands for none.</summary>
     static bool IsTransaction(JsonProperty field) =>
         field.Name == TransactionField
         && field.Value.ValueKind == JsonValueKind.Number
         && field.Value.TryGetInt32(out int transaction)
         && transaction != 0;
 
+    /// <summary>Returns an empty text for a field that is not shown.</summary>
     static string Describe(string change, JsonProperty field)
     {
         Word word =

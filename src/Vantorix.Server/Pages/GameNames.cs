@@ -36,26 +36,29 @@ static partial class GameNames
             );
     }
 
-    static string NameOf(string key, string kind, int number) => Texts.GetValueOrDefault(key) ?? Numbered(kind, number);
+    public static string Ship(int ship) => Texts.GetValueOrDefault($"txt_ship{ship}_skin0") ?? Numbered("ship", ship);
 
-    static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
-
-    public static string Ship(int ship) => NameOf($"txt_ship{ship}_skin0", "ship", ship);
-
-    public static string Drone(int drone) => NameOf($"txt_drone{drone}", "drone", drone);
+    public static string Drone(int drone) => Texts.GetValueOrDefault($"txt_drone{drone}") ?? Numbered("drone", drone);
 
     public static string Pilot(int pilot) =>
         pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
 
+    /// <summary>For things without a name, such as those of a newer game version.</summary>
+    static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
+
+    /// <summary>
+    /// Returns the name of an enum's value in plain words, or the number if the enum does not have it.
+    /// </summary>
     public static string NameOf<T>(int value)
         where T : struct, Enum =>
         Enum.IsDefined((T)(object)value)
             ? ToWords(((T)(object)value).ToString())
             : value.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Returns the words with a capital letter at the beginning.</summary>
     public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
-    /// <summary>Internal names, and what players call these things.</summary>
+    /// <summary>Words in the code, and what players call these things. Words without a text are left out.</summary>
     static readonly Dictionary<string, string> CurrentNames = new()
     {
         ["hextech"] = "golden",
@@ -70,7 +73,7 @@ static partial class GameNames
     /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
     public static string ToWords(string name)
     {
-        // In lower case and between underscores, these words have no boundary inside.
+        // Written in lower case and between underscores, a word has no boundary inside.
         string withUnsplitWords = UnsplitWords().Replace(name, static word => $"_{word.Value.ToLowerInvariant()}_");
         string[] words = WordBoundaries().Replace(withUnsplitWords, " ").ToLowerInvariant().Split(' ');
         return string.Join(
@@ -83,9 +86,15 @@ static partial class GameNames
     [GeneratedRegex("PvP|VIP|UniX", RegexOptions.IgnoreCase)]
     private static partial Regex UnsplitWords();
 
-    /// <summary>
-    /// Finds underscores, and the places where a capital letter or a number begins a word. "1vs3" stays whole.
-    /// </summary>
-    [GeneratedRegex("_|(?<=[a-z])(?<![0-9]vs)(?=[A-Z0-9])|(?<=[A-Z])(?=[A-Z][a-z])|(?<=[0-9])(?=[A-Z][a-z])")]
+    /// <summary>Finds the places between two words. The comments show an example of each.</summary>
+    [GeneratedRegex(
+        """
+            _                                       # Gift_Code
+            | (?<=[a-z]) (?<![0-9]vs) (?=[A-Z0-9])  # Gift|Code and Ship|2, but 1vs3 stays whole
+            | (?<=[A-Z]) (?=[A-Z][a-z])             # GIFT|Code
+            | (?<=[0-9]) (?=[A-Z][a-z])             # 2|Gifts
+            """,
+        RegexOptions.IgnorePatternWhitespace
+    )]
     private static partial Regex WordBoundaries();
 }

@@ -8,6 +8,8 @@ namespace Vantorix.Server;
 sealed class LevelsPage(GameStatistics statistics)
 {
     const int HardestShown = 8;
+
+    /// <summary>A level that was tried less often can look hard by mere chance.</summary>
     const int MinTries = 10;
 
     internal static readonly string[] Difficulties = ["Normal", "Hard", "Crazy"];

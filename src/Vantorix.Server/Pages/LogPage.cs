@@ -49,9 +49,13 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             GameNames.ToWords(change.Kind),
             change.CampaignLevel,
             change.Session,
-            change.GameVersion == 0 ? "·" : (change.GameVersion / 100.0).ToString("0.0#", CultureInfo.InvariantCulture),
+            VersionOf(change),
             ChangeFormatter.Shorten(ValuesOf(change), MaxRowLength),
         ];
+
+    /// <summary>Games send their version as a whole number: 150 stands for 1.5, and 0 for none.</summary>
+    static string VersionOf(ProfileChange change) =>
+        change.GameVersion == 0 ? "·" : (change.GameVersion / 100.0).ToString("0.0#", CultureInfo.InvariantCulture);
 
     /// <summary>The text comes from a game and may not be valid JSON.</summary>
     static string ValuesOf(ProfileChange change)

@@ -18,7 +18,9 @@ sealed record OwnerPage(
 {
     static readonly string Style = ReadStyle();
 
-    /// <summary>Text written by players cannot run as script here, whatever it contains.</summary>
+    /// <summary>
+    /// Forbids browsers to run scripts on these pages, because they show texts that players have written.
+    /// </summary>
     const string Policy =
         "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'; base-uri 'none'";
 

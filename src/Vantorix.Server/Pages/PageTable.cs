@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Vantorix.Server;
 
-/// <summary>A table cell.</summary>
+/// <summary>A table cell: a text, perhaps with a bar behind it or a small chart above it.</summary>
 /// <param name="Share">How full the cell's bar is, from 0 to 1. Null for no bar.</param>
 /// <param name="Link">Address that a click opens.</param>
 sealed record Cell(string Text, double? Share = null, string Link = "")
@@ -14,6 +14,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
 
     public static implicit operator Cell(string text) => new(text);
 
+    /// <summary>Shows 0 as a dot, so that the other numbers stand out.</summary>
     public static implicit operator Cell(int number) =>
         new(number == 0 ? "·" : number.ToString("N0", CultureInfo.InvariantCulture));
 
@@ -29,7 +30,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
     /// <summary>Longer texts are wrapped, even within a word that does not fit on a line.</summary>
     const int WrapLength = 40;
 
-    /// <summary>In percent, so that the smallest columns can still be seen.</summary>
+    /// <summary>Height in percent that every column has, so that the smallest ones can still be seen.</summary>
     const double MinColumnHeight = 4;
 
     public string ToHtml()

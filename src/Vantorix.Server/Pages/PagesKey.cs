@@ -4,9 +4,9 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets the owner's browser read the pages, because it cannot send the owner's key. Opening a page in the server's
-/// folder logs the browser in. The cookie allows reading only, because other web pages can send requests through the
-/// same browser.
+/// Lets the owner read his pages in a browser, which cannot send the <see cref="OwnerKey"/>. Instead, he opens a file
+/// in the server's folder, which logs the browser in with a key of its own. This key only allows him to read, because
+/// other web pages can send requests through the same browser.
 /// </summary>
 public sealed class PagesKey
 {
@@ -16,6 +16,7 @@ public sealed class PagesKey
 
     readonly string key = RandomNumberGenerator.GetHexString(64, lowercase: true);
 
+    /// <summary>Writes the file that logs a browser in as soon as it is opened.</summary>
     public void WriteLoginPage(string folder, int port) =>
         PrivateFile.Write(
             Path.Combine(folder, LoginPageFile),

@@ -3,10 +3,13 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Everything that a player had when his game last started, for support questions about lost items.</summary>
+/// <summary>
+/// A table with everything that a player had when his game last started. It helps support when somebody has lost items.
+/// The game logs a snapshot at each start, as JSON with very short names.
+/// </summary>
 static class Possessions
 {
-    /// <summary>Name of the log entry that contains it.</summary>
+    /// <summary>Kind of the log entry that contains the snapshot.</summary>
     public const string SnapshotName = ProfileLogRequests.SnapshotKind;
 
     const int HardestShown = 5;

@@ -45,6 +45,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
             string.Join(", ", reports.Select(static report => report.ScreenName).Distinct()),
         ];
 
+    /// <summary>Returns the reasons given in these reports, and how often each was given.</summary>
     static string WhyOf(params PlayerComplaint[] reports)
     {
         List<string> given = [];

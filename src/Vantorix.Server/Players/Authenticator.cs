@@ -2,11 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Server;
 
-/// <summary>Unverified sender of a request.</summary>
+/// <summary>Who has sent a request, as it claims itself.</summary>
 public sealed record UnverifiedCall(string PlayerId, string DeviceId, string Password, Origin Origin);
 
 /// <summary>
-/// Authenticates players. The first request with a new id registers it, and every later one has to prove it.
+/// Authenticates players. Games choose an id and a long random password themselves. The first request with a new id
+/// registers both, and all later ones need the same password.
 /// </summary>
 public sealed partial class Authenticator(Store store, Limits limits)
 {

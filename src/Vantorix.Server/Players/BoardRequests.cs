@@ -11,12 +11,17 @@ public sealed class BoardRequests(
     SeasonScores seasons
 ) : RequestGroup
 {
-    /// <summary>Name of the world leaderboard. With a country code after it, that of the country.</summary>
+    /// <summary>
+    /// Name of the world leaderboard. The name of a country's leaderboard is this and the country code.
+    /// </summary>
     const string World = "world";
     const string Endless = "endless";
     const int MaxRows = 100;
     const int MaxBeatenPercent = 99;
 
+    /// <summary>
+    /// Stores a player's card, and updates his places on the leaderboards of the world and his country.
+    /// </summary>
     public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
     {
         if (request.Score == null)
@@ -103,9 +108,11 @@ public sealed class BoardRequests(
         };
     }
 
+    /// <summary>Returns the percentage of players with a lower score, among those who have any.</summary>
     int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
     {
-        int playerCount = standings.CountFrom(board, 1, simulatedScore);
+        const int LowestScore = 1;
+        int playerCount = standings.CountFrom(board, LowestScore, simulatedScore);
         int countBelow = playerCount - standings.CountFrom(board, score, simulatedScore);
         return Math.Min(MaxBeatenPercent, 100 * countBelow / Math.Max(1, playerCount));
     }
@@ -148,6 +155,7 @@ public sealed class BoardRequests(
     static long WorldScoreIn(SimulatedPlayer rival, string country) =>
         country == "" || rival.Card.CountryCode == country ? rival.Card.WorldScore : 0;
 
+    /// <summary>Returns a player's place, or "--" if he is not on the leaderboard.</summary>
     /// <param name="country">Country code, or an empty text for the whole world.</param>
     string PlaceText(string id, string country)
     {

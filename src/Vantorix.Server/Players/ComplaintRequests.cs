@@ -10,8 +10,11 @@ public sealed class PlayerComplaint
     [JsonPropertyName("About")]
     public string ReportedPlayerId = "";
 
+    /// <summary>The screen from which the report was sent.</summary>
     [JsonPropertyName("Source")]
     public string ScreenName = "";
+
+    /// <summary>For each possible reason, 1 if it was given, and 0 otherwise.</summary>
     public int[] Reasons = [];
 
     /// <summary>What the reported player has said in the world and clan channels, as recorded by the server.</summary>
@@ -36,7 +39,7 @@ public sealed class PlayerComplaint
 }
 
 /// <summary>
-/// Stores players' reports about each other. A new report replaces the same player's last one about the same other.
+/// Stores players' reports about each other. If somebody reports the same player again, only his last report is kept.
 /// </summary>
 sealed class ComplaintRequests(
     Store store,
@@ -82,7 +85,7 @@ sealed class ComplaintRequests(
         return new();
     }
 
-    /// <summary>Returns the messages in the channels that the reporting player can read.</summary>
+    /// <summary>Returns what the reported player has written in the channels that the reporting one can read.</summary>
     ReportedChatLine[] PublicMessagesOf(string reportedId, string reporterId)
     {
         IEnumerable<ChatMessage> lines = channels.MessagesIn(ChatChannels.World);

@@ -10,8 +10,8 @@ public sealed class Credentials
     const int MaxPasswords = 40;
 
     /// <summary>
-    /// Password hashes, newest last. A device may have several, because the response that brought one can be lost or
-    /// overtaken.
+    /// Password hashes, newest last. Each login gives the device a new password. The older ones stay valid, because the
+    /// response with the new one may be lost.
     /// </summary>
     [JsonPropertyName("keys")]
     public List<string> PasswordHashes = [];

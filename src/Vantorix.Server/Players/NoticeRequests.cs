@@ -23,6 +23,7 @@ public sealed class NoticeRequests(SettingsFiles files) : RequestGroup
             {
                 Content = notice.Text,
                 LinkUrl = notice.Url,
+                // 0 stands for no link.
                 LinkType = notice.Url == "" ? 0 : 1,
             },
         };

@@ -22,18 +22,23 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     const int MaxValue = 100_000;
 
     const int ShipCount = 14;
+
+    /// <summary>Number of ships after the first ten. The card has a list of its own for their looks.</summary>
     const int LaterShipCount = 4;
     const int DroneCount = 10;
     const int ExpertItemCount = 24;
     const int TalentCount = 13;
 
+    /// <summary>
+    /// Whether clans are shown on the cards. The cards of simulated players are created at each start, without clans.
+    /// </summary>
     bool hasSetClans;
 
     public PlayerScore? Find(string id)
     {
         if (!hasSetClans)
         {
-            clans.SetClanOnCards();
+            clans.SetAllClansOnCards();
             hasSetClans = true;
         }
         return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerScore>(id);
@@ -95,7 +100,9 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         return card;
     }
 
-    /// <summary>Sets the title on a player's card. An empty text removes it.</summary>
+    /// <summary>
+    /// Sets the title on a player's card. An empty text removes it. Returns false if he has no card yet.
+    /// </summary>
     public bool SetTitle(string id, string title)
     {
         if (store.Find<PlayerScore>(id) is not { } card)
@@ -106,6 +113,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         return true;
     }
 
+    /// <summary>Returns a list of exactly this length, with all its values limited.</summary>
     static int[] ClampValues(int[] values, int length)
     {
         Array.Resize(ref values, length);
@@ -115,7 +123,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     /// <summary>Limits a value. Negative numbers stand for none.</summary>
     static int ClampValue(int value) => Math.Clamp(value, -1, MaxValue);
 
-    /// <summary>Some languages combine several characters into one visible letter.</summary>
+    /// <summary>Limit for the characters that make up one visible letter. Some languages combine several.</summary>
     const int CharsPerLetter = 4;
 
     /// <summary>Cleans the name of a player or clan: one line without tags and hidden characters.</summary>

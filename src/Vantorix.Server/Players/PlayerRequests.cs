@@ -3,6 +3,7 @@ namespace Vantorix.Server;
 /// <summary>Requests that every game sends when it starts.</summary>
 public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
 {
+    /// <summary>Tells a game the time, and what is closed to its player.</summary>
     public PingResponse Ping(Call call, PingRequest request) =>
         new()
         {
@@ -14,6 +15,7 @@ public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
     /// <summary>Always answers that this version of the game may overwrite the account's save on the server.</summary>
     public ReadSaveProtectionResponse ReadSaveProtection(Call call, ReadSaveProtectionRequest request) => new();
 
+    /// <summary>Always accepts the version.</summary>
     public CheckSaveVersionResponse CheckSaveVersion(Call call, CheckSaveVersionRequest request) =>
         new() { IsAccepted = true };
 }

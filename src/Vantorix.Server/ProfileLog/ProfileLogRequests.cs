@@ -10,7 +10,9 @@ public sealed class ProfileLog
     public const int MaxChanges = 500;
     public const int MaxTotalLength = 200_000;
 
-    /// <summary>Number of the last change received from each installation.</summary>
+    /// <summary>
+    /// Number of the last change received from each installation of the game. A player may have it on several devices.
+    /// </summary>
     [JsonPropertyName("heard")]
     public Dictionary<string, int> LastNumberByInstallation = [];
 
@@ -18,8 +20,8 @@ public sealed class ProfileLog
     public List<ProfileChange> Changes = [];
 
     /// <summary>
-    /// Removes the oldest changes if there are too many or their texts are too long in total. The whole log is read and
-    /// written with each new change.
+    /// Removes the oldest changes if there are too many, or if their texts are too long in total. Each new change reads
+    /// and writes the whole log, so it must stay short.
     /// </summary>
     public void Shorten()
     {
@@ -37,18 +39,21 @@ public sealed class ProfileLog
 }
 
 /// <summary>
-/// Totals that support has corrected. They are sent to the game with each reply to its changes until it confirms them,
-/// and are then deleted.
+/// Totals that support has corrected. Whenever the game reports changes, it receives them with the reply, until it
+/// confirms them. Then they are deleted.
 /// </summary>
 public sealed class ProfileCorrection
 {
+    /// <summary>Counts up with each correction. A game ignores a number that it has already applied.</summary>
     [JsonPropertyName("number")]
     public int Number;
 
+    /// <summary>The new totals by name, or an empty text if none are waiting.</summary>
     [JsonPropertyName("data")]
     public string TotalsJson = "";
 }
 
+/// <summary>Requests with which games log changes to their players' possessions.</summary>
 public sealed class ProfileLogRequests(Store store) : RequestGroup
 {
     const int MaxDetailsLength = 20_000;
@@ -57,10 +62,13 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     const int MaxKindLength = 100;
     const int MaxInstallationLength = 64;
 
-    /// <summary>Kind of the log entry that lists everything the player has. Only the latest one is kept.</summary>
+    /// <summary>Kind of the log entry that lists everything that the player has. Only the latest one is kept.</summary>
     internal const string SnapshotKind = "SyncProfile";
 
-    /// <summary>The game repeats changes until the server has confirmed them, and each counts once.</summary>
+    /// <summary>
+    /// Adds changes to the log, and returns a correction if one is waiting. The game repeats its changes until they are
+    /// confirmed, but each is logged only once.
+    /// </summary>
     public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
     {
         bool isTooLong =
@@ -120,8 +128,8 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
         ProfileCorrection correction = store.Get<ProfileCorrection>(player);
         int confirmed = lastApplied == int.MaxValue ? correction.Number : lastApplied;
         bool isApplied = confirmed == correction.Number && correction.TotalsJson != "";
-        // A game that comes from another player or server may send a higher number. Adopt it, because the game accepts
-        // only corrections with an even higher one.
+        // A game that comes from another player or server may send a higher number. Continue from there, because the
+        // game only accepts corrections with a higher number than its last one.
         if (isApplied || confirmed > correction.Number)
         {
             correction.Number = confirmed;

@@ -6,9 +6,11 @@ namespace Vantorix.Server;
 /// <summary>Statistics of one day, summed over all players.</summary>
 public sealed class DayReport : IShared
 {
+    /// <summary>Number of players who came for the first time.</summary>
     [JsonPropertyName("installs")]
     public int Installs;
 
+    /// <summary>How often the game was started.</summary>
     [JsonPropertyName("sessions")]
     public int Sessions;
 
@@ -24,6 +26,7 @@ public sealed class DayReport : IShared
     [JsonPropertyName("stalls")]
     public int ShortFreezes;
 
+    /// <summary>How often a game had too many changes waiting to be sent.</summary>
     [JsonPropertyName("longLogs")]
     public int WaitingChangesReports;
 
@@ -55,7 +58,10 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// <summary>Length of "2027-01".</summary>
     const int MonthLength = 7;
 
-    /// <summary>Returns the month of a day such as "2027-01-31", or of the key of a level's statistics.</summary>
+    /// <summary>
+    /// Returns the month at the beginning of a text. This may be a day, such as "2027-01-31", or the key of a level's
+    /// statistics, such as "2027-01 012 0".
+    /// </summary>
     static string MonthOf(string text) => text[..MonthLength];
 
     public void UpdateToday(Action<DayReport> add)
@@ -65,6 +71,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
         store.Put(Today, day);
     }
 
+    /// <summary>Adds what a player has done since his game's last report.</summary>
     /// <param name="mayAddName">Called for each event name that is new today. Returns whether it may be added.</param>
     public void Add(PlayStatisticsRequest report, Func<bool> mayAddName)
     {
@@ -110,9 +117,9 @@ public sealed class GameStatistics(Store store, ServerClock clock)
 
     public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
 
-    /// <summary>
-    /// Returns the level statistics of a month such as "2027-01", or of all months that begin with this text.
-    /// </summary>
+    /// <summary>Returns the statistics of each level.</summary>
+    /// <param name="month">A month, such as "2027-01". An empty text stands for all months together.</param>
+    /// <param name="months">Receives all months for which there are statistics.</param>
     public IReadOnlyList<LevelStatistics> Levels(string month, out string[] months)
     {
         IReadOnlyList<(string Id, LevelStatistics Stats)> all = store.All<LevelStatistics>();

@@ -15,6 +15,7 @@ public sealed class CountedPlayStatistics
     public DateOnly LastPlayedDay;
 }
 
+/// <summary>Requests with which games report what their players do, for the statistics.</summary>
 public sealed class ReportRequests(
     Store store,
     GameStatistics statistics,
@@ -36,15 +37,15 @@ public sealed class ReportRequests(
     /// <summary>Events that cost as much as a minute of play.</summary>
     const double EventsPerMinute = 20;
 
-    // Reports cannot be verified, so there are limits.
+    // Nobody can tell whether a report is true, so these limits keep a single sender from spoiling the statistics.
 
-    /// <summary>Minutes of play that may be reported: several days at once, then three hours per hour.</summary>
+    /// <summary>Limits the reported minutes of play: several days at once, then three hours per hour.</summary>
     readonly RateLimit playedMinutesLimit = new(burst: 6000, perSecond: 3 / 60.0);
 
-    /// <summary>New players, starts of the game and the like.</summary>
+    /// <summary>Limits reports that count one thing, such as a new player or a start of the game.</summary>
     readonly RateLimit countLimit = new(burst: 200, perSecond: 1 / 30.0);
 
-    /// <summary>Names of events that nobody has reported on that day.</summary>
+    /// <summary>Limits how many names of events a sender can add to those that were reported on that day.</summary>
     readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
     /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
@@ -81,6 +82,7 @@ public sealed class ReportRequests(
             }
         );
 
+    /// <summary>Adds a report to the statistics. One that is too long for the limits is accepted but ignored.</summary>
     public ReportBaseResponse AddStatistics(Call call, PlayStatisticsRequest request)
     {
         if (!IsValid(request))
@@ -95,7 +97,7 @@ public sealed class ReportRequests(
         return new();
     }
 
-    /// <summary>Approximate cost in minutes of play.</summary>
+    /// <summary>Returns how much of the limit for minutes of play a report uses up.</summary>
     static double CostOf(PlayStatisticsRequest report) =>
         report.PlayedMinutes
         + report.FreeRewardCount
@@ -103,7 +105,9 @@ public sealed class ReportRequests(
         + report.EventCounts.Values.Sum() / EventsPerMinute
         + report.LevelStatistics.Sum(static stats => CostOf(stats));
 
-    /// <summary>Any of these counts may be forged, so the highest one decides.</summary>
+    /// <summary>
+    /// Each battle costs as much as a minute. Any of the counts may be forged, so the highest one decides.
+    /// </summary>
     static int CostOf(LevelStatistics stats)
     {
         int[] counts = [stats.TryCount, stats.WinCount, stats.TriesUntilFirstWins, stats.DefeatsByWave.Sum()];

@@ -11,14 +11,17 @@ public sealed class ReplacedSave
 }
 
 /// <summary>
-/// When a player has to choose between his stored save and the one on a device, this keeps the other one. The owner can
-/// restore it within a month.
+/// A player sometimes has to choose between the save on the server and the one on his device. This keeps the save that
+/// he gives up. The owner can restore it within a month.
 /// </summary>
 public sealed class ReplacedSaves(Store store, ServerClock clock)
 {
     static readonly TimeSpan RestorePeriod = TimeSpan.FromDays(30);
 
-    /// <summary>Key of a device's save while the player still has to choose.</summary>
+    /// <summary>
+    /// Returns the key under which a device's save is kept as long as the player still has to choose. Given up saves
+    /// have his id as their key.
+    /// </summary>
     public static string PendingKeyOf(string player) => "refused/" + player;
 
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
@@ -35,9 +38,9 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
         string key = PendingKeyOf(refused.PlayerId);
         if (Find(key) is { } earlier)
         {
-            // Another device is waiting for its choice too.
+            // The save of an earlier conflict is about to be overwritten. Keep that one too if it comes from another
+            // device, where the player may still have to choose, or if it has got further than this one.
             bool isFromOtherDevice = earlier.InstallationId != refused.InstallationId;
-            // This device has chosen already, and has then met a third save.
             bool isFurther = earlier.CampaignLevel > refused.CampaignLevel;
             if (isFromOtherDevice || isFurther)
                 Keep(origins, earlier);
@@ -46,7 +49,8 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Returns the save that the player gives up by continuing with the chosen one, or null if he had no choice.
+    /// Ends a player's choice. Returns the save that he gives up by continuing with the chosen one, or null if there
+    /// was nothing to choose.
     /// </summary>
     /// <param name="stored">The save that the server has stored until now.</param>
     public PlayerSave? FindGivenUp(PlayerSave chosen, PlayerSave stored)
@@ -57,10 +61,11 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
             refused = null;
         if (refused != null)
             store.Delete<ReplacedSave>(key);
-        bool isRefusedSave = chosen.PossessionsDigest == refused?.PossessionsDigest;
+        // The game continues with its own save, so the player gives up the one on the server.
+        bool hasKeptOwnSave = chosen.PossessionsDigest == refused?.PossessionsDigest;
         bool isLowerLevel =
             chosen.PossessionsDigest != stored.PossessionsDigest && chosen.CampaignLevel < stored.CampaignLevel;
-        return isRefusedSave || isLowerLevel ? stored : refused;
+        return hasKeptOwnSave || isLowerLevel ? stored : refused;
     }
 
     /// <summary>Keeps a save that was given up, unless one with a higher level is being kept already.</summary>
@@ -73,8 +78,8 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     }
 
     /// <summary>
-    /// Whether the kept save can still be restored. An expired one is not deleted until another replaces it, because
-    /// the clock may run ahead only for a while.
+    /// Whether the kept save can still be restored. It is not deleted when it expires, but only when another one
+    /// replaces it, because the clock may be set back again.
     /// </summary>
     bool IsKept(SaveOrigins origins) => clock.UtcNow - origins.LastReplacementTime <= RestorePeriod;
 
@@ -90,6 +95,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
         store.Delete<ReplacedSave>(PendingKeyOf(player));
         if (!IsKept(origins) || Find(player) is not { } restored || store.Find<PlayerSave>(player) is not { } current)
             return null;
+        // This makes it look like a save of another device, so that the game has to adopt it.
         restored.Version = current.Version + 1;
         restored.InstallationId = SupportDesk.Installation;
         restored.SaveNumber = 0;

@@ -8,29 +8,20 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class SaveOrigins
 {
+    /// <summary>Limit for each of the lists below.</summary>
     const int MaxEntries = 30;
 
     /// <summary>Digest of the last save that was accepted from each installation, newest last.</summary>
     [JsonPropertyName("all")]
     public List<(string Installation, string Digest)> AcceptedSaves = [];
 
-    /// <summary>Id of the guest who created the account.</summary>
+    /// <summary>Id of the guest who created the account, if the player has one.</summary>
     [JsonPropertyName("maker")]
     public string CreatorGuestId = "";
 
-    /// <summary>
-    /// Digest of his progress at that time. As long as the guest's progress still matches it, he has not played on
-    /// separately.
-    /// </summary>
+    /// <summary>Digest of that guest's progress when he created the account.</summary>
     [JsonPropertyName("brought")]
     public string CreatorProgressDigest = "";
-
-    /// <summary>
-    /// Whether the device's guest still has the progress with which the account began. If he has got further, he is a
-    /// different player.
-    /// </summary>
-    public bool StartedFrom(string device, PlayerSave? guest) =>
-        CreatorGuestId == device && CreatorProgressDigest == (guest?.PossessionsDigest ?? "");
 
     /// <summary>
     /// Installations whose last save was refused because another one is stored here. Their next save shows which of the
@@ -40,8 +31,8 @@ public sealed class SaveOrigins
     public List<string> InstallationsInConflict = [];
 
     /// <summary>
-    /// Digests of the saves that the server has sent to each of them. The game may have adopted any of these, and may
-    /// have been closed before it could say so.
+    /// Digests of the saves that installations have received after a refusal. A game may have adopted any of these, and
+    /// may have been closed before it could say so.
     /// </summary>
     [JsonPropertyName("sent")]
     public List<(string Installation, string Digest)> SentSaves = [];
@@ -50,6 +41,14 @@ public sealed class SaveOrigins
     [JsonPropertyName("replaced")]
     public DateTime? LastReplacementTime;
 
+    /// <summary>
+    /// Whether the device's guest created this account, and has not played on without it. If he has, he counts as a
+    /// different player.
+    /// </summary>
+    public bool StartedFrom(string device, PlayerSave? guest) =>
+        CreatorGuestId == device && CreatorProgressDigest == (guest?.PossessionsDigest ?? "");
+
+    /// <summary>Records that a save was refused, and that the stored one was sent instead.</summary>
     public void RecordConflict(PlayerSave received, PlayerSave stored)
     {
         InstallationsInConflict.Remove(received.InstallationId);
@@ -81,9 +80,15 @@ public sealed class SaveOrigins
     }
 }
 
-/// <summary>Stores each player's progress. A save replaces the stored one only if its sender knew that one.</summary>
+/// <summary>
+/// Stores each player's progress. A save replaces the stored one only if it continues it. Otherwise the player has
+/// saved on another device in the meantime. His game then receives the stored save, and adopts it or lets him choose
+/// between the two. The next save of this game shows what he has chosen, and <see cref="ReplacedSaves"/> keeps the
+/// other one.
+/// </summary>
 public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves replaced) : RequestGroup
 {
+    /// <summary>Limit for the length of ids and digests.</summary>
     const int MaxIdLength = 64;
     const int MaxFirstVersion = 1 << 30;
 
@@ -112,7 +117,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
             : AnswerWithStored(call, origins, received, stored);
     }
 
-    /// <summary>Sends the stored save instead. The game adopts it, or lets the player choose.</summary>
+    /// <summary>Refuses a save, and sends the stored one. The game adopts it, or lets the player choose.</summary>
     SaveGameVersionedResponse AnswerWithStored(Call call, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
@@ -134,9 +139,9 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         };
     }
 
+    /// <summary>Replaces the stored save. If the player has just chosen between two, the other one is kept.</summary>
     SaveGameVersionedResponse Accept(Call call, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
     {
-        // After a conflict, this save shows which of the two the player has chosen.
         bool wasInConflict = origins.InstallationsInConflict.Remove(received.InstallationId);
         PlayerSave? givenUp = wasInConflict && stored != null ? replaced.FindGivenUp(received, stored) : null;
         int growth = received.ProgressJson.Length - (stored?.ProgressJson.Length ?? 0);
@@ -149,6 +154,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         // Start with a random version, so that a version number from another server never matches by chance.
         received.Version = stored == null ? RandomNumberGenerator.GetInt32(1, MaxFirstVersion) : stored.Version + 1;
         store.Put(call.PlayerId, received);
+        // If another device sends the first save, the account does not continue the progress of its creator.
         if (stored == null && call.DeviceId != origins.CreatorGuestId)
             origins.CreatorProgressDigest = "";
         origins.Add(received);
@@ -157,7 +163,8 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>
-    /// Whether the player is about to choose between the two saves, and this one is stored nowhere else.
+    /// Whether a refused save must be kept, because it is stored nowhere else, and the player may give it up in a
+    /// moment.
     /// </summary>
     static bool MayBeGivenUp(PlayerSave received, PlayerSave stored, bool isKnown) =>
         received.CampaignLevel > 1
@@ -165,20 +172,20 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         && received.PossessionsDigest != received.SafeProgressDigest
         && !(isKnown && stored.CampaignLevel >= received.CampaignLevel);
 
-    /// <summary>
-    /// Whether the save continues the stored one. If a response was lost, the same installation may send an old version
-    /// number, but never an older step or a save that was given up.
-    /// </summary>
-    static bool IsContinuation(PlayerSave received, PlayerSave stored) =>
-        received.Version == stored.Version
-        || (
-            received.InstallationId != ""
-            && received.InstallationId == stored.InstallationId
+    /// <summary>Whether the save continues the stored one.</summary>
+    static bool IsContinuation(PlayerSave received, PlayerSave stored)
+    {
+        if (received.Version == stored.Version)
+            return true;
+        // If a response was lost, a game does not know the latest version. Then the numbers of its own saves tell.
+        bool isFromSameInstallation = received.InstallationId != "" && received.InstallationId == stored.InstallationId;
+        return isFromSameInstallation
             && received.SaveNumber >= stored.SaveNumber
-            && AreInSameRow(received.SaveNumber, stored.SaveNumber)
-        );
+            && RowOf(received.SaveNumber) == RowOf(stored.SaveNumber);
+    }
 
-    static bool AreInSameRow(int step, int other) => step >> PlayerSave.BitsPerRow == other >> PlayerSave.BitsPerRow;
+    /// <summary>Returns the row of a save number, which changes when the player gives up his progress.</summary>
+    static int RowOf(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
 
     public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) =>
         new() { Save = store.Find<PlayerSave>(call.PlayerId) };

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Data that a player has sent to support, of which only the latest is kept. The owner reads it at <see
-/// cref="ServerEndpoints.SupportData"/>.
+/// The save that a player has last sent to support. The owner reads it at
+/// <see cref="ServerEndpoints.SupportData"/>.
 /// </summary>
 [StoredAs("HandedData")]
 public sealed class SupportData

@@ -3,14 +3,14 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets support look up a player's progress by his id, or by the one that he had before he registered an account, and
-/// replace it with a corrected one.
+/// Lets support read a player's progress, and correct it. Players are found by their id, also by the one that they had
+/// before they registered an account.
 /// </summary>
 sealed class SupportDesk(Store store, EffectiveSettings settings)
 {
     /// <summary>
-    /// Differs from the game's own installation, so that the game must adopt the changes made here before it can save
-    /// again.
+    /// Saves that support has changed get this as their installation. They then seem to come from another device, so
+    /// the game must adopt them before it can save again.
     /// </summary>
     internal const string Installation = "support";
 
@@ -21,7 +21,9 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
         return store.Find<PlayerSave>(player) ?? new() { PlayerId = player };
     }
 
-    /// <summary>Returns false if the player has saved in the meantime, or if the data is not valid.</summary>
+    /// <summary>
+    /// Replaces a player's progress. Returns false if he has saved in the meantime, or if the data is not valid.
+    /// </summary>
     public bool Write(PlayerSave changed)
     {
         int storedVersion = store.Find<PlayerSave>(changed.PlayerId)?.Version ?? 0;
@@ -35,9 +37,10 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     }
 
     /// <summary>
-    /// Sets single totals, such as {"cr": 100}, of a player who may be playing, and keeps the rest of his progress.
-    /// Returns whether the correction will be sent, and a message for the owner.
+    /// Corrects some of a player's totals, even while he is playing. The rest of his progress stays as it is. Returns
+    /// whether the correction is valid, and a message for the owner.
     /// </summary>
+    /// <param name="totals">Names and new totals as JSON, such as {"cr": 100}.</param>
     public (bool IsAccepted, string Message) Correct(string id, string totals)
     {
         string player = PlayerIds.Resolve(store, id);

@@ -3,18 +3,20 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The operator's news cards for today. Their images are addressed by content, so that a game downloads each only once.
+/// The operator's news cards for today, and their pictures. The address of a picture contains a hash of its file. So a
+/// game needs to download it only once, and notices when it has changed.
 /// </summary>
 public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
     const string Folder = "Pictures";
 
-    /// <summary>Content names by file name, valid until the file changes.</summary>
-    readonly Dictionary<string, (DateTime Changed, string Content)> cachedImages = [];
+    /// <summary>Hash of each picture by file name, valid until the file changes.</summary>
+    readonly Dictionary<string, (DateTime Changed, string Hash)> cachedImages = [];
 
-    /// <summary>Paths by content name.</summary>
+    /// <summary>Path of each picture by hash.</summary>
     readonly Dictionary<string, string> imageFiles = [];
 
+    /// <summary>Returns today's cards, in the form in which games read them.</summary>
     public string ToJson()
     {
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
@@ -29,33 +31,30 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
         }
     }
 
-    /// <summary>Returns null if no card shows this image.</summary>
-    public string? FileOf(string content)
+    /// <summary>Returns the path of a picture, or null if no card shows one with this hash.</summary>
+    public string? FileOf(string hash)
     {
         lock (cachedImages)
-            return imageFiles.GetValueOrDefault(content);
+            return imageFiles.GetValueOrDefault(hash);
     }
 
-    /// <summary>
-    /// Returns the content name of an image, which is a hash of its file. Returns an empty text if games could not show
-    /// it.
-    /// </summary>
+    /// <summary>Returns the hash of a picture, or an empty text if games could not show it.</summary>
     string ContentNameOf(string name)
     {
         if (name == "")
             return "";
         string file = Path.Combine(options.Folder, SettingsFiles.Folder, Folder, Path.GetFileName(name));
         DateTime changed = File.GetLastWriteTimeUtc(file);
-        if (cachedImages.TryGetValue(name, out (DateTime Changed, string Content) cached) && cached.Changed == changed)
-            return cached.Content;
-        string content = "";
+        if (cachedImages.TryGetValue(name, out (DateTime Changed, string Hash) cached) && cached.Changed == changed)
+            return cached.Hash;
+        string hash = "";
         try
         {
             byte[] picture = File.ReadAllBytes(file);
             if (NewsPicture.IsValid(picture))
             {
-                content = NewsPicture.HashOf(picture);
-                imageFiles[content] = file;
+                hash = NewsPicture.HashOf(picture);
+                imageFiles[hash] = file;
             }
             else
             {
@@ -69,7 +68,7 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
         {
             files.Warn($"{Folder}/{name} cannot be read, so its card is shown without it: {error.Message}");
         }
-        cachedImages[name] = (changed, content);
-        return content;
+        cachedImages[name] = (changed, hash);
+        return hash;
     }
 }

@@ -10,24 +10,44 @@ static class PublicEndpoints
     public static void Open(WebApplication app)
     {
         SettingsFiles files = app.Services.GetRequiredService<SettingsFiles>();
+        MapSettings(app, files);
+        MapNewsCards(app);
+        MapSkinVariants(app, files);
+        MapCountry(app);
+    }
+
+    /// <summary>Settings that games read by name.</summary>
+    static void MapSettings(WebApplication app, SettingsFiles files)
+    {
         void Show(string name, Func<string> read) =>
             app.MapGet(ServerEndpoints.Settings + name, context => context.Response.WriteAsync(read()));
         Show("Remote", files.ToJson<ChangedSettings>);
         Show("Control", files.ToJson<FeatureSwitches>);
+        Show("Offers", files.ToJson<OperatorOffers>);
+        Show("Guides", files.ToJson<GuidePages>);
+        // These can differ from player to player.
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         EffectiveSettings playerSettings = app.Services.GetRequiredService<EffectiveSettings>();
         app.MapGet(
             ServerEndpoints.Settings + "ProfileLog",
             async (string? id) => files.ToJson(await turns.Run(() => playerSettings.Of(id ?? "")).ConfigureAwait(false))
         );
-        Show("Offers", files.ToJson<OperatorOffers>);
-        Show("Guides", files.ToJson<GuidePages>);
+    }
+
+    /// <summary>The operator's news cards, and their pictures by hash.</summary>
+    static void MapNewsCards(WebApplication app)
+    {
         CurrentNewsCards cards = app.Services.GetRequiredService<CurrentNewsCards>();
         app.MapGet(ServerEndpoints.NewsCards, context => context.Response.WriteAsync(cards.ToJson()));
         app.MapGet(
-            ServerEndpoints.NewsCards + "/{content}",
-            (string content) => cards.FileOf(content) is { } file ? Results.File(file, "image/png") : Results.NotFound()
+            ServerEndpoints.NewsCards + "/{hash}",
+            (string hash) => cards.FileOf(hash) is { } file ? Results.File(file, "image/png") : Results.NotFound()
         );
+    }
+
+    /// <summary>Colours of single skin variants, and a hash of all of them.</summary>
+    static void MapSkinVariants(WebApplication app, SettingsFiles files)
+    {
         app.MapGet(
             ServerEndpoints.SkinVariants + "sh{ship:int}/sk{skin:int}/va{variant:int}",
             (int ship, int skin, int variant) =>
@@ -39,6 +59,10 @@ static class PublicEndpoints
             ServerEndpoints.SkinVariants + ServerEndpoints.SkinVariantVersion,
             () => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(files.ToJson<SkinVariants>())))
         );
+    }
+
+    /// <summary>The country of a time zone.</summary>
+    static void MapCountry(WebApplication app) =>
         app.MapGet(
             ServerEndpoints.Country,
             context =>
@@ -47,5 +71,4 @@ static class PublicEndpoints
                 return context.Response.WriteAsync(JsonSerializer.Serialize(new { country }));
             }
         );
-    }
 }

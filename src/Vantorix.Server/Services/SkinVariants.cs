@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Colours and sprites of the skins' variants. An entry for a single skin takes precedence over the one for all skins.
+/// Colours and sprites of the skins' variants. The key of an entry is the number of the variant, for all skins, or
+/// "ship/skin/variant" for a single one, which takes precedence.
 /// </summary>
 public sealed class SkinVariants : Dictionary<string, Dictionary<string, string>>
 {

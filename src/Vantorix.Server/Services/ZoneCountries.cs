@@ -3,9 +3,12 @@ namespace Vantorix.Server;
 /// <summary>Finds the country of a time zone. Many devices still use zone names that were given up long ago.</summary>
 static class ZoneCountries
 {
+    /// <summary>
+    /// Folder with the time zones of the operating system. Without it, only a few countries are known.
+    /// </summary>
     const string Folder = "/usr/share/zoneinfo/";
 
-    /// <summary>Old names that the system's files link to a zone in another country.</summary>
+    /// <summary>Old names for which the operating system's files would give the wrong country.</summary>
     static readonly Dictionary<string, string> OldZoneCountries = new()
     {
         ["Africa/Asmera"] = "er",
@@ -28,24 +31,22 @@ static class ZoneCountries
     static Dictionary<string, string> Read()
     {
         Dictionary<string, string> countries = new(OldZoneCountries);
+        // All current zones, with their countries.
         foreach (string[] columns in Lines("zone.tab", '\t'))
         {
             if (columns is [string country, _, string zone, ..])
                 countries[zone] = country.ToLowerInvariant();
         }
+        // Old names. Each is a link to a current zone.
         foreach (string[] columns in Lines("tzdata.zi", ' '))
         {
-            bool isLink = columns is ["L", _, _];
-            if (!isLink)
-                continue;
-            string zone = columns[1];
-            string oldName = columns[2];
-            if (countries.TryGetValue(zone, out string? country))
+            if (columns is ["L", string zone, string oldName] && countries.TryGetValue(zone, out string? country))
                 countries.TryAdd(oldName, country);
         }
         return countries;
     }
 
+    /// <summary>Returns the columns of each line, without comments. A missing file counts as empty.</summary>
     static IEnumerable<string[]> Lines(string file, char separator) =>
         File.Exists(Folder + file)
             ? File.ReadLines(Folder + file)

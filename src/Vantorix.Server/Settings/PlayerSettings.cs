@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>Values for some settings of a class. All others stay as they are.</summary>
+/// <summary>New values for some members of a settings class. All other members keep their values.</summary>
 public sealed class PartialSettings<T>
     where T : class, new()
 {
-    /// <summary>Each sets one value of the settings that it is called with.</summary>
+    /// <summary>Each of these actions receives the settings to be changed, and sets one value.</summary>
     public List<Action<object>> Changes { get; } = [];
 }
 
 /// <summary>
-/// Settings for single players, which override the general ones. The key is a player id, or several separated by
-/// commas.
+/// Settings for single players, which override the general ones. A key is the id of a player, or the ids of several,
+/// separated by commas.
 /// </summary>
 public class PlayerSettings : Dictionary<string, PartialSettings<ProfileLogSettings>>
 {
@@ -21,7 +21,7 @@ public class PlayerSettings : Dictionary<string, PartialSettings<ProfileLogSetti
             .SelectMany(static entry => entry.Value.Changes);
 }
 
-/// <summary>The same for the members of clans, by clan number.</summary>
+/// <summary>Settings for all members of a clan. A key is the number of a clan, or the numbers of several.</summary>
 public sealed class ClanSettings : PlayerSettings;
 
 /// <summary>

@@ -12,7 +12,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
 {
     public const string Folder = "Settings";
 
-    /// <summary>Without ".json".</summary>
+    /// <summary>The name of each file, without ".json".</summary>
     static readonly Dictionary<Type, string> FileNamesByType = new()
     {
         [typeof(NewsCards)] = "Cards",
@@ -38,13 +38,18 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>A file is checked with nearly every request, but read only if its date or length has changed.</summary>
+    /// <summary>
+    /// The settings that were last read from a file. Nearly every request needs some, so a file is read again only if
+    /// its date or length has changed.
+    /// </summary>
     sealed record CachedFile(DateTime Changed, long Length, object Settings);
 
     readonly Dictionary<Type, CachedFile> cache = [];
 
+    /// <summary>The folder with the files that the operator edits.</summary>
     string OperatorFolder => Path.Combine(options.Folder, Folder);
 
+    /// <summary>Returns the settings that are valid now.</summary>
     public T Get<T>()
         where T : class, new()
     {
@@ -68,8 +73,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     }
 
     /// <summary>
-    /// Returns the default settings that come with the server. They apply wherever the operator's file says nothing
-    /// else.
+    /// Returns the settings that come with the server. They apply unless the operator's file overrides them.
     /// </summary>
     T GetDefaults<T>()
         where T : class, new() =>
@@ -82,7 +86,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     public string ToJson<T>(T settings) => JsonSerializer.Serialize(settings, Format);
 
     /// <summary>
-    /// Logs a mistake. If the server was started by hand, the mistake is also printed to the console.
+    /// Logs a mistake. If the operator has started the server himself, the mistake is also printed to the console.
     /// </summary>
     public void Warn(string mistake)
     {
@@ -120,9 +124,8 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
         }
     }
 
-    /// <summary>
-    /// Returns an empty text if the file is missing or cannot be read. It may belong to another user.
-    /// </summary>
+    /// <summary>Returns an empty text if the file is missing or cannot be read.</summary>
+    /// <param name="problem">Receives the reason if the file is there, but cannot be read. Otherwise null.</param>
     static string TextOf(string file, out string? problem)
     {
         problem = null;

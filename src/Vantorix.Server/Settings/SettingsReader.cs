@@ -14,8 +14,9 @@ public sealed class SettingsError(int line, string message) : Exception(message)
 }
 
 /// <summary>
-/// Reads an operator's file into any settings class. A mistake drops the entry that contains it and nothing else. An
-/// entry is never read in part, so that no player gets half a gift.
+/// Reads an operator's file into any settings class. The text is first parsed into <see cref="Node"/>s, which know
+/// their lines, and these are then converted into objects. A mistake drops the entry that contains it and nothing else.
+/// An entry is never read in part, so that no player gets half a gift.
 /// </summary>
 static class SettingsReader
 {
@@ -32,6 +33,8 @@ static class SettingsReader
     sealed record Node(string Name, int Line, JsonTokenType Kind, string Text, List<Node> Inside);
 
     /// <summary>A field or property of a settings class.</summary>
+    /// <param name="Name">The name that it has in the file.</param>
+    /// <param name="Rules">Attributes that define which values are valid.</param>
     sealed record Member(
         string Name,
         Type Type,
@@ -40,7 +43,10 @@ static class SettingsReader
         Action<object, object> Set
     )
     {
-        /// <summary>Also called for values that are missing from the file, because they may be required.</summary>
+        /// <summary>
+        /// Checks a value from the file or, if it is missing there, the default. Some values are required.
+        /// </summary>
+        /// <exception cref="SettingsError">The value breaks a rule.</exception>
         public void Check(object? value, int line)
         {
             if (Array.Find(Rules, rule => !rule.IsValid(value)) is { } broken)
@@ -53,7 +59,10 @@ static class SettingsReader
     public static T Read<T>(string text, Action<SettingsError> report)
         where T : class => (T)ReadNode(typeof(T), Parse(text), report);
 
-    /// <summary>Adds the default entries that the operator's table or list does not name.</summary>
+    /// <summary>
+    /// Adds the default entries that are missing from the operator's table or list. Entries of a list are compared by
+    /// their ids. Other settings stay as they are.
+    /// </summary>
     public static T AddDefaults<T>(T edited, T defaults)
         where T : class
     {
@@ -77,7 +86,7 @@ static class SettingsReader
         return edited;
     }
 
-    /// <summary>Returns the member that identifies an entry of a list, if its class has one.</summary>
+    /// <summary>Returns the member with the id of a list's entry, if its class has one.</summary>
     static Member? IdOf(Type type) =>
         MembersOf(type).FirstOrDefault(static member => member.Name == nameof(Broadcast.Id));
 
@@ -102,6 +111,7 @@ static class SettingsReader
         }
     }
 
+    /// <summary>Parses the value at which the reader stands, with everything inside.</summary>
     static Node ParseNode(string name, ref Utf8JsonReader json, byte[] bytes)
     {
         int line = 1 + bytes.AsSpan(0, (int)json.TokenStartIndex).Count((byte)'\n');
@@ -127,6 +137,7 @@ static class SettingsReader
         return node;
     }
 
+    /// <summary>Converts a node into an object of this type.</summary>
     /// <param name="report">
     /// Called for each mistake in a list or object, which then lacks only the entry with the mistake. Without it, the
     /// first mistake is thrown.
@@ -175,6 +186,7 @@ static class SettingsReader
         return isPartial ? ReadPartial(type, node) : ReadObject(type, node, report);
     }
 
+    /// <summary>Throws an error that tells what the value must be, unless it is valid.</summary>
     static void Require(bool isValid, Node node, string expected)
     {
         if (isValid)
@@ -207,7 +219,9 @@ static class SettingsReader
         throw new SettingsError(line, $"\"{text}\" is not a valid name{advice}.");
     }
 
-    /// <summary>Reads one entry. If mistakes are reported, one in this entry does not stop the others.</summary>
+    /// <summary>
+    /// Reads one entry. If it contains a mistake that can be reported, the next entries are still read.
+    /// </summary>
     static void CatchMistake(Action<SettingsError>? report, Action read)
     {
         try
@@ -244,7 +258,7 @@ static class SettingsReader
         return table;
     }
 
-    /// <summary>The type of the value depends on its key.</summary>
+    /// <summary>Reads one of the game's remote settings. Their keys decide which values they can have.</summary>
     static object ReadRemoteSetting(RemoteConfigKey key, Node value)
     {
         SettingRule rule = SettingRule.RuleByKey[key];
@@ -284,7 +298,9 @@ static class SettingsReader
         return array;
     }
 
-    /// <summary>Returns the types in the angle brackets, such as that of a list's elements.</summary>
+    /// <summary>
+    /// Returns the type arguments with which a type implements an interface, such as the type of a list's elements.
+    /// </summary>
     static Type[] ArgumentsOf(Type type, Type genericInterface) =>
         type.GetInterfaces()
             .First(candidate => candidate.IsGenericType && candidate.GetGenericTypeDefinition() == genericInterface)
@@ -314,6 +330,7 @@ static class SettingsReader
         return settings;
     }
 
+    /// <summary>Reads new values for some members of a class, as a <see cref="PartialSettings{T}"/>.</summary>
     static object ReadPartial(Type type, Node node)
     {
         object partial = Activator.CreateInstance(type)!;

@@ -5,18 +5,20 @@ namespace Vantorix.Server;
 /// <summary>Requests for the current sale: the operator's own, or the regular one every other week.</summary>
 public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : RequestGroup
 {
+    /// <summary>Returns the current sale, or none.</summary>
     public GetSaleResponse ReadSale(Call call, GetSaleRequest request)
     {
         FeatureSwitches switches = files.Get<FeatureSwitches>();
         if (switches.BigSales == 0)
             return new();
-        bool isEvent = switches.Events != 0 && IsEvent(clock.UtcNow);
+        bool isEventRunning = switches.Events != 0 && IsEvent(clock.UtcNow);
         if (files.Get<OperatorOffers>().BigSale is { } sale)
         {
             // Event coins buy nothing outside an event, and the shop would refuse to sell them.
-            if (sale.Goods == SaleGoods.Coins && !isEvent)
+            if (sale.Goods == SaleGoods.Coins && !isEventRunning)
                 return new();
-            // A player who first sees the sale on its last day still gets its full length.
+            // For each player, a sale lasts its full length from the day on which he first sees it. This may be its
+            // last day, so some players still need the sale after its end.
             string country = cards.Find(call.PlayerId)?.CountryCode ?? "";
             bool isRunning =
                 sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
@@ -24,10 +26,11 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
         }
         // A sale keeps its kind even if an event begins while it runs, so that players who are saving up for something
         // still find it the next day.
-        bool isEventSale = isEvent && IsEvent(SaleCalendar.LastStart(clock.UtcNow));
+        bool isEventSale = isEventRunning && IsEvent(SaleCalendar.LastStart(clock.UtcNow));
         return new() { Sale = SaleCalendar.SaleAt(clock.UtcNow, isEventSale) };
     }
 
+    /// <summary>Whether a big event runs at that time.</summary>
     static bool IsEvent(DateTime now)
     {
         EventInfo bigEvent = EventCalendar.CurrentBigEvent(now);

@@ -3,8 +3,9 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Chat lines of simulated players. Each is the key of a text that games translate, and may be followed by a name or a
-/// number.
+/// What simulated players write. There are several lines for each occasion, such as "hello" or "boss". A line is an
+/// emoticon or the key of a text, which games show in the player's language. A detail may follow the occasion, and then
+/// also the key: a name or a number, as in "level 20".
 /// </summary>
 public static partial class SimulatedChatLines
 {
@@ -33,10 +34,11 @@ public static partial class SimulatedChatLines
     static int CountOf(string occasion) =>
         EmoticonsByOccasion.TryGetValue(occasion, out string[]? emoticons) ? emoticons.Length : LineCounts[occasion];
 
-    /// <summary>Returns the occasion without the name or number that may follow it, as in "level 20".</summary>
+    /// <summary>Returns the occasion without its detail: "level" for "level 20".</summary>
     public static string WithoutDetail(string occasion) => occasion.Split(' ')[0];
 
-    /// <param name="turn">If it counts up, each line is used once before any is repeated.</param>
+    /// <summary>Returns one of the lines for an occasion.</summary>
+    /// <param name="turn">Chooses the line. If it counts up, each line is used once before any is repeated.</param>
     public static string LineFor(string occasion, int turn)
     {
         string name = WithoutDetail(occasion);

@@ -1,20 +1,21 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match history of simulated players among themselves, so that no player's card has an empty one. It is derived from
-/// the date, and both opponents show the same matches.
+/// Matches of simulated players among themselves, so that no player's card has an empty history. They are not stored,
+/// but calculated from the date, so that both opponents always show the same matches.
 /// </summary>
 static class SimulatedMatchHistory
 {
     const int DayCount = 21;
-    const int SlotsPerDay = 5;
     const int MaxMatches = 50;
     const int PossibleOpponents = 15;
 
-    // The time slots fill these hours of each day.
+    // In each of these slots, a player has at most one match. Together, they fill the day from 9 to 23 o'clock.
+    const int SlotsPerDay = 5;
     const int FirstHour = 9;
     const int HoursPerDay = 14;
 
+    /// <summary>Returns the latest matches of a simulated player, newest first.</summary>
     public static List<MatchHistoryEntry> Create(
         SimulatedPlayer player,
         SimulatedPlayers simulatedPlayers,
@@ -49,6 +50,8 @@ static class SimulatedMatchHistory
         const int SecondsPerWave = 19;
         const int MaxWavesBehind = 3;
         const double StrongerWinShare = 0.52;
+        const int WinnerSecondsInWave = 12;
+        const int LoserSecondsInWave = 5;
         string key = $"met{date.DayOfYear}/{slot}/{second.Number}";
         // Better players play more often.
         double chance = 0.15 + 0.5 * second.Skill;
@@ -69,13 +72,19 @@ static class SimulatedMatchHistory
             Timestamp = ServerClock.ToMilliseconds(date.AddHours(hour)),
             Participants =
             [
-                CreateParticipant(winner, wave, second: 12, team: 0, hasWon: true),
-                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), second: 5, team: 1, hasWon: false),
+                CreateParticipant(winner, wave, WinnerSecondsInWave, team: 0, hasWon: true),
+                CreateParticipant(loser, Math.Max(1, wave - wavesBehind), LoserSecondsInWave, team: 1, hasWon: false),
             ],
         };
     }
 
-    static MatchParticipant CreateParticipant(SimulatedPlayer player, int wave, int second, int team, bool hasWon) =>
+    static MatchParticipant CreateParticipant(
+        SimulatedPlayer player,
+        int wave,
+        int secondsInWave,
+        int team,
+        bool hasWon
+    ) =>
         new()
         {
             PlayerId = player.Id,
@@ -87,7 +96,7 @@ static class SimulatedMatchHistory
             Ship = Math.Max(1, player.Card.FavouriteShip),
             Team = team,
             LastWave = wave,
-            SecondsInLastWave = second,
+            SecondsInLastWave = secondsInWave,
             HasWon = hasWon,
         };
 
@@ -99,6 +108,7 @@ static class SimulatedMatchHistory
         const int WinPointsPerBadge = 4;
         const int LossPointsPerBadge = 3;
         int badge = (int)MatchPointLevels.BadgeOf(player.Card.MatchPoints) - 1;
+        // From -3 to 3, so that not all matches bring the same.
         int variation = match.PlayedSeconds % 7 - 3;
         bool hasWon = match.Participants[0].PlayerId == player.Id;
         match.Outcome = hasWon ? MatchOutcome.Won : MatchOutcome.Lost;

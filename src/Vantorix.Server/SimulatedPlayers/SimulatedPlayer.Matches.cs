@@ -4,8 +4,12 @@ namespace Vantorix.Server;
 public sealed partial class SimulatedPlayer
 {
     const int MaxDayPoints = 420;
+
+    /// <summary>Points of a day are multiples of this.</summary>
     const int PointStep = 5;
     const int MaxSeasonPoints = 3000;
+
+    /// <summary>Further points, which only the very best players get nearly in full.</summary>
     const int ChampionBonus = 9000;
 
     /// <summary>
@@ -20,22 +24,24 @@ public sealed partial class SimulatedPlayer
     public int SeasonPointsAt(DateTime now, MatchSeason season)
     {
         int half = MatchPointsOf(Skill) / 2;
-        // PointsAt scales with the square of the skill, which is contained in these points already.
+        // PointsAt multiplies by the square of the skill. These points already depend on the skill, so cancel that out.
         long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
         return half + (int)PointsAt(now, season.Begin, season.End, maxPoints, $"season{season.Number}");
     }
 
-    /// <summary>Returns the final points of a past season. 0 is the last one, whose title is on his card.</summary>
+    /// <summary>Returns the final points of a past season.</summary>
+    /// <param name="seasonsAgo">0 for the last season, 1 for the one before it, and so on.</param>
     public int PastSeasonPoints(int seasonsAgo)
     {
         const double MaxDifference = 0.3;
         int points = MatchPointsOf(Skill);
+        // His card shows the title for these points, so they cannot vary.
         if (seasonsAgo == 0)
             return points;
         return (int)(points * (1 - MaxDifference * StableRandom("before", seasonsAgo)));
     }
 
-    /// <summary>Returns the points that he has won on that day.</summary>
+    /// <summary>Returns the points that he has won so far on the day that begins at that time.</summary>
     public long DayPointsAt(DateTime now, DateTime begin)
     {
         const double ShareOfDays = 0.6;
@@ -47,16 +53,16 @@ public sealed partial class SimulatedPlayer
         return points / PointStep * PointStep;
     }
 
-    /// <summary>
-    /// Returns the wins of his best arena run so far. Twelve are rare. The count begins eight days before the season,
-    /// so that the leaderboard has entries on the first evening.
-    /// </summary>
+    /// <summary>Returns the wins of his best arena run in this season so far. Twelve, the maximum, are rare.</summary>
     public int ArenaWinsAt(DateTime now, MatchSeason season)
     {
+        // Begin before the season does, so that the leaderboard has entries on its first evening.
         const int EarlyDays = 8;
         DateTime begin = season.Begin.AddDays(-EarlyDays);
         DateTime end = season.End.AddDays(-EarlyDays);
-        long points = PointsAt(now, begin, end, maxPoints: 14, $"arena{season.Number}");
+        // A little more than the maximum, because the next line reduces it even for the best.
+        const int WinsBeforeReduction = 14;
+        long points = PointsAt(now, begin, end, WinsBeforeReduction, $"arena{season.Number}");
         return (int)Math.Min(ArenaRules.MaxWins, points * Math.Pow(Skill, 4));
     }
 }

@@ -23,8 +23,8 @@ public sealed partial class SimulatedPlayer
         id.StartsWith(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal);
 
     /// <summary>
-    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and <paramref
-    /// name="maxPoints"/>. The same arguments always give the same result.
+    /// Returns his points in a competition. They grow while it runs, and end between almost nothing and
+    /// <paramref name="maxPoints"/>. The same arguments always give the same result.
     /// </summary>
     public long PointsAt(DateTime now, DateTime begin, DateTime end, long maxPoints, string competition = "")
     {

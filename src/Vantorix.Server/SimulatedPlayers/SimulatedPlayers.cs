@@ -13,7 +13,7 @@ public sealed class SimulatedPlayers
     /// <summary>Number of ships that everybody has from the beginning.</summary>
     const int FirstShipCount = 3;
 
-    /// <summary>Number of digits on a card that stand for ships.</summary>
+    /// <summary>A card describes each of so many ships by one digit of a long number.</summary>
     const int ShipDigits = 10;
 
     /// <summary>Campaign levels that unlock ships 4 to 10.</summary>
@@ -85,8 +85,11 @@ public sealed class SimulatedPlayers
         return text.ReadToEnd().Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
     }
 
+    /// <summary>Creates a player whose numbers fit together, as those of a real one do.</summary>
     static SimulatedPlayer CreatePlayer(int number, Random random, string[] names)
     {
+        // Match levels that bring no title yet.
+        const int LevelsWithoutTitle = 9;
         double skill = 1 - (number + 0.5) / Count;
         // Most players are beginners, and few have reached the last level.
         int level = Math.Clamp((int)(MaxLevel * Math.Pow(skill, 1.8)) + 1, 1, MaxLevel);
@@ -114,7 +117,10 @@ public sealed class SimulatedPlayers
                 CountryCode = Countries[random.Next(Countries.Length)],
                 BestScoreDaysTo2020 = -random.Next(1500, 2400),
                 MatchPoints = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
-                LastSeasonTitle = Math.Max(0, MatchPointLevels.LevelOf(SimulatedPlayer.MatchPointsOf(skill)) - 9),
+                LastSeasonTitle = Math.Max(
+                    0,
+                    MatchPointLevels.LevelOf(SimulatedPlayer.MatchPointsOf(skill)) - LevelsWithoutTitle
+                ),
                 ShipLookDigits = CreateShipLooks(random, shipCount, level),
                 CardLevelDigits = 0,
                 // One digit for each drone: 1 if he owns it.
@@ -157,9 +163,11 @@ public sealed class SimulatedPlayers
 
         const int Pilots = 30;
         const int Wings = 17;
+
+        // His favourite is one of his newest ships.
         const int FavouriteCandidates = 6;
         PlayerScore card = player.Card;
-        // Returns a number from 0 to below the limit.
+        // Returns a whole number from 0 to below the limit. The factor is there because StableRandom can return 1.
         int Draw(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));
         for (int i = 0; i < card.TalentLevels.Length; i++)
@@ -182,11 +190,8 @@ public sealed class SimulatedPlayers
             for (int i = 0; i <= card.BestShipIndex; i++)
                 card.EvolveLevels[i] = Draw("evolved", 1 + card.CampaignLevel / 45, i);
         }
-        // Not everybody flies the newest ship.
         card.FavouriteShip -= Draw("favourite", Math.Min(card.FavouriteShip, FavouriteCandidates));
-        // If the favourite ship has a skin, the card shows it.
-        long digitsUpToFavourite = card.ShipLookDigits / (long)Math.Pow(10, ShipDigits - card.FavouriteShip);
-        card.FavouriteShipSkin = (int)(digitsUpToFavourite % 10) - 1;
+        card.FavouriteShipSkin = DigitOf(card.FavouriteShip, card.ShipLookDigits) - 1;
         card.FavouriteWing = 1 + (card.CampaignLevel >= FirstExpert ? Draw("wings", Wings) : 0);
         if (card.CampaignLevel >= FirstPilot)
         {
@@ -194,6 +199,13 @@ public sealed class SimulatedPlayers
             card.CaptainLevel = Math.Clamp(card.CampaignLevel / 9, 1, 20);
             card.FirstCoPilot = card.CampaignLevel >= FirstEvolved ? 1 + Draw("second", Pilots) : 0;
         }
+    }
+
+    /// <summary>Returns the digit that stands for a ship, as written by <see cref="CreateShipLooks"/>.</summary>
+    static int DigitOf(int ship, long digits)
+    {
+        long digitsUpToShip = digits / (long)Math.Pow(10, ShipDigits - ship);
+        return (int)(digitsUpToShip % 10);
     }
 
     /// <summary>Varies the spelling of names, as real players do.</summary>

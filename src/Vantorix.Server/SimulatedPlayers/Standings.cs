@@ -1,12 +1,13 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Leaderboards that mix simulated players with real ones. Scores of simulated players are calculated, not stored.
-/// Players banned from leaderboards are left out, and the others move up.
+/// Leaderboards that mix simulated players with real ones. Players who are banned from leaderboards are left out, and
+/// those behind them move up. The scores of simulated players are not stored, so each method needs a function that
+/// calculates them. A simulated player without points is not on the leaderboard.
 /// </summary>
 public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Bans bans)
 {
-    /// <summary>Best first, without players who have no points.</summary>
+    /// <summary>Returns the first places, best first.</summary>
     public IReadOnlyList<Place> Top(string board, int count, Func<SimulatedPlayer, long> simulatedScore)
     {
         HashSet<string> hidden = bans.HiddenFromBoards;
@@ -21,6 +22,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
         ];
     }
 
+    /// <summary>Returns how many players are on the leaderboard.</summary>
     public int Count(string board, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountFrom(board, 1)
         - bans.HiddenFromBoards.Count(id => store.ScoreOf(board, id) > 0)

@@ -10,25 +10,29 @@ public sealed class ChannelHistory
     public List<ChatMessage> Messages = [];
 
     /// <summary>
-    /// Whether each message says if it is a text key. In records of older servers this has to be guessed.
+    /// Whether the messages tell if they are text keys. Those of older servers do not, so this has to be guessed.
     /// </summary>
     [JsonPropertyName("isMarked")]
     public bool HasTextKeyMarks;
 }
 
-/// <summary>Chats with many players: one for each clan, and the world channel.</summary>
+/// <summary>
+/// Chats with many players: one for each clan, and the world channel. Some messages are keys of texts that games show
+/// in the player's language. Only simulated players and the server itself write those.
+/// </summary>
 public sealed class ChatChannels(Store store, ServerClock clock)
 {
-    /// <summary>The channel of all players on this server.</summary>
+    /// <summary>Name of the channel of all players on this server.</summary>
     public const string World = "talk:world";
 
     internal const int MaxMessages = 60;
 
+    /// <summary>Returns the name of a clan's channel.</summary>
     public static string ChannelOf(Clan clan) => ClanRegistry.Key(clan.Info.Id);
 
     /// <summary>
-    /// Sends a message to the clan members who are online. Null means that a message was removed, so that they have to
-    /// read the whole chat again. Set by <see cref="Friends"/>.
+    /// Sends a new message to the clan members who are online or, with null, the whole chat again, because a message
+    /// was removed. Set by <see cref="Friends"/>, which knows the connections.
     /// </summary>
     public Action<string, ChatMessage?>? SendToClan { get; set; }
 
@@ -52,17 +56,19 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         SimulatedPlayer.IsSimulated(line.SenderId)
         || line.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal);
 
-    /// <param name="line">Clean text, or the key of a text that games translate.</param>
+    /// <summary>Adds a message to a channel, and sends it to everybody who reads the channel.</summary>
+    /// <param name="line">Clean text, or the key of a text.</param>
     /// <param name="time">Null for the current time.</param>
-    /// <param name="isText">
-    /// Whether the server lets a real player say a text key. Simulated players say nothing else.
+    /// <param name="isTextKey">
+    /// Whether the line is a key although the speaker is a real player. With simulated players, it always is one.
     /// </param>
+    /// <param name="caller">Level and power of the speaker, if he invites everybody to a match.</param>
     public void Say(
         string channel,
         FriendInfo speaker,
         string line,
         DateTime? time = null,
-        bool isText = false,
+        bool isTextKey = false,
         MatchCaller? caller = null
     )
     {
@@ -74,7 +80,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
             time is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
             speaker.Name,
             speaker.Avatar,
-            isText || SimulatedPlayer.IsSimulated(speaker.Id),
+            isTextKey || SimulatedPlayer.IsSimulated(speaker.Id),
             caller
         );
         chat.Messages.Add(message);
@@ -94,6 +100,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         NotifyReaders(channel, null);
     }
 
+    /// <param name="message">The new message, or null if one was removed.</param>
     void NotifyReaders(string channel, ChatMessage? message)
     {
         if (channel == World)

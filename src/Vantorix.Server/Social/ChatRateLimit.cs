@@ -1,18 +1,24 @@
 namespace Vantorix.Server;
 
-/// <summary>Limits how fast players can send chat messages, even if a game was manipulated.</summary>
+/// <summary>
+/// Limits how fast players can send chat messages. Games follow the same limits themselves, unless they were
+/// manipulated.
+/// </summary>
 sealed class ChatRateLimit
 {
-    /// <summary>In seconds. Messages that were sent at the permitted pace can arrive closer together.</summary>
+    /// <summary>
+    /// Seconds by which a message may come too early. Messages can arrive closer together than they were sent.
+    /// </summary>
     const int Tolerance = 1;
     const int CleanupThreshold = 1000;
     const int MaxChannelLength = 64;
 
     readonly Dictionary<(string Player, string Channel), ChatLimiter> limiters = [];
 
-    /// <summary>Number of limiters above which those that are no longer needed are removed.</summary>
+    /// <summary>With so many limiters, those that are no longer needed are removed.</summary>
     int cleanupAt = CleanupThreshold;
 
+    /// <summary>Returns whether a player may send a message to this channel now, and counts it if so.</summary>
     public bool Allow(string player, string channel)
     {
         // Limit the length, because each name is kept in memory for a while.

@@ -3,20 +3,21 @@ namespace Vantorix.Server;
 // Chat with many players: in the clan, and in the world channel.
 sealed partial class Friends
 {
-    /// <summary>Returns null for a player without a clan.</summary>
+    /// <summary>Returns the name of the channel of a player's clan, or null if he has no clan.</summary>
     string? ChannelOfClan(string id) =>
         clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
-    void PostToChannel(LiveConnection visitor, FriendRecord record, string? channel, SocialRequest request)
+    /// <summary>Adds a player's message to a channel, or returns it to him if he may not write there now.</summary>
+    void PostToChannel(LiveConnection connection, FriendRecord record, string? channel, SocialRequest request)
     {
         string text = PlayerCards.CleanMessage(request.Text ?? "", SocialProtocol.MaxPublicMessageLength);
-        if (channel == null || text == "" || !chatLimit.Allow(visitor.PlayerId, channel))
+        if (channel == null || text == "" || !chatLimit.Allow(connection.PlayerId, channel))
         {
-            Refuse(visitor, request);
+            Refuse(connection, request);
             return;
         }
         bool isInvitation = IsMatchInvitation(text);
-        FriendInfo speaker = new(visitor.PlayerId, record.Name, record.Avatar);
+        FriendInfo speaker = new(connection.PlayerId, record.Name, record.Avatar);
         channels.Say(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
         if (isInvitation && chatInvitations.Add(text))
         {
@@ -24,9 +25,10 @@ sealed partial class Friends
             RemoveWhenClosed(channel, text, opensUntil);
         }
         if (channel != ChatChannels.World)
-            SimulateClanAnswer(channel, visitor.PlayerId);
+            SimulateClanAnswer(channel, connection.PlayerId);
     }
 
+    /// <summary>Returns the messages of a channel, without those of players whom the reader has blocked.</summary>
     List<ChatMessage> MessagesFor(string id, string? channel)
     {
         if (channel == null)
@@ -37,9 +39,10 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Sends a line to all members, including its author, so that everybody sees the same order. Without a line, sends
-    /// the whole chat again. The world channel has a class of its own.
+    /// Sends a new message to all members of a clan, including its author, so that everybody sees the same order. For
+    /// the world channel, <see cref="WorldChannel"/> does this.
     /// </summary>
+    /// <param name="line">The new message, or null to send the whole chat again.</param>
     void SendToClan(string channel, ChatMessage? line)
     {
         List<string> members = store.Find<Clan>(channel)?.MemberIds ?? [];

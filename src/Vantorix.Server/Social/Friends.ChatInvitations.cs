@@ -1,6 +1,7 @@
 namespace Vantorix.Server;
 
-// Open invitations to a match, which stay in a chat only as long as somebody can accept them.
+// Chat messages that invite everybody to a match. Each contains the code of a room, and stays in the chat only as long
+// as somebody can join there.
 sealed partial class Friends
 {
     /// <summary>How long a player may take to open his room after inviting others.</summary>
@@ -11,7 +12,7 @@ sealed partial class Friends
     /// <summary>Texts of the invitations that were written since the server started.</summary>
     readonly HashSet<string> chatInvitations = [];
 
-    /// <summary>Returns what follows the prefix of an invitation: the code of the room.</summary>
+    /// <summary>Returns the code of the room to which a message invites.</summary>
     internal static string RoomCodeIn(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
 
     internal static bool IsMatchInvitation(string line) =>
@@ -26,7 +27,8 @@ sealed partial class Friends
             channels.RemoveMessages(channel, IsOld);
     }
 
-    /// <param name="opensUntil">Until when the invitation stays although the room is not open yet.</param>
+    /// <summary>Checks the room of an invitation at intervals, and removes the message once nobody can join.</summary>
+    /// <param name="opensUntil">Until then, the invitation stays although the room is not open yet.</param>
     void RemoveWhenClosed(string channel, string invitation, long opensUntil) =>
         turns.RunLater(
             RoomCheckInterval,

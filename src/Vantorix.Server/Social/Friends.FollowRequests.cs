@@ -1,11 +1,11 @@
 namespace Vantorix.Server;
 
-// Requests to follow back. Two players who follow each other are friends.
+// Two players who follow each other are friends. So each new follower is also a request to follow him back.
 sealed partial class Friends
 {
     const int MaxRequests = 30;
 
-    /// <summary>Returns the players who wait for an answer of this one, newest first.</summary>
+    /// <summary>Returns the followers who are still waiting for this player to follow back, newest first.</summary>
     List<FriendInfo> RequestsTo(string id, FriendRecord record)
     {
         IEnumerable<string> newestFirst = record.FollowRequesterIds.Where(other => !IsBlocked(other, id)).Reverse();

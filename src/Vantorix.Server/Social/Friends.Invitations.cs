@@ -9,8 +9,8 @@ sealed partial class Friends
     static readonly TimeSpan InvitationTimeout = TimeSpan.FromSeconds(SocialProtocol.InvitationSeconds);
 
     /// <summary>
-    /// A class without value equality, so that the timeout of one invitation does not end the next one with the same
-    /// content.
+    /// An invitation that has not ended. This is not a record, because two invitations with the same content must not
+    /// be equal. Otherwise the timeout of the first would end the second.
     /// </summary>
     sealed class PendingInvitation(string from, string to, MatchTerms terms, string version)
     {
@@ -23,35 +23,35 @@ sealed partial class Friends
     /// <summary>Each player has at most one open invitation that he sent, and one that he received.</summary>
     readonly List<PendingInvitation> invitations = [];
 
-    void Invite(LiveConnection visitor, FriendRecord record, SocialRequest request)
+    void Invite(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string to = request.PartnerId ?? "";
         string version = request.Detail ?? "";
-        End(invitations.Find(open => open.From == visitor.PlayerId), InvitationEnd.Withdrawn);
-        if (to == visitor.PlayerId || version.Length > Rooms.MaxNameLength)
+        End(invitations.Find(open => open.From == connection.PlayerId), InvitationEnd.Withdrawn);
+        if (to == connection.PlayerId || version.Length > Rooms.MaxNameLength)
             return;
         if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
             return;
-        if (!IsOnlineFor(visitor.PlayerId, to))
+        if (!IsOnlineFor(connection.PlayerId, to))
         {
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
+            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Gone));
             return;
         }
         if (invitations.Exists(open => open.To == to))
         {
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
+            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, to, InvitationEnd.Busy));
             return;
         }
-        if (rooms.FindWaitingRoom(visitor.PlayerId, to, version, terms) is { } room && CardOf(to) is { } host)
+        if (rooms.FindWaitingRoom(connection.PlayerId, to, version, terms) is { } room && CardOf(to) is { } host)
         {
             // The host is waiting there already, which counts as his acceptance.
             Send(
-                visitor,
+                connection,
                 new MatchInvitationMessage(SocialProtocol.InvitationAccepted, room, to, host.Name, host.Avatar, terms)
             );
             return;
         }
-        PendingInvitation invitation = new(visitor.PlayerId, to, terms with { RoomCode = "" }, version);
+        PendingInvitation invitation = new(connection.PlayerId, to, terms with { RoomCode = "" }, version);
         if (OppositeOf(invitation) is { } opposite && opposite.Terms == invitation.Terms)
         {
             // Two players who invite each other to the same match have both accepted.
@@ -64,7 +64,7 @@ sealed partial class Friends
             new MatchInvitationMessage(
                 SocialProtocol.MatchInvitation,
                 "",
-                visitor.PlayerId,
+                connection.PlayerId,
                 record.Name,
                 record.Avatar,
                 invitation.Terms
@@ -72,13 +72,14 @@ sealed partial class Friends
         );
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (simulatedPlayers.Find(to) is { } simulated)
-            turns.RunLater(
-                TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble()),
-                () => SimulateAnswer(invitation, simulated)
-            );
+        {
+            TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
+            turns.RunLater(timeToDecide, () => AnswerForSimulated(invitation, simulated));
+        }
     }
 
-    void SimulateAnswer(PendingInvitation invitation, SimulatedPlayer simulated)
+    /// <summary>Lets an invited simulated player accept or decline, unless the invitation has ended.</summary>
+    void AnswerForSimulated(PendingInvitation invitation, SimulatedPlayer simulated)
     {
         if (!invitations.Contains(invitation))
             return;
@@ -103,16 +104,17 @@ sealed partial class Friends
         SendToPlayer(invitation.To, new InvitationOverMessage(SocialProtocol.InvitationOver, invitation.From, reason));
     }
 
-    void Accept(LiveConnection visitor, string from)
+    /// <summary>Accepts the invitation that this player has received from the other one.</summary>
+    void Accept(LiveConnection connection, string from)
     {
-        if (invitations.Find(open => open.From == from && open.To == visitor.PlayerId) is { } invitation)
+        if (invitations.Find(open => open.From == from && open.To == connection.PlayerId) is { } invitation)
         {
             OpenMatch(invitation);
             return;
         }
-        bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(visitor.PlayerId, from, null) == true;
+        bool isHandledElsewhere = UnknownInvitationAnswered?.Invoke(connection.PlayerId, from, null) == true;
         if (!isHandledElsewhere)
-            Send(visitor, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
+            Send(connection, new InvitationOverMessage(SocialProtocol.InvitationOver, from, InvitationEnd.TimedOut));
     }
 
     PendingInvitation? OppositeOf(PendingInvitation invitation) =>
@@ -155,18 +157,19 @@ sealed partial class Friends
     }
 
     /// <summary>Refuses an invitation by the other player, or withdraws one that was sent to him.</summary>
-    void Decline(LiveConnection visitor, SocialRequest request)
+    void Decline(LiveConnection connection, SocialRequest request)
     {
         InvitationEnd reason =
             request.Detail == SocialProtocol.BusyAnswer ? InvitationEnd.Busy : InvitationEnd.Declined;
         string other = request.PartnerId ?? "";
         PendingInvitation? invitation = invitations.Find(open =>
-            (open.From == visitor.PlayerId && open.To == other) || (open.To == visitor.PlayerId && open.From == other)
+            (open.From == connection.PlayerId && open.To == other)
+            || (open.To == connection.PlayerId && open.From == other)
         );
         if (invitation != null)
-            End(invitation, invitation.From == visitor.PlayerId ? InvitationEnd.Withdrawn : reason);
+            End(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
         else
-            UnknownInvitationAnswered?.Invoke(visitor.PlayerId, other, reason);
+            UnknownInvitationAnswered?.Invoke(connection.PlayerId, other, reason);
     }
 
     void EndInvitationsOf(string id)

@@ -3,30 +3,31 @@ namespace Vantorix.Server;
 // Private messages, which reach all devices of both players.
 sealed partial class Friends
 {
-    void SendPrivateMessage(LiveConnection visitor, FriendRecord record, SocialRequest request)
+    void SendPrivateMessage(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string to = request.RecipientId ?? "";
         ChatMessage message = new(
             SocialProtocol.Message,
             PlayerCards.CleanMessage(request.Text ?? "", MaxMessageLength),
-            visitor.PlayerId,
+            connection.PlayerId,
             clock.UtcMilliseconds,
             record.Name,
             record.Avatar
         );
         bool isAllowed =
-            chatLimit.Allow(visitor.PlayerId, to)
-            && (record.Followers.Contains(to) || strangerLimit.Allow(visitor.PlayerId));
+            chatLimit.Allow(connection.PlayerId, to)
+            && (record.Followers.Contains(to) || strangerLimit.Allow(connection.PlayerId));
         if (isAllowed && DeliverMessage(to, message, request.PlayerName))
-            SendToOtherDevices(visitor, to, message);
+            SendToOtherDevices(connection, to, message);
         else
-            Refuse(visitor, request);
+            Refuse(connection, request);
     }
 
     /// <summary>
-    /// Returns false if nobody will ever read the message. It is kept until the games confirm it, because a connection
-    /// can be dead long before that is noticed.
+    /// Sends a message to all devices of a player. It is kept until they confirm it, because a connection can be dead
+    /// long before that is noticed. Returns false if nobody will ever read the message.
     /// </summary>
+    /// <param name="name">Name by which the sender knows the recipient.</param>
     bool DeliverMessage(string id, ChatMessage message, string? name = null)
     {
         if (message.Text == "")
@@ -77,22 +78,34 @@ sealed partial class Friends
             Send(device, message);
     }
 
-    void SendStoredMessages(LiveConnection visitor, FriendRecord record)
+    /// <summary>Sends everything that a device has missed since it was last online.</summary>
+    void SendStoredMessages(LiveConnection connection, FriendRecord record)
     {
-        PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
+        PendingMessages box = store.Get<PendingMessages>(connection.PlayerId);
         record.OldMessages.ForEach(message => box.Add(message));
         record.OldMessages.Clear();
         int today = (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        foreach (PendingMessages.KeptMessage kept in box.GetUndelivered(visitor.DeviceId, today))
+        foreach (PendingMessages.KeptMessage kept in box.GetUndelivered(connection.DeviceId, today))
         {
-            Send(visitor, kept.Message);
+            Send(connection, kept.Message);
             if (kept.IsRead)
-                Send(visitor, kept.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
+                Send(connection, kept.Message with { Code = SocialProtocol.ChatReadElsewhere, Text = "" });
         }
-        store.Put(visitor.PlayerId, box);
+        store.Put(connection.PlayerId, box);
     }
 
-    /// <summary>Marks messages as read on all devices of the player.</summary>
+    /// <summary>Records that a device has received a message, so that it is not sent again.</summary>
+    void ConfirmMessage(LiveConnection connection, SocialRequest request)
+    {
+        PendingMessages box = store.Get<PendingMessages>(connection.PlayerId);
+        string time = request.Detail ?? "";
+        if (box.ConfirmReceived(connection.DeviceId, request.PartnerId ?? "", time))
+            store.Put(connection.PlayerId, box);
+    }
+
+    /// <summary>
+    /// Marks all messages from one sender as read, up to a certain time. The reader's other devices are told too.
+    /// </summary>
     void MarkRead(LiveConnection reader, string sender, long until)
     {
         PendingMessages box = store.Get<PendingMessages>(reader.PlayerId);
@@ -105,7 +118,15 @@ sealed partial class Friends
         newlyRead.ForEach(static kept => kept.IsRead = true);
         if (newlyRead.Count > 0)
             store.Put(reader.PlayerId, box);
+        ChatMessage notice = new(
+            SocialProtocol.ChatReadElsewhere,
+            Text: "",
+            SenderId: sender,
+            Time: until,
+            SenderName: "",
+            SenderAvatar: 0
+        );
         foreach (LiveConnection device in online.ConnectionsOf(reader.PlayerId).Where(device => device != reader))
-            Send(device, new ChatMessage(SocialProtocol.ChatReadElsewhere, "", sender, until, "", 0));
+            Send(device, notice);
     }
 }

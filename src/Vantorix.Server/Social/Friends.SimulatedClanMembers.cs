@@ -5,11 +5,13 @@ namespace Vantorix.Server;
 sealed partial class Friends
 {
     /// <summary>
-    /// Number of attempts, which take some minutes. Simulated members may be in a battle, and a player who invites
-    /// others first has to enter his room.
+    /// How often the server looks for a member who can answer, which takes some minutes in all. All of them may be in a
+    /// battle, and a player who invites others to a match has to enter his room first.
     /// </summary>
     const int MaxAttempts = 40;
 
+    /// <summary>Lets a simulated member answer after a while, if nobody else has written by then.</summary>
+    /// <param name="id">The player who has written the last message.</param>
     void SimulateClanAnswer(string channel, string id, int attempts = MaxAttempts)
     {
         TimeSpan delay = TimeSpan.FromSeconds(6 + 14 * Random.Shared.NextDouble()) / clock.Speed;
@@ -21,7 +23,8 @@ sealed partial class Friends
                 bool isStillLast = messages.Count > 0 && messages[^1].SenderId == id;
                 if (!isStillLast || store.Find<Clan>(channel) is not { } clan)
                     return;
-                if (clan.MemberIds.Exists(member => member != id && online.IsOnline(member)))
+                bool canRealMemberAnswer = clan.MemberIds.Exists(member => member != id && online.IsOnline(member));
+                if (canRealMemberAnswer)
                     return;
                 bool hasAnswered = FindFreeMember(clan) is { } member && TryAnswer(member, channel, messages);
                 if (!hasAnswered && attempts > 1)

@@ -1,13 +1,13 @@
 namespace Vantorix.Server;
 
-// Simulated players among a player's friends. They come and go, follow back, answer some messages, and follow him of
-// their own accord.
+// Simulated players as friends. They come and go, follow back, answer some messages, and follow players of their own
+// accord. What they are going to do is stored in the player's SimulatedCircle, and carried out once it is due.
 sealed partial class Friends
 {
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
     static readonly TimeSpan FirstFollowerDelay = TimeSpan.FromMinutes(7);
 
-    /// <summary>Nothing is planned further ahead. A later time comes from a clock that ran ahead.</summary>
+    /// <summary>Nothing is planned further ahead. So a later time was stored while the clock ran ahead.</summary>
     static readonly TimeSpan MaxPause = TimeSpan.FromDays(3);
 
     /// <summary>
@@ -30,6 +30,7 @@ sealed partial class Friends
             UpdateSimulatedFriends();
     }
 
+    /// <summary>Begins to report on one simulated player. Does nothing if the other one is real.</summary>
     void Watch(string id, string other)
     {
         if (simulatedPlayers.Find(other) is not { } simulated)
@@ -59,6 +60,10 @@ sealed partial class Friends
             Unwatch(id, simulated);
     }
 
+    /// <summary>
+    /// Reports who has come, gone or begun a battle, and carries out what is due. Repeated every second as long as a
+    /// player is online.
+    /// </summary>
     void UpdateSimulatedFriends()
     {
         isUpdating = nextActionTimes.Count > 0;
@@ -74,7 +79,7 @@ sealed partial class Friends
             foreach (string follower in followers)
                 SendToPlayer(follower, StatusOf(status));
         }
-        simulatedChat.Update(TryJoinMatch);
+        simulatedChat.Update(tryJoin: TryJoinMatch);
         DateTime now = clock.UtcNow;
         string[] playersWithDueAction =
         [
@@ -84,7 +89,7 @@ sealed partial class Friends
             CatchUp(id);
     }
 
-    /// <summary>Carries out everything that is due for a player who is online.</summary>
+    /// <summary>Carries out everything that simulated players have planned for a player, and that is due.</summary>
     void CatchUp(string id)
     {
         SimulatedCircle circle = store.Get<SimulatedCircle>(id);
@@ -114,7 +119,8 @@ sealed partial class Friends
 
     void CarryOut(PlannedAction action, string id, SimulatedCircle circle, SimulatedPlayer simulated)
     {
-        if (action.Occasion == "")
+        bool isMessage = action.Occasion != "";
+        if (!isMessage)
         {
             AddSimulatedFollower(id, simulated);
             return;
@@ -139,8 +145,7 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Lets a simulated player of about the same level follow him, unless others are already waiting for his answer. A
-    /// player without a name cannot be found.
+    /// Lets a simulated player of about the same level follow this one, unless some are already waiting for his answer.
     /// </summary>
     bool TryAddNewFollower(string id)
     {
@@ -149,6 +154,7 @@ sealed partial class Friends
         const int MinLevel = 6;
         FriendRecord record = store.Get<FriendRecord>(id);
         int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
+        // Players are found by their names, so nobody can follow one who has none.
         if (level < MinLevel || record.Name == "")
             return false;
         if (record.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
@@ -212,15 +218,17 @@ sealed partial class Friends
     }
 
     /// <summary>
-    /// Schedules an action for when the simulated player is online. One who has only just left still reacts. Otherwise
-    /// a first message could wait for hours, although he was online when the player began to write it.
+    /// Plans what a simulated player will do for this player. It has to wait until the simulated one is online. Nothing
+    /// is planned twice.
     /// </summary>
     /// <param name="occasion">Occasion of a message. Without one, the simulated player follows him.</param>
     void Schedule(string id, SimulatedCircle circle, SimulatedPlayer simulated, TimeSpan delay, string occasion = "")
     {
         DateTime now = clock.UtcNow;
-        bool isStillThere = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
-        DateTime start = isStillThere ? now : simulated.NextOnline(now);
+        // If he has only just left, let him react all the same. He was online when the player began to write, and the
+        // answer could otherwise take hours.
+        bool hasJustLeft = now - simulated.LastOnline(now) < TimeSpan.FromMinutes(10);
+        DateTime start = hasJustLeft ? now : simulated.NextOnline(now);
         bool isMessage = occasion != "";
         bool isPlanned = circle.PlannedActions.Exists(action =>
         {

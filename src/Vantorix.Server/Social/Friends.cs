@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 [StoredAs("FriendBook")]
 public sealed class FriendRecord
 {
-    /// <summary>Limited because each new follower rewrites the whole record.</summary>
+    /// <summary>There is a limit, because each new follower rewrites the whole record.</summary>
     const int MaxFollowers = 1000;
 
     public const int MaxFollows = 500;
@@ -24,7 +24,9 @@ public sealed class FriendRecord
     [JsonPropertyName("followers")]
     public HashSet<string> Followers = [];
 
-    /// <summary>Messages in records of older servers, which had no <see cref="PendingMessages"/>.</summary>
+    /// <summary>
+    /// Messages that an older server has stored here. They now belong in <see cref="PendingMessages"/>.
+    /// </summary>
     [JsonPropertyName("letters")]
     public List<ChatMessage> OldMessages = [];
 
@@ -32,15 +34,17 @@ public sealed class FriendRecord
     [JsonPropertyName("refused")]
     public HashSet<string> RefusedFollowerIds = [];
 
-    /// <summary>Followers who are still waiting for his answer.</summary>
+    /// <summary>Followers who are still waiting for him to follow back.</summary>
     internal IEnumerable<string> FollowRequesterIds =>
         Followers.Where(other => !Follows.Contains(other) && !RefusedFollowerIds.Contains(other));
 
+    /// <summary>Remembers that he does not want to follow this player back.</summary>
     public void Refuse(string follower)
     {
         if (RefusedFollowerIds.Contains(follower))
             return;
-        // Create a new set, because a set would put the next player in the place of the removed one.
+        // Remove the oldest one by creating a new set. The old set would put the next player into the gap, and lose the
+        // order.
         if (RefusedFollowerIds.Count >= MaxFollowers)
             RefusedFollowerIds = [.. RefusedFollowerIds.Skip(1)];
         RefusedFollowerIds.Add(follower);
@@ -69,8 +73,8 @@ public sealed class FriendRecord
     }
 
     /// <summary>
-    /// Adds a follower, and returns whether the record has changed. If the list is full, a follower is removed whom he
-    /// does not follow, preferably one whom he has refused, so that no crowd pushes out his friends.
+    /// Adds a follower, and returns whether the record has changed. If the list is full, somebody has to leave it. This
+    /// is never a friend, and preferably somebody whom the player has refused.
     /// </summary>
     public bool AddFollower(string follower)
     {
@@ -86,7 +90,10 @@ public sealed class FriendRecord
     }
 }
 
-/// <summary>Friends: who is online, invitations to matches, and private messages.</summary>
+/// <summary>
+/// Friends and chat: who is online and who follows whom, invitations to matches, and messages. Every game keeps a
+/// connection to this endpoint. The other parts of this class handle one subject each.
+/// </summary>
 sealed partial class Friends(
     Store store,
     ServerClock clock,
@@ -109,152 +116,159 @@ sealed partial class Friends(
     const int MaxAvatar = 99;
     const int MaxMessageLength = 250;
 
-    /// <summary>How long a new battle status waits if it comes too soon after the last one.</summary>
+    /// <summary>How long followers wait for a player's new battle status if they have only just received one.</summary>
     static readonly TimeSpan BattleStatusDelay = TimeSpan.FromSeconds(5);
 
     readonly Presence online = new();
 
-    /// <summary>Also limits notices about a player. Each kind of notice counts as a channel of its own.</summary>
+    /// <summary>
+    /// Limits chat messages, and also what followers are told about a player. Each kind of notice counts as a channel
+    /// of its own.
+    /// </summary>
     readonly ChatRateLimit chatLimit = new();
 
-    /// <summary>
-    /// Players whose battle status has changed too soon after the last report, so that the next report follows later.
-    /// </summary>
+    /// <summary>Players whose followers will soon be told whether they are in a battle.</summary>
     readonly HashSet<string> pendingBattleStatus = [];
 
     /// <summary>
-    /// Limits messages to players who do not follow the sender, and notices of new followers, so that nobody can bother
-    /// everybody.
+    /// Limits how many strangers a player can bother: by messages to players who do not follow him, and by following
+    /// new ones.
     /// </summary>
     readonly RateLimit strangerLimit = new(burst: 30, perSecond: 0.1);
 
     /// <summary>
-    /// Name and avatar of every player who has ever been here, so that searches read no records. Filled on first use.
+    /// Name and avatar of every player who has ever been here. Kept in memory, so that a search need not read all
+    /// records. Filled on first use, by <see cref="Everybody"/>.
     /// </summary>
     Dictionary<string, FriendInfo>? knownPlayers;
 
     public override string Path => SocialProtocol.Path;
 
-    public override void OnReceived(LiveConnection visitor, SocialRequest request)
+    public override void OnReceived(LiveConnection connection, SocialRequest request)
     {
-        FriendRecord record = store.Get<FriendRecord>(visitor.PlayerId);
+        FriendRecord record = store.Get<FriendRecord>(connection.PlayerId);
         if (request.Code == SocialProtocol.Login)
-            Login(visitor, record, request);
-        else if (online.IsOnline(visitor) && request.Code != SocialProtocol.Ping)
-            HandleRequest(visitor, record, request);
+            Login(connection, record, request);
+        else if (online.IsOnline(connection) && request.Code != SocialProtocol.Ping)
+            HandleRequest(connection, record, request);
     }
 
-    void HandleRequest(LiveConnection visitor, FriendRecord record, SocialRequest request)
+    /// <param name="record">Record of the player who has sent the request.</param>
+    void HandleRequest(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         if (
             request.Code is SocialProtocol.Chat or SocialProtocol.ClanChat or SocialProtocol.WorldChat
-            && !bans.MaySay(visitor.PlayerId, request.Text)
+            && !bans.MaySay(connection.PlayerId, request.Text)
         )
         {
-            Refuse(visitor, request);
+            Refuse(connection, request);
             return;
         }
         switch (request.Code)
         {
             case SocialProtocol.Follow:
-                Notify(visitor, Follow(visitor.PlayerId, record, request.OtherPlayerId ?? ""));
-                SendStatus(visitor, request.OtherPlayerId ?? "");
+                SendResult(connection, Follow(connection.PlayerId, record, request.OtherPlayerId ?? ""));
+                SendStatus(connection, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.AddFriends:
                 List<string> ids = request.OtherPlayerIds ?? [];
                 foreach (string id in ids.OfType<string>().Take(MaxFollows))
-                    Follow(visitor.PlayerId, record, id);
+                    Follow(connection.PlayerId, record, id);
                 break;
             case SocialProtocol.Unfollow:
-                Unfollow(visitor.PlayerId, record, request.OtherPlayerId ?? "");
-                Notify(visitor, success: true);
+                Unfollow(connection.PlayerId, record, request.OtherPlayerId ?? "");
+                SendResult(connection, isSuccess: true);
                 break;
             case SocialProtocol.RefuseFollow:
-                RefuseRequest(visitor.PlayerId, record, request.OtherPlayerId ?? "");
+                RefuseRequest(connection.PlayerId, record, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.SetInBattle:
-                bool hasStatusChanged = online.SetFighting(visitor, request.AvatarOrInBattle != 0);
+                bool hasStatusChanged = online.SetFighting(connection, request.AvatarOrInBattle != 0);
                 if (hasStatusChanged)
-                    NotifyBattleStatus(visitor.PlayerId);
+                    NotifyBattleStatus(connection.PlayerId);
                 break;
             case SocialProtocol.Search:
-                List<FriendInfo> found = Search(visitor.PlayerId, request.PlayerName ?? "");
-                Send(visitor, new PlayersFoundMessage(SocialProtocol.PlayersFound, found));
+                List<FriendInfo> found = Search(connection.PlayerId, request.PlayerName ?? "");
+                Send(connection, new PlayersFoundMessage(SocialProtocol.PlayersFound, found));
                 break;
             case SocialProtocol.ReadFollows:
-                SendFollowLists(visitor, record);
+                SendFollowLists(connection, record);
                 break;
             case SocialProtocol.InvitePvP:
-                Invite(visitor, record, request);
+                Invite(connection, record, request);
                 break;
             case SocialProtocol.AcceptPvP:
-                Accept(visitor, request.PartnerId ?? "");
+                Accept(connection, request.PartnerId ?? "");
                 break;
             case SocialProtocol.DeclinePvP:
-                Decline(visitor, request);
+                Decline(connection, request);
                 break;
             case SocialProtocol.Chat:
-                SendPrivateMessage(visitor, record, request);
+                SendPrivateMessage(connection, record, request);
                 break;
             case SocialProtocol.ConfirmMessage:
-                PendingMessages box = store.Get<PendingMessages>(visitor.PlayerId);
-                bool wasPending = box.ConfirmReceived(visitor.DeviceId, request.PartnerId ?? "", request.Detail ?? "");
-                if (wasPending)
-                    store.Put(visitor.PlayerId, box);
+                ConfirmMessage(connection, request);
                 break;
             case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
-                MarkRead(visitor, request.PartnerId ?? "", until);
+                MarkRead(connection, request.PartnerId ?? "", until);
                 break;
             case SocialProtocol.ReadBlocked:
-                List<FriendInfo> blocked = CardsFor(visitor.PlayerId, mail.BlockedBy(visitor.PlayerId));
-                Send(visitor, new PlayersFoundMessage(SocialProtocol.Blocked, blocked));
+                List<FriendInfo> blocked = CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
+                Send(connection, new PlayersFoundMessage(SocialProtocol.Blocked, blocked));
                 break;
             case SocialProtocol.Unblock:
-                mail.Unblock(visitor.PlayerId, request.OtherPlayerId ?? "");
+                mail.Unblock(connection.PlayerId, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.ClanChat:
-                PostToChannel(visitor, record, ChannelOfClan(visitor.PlayerId), request);
+                PostToChannel(connection, record, ChannelOfClan(connection.PlayerId), request);
                 break;
             case SocialProtocol.WorldChat:
-                PostToChannel(visitor, record, ChatChannels.World, request);
+                PostToChannel(connection, record, ChatChannels.World, request);
                 break;
             case SocialProtocol.ReadClanChat:
-                List<ChatMessage> clanChat = MessagesFor(visitor.PlayerId, ChannelOfClan(visitor.PlayerId));
-                Send(visitor, new ChatHistoryMessage(SocialProtocol.ClanChatHistory, clanChat));
+                List<ChatMessage> clanChat = MessagesFor(connection.PlayerId, ChannelOfClan(connection.PlayerId));
+                Send(connection, new ChatHistoryMessage(SocialProtocol.ClanChatHistory, clanChat));
                 break;
             case SocialProtocol.ReadWorldChat:
                 simulatedChat.CatchUp();
-                List<ChatMessage> worldChat = MessagesFor(visitor.PlayerId, ChatChannels.World);
-                Send(visitor, new ChatHistoryMessage(SocialProtocol.WorldChatHistory, worldChat));
-                world.Enter(visitor);
+                List<ChatMessage> worldChat = MessagesFor(connection.PlayerId, ChatChannels.World);
+                Send(connection, new ChatHistoryMessage(SocialProtocol.WorldChatHistory, worldChat));
+                world.Enter(connection);
                 break;
             case SocialProtocol.LeaveWorldChat:
-                world.Leave(visitor);
+                world.Leave(connection);
                 break;
         }
     }
 
-    void SendFollowLists(LiveConnection visitor, FriendRecord record)
+    /// <summary>
+    /// Sends a player the lists of those whom he follows, of his followers who are online, and of those who wait for
+    /// him to follow back.
+    /// </summary>
+    void SendFollowLists(LiveConnection connection, FriendRecord record)
     {
-        List<FriendInfo> followed = CardsFor(visitor.PlayerId, record.Follows)
+        List<FriendInfo> followed = CardsFor(connection.PlayerId, record.Follows)
             .ConvertAll(user => user with { IsFollowingBack = record.Followers.Contains(user.Id) });
         IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
-            online.IsOnline(other) && !IsBlocked(other, visitor.PlayerId)
+            online.IsOnline(other) && !IsBlocked(other, connection.PlayerId)
         );
         Send(
-            visitor,
+            connection,
             new FollowListsMessage(
                 SocialProtocol.FollowLists,
                 followed,
-                CardsFor(visitor.PlayerId, onlineFollowers),
+                CardsFor(connection.PlayerId, onlineFollowers),
                 record.Follows.Count(record.Followers.Contains),
                 [.. record.Follows],
-                RequestsTo(visitor.PlayerId, record)
+                RequestsTo(connection.PlayerId, record)
             )
         );
     }
 
-    void Login(LiveConnection visitor, FriendRecord record, SocialRequest request)
+    /// <summary>
+    /// Handles the first request of every connection. Games also repeat it when their player's name or avatar changes.
+    /// </summary>
+    void Login(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         string oldName = record.Name;
         int oldAvatar = record.Avatar;
@@ -265,23 +279,23 @@ sealed partial class Friends(
             record.Name = name;
             record.Avatar = Math.Clamp(request.AvatarOrInBattle, 0, MaxAvatar);
         }
-        bool isNewConnection = !online.IsOnline(visitor);
-        bool wasOffline = online.Enter(visitor);
+        bool isNewConnection = !online.IsOnline(connection);
+        bool wasOffline = online.Enter(connection);
         ConnectOtherFeatures();
-        Notify(visitor, success: true);
+        SendResult(connection, isSuccess: true);
         if (isNewConnection)
-            SendStoredMessages(visitor, record);
-        store.Put(visitor.PlayerId, record);
-        knownPlayers?[visitor.PlayerId] = new(visitor.PlayerId, record.Name, record.Avatar);
-        WatchFollowed(visitor.PlayerId, record);
+            SendStoredMessages(connection, record);
+        store.Put(connection.PlayerId, record);
+        knownPlayers?[connection.PlayerId] = new(connection.PlayerId, record.Name, record.Avatar);
+        WatchFollowed(connection.PlayerId, record);
         bool hasChanged = record.Name != oldName || record.Avatar != oldAvatar;
         if (wasOffline || hasChanged)
-            NotifyFollowers(visitor.PlayerId, record, isOnline: true);
-        if (hasChanged && store.Find<ClanMateRecord>(visitor.PlayerId) is { } mate)
+            NotifyFollowers(connection.PlayerId, record, isOnline: true);
+        if (hasChanged && store.Find<ClanMateRecord>(connection.PlayerId) is { } mate)
         {
             mate.Member.Name = record.Name;
             mate.Member.Avatar = record.Avatar;
-            store.Put(visitor.PlayerId, mate);
+            store.Put(connection.PlayerId, mate);
         }
     }
 
@@ -296,17 +310,18 @@ sealed partial class Friends(
             SimulateAnswer(writer, simulatedPlayers.Find(to), message);
     }
 
-    public override void OnDisconnected(LiveConnection visitor)
+    public override void OnDisconnected(LiveConnection connection)
     {
-        world.Leave(visitor);
-        if (!online.Leave(visitor))
+        world.Leave(connection);
+        if (!online.Leave(connection))
             return;
-        EndInvitationsOf(visitor.PlayerId);
-        FriendRecord record = store.Get<FriendRecord>(visitor.PlayerId);
-        UnwatchFollowed(visitor.PlayerId, record);
-        NotifyFollowers(visitor.PlayerId, record, isOnline: false);
+        EndInvitationsOf(connection.PlayerId);
+        FriendRecord record = store.Get<FriendRecord>(connection.PlayerId);
+        UnwatchFollowed(connection.PlayerId, record);
+        NotifyFollowers(connection.PlayerId, record, isOnline: false);
     }
 
+    /// <summary>Tells a player's followers whether he is online, and whether he is in a battle.</summary>
     void NotifyFollowers(string id, FriendRecord record, bool isOnline)
     {
         // Players whom he has blocked continue to see him as offline.
@@ -328,8 +343,8 @@ sealed partial class Friends(
     }
 
     /// <summary>
-    /// Tells his followers whether he is in a battle. If this changes all the time, they receive only the final state,
-    /// a little later.
+    /// Tells a player's followers whether he is in a battle. If this changes too often, they receive only the latest
+    /// state, a little later.
     /// </summary>
     void NotifyBattleStatus(string id)
     {
@@ -346,17 +361,20 @@ sealed partial class Friends(
             );
     }
 
-    void SendStatus(LiveConnection visitor, string id)
+    /// <summary>Tells a game that another player is online, if he is.</summary>
+    void SendStatus(LiveConnection connection, string id)
     {
-        if (IsOnlineFor(visitor.PlayerId, id) && CardOf(id) is { } other)
-            Send(visitor, StatusOf(other));
+        if (IsOnlineFor(connection.PlayerId, id) && CardOf(id) is { } other)
+            Send(connection, StatusOf(other));
     }
 
     /// <summary>Whether a player has blocked the sender, who never learns of it.</summary>
     bool IsBlocked(string sender, string recipient) => mail.BlockedBy(recipient).Contains(sender);
 
+    /// <summary>Whether a player sees another one as online.</summary>
     bool IsOnlineFor(string viewer, string id) => CardOf(id)?.IsOnline == true && !IsBlocked(viewer, id);
 
+    /// <summary>Lets a player follow another one. Returns false if this is impossible.</summary>
     bool Follow(string id, FriendRecord record, string other)
     {
         mail.Unblock(id, other);
@@ -439,6 +457,7 @@ sealed partial class Friends(
         ];
     }
 
+    /// <summary>All real players by id, without their current status.</summary>
     Dictionary<string, FriendInfo> Everybody =>
         knownPlayers ??= store
             .All<FriendRecord>()
@@ -447,6 +466,7 @@ sealed partial class Friends(
                 static player => new FriendInfo(player.Id, player.Record.Name, player.Record.Avatar)
             );
 
+    /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
     List<FriendInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
         [.. ids.Select(CardOf).OfType<FriendInfo>().Select(user => AsSeenBy(viewer, user))];
 
@@ -454,6 +474,7 @@ sealed partial class Friends(
     FriendInfo AsSeenBy(string viewer, FriendInfo user) =>
         user.IsOnline && IsBlocked(viewer, user.Id) ? user with { IsOnline = false, IsInBattle = false } : user;
 
+    /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
     FriendInfo? CardOf(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
@@ -478,10 +499,18 @@ sealed partial class Friends(
         };
 
     /// <summary>Returns a chat message to its writer, because it was not delivered.</summary>
-    static void Refuse(LiveConnection visitor, SocialRequest request) =>
+    static void Refuse(LiveConnection connection, SocialRequest request) =>
         Send(
-            visitor,
-            new ChatMessage(SocialProtocol.NotDelivered, request.Text ?? "", request.RecipientId ?? "", 0, "", 0)
+            connection,
+            new ChatMessage(
+                SocialProtocol.NotDelivered,
+                request.Text ?? "",
+                // For such a message, this is the player to whom it was written.
+                SenderId: request.RecipientId ?? "",
+                Time: 0,
+                SenderName: "",
+                SenderAvatar: 0
+            )
         );
 
     /// <summary>Sends a message to all devices of a player. Returns false if he is offline.</summary>
@@ -493,8 +522,8 @@ sealed partial class Friends(
     }
 
     /// <summary>Tells a game whether its request has succeeded.</summary>
-    static void Notify(LiveConnection visitor, bool success) =>
-        Send(visitor, new SocialResult(SocialProtocol.Result, success ? 0 : 1));
+    static void SendResult(LiveConnection connection, bool isSuccess) =>
+        Send(connection, new SocialResult(SocialProtocol.Result, Status: isSuccess ? 0 : 1));
 
-    static void Send(LiveConnection visitor, object message) => visitor.Send(JsonSerializer.Serialize(message));
+    static void Send(LiveConnection connection, object message) => connection.Send(JsonSerializer.Serialize(message));
 }

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Messages to a player, and those that he wrote on one of his devices, until each of his devices has received them. A
-/// device that stays away for a month is not waited for.
+/// Private messages that one of a player's devices has not received yet. They include those that he has written on
+/// another device. A device that stays away for a month is forgotten.
 /// </summary>
 [StoredAs("LetterBox")]
 public sealed class PendingMessages
@@ -19,17 +19,17 @@ public sealed class PendingMessages
         [JsonPropertyName("letter")]
         public ChatMessage Message = null!;
 
-        /// <summary>Devices that have not received it yet.</summary>
+        /// <summary>Ids of the devices that have not received the message yet.</summary>
         [JsonPropertyName("due")]
         public List<string> PendingDeviceIds = [];
 
         /// <summary>
-        /// Whether one of his devices has received it, so that nothing is lost if it is removed from a full box.
+        /// Whether at least one device has received the message. If the box is full, only such messages are removed.
         /// </summary>
         [JsonPropertyName("isHeard")]
         public bool IsReceived;
 
-        /// <summary>Whether the player has also read it there.</summary>
+        /// <summary>Whether the player has read the message on one of his devices.</summary>
         [JsonPropertyName("isRead")]
         public bool IsRead;
     }
@@ -37,20 +37,20 @@ public sealed class PendingMessages
     [JsonPropertyName("letters")]
     public List<KeptMessage> Messages = [];
 
-    /// <summary>The day on which each of his devices was last online.</summary>
+    /// <summary>The day on which each of the player's devices was last online.</summary>
     [JsonPropertyName("devices")]
     public Dictionary<string, int> LastOnlineDayByDevice = [];
 
     /// <summary>
-    /// Number of messages that each blocked player has written since the reader was last online. They count towards the
-    /// same limit as other messages, so that the sender does not notice that he is blocked.
+    /// Number of messages that each blocked player has written since this one was last online. They are not kept, but
+    /// count towards the same limit as others. So the blocked player does not notice anything.
     /// </summary>
     [JsonPropertyName("unseen")]
     public Dictionary<string, int> BlockedMessageCounts = [];
 
     /// <summary>
-    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use, so that
-    /// players whom he follows still get through.
+    /// Whether the box accepts another message. Strangers can fill only half of it, however many ids they use. The rest
+    /// is free for players whom the recipient follows.
     /// </summary>
     public bool HasRoomFor(string sender, bool isFollowed)
     {
@@ -86,15 +86,23 @@ public sealed class PendingMessages
     }
 
     /// <summary>
-    /// Returns the messages that this device has not received yet. Also forgets devices that have been away for too
-    /// long.
+    /// Records that a device has come online, and returns the messages that it has not received yet. A new device gets
+    /// those that no other one has received.
     /// </summary>
     public IEnumerable<KeptMessage> GetUndelivered(string device, int today)
     {
         BlockedMessageCounts.Clear();
-        if (!LastOnlineDayByDevice.ContainsKey(device))
+        bool isNewDevice = !LastOnlineDayByDevice.ContainsKey(device);
+        if (isNewDevice)
             Messages.FindAll(static kept => !kept.IsReceived).ForEach(kept => kept.PendingDeviceIds.Add(device));
         LastOnlineDayByDevice[device] = today;
+        ForgetOldDevices(today);
+        return Messages.Where(kept => kept.PendingDeviceIds.Contains(device));
+    }
+
+    /// <summary>Keeps only the latest devices, and none that has been away for too long.</summary>
+    void ForgetOldDevices(int today)
+    {
         string[] forgottenDevices =
         [
             .. LastOnlineDayByDevice
@@ -108,7 +116,6 @@ public sealed class PendingMessages
             Messages.ForEach(kept => kept.PendingDeviceIds.Remove(forgotten));
         }
         Messages.RemoveAll(static kept => kept is { IsReceived: true, PendingDeviceIds.Count: 0 });
-        return Messages.Where(kept => kept.PendingDeviceIds.Contains(device));
     }
 
     /// <summary>Records that a device has received a message. Returns false if the message is not in the box.</summary>

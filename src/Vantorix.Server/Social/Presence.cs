@@ -1,7 +1,8 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Tracks who is online. A player may be online on several devices, and goes offline with the last of them.
+/// Knows who is online, and who is in a battle. A player may be online on several devices, and goes offline with the
+/// last of them.
 /// </summary>
 sealed class Presence
 {
@@ -10,46 +11,51 @@ sealed class Presence
 
     public bool IsOnline(string id) => connections.ContainsKey(id);
 
-    public bool IsOnline(LiveConnection visitor) => ConnectionsOf(visitor.PlayerId).Contains(visitor);
+    public bool IsOnline(LiveConnection connection) => ConnectionsOf(connection.PlayerId).Contains(connection);
 
     public IReadOnlyList<LiveConnection> ConnectionsOf(string id) => connections.GetValueOrDefault(id) ?? [];
 
     public bool IsFighting(string id) => fighting.Count > 0 && ConnectionsOf(id).Any(fighting.Contains);
 
-    /// <summary>Returns whether this changes the status that others see.</summary>
-    public bool SetFighting(LiveConnection visitor, bool isFighting)
+    /// <summary>
+    /// Records whether a battle is going on in this game. Returns whether this changes what other players see.
+    /// </summary>
+    public bool SetFighting(LiveConnection connection, bool isFighting)
     {
-        bool before = IsFighting(visitor.PlayerId);
+        bool before = IsFighting(connection.PlayerId);
         if (isFighting)
-            fighting.Add(visitor);
+            fighting.Add(connection);
         else
-            fighting.Remove(visitor);
-        return IsFighting(visitor.PlayerId) != before;
+            fighting.Remove(connection);
+        return IsFighting(connection.PlayerId) != before;
     }
 
-    /// <summary>Returns whether the player was offline before.</summary>
-    public bool Enter(LiveConnection visitor)
+    /// <summary>Adds a connection. Returns whether its player was offline before.</summary>
+    public bool Enter(LiveConnection connection)
     {
-        if (IsOnline(visitor))
+        if (IsOnline(connection))
             return false;
-        if (connections.TryGetValue(visitor.PlayerId, out List<LiveConnection>? others))
+        if (connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? others))
         {
-            others.Add(visitor);
+            others.Add(connection);
             return false;
         }
-        connections[visitor.PlayerId] = [visitor];
+        connections[connection.PlayerId] = [connection];
         return true;
     }
 
-    /// <summary>Returns whether the player is offline afterwards.</summary>
-    public bool Leave(LiveConnection visitor)
+    /// <summary>Removes a connection. Returns whether this takes its player offline.</summary>
+    public bool Leave(LiveConnection connection)
     {
-        fighting.Remove(visitor);
-        if (!connections.TryGetValue(visitor.PlayerId, out List<LiveConnection>? devices) || !devices.Remove(visitor))
+        fighting.Remove(connection);
+        if (
+            !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? devices)
+            || !devices.Remove(connection)
+        )
             return false;
         if (devices.Count > 0)
             return false;
-        connections.Remove(visitor.PlayerId);
+        connections.Remove(connection.PlayerId);
         return true;
     }
 }

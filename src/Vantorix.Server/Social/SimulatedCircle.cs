@@ -42,6 +42,7 @@ public sealed class SimulatedCircle
     [JsonPropertyName("nextGuest")]
     public DateTime NextFollowerTime;
 
+    /// <summary>Returns when the next planned action is due, or the next follower.</summary>
     public DateTime NextActionTime()
     {
         DateTime next = NextFollowerTime;

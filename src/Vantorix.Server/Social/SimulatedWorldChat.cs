@@ -1,9 +1,9 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Simulated players in the world channel. While somebody is reading, they report what they have done, welcome new
-/// players and answer. They do not talk among themselves: without a real player in between, at most three of their
-/// reports are kept.
+/// Simulated players in the world channel. While a real player is reading, they tell what they have done, welcome new
+/// players and answer. They do not talk among themselves: until a real player writes again, at most three of their
+/// messages are kept.
 /// </summary>
 public sealed class SimulatedWorldChat(
     Store store,
@@ -15,13 +15,23 @@ public sealed class SimulatedWorldChat(
 )
 {
     const int MaxReports = 3;
+
+    /// <summary>In seconds, like all times below.</summary>
     const double Minute = 60;
+
+    /// <summary>If two real players have written within this time, they are talking to each other.</summary>
     const double ConversationSeconds = 10 * Minute;
+
+    /// <summary>An older invitation to a match is not accepted any more.</summary>
     const double InvitationSeconds = 3 * Minute;
 
-    /// <summary>When the next message is due. Planned anew whenever another message becomes the last one.</summary>
+    /// <summary>
+    /// When a simulated player writes next, and after which message. If somebody else writes first, this is planned
+    /// anew.
+    /// </summary>
     (string LastMessage, DateTime Time)? plan;
 
+    /// <summary>Lets a simulated player write if it is time. Called every second.</summary>
     /// <param name="tryJoin">
     /// Lets a simulated player accept an open invitation to a match, and returns whether he could.
     /// </param>
@@ -40,8 +50,10 @@ public sealed class SimulatedWorldChat(
             plan = (lastMessage, NextMessageTime(last, messages));
         if (clock.UtcNow < plan.Value.Time)
             return;
-        // Try again if nobody speaks now. A player who has invited others may still be on the way to his room.
-        plan = (lastMessage, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? 10 : Minute));
+        // If nobody can speak now, try again later. A player who has invited others may still be on the way to his
+        // room, so he is tried again soon.
+        const double InvitationRetrySeconds = 10;
+        plan = (lastMessage, clock.UtcNow.AddSeconds(IsMatchInvitation(last) ? InvitationRetrySeconds : Minute));
         Speak(messages, last, tryJoin);
     }
 
@@ -53,8 +65,8 @@ public sealed class SimulatedWorldChat(
         && clock.UtcMilliseconds - line.Time < 1000 * InvitationSeconds;
 
     /// <summary>
-    /// Returns when the next message is due. A player who waits for an answer gets it soon, and has time to read it.
-    /// While real players talk to each other, simulated ones hold back.
+    /// Returns when a simulated player writes next. Somebody who waits for an answer gets it soon. After another
+    /// simulated player, there is a longer pause. While real players talk to each other, simulated ones hold back.
     /// </summary>
     DateTime NextMessageTime(ChatMessage? last, List<ChatMessage> messages)
     {
@@ -77,18 +89,17 @@ public sealed class SimulatedWorldChat(
         else
             pause = RandomBetween(15, 50);
         DateTime due = DateTime.UnixEpoch.AddMilliseconds(last.Time).AddSeconds(pause);
-        return due > soon && !clock.IsOver(due, TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
+        // The last message may be old, or from a time when the clock ran ahead.
+        return due > soon && !clock.IsOver(due, longest: TimeSpan.FromSeconds(6 * Minute)) ? due : soon;
     }
 
-    /// <summary>
-    /// Returns what simulated players have reported since a real player last wrote. The first message after his was the
-    /// answer to him.
-    /// </summary>
+    /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>
     static IEnumerable<ChatMessage> ReportsIn(List<ChatMessage> messages)
     {
         int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
         if (lastReal < 0)
             return messages;
+        // The first message after his is the answer to him.
         int answer = lastReal + 1;
         return messages.Skip(answer + 1);
     }
@@ -109,6 +120,7 @@ public sealed class SimulatedWorldChat(
         }
     }
 
+    /// <summary>Lets a simulated player accept an invitation, welcome somebody, answer or tell something.</summary>
     void Speak(List<ChatMessage> messages, ChatMessage? last, Func<string, SimulatedPlayer, bool> tryJoin)
     {
         DateTime now = clock.UtcNow;
@@ -136,8 +148,8 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>
-    /// Lets one simulated player accept the invitation, preferably one with about the same power. Only an invitation in
-    /// the latest message is accepted.
+    /// Lets one of the free simulated players accept an invitation, preferably one who is about as strong as the player
+    /// who sent it.
     /// </summary>
     static void AcceptInvitation(
         ChatMessage invitation,
@@ -169,12 +181,14 @@ public sealed class SimulatedWorldChat(
             ),
         ];
 
+    /// <summary>Returns a random simulated player who could write at that time, or null if there is none.</summary>
     SimulatedPlayer? FindSpeaker(DateTime time, List<ChatMessage> messages)
     {
         SimulatedPlayer[] free = FreeAt(time, messages.LastOrDefault());
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }
 
+    /// <summary>Posts a line for this occasion. If there are too many reports now, the oldest one is removed.</summary>
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatMessage> messages, DateTime time)
     {
         channels.Say(

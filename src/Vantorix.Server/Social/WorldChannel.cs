@@ -17,9 +17,12 @@ public sealed class WorldChannel
     /// <summary>Games that have the channel open, each with the ids that its player has blocked.</summary>
     readonly Dictionary<LiveConnection, HashSet<string>> watchers = [];
 
+    /// <summary>New messages, which are sent with the next update.</summary>
     readonly List<ChatMessage> pendingMessages = [];
 
-    /// <summary>Whether the last update was less than a second ago. New messages then wait for the next one.</summary>
+    /// <summary>
+    /// Whether the last update was less than a second ago. New messages then wait for the next update.
+    /// </summary>
     bool isThrottled;
 
     /// <summary>Whether a message was removed, so that games need the whole chat again.</summary>
@@ -33,6 +36,7 @@ public sealed class WorldChannel
         channels.SaidToWorld += AddMessage;
         mail.BlockListChanged += id =>
         {
+            // Entering again updates the ids that he has blocked.
             foreach (LiveConnection watcher in watchers.Keys.Where(watcher => watcher.PlayerId == id).ToArray())
                 Enter(watcher);
         };
@@ -40,11 +44,12 @@ public sealed class WorldChannel
 
     public bool IsWatched => watchers.Count > 0;
 
-    public IEnumerable<string> Watchers => watchers.Keys.Select(static visitor => visitor.PlayerId);
+    /// <summary>Ids of the players who have the channel open.</summary>
+    public IEnumerable<string> Watchers => watchers.Keys.Select(static connection => connection.PlayerId);
 
-    public void Enter(LiveConnection visitor) => watchers[visitor] = [.. mail.BlockedBy(visitor.PlayerId)];
+    public void Enter(LiveConnection connection) => watchers[connection] = [.. mail.BlockedBy(connection.PlayerId)];
 
-    public void Leave(LiveConnection visitor) => watchers.Remove(visitor);
+    public void Leave(LiveConnection connection) => watchers.Remove(connection);
 
     /// <param name="line">The new message, or null if one was removed.</param>
     void AddMessage(ChatMessage? line)
@@ -62,6 +67,9 @@ public sealed class WorldChannel
             SendUpdate();
     }
 
+    /// <summary>
+    /// Sends everything that is new, and comes back a second later. Stops when there is nothing to send.
+    /// </summary>
     void SendUpdate()
     {
         isThrottled = pendingMessages.Count > 0 || needsFullUpdate;
@@ -73,6 +81,7 @@ public sealed class WorldChannel
             pendingMessages.Clear();
             pendingMessages.AddRange(channels.MessagesIn(ChatChannels.World));
         }
+        // Most players have blocked nobody who has written, so they all get the same text.
         string updateForMost = Write(pendingMessages);
         foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
         {

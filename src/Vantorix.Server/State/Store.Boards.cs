@@ -3,10 +3,11 @@ namespace Vantorix.Server;
 /// <summary>A row of a leaderboard.</summary>
 public sealed record Place(string Id, long Score);
 
-// Leaderboards in order of score. Reading the top or a single place reads no player records.
+// Leaderboards. Each is a set of rows in the table Boards, which is sorted by score. Among equal scores, "since" counts
+// in which order players have reached them.
 public sealed partial class Store
 {
-    /// <summary>Players with equal scores are listed in the order in which they reached them.</summary>
+    /// <summary>Puts a player on a leaderboard, behind all others with the same score.</summary>
     public void SetScore(string board, string id, long score)
     {
         if (ScoreOf(board, id) != score)
@@ -35,6 +36,7 @@ public sealed partial class Store
 
     public void ClearBoard(string board) => Execute("DELETE FROM Boards WHERE board = $0", board);
 
+    /// <summary>Returns the first places, best first.</summary>
     public IReadOnlyList<Place> Top(string board, int count, int skip = 0) =>
         Read(
             "SELECT id, score FROM Boards WHERE board = $0 ORDER BY score DESC, since, id LIMIT $1 OFFSET $2",

@@ -7,12 +7,12 @@ namespace Vantorix.Server;
 public sealed partial class Store
 {
     /// <summary>
-    /// The owner's id in SQL, which has no function for the part after the last "/". Here, rtrim removes everything
-    /// after it, and the outer replace removes what is left from the whole id.
+    /// Returns the owner's id in SQL, which has no function for the part after the last "/". From "report/7/anna",
+    /// rtrim leaves "report/7/". The outer replace then removes this from the whole id.
     /// </summary>
     const string OwnerExpression = "replace(id, rtrim(id, replace(id, '/', '')), '')";
 
-    /// <summary>Ids of at least this length cannot be mistaken for any other word in a record.</summary>
+    /// <summary>Ids of at least this length cannot be mistaken for any other text in a record.</summary>
     const int ShortestUniqueId = 28;
 
     void IndexOwners()
@@ -35,7 +35,9 @@ public sealed partial class Store
         Execute("DELETE FROM Boards WHERE id = $0", owner);
     }
 
-    /// <summary>Copies the owner's records of these kinds. Records that the other one already has are kept.</summary>
+    /// <summary>
+    /// Copies the records of these kinds from one owner to another. Records that the second one already has are kept.
+    /// </summary>
     public void Copy(string from, string to, IEnumerable<Type> kinds)
     {
         foreach (Type kind in kinds)
@@ -103,6 +105,7 @@ public sealed partial class Store
         MovePlaces(from, to);
     }
 
+    /// <summary>Replaces a text in all records with this id.</summary>
     void ReplaceIn(string id, string oldQuoted, string newQuoted) =>
         Execute(
             $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
@@ -112,8 +115,8 @@ public sealed partial class Store
         );
 
     /// <summary>
-    /// Replaces only the senders of messages and the blocked players. Players choose their own ids, so any other text
-    /// that looks like one must not change.
+    /// Replaces an id in all mailboxes, but only where it stands for the sender of a message or a blocked player. What
+    /// players have written must not change, even if it looks like an id.
     /// </summary>
     void ReplaceInMailboxes(string oldQuoted, string newQuoted) =>
         Execute(
@@ -123,6 +126,7 @@ public sealed partial class Store
             StoredNames.Of(typeof(Mailbox))
         );
 
+    /// <summary>Moves an owner's places on all leaderboards. If both are on one, the better score counts.</summary>
     void MovePlaces(string from, string to)
     {
         Execute(

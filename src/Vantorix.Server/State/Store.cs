@@ -5,13 +5,13 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Everything that must outlive the server: records by class and id, in one SQLite file. Used only by <see
-/// cref="TurnQueue"/>, which opens and closes the transactions. Each call reads a new copy of a record: to change it,
-/// modify the copy and put it back.
+/// Everything that must outlive the server: records by class and id, and leaderboards, in one SQLite file. Each call
+/// returns a new copy of a record. To change the record, change the copy and put it back. The store can only be used
+/// within a turn: <see cref="TurnQueue"/> opens and closes the transactions.
 /// </summary>
 public sealed partial class Store : IDisposable
 {
-    /// <summary>Without escaping, because escaped characters can take up six times the space.</summary>
+    /// <summary>Characters are not escaped, because they could then take up six times the space.</summary>
     static readonly JsonSerializerOptions Format = new()
     {
         IncludeFields = true,
@@ -19,7 +19,8 @@ public sealed partial class Store : IDisposable
     };
 
     /// <summary>
-    /// In characters. No player's data comes near it, and a longer record would slow down everybody's turns.
+    /// Limit for the characters of a record. No player's data comes near it, and a longer record would slow down the
+    /// turns of all players.
     /// </summary>
     const int MaxRecordLength = 2 << 20;
 
@@ -27,40 +28,33 @@ public sealed partial class Store : IDisposable
     const string ContainsText = "contains_text";
 
     readonly SqliteConnection connection;
+
+    /// <summary>Prepared commands by their SQL text.</summary>
     readonly Dictionary<string, SqliteCommand> commands = [];
 
     /// <summary>Whether there are no records yet.</summary>
     public bool IsNew { get; }
 
+    /// <summary>
+    /// Opens the state in this folder. If it is damaged, its copy takes its place, or else an empty state.
+    /// </summary>
     public Store(string folder)
     {
         Directory.CreateDirectory(folder);
         if (StoreCopy.IsMissing(folder))
             StoreCopy.Restore(folder);
-        // Try the state file, then its copy, then an empty one.
         for (int retries = 2; ; retries--)
         {
             ProtectFiles(folder);
             // Check this first, because opening the state changes the dates of the files next to it.
             bool hasRecentCopy = StoreCopy.IsRecent(folder);
-            connection = new SqliteConnection(ConnectionString(folder));
-            // SQLite itself ignores the letter case of English letters only.
-            connection.CreateFunction(
-                ContainsText,
-                static (string? text, string part) => text?.Contains(part, StringComparison.OrdinalIgnoreCase) == true,
-                isDeterministic: true
-            );
+            connection = CreateConnection(folder);
             try
             {
                 connection.Open();
                 CreateTables();
-                // SQLite notices damage only when it reads the damaged part, so check the whole file.
-                bool shouldUseCopy =
-                    hasRecentCopy
-                    && Read("PRAGMA quick_check(1)", static row => row.GetString(0)) is not ["ok"]
-                    && StoreCopy.IsIntact(folder);
-                if (shouldUseCopy)
-                    throw new SqliteException("The database is damaged.", StoreCopy.CorruptError);
+                if (hasRecentCopy)
+                    RejectDamagedState(folder);
                 IsNew = Read("SELECT 1 FROM Records LIMIT 1", static row => row.GetInt32(0)).Count == 0;
                 return;
             }
@@ -71,6 +65,30 @@ public sealed partial class Store : IDisposable
                 StoreCopy.Restore(folder);
             }
         }
+    }
+
+    static SqliteConnection CreateConnection(string folder)
+    {
+        SqliteConnection connection = new(ConnectionString(folder));
+        // SQLite itself ignores the letter case of English letters only.
+        connection.CreateFunction(
+            ContainsText,
+            static (string? text, string part) => text?.Contains(part, StringComparison.OrdinalIgnoreCase) == true,
+            isDeterministic: true
+        );
+        return connection;
+    }
+
+    /// <summary>
+    /// Checks the whole file, because SQLite itself notices damage only when it reads the damaged part. Without an
+    /// intact copy, a damaged state is better than none.
+    /// </summary>
+    /// <exception cref="SqliteException">The state is damaged, and the copy is not.</exception>
+    void RejectDamagedState(string folder)
+    {
+        bool isDamaged = Read("PRAGMA quick_check(1)", static row => row.GetString(0)) is not ["ok"];
+        if (isDamaged && StoreCopy.IsIntact(folder))
+            throw new SqliteException("The database is damaged.", StoreCopy.CorruptError);
     }
 
     /// <summary>
@@ -102,7 +120,8 @@ public sealed partial class Store : IDisposable
 
     void CreateTables()
     {
-        // A confirmed change must survive a power failure a moment later. All waiting turns share one write.
+        // A confirmed change must survive a power failure a moment later. This makes each write slow, but all waiting
+        // turns share one.
         Execute("PRAGMA journal_mode = WAL");
         Execute("PRAGMA synchronous = FULL");
         Execute("BEGIN IMMEDIATE");
@@ -135,7 +154,9 @@ public sealed partial class Store : IDisposable
         }
     }
 
-    /// <summary>In older servers, only clans had a chat, and shared records had no prefix.</summary>
+    /// <summary>
+    /// Updates the state of an older server: only clans had a chat there, and shared records had no prefix.
+    /// </summary>
     void RenameOldRecords()
     {
         Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
@@ -150,7 +171,7 @@ public sealed partial class Store : IDisposable
             );
     }
 
-    /// <summary>See <see cref="IShared"/>.</summary>
+    /// <summary>Stands before the ids of records that belong to no player (see <see cref="IShared"/>).</summary>
     const string SharedPrefix = ":";
 
     /// <summary>The name under which a class is stored. Found only once for each class.</summary>
@@ -168,6 +189,7 @@ public sealed partial class Store : IDisposable
             ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
             : id;
 
+    /// <summary>Returns null if there is no such record.</summary>
     public T? Find<T>(string id)
         where T : class
     {
@@ -184,6 +206,8 @@ public sealed partial class Store : IDisposable
     public T Get<T>(string id)
         where T : class, new() => Find<T>(id) ?? new T();
 
+    /// <summary>Stores a record, and replaces the one that has the same id.</summary>
+    /// <exception cref="Refusal">The record is too long.</exception>
     public void Put<T>(string id, T record)
         where T : class
     {

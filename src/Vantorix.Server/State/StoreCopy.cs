@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Hourly copy of the state. It replaces a state file that cannot be read any more, which is kept aside. A damaged disk
-/// therefore costs an hour of progress, never everything.
+/// Copies the state every hour. If the state file cannot be read any more, it is moved aside, and the copy takes its
+/// place. So a damaged disk costs an hour of progress, and never everything.
 /// </summary>
 public sealed class StoreCopy : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class StoreCopy : IDisposable
     readonly Timer timer;
     readonly Lock copyLock = new();
 
-    /// <summary>The state, as long as a copy is being made of it.</summary>
+    /// <summary>Connection to the state while it is being copied, otherwise null.</summary>
     SqliteConnection? source;
     bool isDisposed;
 
@@ -50,22 +50,21 @@ public sealed class StoreCopy : IDisposable
         && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
     /// <summary>
-    /// Whether using the copy would cost a day at most. It is older if the server kept running with a damaged state,
-    /// which cannot be copied. After the server was killed, its latest changes may still be in the -wal file.
+    /// Whether the copy is at most a day older than the state. It can be older, because a damaged state cannot be
+    /// copied, but the server may run on with it.
     /// </summary>
     public static bool IsRecent(string folder)
     {
         if (!File.Exists(Path.Combine(folder, CopyFile)))
             return false;
+        // If the server was killed, its latest changes are still in the -wal file.
         DateTime stateTime = File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile));
         DateTime logTime = File.GetLastWriteTimeUtc(Path.Combine(folder, StateFile + "-wal"));
         DateTime lastChange = stateTime > logTime ? stateTime : logTime;
         return lastChange - File.GetLastWriteTimeUtc(Path.Combine(folder, CopyFile)) < TimeSpan.FromDays(1);
     }
 
-    /// <summary>
-    /// Whether the copy is undamaged. A state that is damaged in one place is worth more than an unreadable copy.
-    /// </summary>
+    /// <summary>Whether the copy can be read, and is not damaged itself.</summary>
     public static bool IsIntact(string folder)
     {
         try
@@ -140,6 +139,7 @@ public sealed class StoreCopy : IDisposable
                 copy.Parameters.AddWithValue("$0", unfinished);
                 copy.ExecuteNonQuery();
             }
+            // Replace the last copy only when the new one is really on disk.
             using (FileStream stream = new(unfinished, FileMode.Open, FileAccess.ReadWrite))
                 stream.Flush(flushToDisk: true);
             File.Move(unfinished, Path.Combine(folder, CopyFile), overwrite: true);
@@ -176,6 +176,7 @@ public sealed class StoreCopy : IDisposable
         }
     }
 
+    /// <summary>Interrupts a copy that is being made, and waits until it has ended.</summary>
     public void Dispose()
     {
         lock (copyLock)

@@ -4,9 +4,9 @@ using System.Threading.Channels;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Runs everything that reads or changes state, one turn after another, so that no feature needs a lock. Waiting turns
-/// share one transaction, and none of them is answered before it is on disk. A turn that fails rolls back only its own
-/// changes.
+/// Runs everything that reads or changes state on a single thread, one turn after another, so that no feature needs a
+/// lock. A turn is the work for one request, for example. Waiting turns share one transaction, and none of them is
+/// answered before it is on disk. If a turn fails, only its own changes are rolled back.
 /// </summary>
 public sealed class TurnQueue : IDisposable
 {
@@ -21,6 +21,10 @@ public sealed class TurnQueue : IDisposable
     static readonly TimeSpan MaxBatchTime = TimeSpan.FromMilliseconds(10);
 
     sealed record Turn(Func<object?> Work, TaskCompletionSource<object?> Answer);
+
+    /// <summary>What has become of a turn. Its caller is not told before the transaction is on disk.</summary>
+    /// <param name="Error">Null if the turn has not failed.</param>
+    readonly record struct Outcome(Turn Turn, object? Result = null, Exception? Error = null);
 
     readonly Store store;
     readonly ServerLog log;
@@ -39,6 +43,7 @@ public sealed class TurnQueue : IDisposable
         thread.Start();
     }
 
+    /// <summary>Runs work in a turn of its own, and returns its result once all changes are on disk.</summary>
     public async Task<T> Run<T>(Func<T> work)
     {
         Turn turn = new(() => work(), new(TaskCreationOptions.RunContinuationsAsynchronously));
@@ -81,30 +86,31 @@ public sealed class TurnQueue : IDisposable
 
     void ProcessTurns()
     {
-        List<(Turn Turn, object? Result, Exception? Error)> done = [];
+        List<Outcome> outcomes = [];
         while (waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
         {
-            done.Clear();
-            Exception? failure = null;
+            outcomes.Clear();
+            Exception? transactionError = null;
             try
             {
-                RunBatch(done);
+                RunBatch(outcomes);
             }
             catch (Exception error)
             {
-                failure = error;
+                transactionError = error;
                 RollBack();
                 afterCommit.Clear();
-                if (done.Count == 0)
-                    WaitForDisk(error, done);
+                bool hasNotBegun = outcomes.Count == 0;
+                if (hasNotBegun)
+                    WaitForDisk(error, outcomes);
             }
             foreach (Action action in afterCommit)
                 action();
             afterCommit.Clear();
-            foreach ((Turn turn, object? result, Exception? error) in done)
+            foreach ((Turn turn, object? result, Exception? error) in outcomes)
             {
                 // If the transaction has failed, so have all its turns.
-                Exception? reason = failure ?? error;
+                Exception? reason = transactionError ?? error;
                 if (reason != null)
                     turn.Answer.SetException(reason);
                 else
@@ -113,39 +119,43 @@ public sealed class TurnQueue : IDisposable
         }
     }
 
-    /// <summary>Runs waiting turns in one transaction.</summary>
-    void RunBatch(List<(Turn Turn, object? Result, Exception? Error)> done)
+    /// <summary>Runs waiting turns in one transaction, and adds their outcomes to the list.</summary>
+    void RunBatch(List<Outcome> outcomes)
     {
         store.Execute("BEGIN IMMEDIATE");
         long startTime = Stopwatch.GetTimestamp();
         while (
-            done.Count < MaxBatchSize
+            outcomes.Count < MaxBatchSize
             && Stopwatch.GetElapsedTime(startTime) < MaxBatchTime
             && waiting.Reader.TryRead(out Turn? turn)
         )
         {
-            // Add the turn first, so that it is answered with all others if the disk is full.
-            done.Add((turn, null, null));
-            done[^1] = RunTurn(turn);
+            // Add the turn before it runs. If the disk is full, this throws, and the turn must be answered like all
+            // others.
+            outcomes.Add(new(turn));
+            outcomes[^1] = RunTurn(turn);
         }
         store.Execute("COMMIT");
     }
 
     /// <summary>
-    /// Waits before the next attempt. The turns keep waiting in case the disk recovers, but when the server shuts down
-    /// they fail at once.
+    /// Waits before the next attempt to write. The disk may recover, so the turns keep waiting too. But if the server
+    /// is shutting down, they fail at once.
     /// </summary>
-    void WaitForDisk(Exception error, List<(Turn Turn, object? Result, Exception? Error)> failed)
+    void WaitForDisk(Exception error, List<Outcome> failed)
     {
         log.Write(
             $"Cannot write to the database: {error.Message} Check whether the disk is full. Players have to wait until this works again."
         );
         Thread.Sleep(DiskRetryDelay);
         while (isEnding && waiting.Reader.TryRead(out Turn? turn))
-            failed.Add((turn, null, null));
+            failed.Add(new(turn));
     }
 
-    (Turn, object?, Exception?) RunTurn(Turn turn)
+    /// <summary>
+    /// Runs a turn. If it fails, its changes are rolled back, and what it has planned for afterwards is dropped.
+    /// </summary>
+    Outcome RunTurn(Turn turn)
     {
         int earlierActions = afterCommit.Count;
         store.Execute("SAVEPOINT turn");
@@ -153,15 +163,15 @@ public sealed class TurnQueue : IDisposable
         {
             object? result = turn.Work();
             store.Execute("RELEASE turn");
-            return (turn, result, null);
+            return new(turn, result);
         }
-        // If the disk is full, SQLite has already rolled back the whole transaction.
+        // If the disk is full, SQLite has already rolled back the whole transaction. All its turns then fail.
         catch (Exception error) when (store.IsInTransaction)
         {
             afterCommit.RemoveRange(earlierActions, afterCommit.Count - earlierActions);
             store.Execute("ROLLBACK TO turn");
             store.Execute("RELEASE turn");
-            return (turn, null, error);
+            return new(turn, Error: error);
         }
     }
 

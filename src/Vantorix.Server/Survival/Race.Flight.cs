@@ -1,6 +1,9 @@
 namespace Vantorix.Server;
 
-/// <summary>The race while it is being flown: how far everybody is, who falls, and who sent the trap.</summary>
+/// <summary>
+/// The race while it is being flown. A player who has lost his ship or is too slow has fallen, and is out of the race.
+/// Players can send traps to each other.
+/// </summary>
 sealed partial class Race
 {
     /// <summary>How long a real player's game may be silent before he is out.</summary>
@@ -15,7 +18,7 @@ sealed partial class Race
     /// <summary>How long a round waits at its end for reports that are still on their way.</summary>
     const double ReportDelaySeconds = 1.5;
 
-    /// <summary>If a player falls within this time after a trap, its sender has brought him down.</summary>
+    /// <summary>If a player falls within this time after a trap, it counts as the reason.</summary>
     const double TrapCreditSeconds = 30;
 
     /// <summary>How long a real player is safe after a trap.</summary>
@@ -40,11 +43,12 @@ sealed partial class Race
     /// <summary>Length of all further rounds.</summary>
     const double SecondsPerExtraRound = 60;
 
+    /// <summary>Number of the current round, from 1.</summary>
     int round = 1;
 
     /// <summary>
-    /// Milliseconds of silence that are always tolerated, because a busy machine may hold a game up however fast races
-    /// run.
+    /// Milliseconds of silence that are always tolerated. A busy machine may hold a game up, and this takes no less
+    /// time when races run faster than usual.
     /// </summary>
     public long MinSilenceTimeout { get; init; }
 
@@ -61,11 +65,15 @@ sealed partial class Race
         return (wave, RoundEndSeconds[^1] + SecondsPerExtraRound * extraRounds);
     }
 
+    /// <summary>Whether a real player's game has sent nothing for too long.</summary>
     bool IsSilent(Racer racer) =>
         racer.IsReal && clock() - racer.LastHeardTime > Math.Max(SilenceTimeout, MinSilenceTimeout);
 
     IEnumerable<Racer> Flying => racers.Where(static racer => racer.IsFlying);
 
+    /// <summary>Handles the regular report of a player's game.</summary>
+    /// <param name="wave">The wave that he has reached, or 0 before take-off.</param>
+    /// <param name="isDead">Whether he has lost his ship.</param>
     public void HandleReport(Racer racer, int wave, bool isDead, DefeatReason reason)
     {
         racer.LastHeardTime = clock();
@@ -78,7 +86,7 @@ sealed partial class Race
             int highestPossibleWave = 2 + (int)(SecondsFlown / MinSecondsPerWave);
             RecordWave(racer, Math.Min(wave, highestPossibleWave), SecondsFlown);
         }
-        // A game that takes too long to load is out even before the first wave.
+        // This can happen before the first wave, if a game takes too long to load.
         if (isDead)
             Eliminate(racer, reason);
     }
@@ -92,6 +100,7 @@ sealed partial class Race
         }
     }
 
+    /// <summary>Takes a player out of the race. If only one squad is left afterwards, the race is over.</summary>
     void Eliminate(Racer racer, DefeatReason reason)
     {
         if (!racer.IsFlying || Phase != SurvivalRacePhase.Playing)
@@ -100,16 +109,8 @@ sealed partial class Race
         card.IsDefeated = true;
         card.DefeatReason = reason;
         racer.FallSecond = Math.Max(0, SecondsFlown);
-        if (
-            reason != DefeatReason.TooSlow
-            && racer.LastTrapHit is { } trap
-            && SecondsFlown - trap.At <= TrapCreditSeconds
-        )
-        {
-            card.DefeatReason = DefeatReason.KilledByTrap;
-            card.TrapSenderId = trap.By.Card.PlayerId;
-            card.TrapSenderName = trap.By.Card.Name;
-        }
+        if (reason != DefeatReason.TooSlow)
+            CreditTrapSender(racer);
         Sort();
         bool isSquadOut = !racers.Exists(other => other.Card.SquadId == card.SquadId && other.IsFlying);
         if (isSquadOut)
@@ -119,12 +120,24 @@ sealed partial class Race
             Finish();
     }
 
+    /// <summary>If a trap has hit a player shortly before he fell, names its sender as the reason.</summary>
+    void CreditTrapSender(Racer fallen)
+    {
+        if (fallen.LastTrapHit is not { } trap || SecondsFlown - trap.At > TrapCreditSeconds)
+            return;
+        fallen.Card.DefeatReason = DefeatReason.KilledByTrap;
+        fallen.Card.TrapSenderId = trap.By.Card.PlayerId;
+        fallen.Card.TrapSenderName = trap.By.Card.Name;
+    }
+
+    /// <summary>Tells the real players of a squad, for whom the race is over, which place they have reached.</summary>
     void ReportResults(int squadId)
     {
         foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == squadId).ToArray())
             Ended?.Invoke(racer, PlaceOf(racer));
     }
 
+    /// <summary>Ends the race. The winning squad is listed first.</summary>
     void Finish()
     {
         Phase = SurvivalRacePhase.Finished;
@@ -146,6 +159,9 @@ sealed partial class Race
         racers.AddRange(sorted);
     }
 
+    /// <summary>
+    /// Moves simulated players on, and removes silent ones. At the end of a round, also removes those who are too slow.
+    /// </summary>
     void UpdateRacers()
     {
         foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
@@ -174,15 +190,16 @@ sealed partial class Race
     }
 
     /// <summary>
-    /// Strikes a random player of another squad. Returns null if nobody can be struck. Real players are safe at the
-    /// start and for a while after each trap.
+    /// Sends a trap to a random player of another squad. Returns this player, or null if no trap could be sent. Real
+    /// players are safe at the start, and for a while after each trap.
     /// </summary>
+    /// <param name="trap">Number of the kind of trap.</param>
     public Racer? SendTrap(Racer sender, int trap)
     {
         if (!sender.IsFlying || Phase != SurvivalRacePhase.Playing || SecondsFlown < 0)
             return null;
-        // Each wave offers at most one trap. Waves are reported every few seconds, so the player may already be one
-        // further than his card says.
+        // Players get at most one trap in each wave. They report their waves every few seconds, so they may already be
+        // one further than their cards say.
         if (sender.SentTrapCount > sender.Card.Wave)
             return null;
         Racer[] targets = [.. Flying.Where(other => other.Card.SquadId != sender.Card.SquadId && !IsProtected(other))];
@@ -198,10 +215,14 @@ sealed partial class Race
         }
         victim.LastTrapHit = (sender, SecondsFlown);
         if (Random.Shared.Next(100) < TrapKillPercent)
-            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, SecondsFlown + Random.Shared.Next(3, 15));
+        {
+            double fallSecond = SecondsFlown + Random.Shared.Next(3, 15);
+            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, fallSecond);
+        }
         return victim;
     }
 
+    /// <summary>Whether a player cannot be hit by a trap now.</summary>
     bool IsProtected(Racer racer) =>
         racer.IsReal
         && (racer.PendingTrapSender != null || SecondsFlown - (racer.LastTrapHit?.At ?? 0) < TrapProtectionSeconds);

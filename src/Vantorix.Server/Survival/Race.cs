@@ -1,9 +1,10 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// A survival race, from the first player who enters to the last one flying. It alone decides the order, who has fallen
-/// and who wins, whereas games report only how far their own player is. All games go by its clock.
+/// A survival race, from the first player who enters to the last one flying. Games only report how far their own player
+/// is. The race decides who is out and who wins, and all games follow its clock.
 /// </summary>
+/// <param name="level">The waves that everybody flies, as JSON.</param>
 /// <param name="clock">Returns the milliseconds since the race was opened.</param>
 /// <param name="createSimulated">Creates a simulated player who is not in the race yet.</param>
 sealed partial class Race(
@@ -17,17 +18,23 @@ sealed partial class Race(
     public const long Second = 1000;
     const int PlayersPerSquad = 4;
 
-    /// <summary>Time until all places are taken.</summary>
+    // A race begins with these three steps.
+
+    /// <summary>How long it takes until the race is full.</summary>
     const long FillingTime = 9 * Second;
 
-    /// <summary>Time for which games then show who has come.</summary>
+    /// <summary>How long games show who takes part.</summary>
     const long CountdownTime = 3 * Second;
 
-    /// <summary>Time that games then have for loading.</summary>
+    /// <summary>How long games have to load the battle.</summary>
     const long LoadingTime = 5 * Second;
 
     readonly List<Racer> racers = [];
+
+    /// <summary>When games begin to load the battle. 0 as long as the race is not full.</summary>
     long battleLoadTime;
+
+    /// <summary>When the first wave begins.</summary>
     long firstWaveTime;
 
     /// <summary>Number of the squad that was added last.</summary>
@@ -37,6 +44,8 @@ sealed partial class Race(
     public SurvivalRaceType Kind => kind;
     public long Now => clock();
     public SurvivalRacePhase Phase { get; private set; }
+
+    /// <summary>Number of players in a full race.</summary>
     public int Size => kind == SurvivalRaceType.Survival30 ? 30 : 100;
     int SquadSize => kind == SurvivalRaceType.SurvivalSquad ? PlayersPerSquad : 1;
 
@@ -47,8 +56,8 @@ sealed partial class Race(
     public double SecondsFlown => (clock() - firstWaveTime) / (double)Second;
 
     /// <summary>
-    /// Whether real players can still join. Until the race is full, simulated players make way for them, one squad for
-    /// another.
+    /// Whether real players can still join. Until the race starts, each squad of real players can replace a simulated
+    /// one.
     /// </summary>
     public bool HasFreeSeat
     {
@@ -63,13 +72,14 @@ sealed partial class Race(
         }
     }
 
-    /// <summary>Whether a real player is in his squad.</summary>
-    bool IsInRealSquad(Racer racer) => racers.Exists(mate => mate.IsReal && mate.Card.SquadId == racer.Card.SquadId);
+    /// <summary>Whether a player is real, or flies in a squad with real players.</summary>
+    bool IsInRealSquad(Racer racer) => racers.Exists(other => other.IsReal && other.Card.SquadId == racer.Card.SquadId);
 
     public Racer? Find(string player) => racers.Find(racer => racer.Card.PlayerId == player);
 
     /// <summary>
-    /// Adds real players, who fly in one squad. Simulated players fill the squad, and another squad makes way for it.
+    /// Adds real players as a new squad. Simulated players fill the squad. If the race is then too large, a simulated
+    /// squad is removed.
     /// </summary>
     public void Enter(IReadOnlyList<SurvivalRacer> players)
     {
@@ -79,7 +89,7 @@ sealed partial class Race(
         foreach (SurvivalRacer card in players)
         {
             card.SquadId = lastSquadId;
-            racers.Insert(position, new(card, null) { LastHeardTime = clock() });
+            racers.Insert(position, new(card, flight: null) { LastHeardTime = clock() });
             position++;
         }
         for (int missing = SquadSize - players.Count; missing > 0; missing--)
@@ -100,16 +110,17 @@ sealed partial class Race(
 
     void RemoveSquad(int squadId) => racers.RemoveAll(racer => racer.Card.SquadId == squadId);
 
-    /// <summary>A player who leaves before the start loses nothing, and afterwards he has lost the race.</summary>
+    /// <summary>
+    /// Removes a real player. Once the race has started, he has lost it. Before, he loses nothing: a simulated player
+    /// takes his place, or his whole squad disappears if no other real player is in it.
+    /// </summary>
     public void Leave(Racer racer)
     {
         int squadId = racer.Card.SquadId;
-        bool leavesRealPlayers = racers.Exists(other =>
-            other != racer && other.IsReal && other.Card.SquadId == squadId
-        );
+        bool hasRealPartners = racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == squadId);
         if (Phase != SurvivalRacePhase.Waiting)
             Eliminate(racer, DefeatReason.Wasted);
-        else if (leavesRealPlayers)
+        else if (hasRealPartners)
             racers[racers.IndexOf(racer)] = CreateSimulated(squadId);
         else
             RemoveSquad(squadId);
@@ -131,8 +142,8 @@ sealed partial class Race(
     }
 
     /// <summary>
-    /// Once all real players have fallen, the race runs ten times as fast. They are only waiting to see what the
-    /// simulated members of their squad still reach.
+    /// Advances the race by a second or, once all real players have fallen, by ten seconds. They are only waiting to
+    /// see what the simulated members of their squad still reach.
     /// </summary>
     void Advance()
     {
@@ -142,6 +153,7 @@ sealed partial class Race(
         {
             if (Phase != SurvivalRacePhase.Playing || Flying.Any(static racer => racer.IsReal))
                 return;
+            // With an earlier start, the race is further now.
             firstWaveTime -= Second;
             UpdateRacers();
         }
@@ -166,13 +178,17 @@ sealed partial class Race(
         racers.ForEach(static racer => racer.Card.Wave = 1);
     }
 
-    /// <summary>When games begin to load the battle. Estimated as long as the race is not full.</summary>
+    /// <summary>
+    /// When games will begin to load the battle. As long as the race is not full, this is an estimate.
+    /// </summary>
     public long ExpectedBegin => battleLoadTime > 0 ? battleLoadTime : Math.Max(clock(), FillingTime) + CountdownTime;
 
-    /// <summary>Returns the place of his squad, from 1.</summary>
+    /// <summary>Returns the place of a player's squad, from 1. A squad is as good as its best player.</summary>
     public int PlaceOf(Racer racer) =>
         racers.Select(static other => other.Card.SquadId).Distinct().ToList().IndexOf(racer.Card.SquadId) + 1;
 
+    /// <summary>Returns the state of the race for the games of its players.</summary>
+    /// <param name="withLevel">Whether the waves are included. A game needs them only once.</param>
     public SurvivalRaceState Describe(bool withLevel = false)
     {
         bool isPlaying = Phase == SurvivalRacePhase.Playing;

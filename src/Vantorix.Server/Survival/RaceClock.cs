@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Clock of a race, which is read every second. A longer gap means that the machine was asleep. It is not counted,
-/// because nobody could see the race go on.
+/// Clock of a race. It is read at least every second. After a longer gap, the machine must have been asleep. This time
+/// does not count, because nobody could fly on.
 /// </summary>
-/// <param name="readSeconds">Returns seconds that pass whatever the server does.</param>
-/// <param name="pace">How many times faster than real time the race runs.</param>
-sealed class RaceClock(Func<double> readSeconds, double pace)
+/// <param name="readSeconds">Returns the time of a clock that always runs, in seconds.</param>
+/// <param name="speed">How many times faster than real time the race runs.</param>
+sealed class RaceClock(Func<double> readSeconds, double speed)
 {
     const double MaxGapSeconds = 5;
 
@@ -22,7 +22,7 @@ sealed class RaceClock(Func<double> readSeconds, double pace)
             lastReading += passedSeconds;
             if (passedSeconds < MaxGapSeconds)
                 elapsedSeconds += passedSeconds;
-            return (long)(elapsedSeconds * pace * 1000);
+            return (long)(elapsedSeconds * speed * 1000);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
-/// <summary>A player in a race, with what only the race knows of him besides his public card.</summary>
-/// <param name="flight">The recorded flight that he replays if he is a simulated player.</param>
+/// <summary>A player in a race. All games receive his card, and the rest is known only here.</summary>
+/// <param name="flight">The recorded flight that a simulated player replays. Null for a real player.</param>
 sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
 {
     public SurvivalRacer Card => card;
@@ -26,17 +26,18 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
     public double PlannedFallSecond { get; set; } = flight?.FallSecond ?? double.MaxValue;
 
+    /// <summary>When his game last sent something, in milliseconds of the race's clock.</summary>
     public long LastHeardTime { get; set; }
 
-    /// <summary>Who struck him last with a trap, and when.</summary>
+    /// <summary>Whose trap has hit him last, and in which second of the race.</summary>
     public (Racer By, double At)? LastTrapHit { get; set; }
 
     /// <summary>Number of traps that he has sent, which is limited by his wave.</summary>
     public int SentTrapCount { get; set; }
 
-    /// <summary>Who has sent him a trap that his game has not received yet.</summary>
+    /// <summary>Who has sent him a trap that his game has not received yet. Null if there is none.</summary>
     public Racer? PendingTrapSender { get; set; }
 
-    /// <summary>Number of that kind of trap.</summary>
+    /// <summary>Which kind of trap that is.</summary>
     public int PendingTrapNumber { get; set; }
 }

@@ -3,15 +3,17 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A survival race recorded by the game's own bot, which simulated players replay: when each wave began, and when the
-/// bot lost its only ship.
+/// A survival race recorded by the game's own bot: when each wave began, and when the bot lost its only ship. Simulated
+/// players replay such flights.
 /// </summary>
-/// <param name="Rank">Share of the flights with human mistakes that it outlasts.</param>
+/// <param name="Rank">Share of the <see cref="HumanFlights"/> that end before this one.</param>
+/// <param name="Skill">Name of the skill with which the bot flew.</param>
 /// <param name="WaveStartSeconds">Seconds at which the second wave and all later ones began.</param>
 sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, double[] WaveStartSeconds)
 {
     /// <summary>
-    /// How much the simulated players resemble the player for whom they are chosen, from 0 to 1. The rest is random.
+    /// How much the skill of the real player counts when a flight is chosen for his opponent, from 0 to 1. The rest is
+    /// random.
     /// </summary>
     const double Likeness = 0.35;
 
@@ -29,6 +31,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
 
     public static readonly RecordedRaceFlight[] All = Read();
 
+    /// <summary>Flights in which the bot has made mistakes, as people do.</summary>
     static readonly RecordedRaceFlight[] HumanFlights = [.. All.Where(static flight => flight.IsHuman)];
     static readonly RecordedRaceFlight[] PerfectFlights = [.. All.Where(static flight => !flight.IsHuman)];
 
@@ -36,14 +39,15 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
 
     public int WaveAt(double second) => 1 + WaveStartSeconds.Count(start => start <= second);
 
-    /// <summary>Returns a flight for an opponent of a player who has flown this well lately.</summary>
+    /// <summary>Returns a flight for one of the opponents of a real player.</summary>
+    /// <param name="form">How well the real player has flown lately, from 0 to 1.</param>
     /// <param name="isMaster">Whether the race belongs to the master league.</param>
     public static RecordedRaceFlight PickForOpponent(double form, bool isMaster = false)
     {
         bool isNearlyUnbeatable = Random.Shared.Next(MasterOdds) == 0;
         RecordedRaceFlight flight = isNearlyUnbeatable
             ? Random.Shared.GetItems(PerfectFlights, 1)[0]
-            : PickByRank(Random.Shared.NextDouble() * (1 - Likeness) + form * Likeness);
+            : PickByRank((1 - Likeness) * Random.Shared.NextDouble() + Likeness * form);
         double fallSecond = Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
         return flight with { FallSecond = fallSecond * (isMaster ? MasterLeagueFactor : 1) };
     }
@@ -55,6 +59,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
         return HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + Tolerance * Random.Shared.NextDouble())!;
     }
 
+    /// <summary>Returns the rank of a player who has flown for this long.</summary>
     public static double RankOf(double second) => RankAmong(HumanFlights, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>

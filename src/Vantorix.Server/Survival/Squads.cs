@@ -1,12 +1,16 @@
 namespace Vantorix.Server;
 
-/// <summary>Players who gather before they enter a race together. The first one is the leader.</summary>
+/// <summary>
+/// Squads in which friends gather before they enter a race together. They find a squad by its number. Its first member
+/// is the leader.
+/// </summary>
 sealed class Squads(Func<long> clock)
 {
     public const int MaxMembers = 4;
 
     /// <summary>
-    /// Limit for open squads. Their numbers have four digits, and a free one has to be found quickly.
+    /// Limit for open squads, and for the numbers of closed ones. There are only 9000 numbers, and a free one has to be
+    /// found quickly.
     /// </summary>
     const int MaxSquads = 2000;
 
@@ -19,21 +23,25 @@ sealed class Squads(Func<long> clock)
     public sealed class Squad(int number)
     {
         public int Number => number;
+
+        /// <summary>The members, and when their games last sent something.</summary>
         public List<(SurvivalRacer Card, long HeardAt)> Members { get; } = [];
     }
 
     readonly List<Squad> openSquads = [];
 
     /// <summary>
-    /// Numbers of the latest squads that have started. They are not given to others, so that their players can meet
-    /// there again.
+    /// Numbers of the latest squads that have entered a race. New squads get other numbers, so that the old members can
+    /// meet again under theirs.
     /// </summary>
     readonly Queue<int> usedNumbers = [];
 
     public Squad? SquadOf(string player) =>
         openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == player));
 
-    /// <summary>Returns null if there is no squad with this number, or it is full.</summary>
+    /// <summary>
+    /// Adds a player to a squad. Returns null if there is no squad with this number, or if it is full.
+    /// </summary>
     public Squad? Enter(int number, SurvivalRacer card)
     {
         RemoveSilent();
@@ -43,7 +51,7 @@ sealed class Squads(Func<long> clock)
         bool isMember = SquadOf(card.PlayerId) == squad;
         if (squad.Members.Count >= MaxMembers && !isMember)
             return null;
-        // Leaving removes the squad if he was its only member.
+        // He can be in this squad already. If he is its only member, leaving it also removes it.
         Leave(card.PlayerId);
         if (!openSquads.Contains(squad))
             openSquads.Add(squad);
@@ -52,10 +60,10 @@ sealed class Squads(Func<long> clock)
         return squad;
     }
 
-    /// <summary>Returns null if too many squads are gathering.</summary>
+    /// <summary>Opens a squad with this player as its leader. Returns null if there are too many squads.</summary>
     /// <param name="oldNumber">
-    /// Number of a squad that has already flown. The first of its players to return opens it again, and the others join
-    /// him there.
+    /// Number of a squad that wants to fly again, or 0 for a new one. The first of its players to return opens it, and
+    /// the others join him there.
     /// </param>
     public Squad? Open(SurvivalRacer card, int oldNumber = 0)
     {
@@ -102,6 +110,9 @@ sealed class Squads(Func<long> clock)
             usedNumbers.Dequeue();
     }
 
+    /// <summary>
+    /// Records that a member's game is still there. Members who are not heard for too long are removed.
+    /// </summary>
     public void MarkActive(Squad squad, string player)
     {
         int index = squad.Members.FindIndex(member => member.Card.PlayerId == player);

@@ -14,10 +14,11 @@ sealed class SurvivalRaces : RequestGroup
     const int MinSquadMembers = 2;
     const int MaxAvatar = 99;
 
+    /// <summary>How well a player has flown in his latest races.</summary>
     [StoredAs("Form")]
     sealed class RecentRaceRanks
     {
-        /// <summary>How well the player has flown lately, from 0 to 1, newest first.</summary>
+        /// <summary>From 0 to 1, newest first. See <see cref="RecordedRaceFlight.RankOf"/>.</summary>
         public List<double> Ranks { get; set; } = [];
     }
 
@@ -86,7 +87,7 @@ sealed class SurvivalRaces : RequestGroup
             squads.MarkActive(squad, call.PlayerId);
             return CreateResponse(call, squad);
         }
-        // Skip a race that goes on without him, because his last one may still be running.
+        // Skip his last race, which may still be running without him.
         Race? entered = races.Find(race =>
             race.Phase != SurvivalRacePhase.Finished && race.Find(call.PlayerId) is { IsFlying: true }
         );
@@ -101,6 +102,7 @@ sealed class SurvivalRaces : RequestGroup
         return new();
     }
 
+    /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
     public JoinSurvivalRaceResponse JoinWithSquad(Call call, JoinSurvivalWithSquadRequest request)
     {
         if (squads.SquadOf(call.PlayerId) is not { } squad)
@@ -118,6 +120,9 @@ sealed class SurvivalRaces : RequestGroup
         return entered;
     }
 
+    /// <summary>
+    /// Handles the regular report of a player's game. Returns the state of the race, and a trap if one has hit him.
+    /// </summary>
     public ReportSurvivalProgressResponse ReportProgress(Call call, ReportSurvivalProgressRequest request)
     {
         if (races.Find(race => race.Id == request.RaceId) is not { } race || race.Find(call.PlayerId) is not { } racer)
@@ -164,7 +169,7 @@ sealed class SurvivalRaces : RequestGroup
         return new();
     }
 
-    /// <summary>Gives up a race that the player's game has left without seeing its end.</summary>
+    /// <summary>Lets a player leave a race before its end. If it has started, he has lost it.</summary>
     public void GiveUp(string player, string id)
     {
         if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
@@ -172,8 +177,8 @@ sealed class SurvivalRaces : RequestGroup
         race.Leave(racer);
         if (race.Phase != SurvivalRacePhase.Playing)
             return;
-        // His squad may fly on, but he has given up what it wins. He gets the last place among those who are still
-        // flying.
+        // His squad may fly on and win, but this does not help him. He gets the last place among the squads that are
+        // still flying, and never the first.
         int squadsLeft = race
             .Racers.Where(other => other.IsFlying || other == racer)
             .Select(static other => other.Card.SquadId)
@@ -192,13 +197,15 @@ sealed class SurvivalRaces : RequestGroup
             CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "",
         };
 
+    /// <summary>Enters the players into a race of this kind. If none has a free place, a new one is opened.</summary>
+    /// <param name="level">Waves for a new race, as JSON.</param>
     JoinSurvivalRaceResponse Enter(Call call, SurvivalRacer[] squad, SurvivalRaceType kind, string level)
     {
         if (!IsValidLevel(level))
             throw new Refusal((int)ClanStatusCode.InvalidParam);
         foreach (SurvivalRacer member in squad)
             LeaveAllRaces(member.PlayerId);
-        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? Open(call.PlayerId, kind, level);
+        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(call.PlayerId, kind, level);
         race.Enter(squad);
         return CreateResponse(call, race);
     }
@@ -226,7 +233,8 @@ sealed class SurvivalRaces : RequestGroup
         }
     }
 
-    Race Open(string playerId, SurvivalRaceType kind, string level)
+    /// <param name="playerId">The first player. The simulated ones are chosen to suit him.</param>
+    Race OpenRace(string playerId, SurvivalRaceType kind, string level)
     {
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Which kind of race is open on which day, and when the master league is open.</summary>
+/// <summary>Which kind of race is open on which day, and at what time the master league is held.</summary>
 static class SurvivalSchedule
 {
     const int MasterLeagueStartHour = 18;

@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>Requests for tournaments: entries, scores, and points for the all-time leaderboard.</summary>
+/// <summary>
+/// Requests for tournaments. Players pay an entry fee, and then fly as far as they can. Each league has a leaderboard
+/// of its own. Good places also bring points for the all-time leaderboard.
+/// </summary>
 public sealed class TournamentRequests(
     ServerClock clock,
     Store store,
@@ -15,10 +18,9 @@ public sealed class TournamentRequests(
     const int MaxNameLength = 30;
     const int MaxAvatar = 99;
     const int MaxWaves = 500;
-    const int MinSecondsPerWave = 3;
 
-    /// <summary>A score holds wave and seconds. One more wave always counts more than any number of seconds.</summary>
-    const int ScorePerWave = 86_400;
+    /// <summary>Shortest time in which a wave can be passed.</summary>
+    const int MinSecondsPerWave = 3;
 
     const int MaxSimulatedWaves = 26;
 
@@ -27,23 +29,26 @@ public sealed class TournamentRequests(
 
     const string AllTimeBoard = "tournaments";
 
-    /// <summary>A player's entry in one tournament, with his best battle.</summary>
+    /// <summary>A player's entry in one tournament, with the result of his best battle.</summary>
     sealed class Entry
     {
         public string Name = "";
         public string Country = "";
+
+        /// <summary>How long that battle lasted, in minutes and seconds.</summary>
         public string Time = "00:00";
         public int Avatar;
         public int Wave;
 
+        /// <summary>How often he has paid the entry fee.</summary>
         [JsonPropertyName("Paid")]
         public int PaymentCount;
 
-        /// <summary>Whether he has got the points for his place.</summary>
+        /// <summary>Whether he has received the all-time points for his place.</summary>
         public bool HasPoints;
     }
 
-    /// <summary>Entry fees that real players have paid for a tournament.</summary>
+    /// <summary>How many real players take part in a tournament, and how much gold they have paid for it.</summary>
     sealed class Pool
     {
         [JsonPropertyName("Players")]
@@ -59,6 +64,7 @@ public sealed class TournamentRequests(
         public int Avatar;
     }
 
+    /// <summary>Returns the schedule, fees and prizes of the tournaments on this day.</summary>
     public ReadTournamentDayResponse ReadDay(Call call, ReadTournamentDayRequest request)
     {
         int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
@@ -73,9 +79,11 @@ public sealed class TournamentRequests(
         };
     }
 
+    /// <summary>Returns the name of a league's leaderboard in one tournament.</summary>
     static string BoardOf(TournamentSlot slot, int league) =>
         string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
 
+    /// <summary>Returns the key under which a player's <see cref="Entry"/> is stored.</summary>
     static string KeyOf(string board, string player) => board + "/" + player;
 
     /// <summary>Returns the tournament that a request is about, and the leaderboard of its league.</summary>
@@ -87,6 +95,7 @@ public sealed class TournamentRequests(
         return (slot, BoardOf(slot, request.League));
     }
 
+    /// <summary>Lets a player join a tournament. His game takes the fee from him only if this succeeds.</summary>
     public PlayTournamentResponse PayEntry(Call call, PlayTournamentRequest request)
     {
         (TournamentSlot slot, string board) = Find(request);
@@ -104,8 +113,8 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>
-    /// Stores a player's best score. Players who have not paid get no place, and the wave is limited to what can be
-    /// passed in that time.
+    /// Stores the result of a battle if it is the player's best one. Results of players who have not paid are refused,
+    /// and nobody can have got further than is possible in that time.
     /// </summary>
     public UpdateTournamentScoreResponse UpdateScore(Call call, UpdateTournamentScoreRequest request)
     {
@@ -131,7 +140,15 @@ public sealed class TournamentRequests(
         return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
     }
 
+    const int ScorePerWave = 86_400;
+
+    /// <summary>
+    /// Combines the result of a battle into the number by which the leaderboard is sorted. One more wave counts more
+    /// than any number of seconds.
+    /// </summary>
     static long ScoreOf(int wave, int seconds) => (long)wave * ScorePerWave + seconds;
+
+    static (int Wave, int Seconds) SplitScore(long score) => ((int)(score / ScorePerWave), (int)(score % ScorePerWave));
 
     /// <summary>Parses minutes and seconds, such as "04:30". Returns 0 for anything else.</summary>
     static int SecondsOf(string time)
@@ -176,15 +193,18 @@ public sealed class TournamentRequests(
     TournamentScore RowOf(Place place, string board)
     {
         if (simulatedPlayers.Find(place.Id) is { } rival)
+        {
+            (int wave, int seconds) = SplitScore(place.Score);
             return new()
             {
                 PlayerId = place.Id,
                 PlayerName = rival.Name,
                 CountryCode = rival.Card.CountryCode,
                 Avatar = rival.Card.Avatar,
-                Wave = (int)(place.Score / ScorePerWave),
-                DurationText = TimeOf((int)(place.Score % ScorePerWave)),
+                Wave = wave,
+                DurationText = TimeOf(seconds),
             };
+        }
         Entry entry = store.Get<Entry>(KeyOf(board, place.Id));
         return new()
         {
@@ -203,20 +223,25 @@ public sealed class TournamentRequests(
     /// </summary>
     long SimulatedScoreOf(SimulatedPlayer rival, TournamentSlot slot, string board)
     {
+        // For StableRandom. PointsAt uses the lower turns of the same text.
+        const int MaxWaveTurn = 100;
+        const int SecondsPerWaveTurn = 101;
         double chance = SimulatedCount / (double)simulatedPlayers.All.Count;
         if (rival.StableRandom(board) > chance)
             return 0;
-        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, 100));
-        // PointsAt scales with the square of the skill, which must not count here.
+        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, MaxWaveTurn));
+        // PointsAt multiplies by the square of the skill, so divide by it here.
         long maxPoints = (long)(maxWave / Math.Pow(rival.Skill, 2));
         int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
         if (wave == 0)
             return 0;
-        double secondsPerWave = 22 + 12 * rival.StableRandom(board, 101);
+        double secondsPerWave = 22 + 12 * rival.StableRandom(board, SecondsPerWaveTurn);
         return ScoreOf(wave, (int)(wave * secondsPerWave));
     }
 
-    /// <summary>Adds the points for the player's place in a finished tournament, once.</summary>
+    /// <summary>
+    /// Adds the all-time points for a player's place in a finished tournament. Each place counts once.
+    /// </summary>
     public AddTournamentPointsResponse AddPoints(Call call, AddTournamentPointsRequest request)
     {
         TournamentSlot slot = request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : Find(request).Slot;
@@ -251,6 +276,7 @@ public sealed class TournamentRequests(
         store.SetScore(AllTimeBoard, player, oldPoints + points);
     }
 
+    /// <summary>Returns the all-time leaderboard.</summary>
     public ReadTournamentTotalsResponse ReadTotals(Call call, ReadTournamentTotalsRequest request)
     {
         int rowCount = Math.Clamp(request.RowCount, 0, MaxRows);
@@ -286,7 +312,7 @@ public sealed class TournamentRequests(
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
     long PointsOf(SimulatedPlayer rival)
     {
-        // Average of the strongest player.
+        // What the strongest player gets on average.
         const int PointsPerDay = 12;
         DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         double days = (clock.UtcNow - firstDay).TotalDays;

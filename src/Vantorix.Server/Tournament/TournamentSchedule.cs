@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Server;
 
-/// <summary>When a tournament is played, and when its prizes are paid.</summary>
+/// <summary>One tournament: when it is played, and how long its prizes can then be claimed.</summary>
 public readonly record struct TournamentSlot(DateTime Start)
 {
     public DateTime PlayEnd => Start.AddMinutes(TournamentSchedule.PlayMinutes);
@@ -23,37 +23,43 @@ public static class TournamentSchedule
     /// <summary>How long a tournament lasts.</summary>
     public const int PlayMinutes = 20;
 
-    /// <summary>How long players can then claim their prizes.</summary>
+    /// <summary>How long players can claim their prizes after a tournament.</summary>
     public const int RewardMinutes = 7;
 
-    /// <summary>How long it then takes until the next tournament.</summary>
+    /// <summary>How long it takes after that until the next tournament begins.</summary>
     public const int WaitMinutes = 3;
 
     public const int LeagueCount = 5;
     const int FeePerLeague = 1000;
 
+    /// <summary>Time from the beginning of one tournament to that of the next.</summary>
     static int CycleMinutes => PlayMinutes + RewardMinutes + WaitMinutes;
 
-    /// <summary>By place: crystals, and points for the all-time leaderboard.</summary>
+    /// <summary>Prizes of the first ten places. The points are for the all-time leaderboard.</summary>
     static readonly (int Crystals, int Points)[] Prizes =
     [
-        (3, 100),
-        (2, 80),
-        (2, 65),
-        (1, 50),
-        (1, 40),
-        (0, 30),
-        (0, 25),
-        (0, 20),
-        (0, 15),
-        (0, 10),
+        (Crystals: 3, Points: 100),
+        (Crystals: 2, Points: 80),
+        (Crystals: 2, Points: 65),
+        (Crystals: 1, Points: 50),
+        (Crystals: 1, Points: 40),
+        (Crystals: 0, Points: 30),
+        (Crystals: 0, Points: 25),
+        (Crystals: 0, Points: 20),
+        (Crystals: 0, Points: 15),
+        (Crystals: 0, Points: 10),
     ];
 
+    /// <summary>Returns the entry fee in gold.</summary>
     public static int FeeOf(int league) => FeePerLeague * league;
 
+    /// <summary>Returns the all-time points for a place.</summary>
     public static int PointsOf(int place) => place >= 1 && place <= Prizes.Length ? Prizes[place - 1].Points : 0;
 
-    /// <summary>Returns the settings for a day. In the last pause of a day, these are already the next day's.</summary>
+    /// <summary>
+    /// Returns the schedule of a day, as games read it. After the last tournament of a day, this is already the next
+    /// day.
+    /// </summary>
     public static TournamentDay DayAt(DateTime now, int league) =>
         new()
         {
@@ -80,7 +86,7 @@ public static class TournamentSchedule
         return prizes;
     }
 
-    /// <summary>Returns null if no tournament begins at that time.</summary>
+    /// <summary>Returns the tournament that begins at this date and time, or null if none does.</summary>
     public static TournamentSlot? Find(string date, string start)
     {
         bool isTime = DateTime.TryParseExact(

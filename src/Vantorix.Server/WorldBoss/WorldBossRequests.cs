@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
-/// <summary>A player's damage to the boss that he fought last.</summary>
+/// <summary>What a player has done to the boss that he fought last.</summary>
 public sealed class WorldBossFighter
 {
     [JsonPropertyName("boss")]
@@ -12,13 +12,14 @@ public sealed class WorldBossFighter
     [JsonPropertyName("fights")]
     public int FightCount;
 
-    /// <summary>Number of the last fight whose damage has counted.</summary>
+    /// <summary>Number of the last fight whose damage was reported. Each counts only once.</summary>
     [JsonPropertyName("told")]
     public int LastReportedFight;
 
     [JsonPropertyName("avatar")]
     public int Avatar;
 
+    /// <summary>When his last fight began, in milliseconds of the server's clock.</summary>
     [JsonPropertyName("since")]
     public long LastFightStart;
 
@@ -29,7 +30,7 @@ public sealed class WorldBossFighter
     public string Name = "";
 }
 
-/// <summary>What is stored about a boss. The damage of simulated players is calculated.</summary>
+/// <summary>What is stored about a boss. The damage of simulated players is not stored, but calculated.</summary>
 public sealed class WorldBossState
 {
     [JsonPropertyName("dealt")]
@@ -41,8 +42,8 @@ public sealed class WorldBossState
 }
 
 /// <summary>
-/// Requests for the world boss, which all players fight together for three days, followed by a day's rest. Simulated
-/// players fight it too. Its health is set so that they would only just defeat it alone.
+/// Requests for the world boss. All players fight it together for three days. After a day's rest, the next boss comes.
+/// Simulated players fight it too, and its health is chosen so that they alone would just defeat it in time.
 /// </summary>
 public sealed class WorldBossRequests(
     ServerClock clock,
@@ -60,19 +61,23 @@ public sealed class WorldBossRequests(
     const int MaxDrawCandidates = 10_000;
     const long MaxSimulatedDamage = 500_000;
 
-    /// <summary>Limit for reported damage: twice what the best ships do.</summary>
+    // Reported damage is limited to what is possible.
+
+    /// <summary>Twice what the best ships do.</summary>
     const long MaxDamagePerSecond = 2_500 * WorldBoss.PointsPerDamage;
 
-    /// <summary>Limit for reported damage: what the best ships reach if hardly anything hits them.</summary>
+    /// <summary>What the best ships reach if hardly anything hits them.</summary>
     const long MaxDamagePerFight = 400_000 * WorldBoss.PointsPerDamage;
 
     static readonly DateTime FirstBossBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Health of each boss. Cached, because it takes a pass over all simulated players.</summary>
+    /// <summary>Full health of each boss. Kept, because it takes a while to calculate.</summary>
     readonly Dictionary<int, long> healthByBoss = [];
 
-    /// <summary>Damage of all simulated players, by their number. Cached for a minute.</summary>
-    (int Boss, long Minute, long[] All) damageCache = (0, 0, []);
+    /// <summary>
+    /// Damage of each simulated player, by his number. Calculated once a minute, and valid for this boss and minute.
+    /// </summary>
+    (int Boss, long Minute, long[] All) damageCache = (Boss: 0, Minute: 0, All: []);
 
     int CurrentBoss => (int)((clock.UtcNow - FirstBossBegin).TotalDays / CycleDays) + 1;
 
@@ -105,6 +110,7 @@ public sealed class WorldBossRequests(
         return health;
     }
 
+    /// <summary>Returns the damage that each of these players has done until then.</summary>
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
         [
             .. players.Select(player =>
@@ -116,13 +122,13 @@ public sealed class WorldBossRequests(
     DateTime DamageCountsUntil(WorldBossState state) =>
         state.DefeatTime > 0 ? DateTime.UnixEpoch.AddMilliseconds(state.DefeatTime) : clock.UtcNow;
 
-    /// <summary>Returns the health that a boss has left. If that is nothing, its defeat is recorded.</summary>
+    /// <summary>Returns the health that a boss has left. If it has none, its defeat is recorded.</summary>
     long UpdateHealth(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         if (!clock.HasBegun(state.DefeatTime))
         {
-            // It was defeated only according to a clock that ran ahead, so it is still alive.
+            // It was defeated while the clock ran ahead, so that has not really happened yet.
             state.DefeatTime = 0;
             store.ClearBoard(LuckyBoardOf(boss));
         }
@@ -139,6 +145,7 @@ public sealed class WorldBossRequests(
         return health;
     }
 
+    /// <summary>Returns a boss as games see it.</summary>
     WorldBoss Describe(int boss)
     {
         long health = UpdateHealth(boss);
@@ -163,7 +170,8 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>
-    /// Records the defeat of a past boss if no player has looked since. It always falls by the end of its time.
+    /// Records the defeat of a past boss, if this has not happened yet. Defeats are only noticed when a player looks,
+    /// but every boss falls by the end of its time.
     /// </summary>
     void Finish(int boss)
     {
@@ -175,12 +183,13 @@ public sealed class WorldBossRequests(
         DrawLuckyPlayer(boss);
     }
 
-    static string LuckyBoardOf(int boss) => BoardNameOf(boss) + ":luck";
-
     /// <summary>
-    /// Draws a player who wins a prize. He is stored on a leaderboard, so that the entry disappears if he deletes his
+    /// The lucky player is the only entry on a leaderboard of his own. So the entry disappears if he deletes his
     /// account.
     /// </summary>
+    static string LuckyBoardOf(int boss) => BoardNameOf(boss) + ":luck";
+
+    /// <summary>Draws a lucky player among all who have fought the boss, and sends him a prize.</summary>
     void DrawLuckyPlayer(int boss)
     {
         IReadOnlyList<Place> fighters = store.Top(BoardNameOf(boss), MaxDrawCandidates);
@@ -248,6 +257,7 @@ public sealed class WorldBossRequests(
         };
     }
 
+    /// <summary>Begins a fight of this player against the current boss.</summary>
     public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
     {
         int boss = CurrentBoss;
@@ -263,7 +273,10 @@ public sealed class WorldBossRequests(
         return new() { Boss = description, FightNumber = fighter.FightCount };
     }
 
-    /// <summary>Each fight counts once. Damage that arrives too late is accepted but ignored.</summary>
+    /// <summary>
+    /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
+    /// ignored.
+    /// </summary>
     public BaseResponse ReportDamage(Call call, DamageWorldBossRequest request)
     {
         int boss = CurrentBoss;

@@ -917,7 +917,7 @@ public class BattleEndTests
         Assert.Equal((1, false), (GameSpeed.Current, battle.IsSlowMotion));
         battle.StartSlowMotion();
         PausePopup.PauseBattle();
-        battle.Hud!.ShowBoostersInSlowMotion(false);
+        battle.Hud!.SpeedUpAndHideBoosters();
         Assert.Equal(0, GameSpeed.Current);
     }
 

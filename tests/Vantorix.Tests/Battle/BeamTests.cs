@@ -15,7 +15,7 @@ public class BeamTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
         enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
-        enemy.StartInWave(0, 0);
+        enemy.StartInWave();
         return enemy;
     }
 
@@ -66,7 +66,7 @@ public class BeamTests
         great.IsMiniBoss = true;
         TestShip.Run(0.1f);
         WideLaser laser = Laser(static laser => (laser.CastRadiusPerWidth, laser.BossDamageFactor) = (0.5f, 0.1f));
-        laser.Fire(dps: 50, width: 1, burnDur: 0, hpPercPerSec: 0.1f);
+        laser.Fire(damagePerSecond: 50, width: 1, burnSeconds: 0, healthSharePerSecond: 0.1f);
         TestShip.Run(1);
         laser.StopFiring();
         TestShip.Run(1);

@@ -13,7 +13,7 @@ public class BoosterButtonTests
         SessionRunner.HasUnusedBomb = true;
         hud.RefreshBoosterButtons();
         hud.DockButtons(docked);
-        hud.ShowBoostersInSlowMotion(true);
+        hud.SlowDownAndShowBoosters();
         World.RunFrame();
         finger.Press(hud.BombButton!.TapPoint());
         World.RunFrame();

@@ -46,7 +46,7 @@ public class EffectToolTests
         BattleCamera rig = thing.Add<BattleCamera>();
         thing.SetActive(true);
         rig.ShakeCamera(new BattleCamera.ShakeSettings());
-        rig.ShakeContainer(1, 0.5f, 10, 90, false, true);
+        rig.ShakeContainer(seconds: 1, distance: 0.5f);
         float camera = 0;
         float container = 0;
         for (int frame = 0; frame < 60; frame++)

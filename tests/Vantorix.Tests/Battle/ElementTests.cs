@@ -96,7 +96,7 @@ public class ElementTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 2));
         enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
-        enemy.StartInWave(0, 0);
+        enemy.StartInWave();
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
         shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
         shot.TemperatureState = element;

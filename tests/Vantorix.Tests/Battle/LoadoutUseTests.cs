@@ -222,7 +222,7 @@ public class LoadoutUseTests
             {
                 BattleManager
                     .AliveEnemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Hp > 0)
-                    ?.TakeAreaDamage(1_000_000, 1, DamageType.None, 1);
+                    ?.TakeAreaDamage(1_000_000, DamageType.None, 1);
                 return IsThere();
             }
         );

@@ -204,7 +204,7 @@ public class LosingStreakTests
         );
         // Selecting the won ship costs nothing.
         int gold = ProtectedData.Get(SaveKeys.Gold);
-        StartingShipPopup.Instance.Show(0);
+        StartingShipPopup.Instance.ShowOnTop();
         TestShip.Run(0.5f);
         Array
             .Find(

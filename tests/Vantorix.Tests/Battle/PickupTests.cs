@@ -43,7 +43,7 @@ public class PickupTests
                     CarriedDrop = gift,
                 }
             );
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             enemy.TakePureDamage(10);
             return (battle.FallingPickups.Count, GameSession.HasPowerBooster);
         }
@@ -259,7 +259,7 @@ public class PickupTests
     [Fact]
     public void Merged_ship_that_was_deselected_in_the_hangar_is_not_created()
     {
-        TestBattle.Begin(before: static () => EquippedLooks.SetShipMergingEnabled(15, 0));
+        TestBattle.Begin(before: static () => Ships.SetMergingEnabled(15, false));
         BattleManager.Instance.OwnedMergedShips.Add(15);
         Drop(Pickup.TypeOfShip(1)).Collect();
         Drop(Pickup.TypeOfShip(10)).Collect();

@@ -132,7 +132,7 @@ public class ReviveTests
         Begin(20, 0, 0);
         SessionRunner.HasUnusedShield = SessionRunner.HasUnusedBomb = true;
         BattleManager.HasRevivedInLevel = true;
-        BattleManager.Instance.LastOfferByWaveFlag = 1;
+        BattleManager.Instance.IsLastOfferSpecial = true;
         ReviveOffer offer = ReviveOffers.FindOffers().Find(static offer => offer.Name is "Shield" or "Bomb")!;
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.OwnedPieces;
@@ -166,7 +166,7 @@ public class ReviveTests
         Begin(20, 0, 100);
         LoseShip();
         BattleManager.HasRevivedInLevel = true;
-        BattleManager.Instance.LastOfferByWaveFlag = 1;
+        BattleManager.Instance.IsLastOfferSpecial = true;
         PlayerShip.Instance.CanDie = false;
         Screen.AcceptRevive(
             Enumerable

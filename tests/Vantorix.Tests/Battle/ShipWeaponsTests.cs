@@ -16,7 +16,7 @@ public class ShipWeaponsTests
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
         enemy.ApplyWaveData(new() { Hp = 100_000, Kind = 3 });
-        enemy.StartInWave(0, 0);
+        enemy.StartInWave();
         return enemy;
     }
 
@@ -26,7 +26,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(5, 5);
         Enemy enemy = Target(new(1, 2));
-        test.Controller.FireLightningChain(new(0, -4), 0, 0);
+        test.Controller.FireLightningChain(new(0, -4), 0);
         TestShip.Run(0.05f);
         Pools.Despawn(enemy.GameObject);
         Assert.Same(enemy, Target(new(8, 0)));
@@ -450,7 +450,7 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             float before = enemy.ProtectedHp;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
-            shot.Initialise(BulletHitShape.Bolt, 100, 0, dmgPercentagePerEnemy: share);
+            shot.Initialise(BulletHitShape.Bolt, 100, 0, enemyHealthPercent: share);
             enemy.TakeShot(shot);
             return before - enemy.ProtectedHp;
         }

@@ -149,7 +149,7 @@ public class WaveTests
         static void Send(string plan)
         {
             GameObject thing = new("Wave");
-            thing.Add<EnemySpawner>().StartSpawn(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
+            thing.Add<EnemySpawner>().StartSpawnOf(WaveBuilder.Build(WavePlan.Read(plan), 1000, 0, 1));
         }
         TestBattle.Begin();
         // Keep the level's own waves away.
@@ -260,7 +260,9 @@ public class WaveTests
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
         GameObject wave = new("Wave");
         wave.Add<EnemySpawner>()
-            .StartSpawn(WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1));
+            .StartSpawnOf(
+                WaveBuilder.Build(WavePlan.Read("couriers+press kind=3/0 few=0 riders=0 gift=1"), 1000, 0, 1)
+            );
         TestShip.Run(3);
         Assert.Equal(
             [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
@@ -313,7 +315,7 @@ public class WaveTests
         TestBattle.Begin();
         Waves.Enabled = false;
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
-        new GameObject("Rocks").Add<RockSpawner>().StartSpawn(field);
+        new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
         Rock rock = BattleManager.AliveRocks.Single(static stone => stone.PowerUpEffect is { Active: true });
         rock.TakeAreaDamage(1000, DamageType.None);
@@ -339,7 +341,7 @@ public class WaveTests
             0,
             1
         );
-        new GameObject("Rocks").Add<RockSpawner>().StartSpawn(field);
+        new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
         Rock[] shining = [.. BattleManager.AliveRocks.Where(static stone => stone.PowerUpEffect is { Active: true })];
         Assert.Equal(60, shining.Length);
@@ -466,28 +468,5 @@ public class WaveTests
         );
         Assert.Equal((16, 7), (rock.DropChancePercent, rock.Hp));
         Assert.Empty(EnemyListReader.Enemies("[{", "test"));
-    }
-
-    [Fact]
-    public void Pool_queue_creates_one_object_of_each_kind_per_frame_and_at_most_ten_in_total()
-    {
-        BattleManager battle = TestBattle.Begin();
-        List<string> made = [];
-        battle.QueuePreload(2, i => made.Add("a" + i));
-        battle.QueuePreload(2, i => made.Add("b" + i));
-        TestShip.Run(0.1f);
-        Assert.Equal("a1 b1 a0 b0", string.Join(' ', made));
-        int most = 0;
-        int before = 0;
-        int count = 0;
-        for (int entry = 0; entry < 25; entry++)
-            battle.QueuePreload(3, _ => count++);
-        while (count < 75)
-        {
-            World.RunFrame();
-            most = Math.Max(most, count - before);
-            before = count;
-        }
-        Assert.True(most <= 10, $"{most} in one frame");
     }
 }

@@ -92,7 +92,7 @@ public class BossFeatureTests
         List<int> sent = [];
         for (int change = 1; change <= 6; change++)
         {
-            tiny.Boss.PlayShot(0, "");
+            tiny.Boss.PlayShot(0);
             TestShip.Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.LiveCount(trap) > 0) > sent.Count)

@@ -257,7 +257,7 @@ public sealed class CountdownTests : IDisposable
             "sale for a ship",
             "Upgrade",
             static () => HangarScreen.Instance!.Select(3),
-            static _ => FlashSales.OfferStones(3, false)
+            static _ => FlashSales.OfferStones(3)
         ),
         (
             "tired pilot",
@@ -279,7 +279,7 @@ public sealed class CountdownTests : IDisposable
         (
             "free gold",
             "Home",
-            static () => ShopPopup.Show(0, true, null),
+            static () => ShopPopup.Show(ShopContents.Tab.Gold),
             static _ => ShopFreeRewards.GoldReward.CountClaim()
         ),
         (

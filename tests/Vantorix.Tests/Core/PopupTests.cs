@@ -171,7 +171,7 @@ public class PopupTests
         Run(0.5f);
 
         TypedConfirmPopup danger = TypedConfirmPopup.Instance;
-        danger.Show(OnYesAction: () => events.Add("deleted"));
+        danger.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
         Run(0.1f);
         danger.WordInput.Value = "delete";
         danger.YesButton.OnClick.Raise();

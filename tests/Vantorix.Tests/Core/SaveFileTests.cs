@@ -47,7 +47,7 @@ public class SaveFileTests
     public void Decrypted_save_consists_of_six_random_digits_and_three_tables()
     {
         SaveData.GetInt("asked for only", 5);
-        SaveData.Save(false);
+        SaveData.Save();
         RunFrames(1);
         string first = Blob;
         string plain = SaveEncryption.Decrypt(first)!;
@@ -55,7 +55,7 @@ public class SaveFileTests
         JsonObject store = JsonNode.Parse(plain[6..])!.AsObject();
         Assert.Equal(["floats", "ints", "strings"], store.Select(m => m.Key));
         Assert.Equal(5, (int)store["ints"]!["asked for only"]!);
-        SaveData.Save(false);
+        SaveData.Save();
         RunFrames(1);
         Assert.NotEqual(first, Blob);
     }
@@ -101,7 +101,7 @@ public class SaveFileTests
     [Fact]
     public void Changes_made_while_the_game_is_paused_are_saved_during_the_pause()
     {
-        SaveData.Save(false);
+        SaveData.Save();
         GameSpeed.Request("test", 0);
         SaveData.SetInt("sound", 1);
         RunFrames(70);
@@ -190,7 +190,10 @@ public class SaveFileTests
             ProtectedData.Set(SaveKeys.Crystals, 120);
             Assert.Equal(
                 (120, 120),
-                (ProtectedData.Get(SaveKeys.Crystals), ProtectedData.GetOwnOrServerCopy(SaveKeys.Crystals, 1))
+                (
+                    ProtectedData.Get(SaveKeys.Crystals),
+                    ProtectedData.GetOwnOrServerCopy(SaveKeys.Crystals, isFromServer: true)
+                )
             );
         }
         finally

@@ -49,7 +49,7 @@ public class TimerTests
         timers.RunAfterFrames(3, () => LogEvent("frames"));
         timers.RunAfterFrames(0, () => LogEvent("now"));
         PooledTimer steps = timers.TakeTimer();
-        steps.Start(
+        steps.StartSequence(
             [0.1f, 0.2f, 0.05f],
             [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")],
             () => LogEvent("end"),

@@ -53,9 +53,9 @@ public class TypingTests
         keys.Add<BackKey>();
         keys.Add<ContinueKey>();
         List<string> deaf = [];
-        foreach ((string place, int number) in InputFieldsIn("PopUps").Concat(InputFieldsIn("Scenes")))
+        foreach ((string place, int number) in InputFieldsIn("Popups").Concat(InputFieldsIn("Scenes")))
         {
-            bool isPopup = place.StartsWith("PopUps", StringComparison.Ordinal);
+            bool isPopup = place.StartsWith("Popups", StringComparison.Ordinal);
             GameObject home = Templates.Create(place, parent: isPopup ? PopupManager.Instance.PopupParent : null);
             home.Get<BasePopup>()?.ShowOnTop();
             InputField line = Open(home, number);

@@ -78,7 +78,7 @@ public class SetupScreenTests
             Ship = 3,
             Power = 5,
         };
-        SaveData.Save(false);
+        SaveData.Save();
         World.RunFrame();
         TestProfile.Restart();
         Open().Fight();

@@ -172,13 +172,13 @@ public class DebugPanelTests
         GameState.CurrentBossRushSeason = new();
         BossRushLobbyPopup.Instance.Show();
         DevPanel.GrantRushReward(1);
-        RushShop.Renew(RushShop.ForFree);
-        Assert.Equal((150, 0), (RushState.GetCoins(), RushShop.RenewalsLeft(RushShop.ForFree)));
+        RushShop.UseRenewal(RushShopRenewal.ForFree);
+        Assert.Equal((150, 0), (RushState.GetCoins(), RushShop.RenewalsLeft(RushShopRenewal.ForFree)));
         Assert.Equal("150", BossRushLobbyPopup.Instance.CoinsText.Value);
         DevPanel.ResetRush();
         Assert.Equal(
             (0, 1, false),
-            (RushState.GetCoins(), RushShop.RenewalsLeft(RushShop.ForFree), BossRushLobbyPopup.Instance.IsShown)
+            (RushState.GetCoins(), RushShop.RenewalsLeft(RushShopRenewal.ForFree), BossRushLobbyPopup.Instance.IsShown)
         );
     }
 
@@ -192,13 +192,13 @@ public class DebugPanelTests
         panel.StartBossBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
-        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.CurrentCopy);
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
         Assert.False(DevPanel.IsBossLoading);
         panel.SetCustomBossId("nobody");
         panel.StartBossBattle();
         for (int i = 0; i < 60 * 4; i++)
             World.RunFrame();
         Assert.False(DevPanel.IsBossLoading);
-        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.CurrentCopy);
+        Assert.NotNull(GameObject.FindFirst<BossVariant>()?.Copies[0]);
     }
 }

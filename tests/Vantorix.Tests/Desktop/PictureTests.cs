@@ -104,13 +104,13 @@ public class PictureTests
     )
     {
         SparseTexture parts = SparseTexture.Of(Stars())!;
-        Assert.True(parts.Boxes.Sum(b => (b.Z - b.X) * (b.W - b.Y)) < 0.1f);
+        Assert.True(parts.Boxes.Sum(static b => b.Area) < 0.1f);
         Assert.All(
             new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) },
             star =>
                 Assert.Contains(
                     parts.Boxes,
-                    b => star.Item1 >= b.X && star.Item1 < b.Z && star.Item2 >= b.Y && star.Item2 < b.W
+                    b => star.Item1 >= b.Min.X && star.Item1 < b.Max.X && star.Item2 >= b.Min.Y && star.Item2 < b.Max.Y
                 )
         );
 

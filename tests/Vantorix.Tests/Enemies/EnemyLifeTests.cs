@@ -39,7 +39,7 @@ public class EnemyLifeTests
                 CarriedDrop = gift,
             }
         );
-        enemy.StartInWave(0, 0);
+        enemy.StartInWave();
         enemy.Flight!.StartFlight(
             new()
             {
@@ -86,7 +86,7 @@ public class EnemyLifeTests
         TestShip.Run(1);
         first.Flight!.Freeze(0.5f);
         TestShip.Run(1);
-        first.ApplyBurn(9, 0);
+        first.ApplyBurn(9);
         first.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
         first.ApplyRupture(9);
@@ -168,7 +168,7 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         for (int hit = 0; hit < 60; hit++)
         {
-            enemy.TakeAreaDamage(0.1f, 0, DamageType.None, 1);
+            enemy.TakeAreaDamage(0.1f, DamageType.None);
             World.RunFrame();
         }
         TestShip.Run(0.5f);
@@ -405,19 +405,6 @@ public class EnemyLifeTests
             { "laser shield", enemy => enemy.HasLaserShield = true, DamageType.Projectile, 0 },
             { "only pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.Explosion, 0 },
             { "only pure, pure", enemy => enemy.IsImmuneToOrdinaryDamage = true, DamageType.ShieldPiercing, 40 },
-            {
-                "capped",
-                enemy => (enemy.MaxDamagePerHalfSecond, enemy.DamageThisHalfSecond) = (50, 35),
-                DamageType.Projectile,
-                15
-            },
-            {
-                "spent cap",
-                enemy => (enemy.MaxDamagePerHalfSecond, enemy.DamageThisHalfSecond) = (50, 60),
-                DamageType.Projectile,
-                0
-            },
-            { "resisting", enemy => enemy.DamageResistance = 10, DamageType.Projectile, 20 },
         };
 
     [Theory]

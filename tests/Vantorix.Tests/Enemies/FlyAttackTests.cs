@@ -12,15 +12,15 @@ public class FlyAttackTests
         design.AttackerCount = 0;
         design.MaxAttackers = 3;
         design.AttackChancePercent = 100;
-        design.GroupFlightFlag = 1;
+        design.AreInGroup = true;
         design.PathIndex = 0;
-        design.ChooseGroupPath(false);
+        design.ChooseGroupPath();
         List<Enemy> enemies = [];
         for (int i = 0; i < 5; i++)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy");
             enemy.ApplyWaveData(new() { Hp = 100, Kind = 3 });
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             enemies.Add(enemy);
         }
         Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.HasFlyAttack));

@@ -135,12 +135,11 @@ public class HazardTests
     }
 
     [Fact]
-    public void A_path_without_a_loop_ends_at_its_last_point()
+    public void Path_ends_at_its_last_point()
     {
         GameObject flyer = new("Flyer");
         EnemyPathMovement path = flyer.Add<EnemyPathMovement>();
         path.Points = [Vector2.Zero, new(1, 0), new(1, 1)];
-        path.IsLooping = false;
         path.Speed = 4;
         TestShip.Run(2);
         Assert.True(Vector2.Distance(new Vector2(1, 1), flyer.Transform.Position) < 0.06f);

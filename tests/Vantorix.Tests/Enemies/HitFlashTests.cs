@@ -35,7 +35,7 @@ public class HitFlashTests
                 enemy.SetFullHp(1e6f);
                 for (int hit = 1; hit <= 3; hit++)
                 {
-                    enemy.TakeAreaDamage(1, 0, DamageType.Beam, 1);
+                    enemy.TakeAreaDamage(1, DamageType.Beam);
                     World.RunFrame();
                     if (!IsLit(enemy))
                         dark.Add($"{template}:{enemy.Name}:{hit}");

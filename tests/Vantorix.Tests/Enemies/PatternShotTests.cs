@@ -112,7 +112,7 @@ public class PatternShotTests
         for (int i = 0; i < Frames; i++)
             World.RunFrame();
 
-        Assert.False(shot.IsShooting);
+        Assert.False(shot.IsPatternRunning);
         Assert.Equal(flights.Length, PatternField.Count);
         for (int i = 0; i < flights.Length; i++)
         {

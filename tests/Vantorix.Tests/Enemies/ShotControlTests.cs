@@ -34,11 +34,10 @@ public class ShotControlTests
             { "once", _ => { }, "a0.0 b1.0 c1.0" },
             { "for ever", gun => gun.IsLooping = true, "a0.0 b1.0 c1.0 a3.0 b4.0 c4.0" },
             {
-                "stretched by the enemy, shortened by its difficulty",
-                gun => (gun.EnemyDelayFactor, gun.DifficultyDelayFactor) = (3, 0.5f),
+                "stretched by the enemy, shortened by its boss",
+                gun => (gun.EnemyDelayFactor, gun.BossDelayFactor) = (3, 0.5f),
                 "a0.0 b1.5 c1.5"
             },
-            { "one delay for all", gun => gun.SharedDelayAfterShot = 0.3f, "a0.0 b0.3 c0.6" },
             { "a missing shot keeps its time", gun => gun.Shots[0].Shot!.GameObject.SetActive(false), "b1.0 c1.0" },
             {
                 "a second start while the first one waits",
@@ -57,18 +56,6 @@ public class ShotControlTests
             gun.StartShooting();
         TestShip.Run(5);
         Assert.True(wanted == string.Join(' ', Counter.Fired), $"{what}: {string.Join(' ', Counter.Fired)}");
-    }
-
-    [Fact]
-    public void Shuffled_list_fires_every_shot_once_in_each_pass()
-    {
-        gun.IsShuffled = true;
-        gun.IsLooping = true;
-        gun.StartShooting();
-        TestShip.Run(8.9f);
-        string[] names = [.. Counter.Fired.Select(static shot => shot[..1])];
-        for (int pass = 0; pass < 2; pass++)
-            Assert.Equal(["a", "b", "c"], names.Skip(3 * pass).Take(3).Order());
     }
 
     [Fact]

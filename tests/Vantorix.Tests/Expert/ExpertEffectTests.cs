@@ -161,7 +161,7 @@ public class ExpertEffectTests
                             EquippedSlot = 1,
                         },
                         ItemSource.None,
-                        hack: true
+                        isCheat: true
                     );
             }
         );

@@ -17,7 +17,7 @@ public class ExpertItemTests
                         EquippedSlot = 1,
                     },
                     ItemSource.None,
-                    hack: true
+                    isCheat: true
                 )
         );
 
@@ -95,7 +95,7 @@ public class ExpertItemTests
                 EquippedSlot = 1,
             },
             ItemSource.None,
-            hack: true
+            isCheat: true
         );
         TestShip.Run(0.5f);
         PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);

@@ -17,7 +17,7 @@ public class RareExpertEffectTests
                         EquippedSlot = 1,
                     },
                     ItemSource.None,
-                    hack: true
+                    isCheat: true
                 )
         );
         TestShip.Run(0.5f);

@@ -40,7 +40,7 @@ public class VipTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        VipStatus.SetLevel(vip, VipGifts.LastLevel);
+        VipStatus.SetLevel(vip);
         return BenefitValues.ToDictionary(static row => row.Key, static row => row.Value());
     }
 

@@ -248,7 +248,7 @@ public class HangarTests
         Inventory.AddItem(
             new OwnedExpertItem { Id = (int)ExpertItemId.Amplifier, Rarity = (int)ExpertItemRarity.Mythical },
             default,
-            hack: true
+            isCheat: true
         );
         Open(Ship);
         bool[] isGrey = new bool[3];
@@ -647,7 +647,7 @@ public class HangarTests
     [Fact]
     public void Reward_of_golden_chests_is_shown_even_if_the_player_closes_the_popup_right_after_opening()
     {
-        GoldenShipStock.AddChests(2, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddChests(2, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(2, TransactionSource.Cheat, null);
         GoldenShipPopup.Instance.ShowChests();
         Run(0.5f);
@@ -661,7 +661,7 @@ public class HangarTests
     public void Golden_workshop_opens_at_a_buildable_ship_and_keeps_the_selected_one_until_new_parts_come()
     {
         for (int part = 0; part < GoldenShipStock.PartsPerShip[0]; part++)
-            GoldenShipStock.AddParts(0, part, 1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+            GoldenShipStock.AddParts(0, part, 1, TransactionSource.Cheat, null);
         GoldenShipPopup workshop = GoldenShipPopup.Instance;
         workshop.Show(4);
         Run(0.5f);
@@ -671,7 +671,7 @@ public class HangarTests
             workshop.Tabs[tab].Click();
         Assert.Equal(ShipDetailsPanel.NameOf(2, 0), workshop.ShipNameText.Value);
         // The new parts may have completed another ship.
-        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
         workshop.Tabs[0].Click();
         workshop.OpenChestsButton.Click();
@@ -765,7 +765,7 @@ public class HangarTests
         Inventory.AddItem(
             new OwnedExpertItem { Id = (int)ExpertItemId.Amplifier, Rarity = (int)ExpertItemRarity.Epic },
             default,
-            hack: true
+            isCheat: true
         );
         Assert.Equal(34000 + 2 * 8500 + 800 + 1500 + 15000 + 7000, power.CalculateTotal());
     }
@@ -800,7 +800,7 @@ public class HangarTests
         Run(0.5f);
         StoneFusionPopup.Instance.Show(1);
         Run(0.5f);
-        ShopPopup.Show(0, true, null);
+        ShopPopup.Show(ShopContents.Tab.Gold);
         Run(0.5f);
         Own(4);
         StoneStock.Add(1, 7, null, TransactionSource.None);

@@ -2,8 +2,6 @@ namespace Vantorix.Tests;
 
 public class HextechTests
 {
-    const GoldenShipKind Golden = GoldenShipKind.GOLDEN;
-
     public HextechTests()
     {
         TestProfile.CreatePlayer();
@@ -18,7 +16,7 @@ public class HextechTests
             .Sum(static ship =>
                 Enumerable
                     .Range(0, GoldenShipStock.PartsPerShip[ship])
-                    .Sum(part => GoldenShipStock.OwnedPartCount(ship, part, Golden))
+                    .Sum(part => GoldenShipStock.OwnedPartCount(ship, part))
             );
 
     static void Give(int ship, params int[] counts)
@@ -26,21 +24,21 @@ public class HextechTests
         for (int part = 0; part < counts.Length; part++)
         {
             if (counts[part] > 0)
-                GoldenShipStock.AddParts(ship, part, counts[part], TransactionSource.Cheat, null, Golden);
+                GoldenShipStock.AddParts(ship, part, counts[part], TransactionSource.Cheat, null);
         }
     }
 
     [Fact]
     public void Each_golden_chest_uses_up_a_key_and_contains_one_part()
     {
-        GoldenShipStock.AddChests(7, TransactionSource.Cheat, null, Golden);
+        GoldenShipStock.AddChests(7, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(34, TransactionSource.Cheat, null);
         Assert.Null(GoldenShipWorkshop.OpenChests());
         Assert.NotNull(GoldenShipWorkshop.CraftKeys());
         Assert.Equal(3, GoldenShipWorkshop.OpenChests()!.Amounts.Sum());
         Assert.Equal(
             (4, 0, 4, 3),
-            (GoldenShipStock.ChestCount(Golden), GoldenShipStock.KeyCount(), GoldenShipStock.KeyPieceCount(), AllParts)
+            (GoldenShipStock.ChestCount(), GoldenShipStock.KeyCount(), GoldenShipStock.KeyPieceCount(), AllParts)
         );
         Assert.Equal(3, Assert.Single(GoldenShipHistory.Entries).Parts.Length);
     }
@@ -53,17 +51,17 @@ public class HextechTests
     {
         const int Growing = 4;
         for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
-            GoldenShipStock.SetShipLevel(ship, ship == Growing ? 1 : GameNumbers.MaxGoldenShipLevel, Golden);
-        GoldenShipStock.AddChests(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null, Golden);
+            GoldenShipStock.SetShipLevel(ship, ship == Growing ? 1 : GameNumbers.MaxGoldenShipLevel);
+        GoldenShipStock.AddChests(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(2 * GoldenShipWorkshop.MaxChestsAtOnce, TransactionSource.Cheat, null);
         GoldenShipWorkshop.OpenChests();
         Assert.Equal(
             GoldenShipWorkshop.MaxChestsAtOnce,
             Enumerable
                 .Range(0, GoldenShipStock.PartsPerShip[Growing])
-                .Sum(static part => GoldenShipStock.OwnedPartCount(Growing, part, Golden))
+                .Sum(static part => GoldenShipStock.OwnedPartCount(Growing, part))
         );
-        GoldenShipStock.SetShipLevel(Growing, GameNumbers.MaxGoldenShipLevel, Golden);
+        GoldenShipStock.SetShipLevel(Growing, GameNumbers.MaxGoldenShipLevel);
         Assert.NotNull(GoldenShipWorkshop.OpenChests());
     }
 
@@ -119,7 +117,7 @@ public class HextechTests
             int last = GoldenShipStock.PartsPerShip[ship] - 1;
             Give(ship, [.. Enumerable.Repeat(1, last)]);
             Assert.NotNull(GoldenShipWorkshop.MergeParts(ship, 0, 1));
-            Assert.Equal(1, GoldenShipStock.OwnedPartCount(ship, last, Golden));
+            Assert.Equal(1, GoldenShipStock.OwnedPartCount(ship, last));
         }
     }
 

@@ -131,7 +131,7 @@ public class SkillTests
         ship.ChangeSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
         enemy.ApplyWaveData(new() { Hp = 1_000_000_000, Kind = 3 });
-        enemy.StartInWave(0, 0);
+        enemy.StartInWave();
         ship.StartSuperMode(0);
         TestShip.Run(0.5f);
         Super first = new(
@@ -147,7 +147,7 @@ public class SkillTests
             false,
             false
         );
-        ship.RestartEvolveWait(false);
+        ship.RestartEvolveWait();
         TestShip.Run(guns.TotalSuperSeconds + 1.3f);
         int power = guns.WeaponPower;
         ship.EvolveWaitSecondsLeft = 100;

@@ -112,7 +112,7 @@ public class TalentTests
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
         GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
-        ship.State.RestartEvolveWait(false);
+        ship.State.RestartEvolveWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         Assert.Equal(
@@ -134,7 +134,7 @@ public class TalentTests
             ship.Battle.BombTalentBonus = talent;
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
             enemy.ApplyWaveData(new() { Hp = 10_000, Kind = 3 });
-            enemy.StartInWave(0, 0);
+            enemy.StartInWave();
             ship.Controller.Enabled = false;
             BombAndShield.Instance.DetonateBomb(true);
             TestShip.Run(1.5f);
@@ -158,7 +158,7 @@ public class TalentTests
                     // Pretend that the last ship was dropped long ago.
                     GameState.LastShipDropTime = -1;
                     GameState.ShipDropTimes[ShipIndex.Ship10] = 0;
-                    return new RandomShipPicker([.. Enumerable.Repeat(1, 10)]).PickShipToDrop(1) == 10;
+                    return new RandomShipPicker([.. Enumerable.Repeat(true, 10)]).PickShipToDrop(1) == 10;
                 });
         }
         int usual = Found(0, 0);

@@ -43,7 +43,7 @@ public partial class UpgradeEffectTests
     static float Evolution()
     {
         GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
-        PlayerShip.Instance.RestartEvolveWait(false);
+        PlayerShip.Instance.RestartEvolveWait();
         return PlayerShip.Instance.CurrentEvolveInterval[0];
     }
 
@@ -221,7 +221,7 @@ public partial class UpgradeEffectTests
                                 EquippedSlot = 1,
                             },
                             ItemSource.None,
-                            hack: true
+                            isCheat: true
                         ),
                     () => ExpertItemCatalog.InfoOf(item)!.GetDescription(rarity),
                     measure,

@@ -247,7 +247,7 @@ public sealed class BackNavigationTests : IDisposable
                         LoadoutPopup
                             .Instance.ChallengeShipButtons[Array.FindIndex(card.Ships, ship => !card.CanDrawShip(ship))]
                             .Click(),
-                    static () => ShopPopup.Show(2, true, null),
+                    static () => ShopPopup.Show(ShopContents.Tab.Items),
                     static () => ShopPopup.Instance.VipButton.Click(),
                 ]
         )
@@ -271,7 +271,7 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_returns_from_the_details_of_a_bought_VIP_level_to_the_shop()
     {
         Begin();
-        ShopPopup.Show(2, true, null);
+        ShopPopup.Show(ShopContents.Tab.Items);
         WaitAndClaimRewards();
         string shop = Place;
         NewVipLevelPopup.Show(1);

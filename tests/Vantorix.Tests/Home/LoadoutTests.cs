@@ -267,7 +267,7 @@ public class LoadoutTests
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         ProtectedData.Set(SaveKeys.Gold, 400);
-        StartingShipPopup.Instance.Show(0);
+        StartingShipPopup.Instance.ShowOnTop();
         BoosterPopup.Instance.Show();
         World.RunFrame();
         foreach (

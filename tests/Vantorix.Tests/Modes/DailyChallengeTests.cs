@@ -278,7 +278,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
-        GameSession.HangarTargetState = 1;
+        GameSession.ShouldOpenHangarAtRedDot = true;
         GameSession.RedDotShip = 2;
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(DailyChallenge.Of(ChallengeGood.Crystal), isFree: true);

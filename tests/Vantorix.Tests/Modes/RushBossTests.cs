@@ -14,7 +14,7 @@ public class RushBossTests
             before: () =>
             {
                 RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(level, isVideo: false);
+                RushFight.ChooseBoss(level, isFreeReward: false);
             }
         );
         for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
@@ -50,7 +50,7 @@ public class RushBossTests
             {
                 DeathSwitch.SetCanDie(false);
                 RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(1, isVideo: false);
+                RushFight.ChooseBoss(1, isFreeReward: false);
             }
         );
         BossRushTimer clock = BossRushTimer.Instance!;
@@ -76,7 +76,7 @@ public class RushBossTests
                 for (int slot = 0; slot < chosen.Length; slot++)
                     RushState.SetDrone(slot, chosen[slot]);
                 RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(1, isVideo: false);
+                RushFight.ChooseBoss(1, isFreeReward: false);
             }
         );
         TestShip.Run(1);

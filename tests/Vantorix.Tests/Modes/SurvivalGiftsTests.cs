@@ -243,7 +243,7 @@ public sealed class SurvivalRunTests : IDisposable
                 new(SurvivalGiftType.DroneWithSkin, 2),
                 new(SurvivalGiftType.Bomb),
                 new(SurvivalGiftType.Shield),
-                new(SurvivalGiftType.Card, 24),
+                new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum)),
                 new(SurvivalGiftType.Gold, 300),
                 new(SurvivalGiftType.Crystal),
             }
@@ -266,10 +266,7 @@ public sealed class SurvivalRunTests : IDisposable
             [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.ScaleDamage(100, kind))];
         float[] before = Strike();
         SurvivalGifts.Current!.Take(
-            new(
-                SurvivalGiftType.Card,
-                new SurvivalCard(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum).ToNumber()
-            )
+            new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
         );
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
     }
@@ -283,9 +280,7 @@ public sealed class SurvivalRunTests : IDisposable
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
-            SurvivalGifts.Current!.Take(
-                new(SurvivalGiftType.Card, new SurvivalCard(card, SurvivalCardLevel.Platinum).ToNumber())
-            );
+            SurvivalGifts.Current!.Take(new(SurvivalGiftType.Card, Card: new(card, SurvivalCardLevel.Platinum)));
         Assert.Equal((0.07f, 0.07f), (enemy.BulletSlowFraction, enemy.Flight!.JumpSlowdownFraction));
     }
 
@@ -572,7 +567,7 @@ public sealed class SurvivalRunTests : IDisposable
             Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, Race: race))
         );
         server.Store(
-            ProgressSync.GetPlayerId(false),
+            ProgressSync.GetPlayerId(),
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = outcome }, null)] }
         );
         Stakes.RequestOpenResults();
@@ -606,7 +601,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalRace.Current!.Room.RequiredWave = 6;
         server.Connect();
         server.Store(
-            ProgressSync.GetPlayerId(false),
+            ProgressSync.GetPlayerId(),
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = MatchOutcome.Lost }, null)] }
         );
         TestServer.RunUntil(static () => GameObject.FindFirst<SurvivalResultScreen>() is { Panel.Active: true });

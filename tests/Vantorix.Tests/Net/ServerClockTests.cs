@@ -15,7 +15,7 @@ public sealed class ServerClockTests : IDisposable
         DateTime evening = new(2031, 3, 3, 21, 0, 0, DateTimeKind.Utc);
         DateTime date = evening;
         ServerClock clock = new(TimeSpan.Zero, 1) { MachineTime = () => date };
-        clock.Move(evening.AddDays(2) - clock.UtcNow, pace: 1);
+        clock.Move(evening.AddDays(2) - clock.UtcNow, speed: 1);
         date = evening.AddHours(9);
         Assert.Equal(evening.AddDays(2).AddHours(9), clock.UtcNow);
     }

@@ -100,7 +100,7 @@ public class SimulatedPlayerTests
     {
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna");
-        server.Clock.Move(TimeSpan.Zero, pace: 200);
+        server.Clock.Move(TimeSpan.Zero, speed: 200);
         List<ChatMessage> ReadUntil(Predicate<List<ChatMessage>> isSo)
         {
             while (true)
@@ -162,7 +162,7 @@ public class SimulatedPlayerTests
         HearOf(free[0].Id);
         room.Send(new RoomRequest(RoomProtocol.Leave));
 
-        server.Clock.Move(TimeSpan.Zero, pace: 10);
+        server.Clock.Move(TimeSpan.Zero, speed: 10);
         MatchTerms open = new(MatchKind.PvP1vs1Chat, RoomCode: "4711");
         room.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: open));
         anna.Send(new SocialRequest(SocialProtocol.WorldChat, Text: SocialProtocol.MatchCallPrefix + "4711"));
@@ -233,7 +233,7 @@ public class SimulatedPlayerTests
         using TestClient anna = LogIn(server, "anna", "Anna"),
             room = new(server, RoomProtocol.Path, "anna");
         List<string> members = CreateClanFor(server, anna);
-        server.Clock.Move(TimeSpan.Zero, pace: 20);
+        server.Clock.Move(TimeSpan.Zero, speed: 20);
         anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Hello!"));
         Assert.Equal("Hello!", anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text);
         Assert.Contains(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).SenderId, members);

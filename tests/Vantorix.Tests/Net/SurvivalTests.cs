@@ -122,7 +122,7 @@ public class SurvivalTests
     public void Race_continues_where_it_was_when_the_server_machine_fell_asleep()
     {
         double real = 100;
-        RaceClock clock = new(() => real, pace: 2);
+        RaceClock clock = new(() => real, speed: 2);
         for (int second = 0; second < 10; second++, real++)
             _ = clock.Now;
         long before = clock.Now;

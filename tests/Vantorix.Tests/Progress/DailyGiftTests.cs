@@ -79,7 +79,7 @@ public class DailyGiftTests : IDisposable
             DateTime now = Monday.AddDays(day - 1);
             DeviceClock.SystemClock = () => now;
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
-            Assert.Equal((day, day), (ServerIdentity.DailyGiftClaimedDay, PlayHistory.GetDaysPlayed()));
+            Assert.Equal((day, day), (DailyGifts.LastClaimedDay, PlayHistory.GetDaysPlayed()));
         }
     }
 
@@ -125,7 +125,7 @@ public class DailyGiftTests : IDisposable
             DeviceClock.SystemClock = () => newYear.AddYears(year);
             HomeScreen.GrantDailyGiftIfDue();
             Run(1);
-            Assert.Equal(HomeScreen.GiftDay, ServerIdentity.DailyGiftClaimedDay);
+            Assert.Equal(HomeScreen.GiftDay, DailyGifts.LastClaimedDay);
             ClaimTwice();
         }
         // Each return after such a long absence also brings a welcome gift.
@@ -385,7 +385,7 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Claiming_a_daily_gift_resets_the_limits_of_the_day()
     {
-        VipStatus.SetLevel(9, 12);
+        VipStatus.SetLevel(9);
         StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
         SpinCounters.UseSpinOfToday();

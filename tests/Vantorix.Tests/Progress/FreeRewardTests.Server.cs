@@ -45,11 +45,11 @@ public sealed partial class FreeRewardTests
         ["a clan"] = (static test => test.JoinClan(), HomeEntries.Clan.Go),
         ["friends who came by his code"] = (
             static test => test.Invite(Invitation.ToGame),
-            static () => InviteFriendsPopup.Show(isClan: false, null)
+            static () => InviteFriendsPopup.Show(Invitation.ToGame)
         ),
         ["members who came by his code"] = (
             static test => test.Invite(Invitation.ToClan),
-            static () => InviteFriendsPopup.Show(isClan: true, null)
+            static () => InviteFriendsPopup.Show(Invitation.ToClan)
         ),
         ["a code"] = (static _ => { }, WriteCode),
         ["the world's boss"] = (static test => test.HitWorldBoss(), static () => Scenes.Load("BossWorldLoopy")),

@@ -72,7 +72,7 @@ public class GoldTests
         Assert.Equal(1000, ProtectedData.Get(SaveKeys.Gold));
         Wallet.AddOrSpendGold(int.MaxValue, GoldSource.Campaign);
         Assert.Equal(int.MaxValue, Wallet.Gold);
-        Wallet.AddOrSpendCrystals(-5, CrystalUse.Spin, null, false, null, TransactionSource.GiftCode);
+        Wallet.AddOrSpendCrystals(-5, CrystalUse.Spin, null, TransactionSource.GiftCode);
         Assert.Equal(0, Wallet.Crystals);
     }
 }

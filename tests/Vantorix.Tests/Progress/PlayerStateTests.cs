@@ -74,7 +74,7 @@ public class ItemManagerTests
             (PlayerEnergy.GetAmount(), GameSession.IsCaptainActive, GameSession.IsCoPilot1Active)
         );
         Assert.False(PlayerEnergy.TryPay(91));
-        PlayerEnergy.AddOrSpend(5000, EnergySource.Iap);
+        PlayerEnergy.Add(5000, EnergySource.Iap);
         Assert.Equal(999, PlayerEnergy.GetAmount());
     }
 

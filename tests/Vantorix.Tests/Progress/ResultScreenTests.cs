@@ -232,7 +232,7 @@ public sealed class ResultScreenTests : IDisposable
                     .AliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.Hp > 0)
                     .ToArray()
             )
-                enemy.TakeAreaDamage(1e7f, 1, DamageType.None, 1);
+                enemy.TakeAreaDamage(1e7f, DamageType.None, 1);
             foreach (RewardDrop item in BattleManager.Instance.FallingPickups.OfType<RewardDrop>().ToArray())
                 item.Collect();
             if (tick % Boss == 0)
@@ -246,7 +246,7 @@ public sealed class ResultScreenTests : IDisposable
             foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
                 box.TakeDamage(1);
             if (run.Step == UniverseXRun.RunStep.Choosing)
-                run.TakeCardOrReroll(run.OfferedSkills[0]);
+                run.TakeCard(run.OfferedSkills[0]);
         }
     }
 

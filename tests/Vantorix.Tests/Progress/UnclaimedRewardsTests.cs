@@ -13,7 +13,11 @@ public class UnclaimedRewardsTests : IDisposable
     static readonly Dictionary<string, (Action Earn, Func<bool> Waits)> Sources = new()
     {
         ["gold of the day"] = (
-            static () => DailyGoldTasks.AddBattleGold(1000, 1000, 0, 0),
+            static () =>
+            {
+                DailyGoldTasks.AddBattleGold(GoldTask.Campaign, 1000);
+                DailyGoldTasks.AddBattleGold(GoldTask.Endless, 1000);
+            },
             static () => DailyGoldTasks.ClaimableCount > 0
         ),
         ["quests of the day"] = (

@@ -80,7 +80,10 @@ public sealed class BattleCountsTests : IDisposable
             FinishRace,
             static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)
         ),
-        ["a race's gold, for the gold of the day from matches"] = (FinishRace, static () => DailyGoldTasks.GoldOf(3)),
+        ["a race's gold, for the gold of the day from matches"] = (
+            FinishRace,
+            static () => DailyGoldTasks.GoldOf(GoldTask.Matches)
+        ),
         ["a boss rush that is turned back from"] = (
             static () =>
             {

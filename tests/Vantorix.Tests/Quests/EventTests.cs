@@ -101,13 +101,13 @@ public class EventTests : IDisposable
         SetDayOfEvent(-0.5);
         server.Connect();
         Follow();
-        Assert.Equal(BigEvent.Upcoming, BigEvent.Status);
+        Assert.Equal(BigEventStatus.Upcoming, BigEvent.Status);
         AssertAnnouncedOnce();
 
         server.Clock.Move(TimeSpan.FromDays(2));
         server.Connect();
         Follow();
-        Assert.Equal(BigEvent.Running, BigEvent.Status);
+        Assert.Equal(BigEventStatus.Running, BigEvent.Status);
         AssertAnnouncedOnce();
         string name = GameState.BigEventName;
         Score("anna", 20, 30_000);
@@ -133,7 +133,7 @@ public class EventTests : IDisposable
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
-        Assert.Equal((BigEvent.Over, name), (BigEvent.Status, GameState.BigEventName));
+        Assert.Equal((BigEventStatus.Over, name), (BigEvent.Status, GameState.BigEventName));
         AskForAward();
         Assert.True(EventListEntry.All[0].HasRedDot);
         AssertAnnouncedOnce();
@@ -155,7 +155,7 @@ public class EventTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         server.Connect();
         Follow();
-        Assert.Equal((BigEvent.NoEvent, 1, 0), (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetCoins()));
+        Assert.Equal((BigEventStatus.None, 1, 0), (BigEvent.Status, EventProgress.NextLevel, EventCounters.GetCoins()));
     }
 
     /// <summary>The event is stored in the save file, and the home screen reads it at every start.</summary>
@@ -173,7 +173,7 @@ public class EventTests : IDisposable
                 EndTime = time,
             }
         );
-        Assert.Equal(BigEvent.NoEvent, BigEvent.Status);
+        Assert.Equal(BigEventStatus.None, BigEvent.Status);
     }
 
     [Fact]

@@ -98,11 +98,17 @@ public class QuestTests : IDisposable
     [Fact]
     public void Gold_tasks_count_up_to_1000_of_each_kind_and_reset_on_the_next_day()
     {
-        DailyGoldTasks.AddBattleGold(1500, 0, 0, -40);
-        DailyGoldTasks.AddBattleGold(20, 300, 0, 0);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, 1500);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, 20);
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, 300);
+        DailyGoldTasks.AddBattleGold(GoldTask.Matches, -40);
         Assert.Equal(
             (1000, 300, 1300),
-            (DailyGoldTasks.GoldOf(0), DailyGoldTasks.GoldOf(1), DailyGoldTasks.GetTotalGold())
+            (
+                DailyGoldTasks.GoldOf(GoldTask.Campaign),
+                DailyGoldTasks.GoldOf(GoldTask.Endless),
+                DailyGoldTasks.GetTotalGold()
+            )
         );
         SetClock(Monday.AddYears(-1));
         Assert.Equal(1300, DailyGoldTasks.GetTotalGold());

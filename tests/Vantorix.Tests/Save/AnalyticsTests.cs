@@ -64,11 +64,7 @@ public class AnalyticsTests
                 ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
                 ExtraShips.TryBuy(4);
                 for (int turn = 0; turn < GameNumbers.MaxBattleGiftsPerDay; turn++)
-                    BattleWheel.CountTurn(
-                        new RewardList(),
-                        SaveKeys.ResultWheelSpinsToday,
-                        TransactionSource.SpinEndgame
-                    );
+                    BattleWheel.CountTurn(new RewardList(), BattleWheelKind.Result);
             }),
         ];
         Assert.Subset(

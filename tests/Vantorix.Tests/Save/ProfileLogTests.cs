@@ -222,7 +222,7 @@ public class ProfileLogTests
         Assert.Equal(
             [2, 40, 7],
             new[] { SaveKeys.CampaignLevel, SaveKeys.Crystals, SaveKeys.VipPoints }.Select(static key =>
-                ProtectedData.GetOwnOrServerCopy(key, 1)
+                ProtectedData.GetOwnOrServerCopy(key, isFromServer: true)
             )
         );
     }
@@ -244,13 +244,7 @@ public class ProfileLogTests
                 Rewards.Grant(
                     GoldenShipStock.RewardOfPart(
                         1,
-                        1
-                            + Enumerable
-                                .Range(0, 8)
-                                .First(static part =>
-                                    GoldenShipStock.OwnedPartCount(0, part, GoldenShipKind.GOLDEN) == 0
-                                ),
-                        GoldenShipKind.GOLDEN
+                        1 + Enumerable.Range(0, 8).First(static part => GoldenShipStock.OwnedPartCount(0, part) == 0)
                     ),
                     1,
                     TransactionSource.Event,

@@ -100,7 +100,7 @@ public sealed class CrystalExchangeTests : IDisposable
     {
         GameStart.RegisterAll();
         MatrixStock.StartNextSkinSale();
-        ShopPopup.Show((int)ShopContents.Tab.Items, true, null);
+        ShopPopup.Show(ShopContents.Tab.Items);
         World.RunFrame();
         int trades = GameObject.FindAll<CrystalTradeCard>().Count();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;

@@ -24,18 +24,18 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void Flash_sale_starts_on_the_second_day_ends_after_20_minutes_and_then_pauses()
     {
-        FlashSales.OfferGold(5000, false);
+        FlashSales.OfferGold(5000);
         Assert.Empty(FlashPictures);
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         Assert.True(OfferPacing.TryStartOffer());
-        FlashSales.OfferGold(5000, false);
+        FlashSales.OfferGold(5000);
         Assert.Equal(["icons/gold-pile"], FlashPictures);
-        FlashSales.OfferCrystals(5, false);
+        FlashSales.OfferCrystals(5);
         Assert.Single(FlashPictures);
         DeviceClock.SystemClock = static () => Noon.AddMinutes(21);
         Assert.Empty(FlashPictures);
-        FlashSales.OfferGold(5000, false);
+        FlashSales.OfferGold(5000);
         Assert.Empty(FlashPictures);
     }
 
@@ -299,7 +299,7 @@ public sealed class OfferTests : IDisposable
         Text.Fonts = new SystemFonts(static _ => default);
         try
         {
-            ShopPopup.Show((int)ShopContents.Tab.Packs, true, null);
+            ShopPopup.Show(ShopContents.Tab.Packs);
             TestShip.Run(1);
             Text[] numbers =
             [
@@ -331,7 +331,7 @@ public sealed class OfferTests : IDisposable
     {
         static bool Waits() =>
             GameObject.FindAll<ProductCard>().Single(static card => card.GameObject.Name == "crystal4").WaitNote.Active;
-        ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
+        ShopPopup.Show(ShopContents.Tab.Crystals);
         TestShip.Run(1);
         Assert.False(Waits());
         FeatureCardsPopup.Show();
@@ -728,7 +728,7 @@ public sealed class OfferTests : IDisposable
                 .Where(static one => one.size > 1 && one.turn != GameNumbers.MaxBattleGiftsPerDay - 1)
                 .Select(static one => one.turn)
         );
-        Assert.Equal(RewardType.RANDOM_EVOLVE_STONE, BattleWheel.NextBarGift(SaveKeys.ResultWheelSpinsToday));
+        Assert.Equal(RewardType.RANDOM_EVOLVE_STONE, BattleWheel.NextBarGift(BattleWheelKind.Result));
     }
 
     [Fact]
@@ -892,7 +892,7 @@ public sealed class OfferTests : IDisposable
             )
         );
         Assert.Equal(
-            (1, 0),
+            (true, false),
             (
                 Pickup.GetUnlockedShipFlags(isMatch: false)[ship - 1],
                 Pickup.GetUnlockedShipFlags(isMatch: true)[ship - 1]
@@ -938,7 +938,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.Crystals, 70);
         int ship = RentedShip.OfferedShip;
         RentedShip.TryRent(ship, forDay: false);
-        StartingShipPopup.Instance.Show(0);
+        StartingShipPopup.Instance.ShowOnTop();
         TestShip.Run(0.5f);
         StartingShipRow choice = StartingShipPopup.Instance.ShipRows.Single(choice =>
             choice.NameText.Value == ShipDetailsPanel.NameOf(ship, 0)
@@ -1100,7 +1100,7 @@ public sealed class OfferTests : IDisposable
         try
         {
             OperatorSettings.FreeGoldSwitch = gifts;
-            ShopPopup.Show((int)ShopContents.Tab.Gold, true, null);
+            ShopPopup.Show(ShopContents.Tab.Gold);
             TestShip.Run(0.5f);
             Assert.Equal(
                 (gifts, gifts == 1),
@@ -1183,7 +1183,7 @@ public sealed class OfferTests : IDisposable
     {
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
-            VipStatus.SetLevel(vip, VipGifts.LastLevel);
+            VipStatus.SetLevel(vip);
             Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
             Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
         }

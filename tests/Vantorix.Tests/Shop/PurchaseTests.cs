@@ -121,10 +121,9 @@ public sealed class PurchaseTests : IDisposable
         ["universe_pass"] = static () => UniverseXManager.HasPass,
         ["sub_event_pass"] = static () =>
             EventMode.CoinsPerWave(1) > 1 && OfferCounters.GetEventSubscriptionOwned() == 1,
-        ["double_wins"] = static () => OfferCounters.GetActivePvpBooster(won: true) == 1,
-        ["no_losses"] = static () => OfferCounters.GetActivePvpBooster(won: false) == 2,
-        ["wins_and_losses"] = static () =>
-            OfferCounters.GetActivePvpBooster(won: true) == 1 && OfferCounters.GetActivePvpBooster(won: false) == 2,
+        ["double_wins"] = static () => OfferCounters.AreMatchWinsDoubled,
+        ["no_losses"] = static () => OfferCounters.AreMatchDefeatsFree,
+        ["wins_and_losses"] = static () => OfferCounters.AreMatchWinsDoubled && OfferCounters.AreMatchDefeatsFree,
         ["battle_pass"] = static () => BattlePassManager.GetPassBought() == 1,
         ["mission_pass"] = static () => MissionTrack.GetPassBought() == 1,
         ["campaign_pass"] = static () => NewbieEvents.IsCampaignPartBought(1),

@@ -30,7 +30,7 @@ public sealed class ShopRefreshTests : IDisposable
         Run(1);
         if (bought != null)
         {
-            ShopPopup.Show(0, true, null);
+            ShopPopup.Show(ShopContents.Tab.Gold);
             Run(1);
             bought();
         }

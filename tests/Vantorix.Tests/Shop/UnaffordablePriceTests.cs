@@ -35,7 +35,7 @@ public sealed class UnaffordablePriceTests : IDisposable
                     )
                 )
             ),
-            ("ships", "EventsHome", static () => StartingShipPopup.Instance.Show(0)),
+            ("ships", "EventsHome", static () => StartingShipPopup.Instance.ShowOnTop()),
             ("boosters", "EventsHome", static () => BoosterPopup.Instance.Show()),
             (
                 "boss rush",

@@ -81,7 +81,7 @@ public class ChatTests
             PlayerCardPopup.Instance.Show(
                 new PlayerProfile { Id = anna.Id, Name = anna.Name },
                 null,
-                isUser: false,
+                isOwnCard: false,
                 "",
                 ""
             );

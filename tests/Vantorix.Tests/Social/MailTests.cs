@@ -233,7 +233,7 @@ public class MailTests
         }
         int before = SettleAt(home);
         // Once the country is known, requests are sent without waiting for another frame.
-        Countries.Instance.RequestOwnCode(static () => { }, isExtra: true);
+        Countries.Instance.RequestOwnCode(static () => { });
         TestServer.RunUntil(static () => Countries.HasOwnCode);
         PlayerProgress elsewhere = ProgressStore.ReadProgress();
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "one" }, static _ => { }, static _ => { });
@@ -282,7 +282,7 @@ public class MailTests
             """[{ "id": "gift", "title": "A gift", "text": "For you", "goods": { "CRYSTAL": 7 } }]"""
         );
         server.Connect();
-        Countries.Instance.RequestOwnCode(static () => { }, isExtra: true);
+        Countries.Instance.RequestOwnCode(static () => { });
         TestServer.RunUntil(static () => Countries.HasOwnCode);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         ClanDeals.OpenMail.StoreAndSend(new() { MailId = "gift" }, static _ => { }, static _ => { });

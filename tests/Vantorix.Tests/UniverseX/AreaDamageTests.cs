@@ -43,11 +43,11 @@ public class AreaDamageTests
         UniverseXSkill missiles = host.AllActiveSkills.Find(static skill => skill is TrackingMissileSkill)!;
         missiles.SetLevel(UniverseXSkill.MaxLevel);
         missiles.OnTargetHit(
-            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.OwnTransform.Position),
+            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
             enemy.Get<UniverseXTarget>()!
         );
         float left = enemy.Hp;
-        enemy.OwnTransform.Position += new Vector2(3, 0);
+        enemy.Transform.Position += new Vector2(3, 0);
         TestShip.Run(0.5f);
         // More damage is possible, because other enemies of the wave may explode next to this one.
         Assert.True(enemy.Hp < left);

@@ -239,7 +239,7 @@ public class HubTests
     {
         Begin();
         Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
-        SaveData.Save(false);
+        SaveData.Save();
         World.RunFrame();
         string folder = SavedValues.Folder;
         World.Reset();

@@ -36,8 +36,8 @@ public class RunTests
         Assert.Equal((3, 0f), (Run.OfferedSkills.Distinct().Count(), Time.Speed));
         UniverseXSkill skill = Run.OfferedSkills[0];
         int level = skill.SkillLevel;
-        Run.TakeCardOrReroll(skill);
-        Run.TakeCardOrReroll(Run.OfferedSkills[1]);
+        Run.TakeCard(skill);
+        Run.TakeCard(Run.OfferedSkills[1]);
         Assert.Equal((level + 1, 1f), (skill.SkillLevel, Time.Speed));
         TestShip.Run(2.5f);
         Assert.Equal(wave + 1, Mode.CurrentWave);
@@ -195,7 +195,7 @@ public class RunTests
     public void Result_screen_shows_the_gold_that_bosses_have_dropped_during_the_run()
     {
         Begin();
-        ExpertDraws.PayBattleRewards([(0, 52)]);
+        ExpertDraws.PayBattleRewards(gold: 52);
         BattleManager.Instance.EndLostBattle();
         TestShip.Run(3);
         Assert.Equal("x52", GameObject.FindFirst<FoundItemsResultPanel>()!.GameObject.GetInChildren<Text>()!.Value);
@@ -206,7 +206,7 @@ public class RunTests
     {
         Begin();
         Vector2 rest = Camera.Main.Transform.Position;
-        Ship.DefendedHp--;
+        Ship.TakeHit(1);
         World.RunFrame();
         Assert.NotEqual(rest, Camera.Main.Transform.Position);
         TestShip.Run(0.5f);
@@ -242,9 +242,9 @@ public class RunTests
         Begin();
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.AddSkill(host.AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
-        Ship.DefendedHp -= 2;
+        Ship.TakeHit(2);
         Ship.ReachedWave = 2;
-        Ship.DefendedHp += later;
+        Ship.ChangeHealth(later);
         Mode.StartWave(6);
         PlayUntil(RunStep.Choosing);
         Assert.Equal(cards, Run.CardsLeft);

@@ -22,7 +22,7 @@ public class ShipStatsTests
     public void Armour_is_spent_before_hit_points(int hp, int armor, int value, int left, int armorLeft)
     {
         Begin(hp, armor);
-        Ship.DefendedHp = value;
+        Ship.ChangeHealth(value - Ship.CurrentHp);
         Assert.Equal((left, armorLeft), (Ship.CurrentHp, Ship.Armor));
     }
 
@@ -31,9 +31,9 @@ public class ShipStatsTests
     {
         Begin(3, 0);
         Ship.AddTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER);
-        Ship.DefendedHp = 0;
+        Ship.TakeHit(Ship.CurrentHp);
         Assert.Equal((1, 100f), (Ship.CurrentHp, Ship.RunDamageBonus));
-        Ship.DefendedHp = 0;
+        Ship.TakeHit(Ship.CurrentHp);
         Assert.Equal(0, Ship.CurrentHp);
         Ship.BeginRun();
         Assert.Equal((3, 0f), (Ship.CurrentHp, Ship.RunDamageBonus));

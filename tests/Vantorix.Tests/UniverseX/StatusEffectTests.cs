@@ -137,7 +137,7 @@ public class StatusEffectTests
         enemy.FireInterval = 1;
         enemy.FireChancePercent = 100;
         enemy.FireStartDelay = 0;
-        enemy.ScheduleFirstShot(1);
+        enemy.SecondsToNextShot = 1;
         enemy.StartSniperGun();
         target.ApplyStatusEffect(type, 4, 40);
         World.RunFrame();

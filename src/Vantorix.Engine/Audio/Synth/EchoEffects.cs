@@ -1,28 +1,35 @@
 namespace Vantorix.Engine;
 
-/// <summary>Echo and reverb effects.</summary>
+/// <summary>
+/// Echo and reverb effects. Both are made of delay lines: arrays whose values are heard again when the position has
+/// gone through the whole array and returns to them.
+/// </summary>
 static class EchoEffects
 {
-    /// <summary>Adds repeats that alternate between left and right and get duller.</summary>
+    /// <summary>
+    /// Adds repeats that get duller, and alternate between left and right. <paramref name="feedback"/> is how loud each
+    /// repeat is, as a share of the one before.
+    /// </summary>
     public static void AddEcho(StereoBuffer sound, StereoBuffer into, float seconds, float feedback, float gain)
     {
         const float Brightness = 0.55f;
         int delay = StereoBuffer.FramesIn(seconds);
-        float[] left = new float[delay];
-        float[] right = new float[delay];
+        float[] leftLine = new float[delay];
+        float[] rightLine = new float[delay];
         float dullLeft = 0;
         float dullRight = 0;
         int position = 0;
         for (int i = 0; i < into.FrameCount; i++)
         {
-            float delayedLeft = left[position];
-            float delayedRight = right[position];
+            float delayedLeft = leftLine[position];
+            float delayedRight = rightLine[position];
+            // What was heard on one side goes on to the other.
             dullLeft += (delayedRight - dullLeft) * Brightness;
             dullRight += (delayedLeft - dullRight) * Brightness;
             float dryLeft = i < sound.FrameCount ? sound.Left[i] : 0;
             float dryRight = i < sound.FrameCount ? sound.Right[i] : 0;
-            left[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
-            right[position] = dullRight * feedback;
+            leftLine[position] = (dryLeft + dryRight) * 0.5f + dullLeft * feedback;
+            rightLine[position] = dullRight * feedback;
             into.Left[i] += delayedLeft * gain;
             into.Right[i] += delayedRight * gain;
             position++;
@@ -68,6 +75,8 @@ static class EchoEffects
                 else
                     right += dull[line];
             }
+            // Each line gets its own sound back, minus twice the average of all. This spreads the sound over all lines
+            // without making it louder.
             sum *= 2f / lines.Length;
             for (int line = 0; line < lines.Length; line++)
             {

@@ -1,7 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A state variable filter: low-pass, high-pass or band-pass. Its cutoff frequency may change while it runs.
+/// Lets only low, only high, or only middle frequencies through. Its cutoff frequency may change while it runs. This is
+/// the usual "state variable filter", which keeps two values from one sample to the next.
 /// </summary>
 struct FrequencyFilter
 {
@@ -14,7 +15,7 @@ struct FrequencyFilter
     float lowInput;
     float damping;
 
-    // What the filter remembers from the last sample.
+    // The two values that it keeps.
     float lowState;
     float bandState;
 

@@ -22,21 +22,24 @@ sealed class Instrument(string name)
     public int Octave => (int)Settings["octave"];
 
     /// <summary>Reads the settings of a line "instrument NAME SETTING VALUE SETTING VALUE …".</summary>
-    public void Read(string[] words, SoundLineReader text)
+    public void Read(string[] words, SoundLineReader reader)
     {
         const int FirstSetting = 2;
         for (int i = FirstSetting; i < words.Length; i += 2)
         {
             string setting = words[i];
             if (!Settings.ContainsKey(setting))
-                text.Error($"unknown word \"{setting}\"; expected one of {string.Join(", ", Settings.Keys)}");
+                reader.Error($"unknown word \"{setting}\"; expected one of {string.Join(", ", Settings.Keys)}");
             else if (i + 1 == words.Length || !Numbers.TryParse(words[i + 1], out float value))
-                text.Error($"\"{setting}\" needs a number");
+                reader.Error($"\"{setting}\" needs a number");
             else
                 Settings[setting] = value;
         }
     }
 
+    /// <summary>
+    /// Renders one note. The seed of its noise depends only on the note, so that it always sounds the same.
+    /// </summary>
     public StereoBuffer RenderNote(int note, float heldSeconds)
     {
         StereoBuffer sound = new(StereoBuffer.FramesIn(Layers.Max(l => l.SecondsUntilSilence(heldSeconds))));

@@ -14,13 +14,11 @@ public static class Mastering
     /// <summary>Power that stands for complete silence, whose logarithm would be infinite.</summary>
     const double Silence = 1e-12;
 
-    /// <summary>
-    /// Returns the perceived loudness in decibels relative to full scale: the mean of everything that is not near
-    /// silence.
-    /// </summary>
+    /// <summary>Returns the perceived loudness of a whole sound, in decibels relative to full scale.</summary>
     public static float Loudness(StereoBuffer sound)
     {
         List<double> powers = MeasurePowers(sound);
+        // Quiet passages do not make the sound seem quieter, so leave out all that is far below the average.
         double average = AverageAbove(NearSilence, powers);
         return ToDecibels(AverageAbove(average / 10, powers));
     }
@@ -63,8 +61,8 @@ public static class Mastering
         const float HighShelfGain = 0.585f;
         FrequencyFilter lowCut = default;
         FrequencyFilter highs = default;
-        lowCut.SetCutoff(LowCutFrequency, 0.5f);
-        highs.SetCutoff(HighShelfFrequency, 0.7f);
+        lowCut.SetCutoff(LowCutFrequency, resonance: 0.5f);
+        highs.SetCutoff(HighShelfFrequency, resonance: 0.7f);
         for (int i = 0; i < samples.Length; i++)
         {
             float heard = lowCut.HighPass(samples[i]);
@@ -73,9 +71,10 @@ public static class Mastering
         }
     }
 
-    /// <summary>
-    /// Brings a sound to this loudness: that of the whole sound, or that of its loudest moment, as short effects need.
-    /// </summary>
+    /// <summary>Brings a sound to a loudness.</summary>
+    /// <param name="measureAll">
+    /// Whether the loudness is that of the whole sound. Otherwise it is that of its loudest moment.
+    /// </param>
     public static void Normalise(StereoBuffer sound, float decibels, bool measureAll)
     {
         float loudness = measureAll ? Loudness(sound) : PeakLoudness(sound);
@@ -83,7 +82,7 @@ public static class Mastering
         LimitPeaks(sound);
         if (!measureAll)
             return;
-        // Make up once for what the limiter took away.
+        // Make up once for what the limiter took away, by 2 decibels at most.
         sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
         LimitPeaks(sound);
     }

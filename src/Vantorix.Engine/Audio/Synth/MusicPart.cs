@@ -22,7 +22,7 @@ sealed class MusicPart(string name)
 
     public int StepCount => chords.Length * StepsPerBar;
 
-    public void ReadChords(string[] words, SoundLineReader text)
+    public void ReadChords(string[] words, SoundLineReader reader)
     {
         List<Chord> found = [];
         foreach (string word in words.Skip(1))
@@ -30,41 +30,42 @@ sealed class MusicPart(string name)
             if (MusicNotes.TryParseChord(word, out Chord chord))
                 found.Add(chord);
             else
-                text.Error($"\"{word}\" is not a chord; chords look like C, Am7 or G/B");
+                reader.Error($"\"{word}\" is not a chord; chords look like C, Am7 or G/B");
         }
         chords = [.. found];
     }
 
     /// <summary>Reads the value for one instrument from a line such as "sweep NAME 400>8000".</summary>
-    public void ReadGlide(Dictionary<string, GlidingValue> into, string[] words, SoundLineReader text)
+    public void ReadGlide(Dictionary<string, GlidingValue> into, string[] words, SoundLineReader reader)
     {
         if (words.Length == 3 && GlidingValue.Parse(words[2]) is { } value)
             into[words[1]] = value;
         else
-            text.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
+            reader.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
     }
 
     /// <summary>
     /// Reads either notes with their lengths in sixteenths, such as "A5:4 r:2", or one character for each sixteenth,
     /// repeated to the end of the part.
     /// </summary>
-    public void ReadRow(Instrument instrument, string[] words, SoundLineReader text)
+    public void ReadRow(Instrument instrument, string[] words, SoundLineReader reader)
     {
         if (StepCount == 0)
         {
-            text.Error($"part \"{Name}\" needs its chords before its rows");
+            reader.Error($"part \"{Name}\" needs its chords before its rows");
             return;
         }
         List<NoteEvent> row = [];
         Rows[instrument.Name] = row;
         bool isMelody = words.Length > 1 && words[1].Contains(':');
         if (isMelody)
-            ReadMelody(row, words, text);
+            ReadMelody(row, words, reader);
         else
-            ReadPattern(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), text);
+            ReadPattern(row, instrument, string.Concat(words.Skip(1)).Replace("|", ""), reader);
     }
 
-    void ReadMelody(List<NoteEvent> row, string[] words, SoundLineReader text)
+    /// <summary>Reads notes with their lengths, such as "A5:4". An r in place of the note is a rest.</summary>
+    void ReadMelody(List<NoteEvent> row, string[] words, SoundLineReader reader)
     {
         int step = 0;
         foreach (string word in words.Skip(1).Where(static w => w != "|"))
@@ -80,7 +81,7 @@ sealed class MusicPart(string name)
                 && (isRest || MusicNotes.TryParseNote(noteAndLength[0], out note));
             if (!isValid)
             {
-                text.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
+                reader.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
             }
             if (!isRest)
@@ -88,14 +89,18 @@ sealed class MusicPart(string name)
             step += steps;
         }
         if (step != StepCount)
-            text.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
+            reader.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
     }
 
-    void ReadPattern(List<NoteEvent> row, Instrument instrument, string pattern, SoundLineReader text)
+    /// <summary>
+    /// Reads one character for each sixteenth: x, X or o strike the instrument with different loudness, digits play
+    /// single notes of the chord, and c plays the whole chord. A - holds what came before, and a dot is a rest.
+    /// </summary>
+    void ReadPattern(List<NoteEvent> row, Instrument instrument, string pattern, SoundLineReader reader)
     {
         if (pattern.Length == 0 || !pattern.All(static c => char.IsDigit(c) || "xXoc.-".Contains(c)))
         {
-            text.Error(
+            reader.Error(
                 $"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest"
             );
             return;

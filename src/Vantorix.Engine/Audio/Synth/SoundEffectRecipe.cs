@@ -1,22 +1,8 @@
 namespace Vantorix.Engine;
 
 /// <summary>
-/// Describes how to render a clip. Its text identifies it, so that an unchanged clip need not be rendered again.
+/// A short sound: layers, echo, reverb and loudness. data/Sounds/README.md describes the lines of its file.
 /// </summary>
-interface ISoundRecipe
-{
-    float Seconds { get; }
-    string Text { get; }
-
-    /// <summary>Whether it is long, and needed only while it plays.</summary>
-    bool IsMusic => false;
-
-    MixSettings MixSettings => default;
-
-    StereoBuffer Render();
-}
-
-/// <summary>A short sound: layers, echo, reverb and loudness.</summary>
 sealed class SoundEffectRecipe(string name) : ISoundRecipe
 {
     /// <summary>Silence after the last layer, so that its end is not cut off.</summary>
@@ -44,10 +30,12 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
     public float Seconds =>
         crossfadeSeconds > 0 ? Math.Max(crossfadeSeconds, RenderedSeconds - crossfadeSeconds) : RenderedSeconds;
 
+    /// <summary>The length before the end of a loop is blended with its beginning.</summary>
     float RenderedSeconds
     {
         get
         {
+            // A loop ends before its layers begin to fade.
             if (crossfadeSeconds > 0 && layers.Count > 0)
                 return layers.Min(static l => l.Attack + l.Hold);
             float echoSeconds = echo != null ? echo.Value.Seconds * CountRepeats(echo.Value.Feedback) : 0;
@@ -66,10 +54,11 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
     /// <summary>Returns the number of repeats until an echo has faded to 2 % of its loudness.</summary>
     static float CountRepeats(float feedback) => 1 + MathF.Log(0.02f) / MathF.Log(Math.Clamp(feedback, 0.05f, 0.85f));
 
-    public void Read(string[] words, SoundLineReader text)
+    /// <summary>Reads the next line of the file: a layer, or a setting of the whole sound.</summary>
+    public void Read(string[] words, SoundLineReader reader)
     {
         lines.Add(string.Join(' ', words));
-        if (text.ReadLayer(words) is { } layer)
+        if (reader.ReadLayer(words) is { } layer)
         {
             layers.Add(layer);
             return;
@@ -82,10 +71,10 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             _ => 0,
         };
         if (numberCount == 0)
-            text.Error(
+            reader.Error(
                 $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}), level, echo, reverb, loop, vary, gap or duck"
             );
-        else if (text.TryReadNumbers(words, numberCount, out float[] numbers))
+        else if (reader.TryReadNumbers(words, numberCount, out float[] numbers))
             Set(words[0], numbers);
     }
 

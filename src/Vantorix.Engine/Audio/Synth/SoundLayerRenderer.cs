@@ -1,6 +1,8 @@
 namespace Vantorix.Engine;
 
-/// <summary>Renders one layer at one pitch.</summary>
+/// <summary>
+/// Renders one layer at one pitch: first the wave, several times if it is in unison, then filters and envelope.
+/// </summary>
 static class SoundLayerRenderer
 {
     /// <summary>Frames after which everything that glides, such as pitch and filters, is computed again.</summary>
@@ -12,17 +14,10 @@ static class SoundLayerRenderer
         float length = layer.SecondsUntilSilence(heldSeconds);
         StereoBuffer sound = new(StereoBuffer.FramesIn(length));
         Random random = new((int)seed);
-        for (int voice = 0; voice < layer.UnisonVoiceCount; voice++)
+        for (int i = 0; i < layer.UnisonVoiceCount; i++)
         {
-            // The voices are spread evenly from -1 to 1, both in pitch and from left to right.
-            float spread = layer.UnisonVoiceCount == 1 ? 0 : voice * 2f / (layer.UnisonVoiceCount - 1) - 1;
-            float voiceFrequency = frequency * MathF.Pow(2, spread * layer.DetuneCents / CentsPerOctave);
-            float pan = Math.Clamp(layer.Pan + spread * layer.StereoWidth, -1, 1);
-            float gain = layer.Gain / MathF.Sqrt(layer.UnisonVoiceCount);
-            float leftGain = gain * MathF.Sqrt((1 - pan) / 2);
-            float rightGain = gain * MathF.Sqrt((1 + pan) / 2);
-            float phase = layer.UnisonVoiceCount == 1 ? 0 : random.NextSingle();
-            Oscillate(layer, voiceFrequency, length, sound, leftGain, rightGain, phase, random);
+            UnisonVoice voice = CreateVoice(layer, i, frequency, random);
+            AddWave(layer, voice, length, sound, random);
         }
         ApplyFilters(layer, length, sound.Left);
         ApplyFilters(layer, length, sound.Right);
@@ -30,21 +25,32 @@ static class SoundLayerRenderer
         return sound;
     }
 
-    /// <summary>
-    /// Adds the wave itself. A phase is a position within one wave, from 0 to 1, and a step is how far the phase
-    /// advances in one frame.
-    /// </summary>
-    static void Oscillate(
-        SoundLayer layer,
-        float frequency,
-        float length,
-        StereoBuffer into,
-        float leftGain,
-        float rightGain,
-        float phase,
-        Random random
-    )
+    /// <summary>One of the waves that a layer plays at the same time.</summary>
+    /// <param name="Phase">Where it begins within one wave, from 0 to 1.</param>
+    readonly record struct UnisonVoice(float Frequency, float LeftGain, float RightGain, float Phase);
+
+    static UnisonVoice CreateVoice(SoundLayer layer, int index, float frequency, Random random)
     {
+        // The voices are spread evenly from -1 to 1, both in pitch and from left to right.
+        bool isOnlyOne = layer.UnisonVoiceCount == 1;
+        float spread = isOnlyOne ? 0 : index * 2f / (layer.UnisonVoiceCount - 1) - 1;
+        float pan = Math.Clamp(layer.Pan + spread * layer.StereoWidth, -1, 1);
+        float gain = layer.Gain / MathF.Sqrt(layer.UnisonVoiceCount);
+        return new UnisonVoice(
+            Frequency: frequency * MathF.Pow(2, spread * layer.DetuneCents / CentsPerOctave),
+            LeftGain: gain * MathF.Sqrt((1 - pan) / 2),
+            RightGain: gain * MathF.Sqrt((1 + pan) / 2),
+            Phase: isOnlyOne ? 0 : random.NextSingle()
+        );
+    }
+
+    /// <summary>
+    /// Adds one wave. A phase is a position within the wave, from 0 to 1, and a step is how far the phase advances in
+    /// one frame.
+    /// </summary>
+    static void AddWave(SoundLayer layer, UnisonVoice voice, float length, StereoBuffer into, Random random)
+    {
+        (float frequency, float leftGain, float rightGain, float phase) = voice;
         float modulatorPhase = 0;
         float step = StepAt(0);
         for (int from = 0; from < into.FrameCount; from += BlockFrames)

@@ -1,60 +1,42 @@
 namespace Vantorix.Game;
 
-/// <summary>The thirty sprites of the drones' bullets: six kinds of shots in the colours of five skins.</summary>
+/// <summary>The sprites of the drones' bullets. Each kind of shot has a drawing, and each skin another colour.</summary>
 public sealed class DroneBulletSprites
 {
-    static readonly (string Drawing, ShotColor Color)[] Shots =
-    [
-        ("bullets/bolt-1", ShotColor.Cold),
-        ("bullets/twin-1", ShotColor.Green),
-        ("bullets/missile-1", ShotColor.Cold),
-        ("bullets/arrow-1", ShotColor.Violet),
-        ("bullets/shard-2", ShotColor.Cold),
-        ("bullets/orb-3", ShotColor.Teal),
-    ];
+    const int SkinCount = 5;
 
-    /// <summary>Kind of shot and skin for each sprite number.</summary>
-    static readonly (int Shot, int Skin)[] Variants =
-    [
-        (0, 0),
-        (1, 0),
-        (2, 0),
-        (3, 0),
-        (4, 0),
-        (5, 0),
-        (0, 1),
-        (1, 1),
-        (3, 1),
-        (4, 1),
-        (5, 1),
-        (0, 2),
-        (1, 2),
-        (2, 2),
-        (2, 1),
-        (3, 2),
-        (4, 2),
-        (5, 2),
-        (0, 3),
-        (1, 3),
-        (2, 3),
-        (4, 3),
-        (3, 3),
-        (5, 3),
-        (0, 4),
-        (1, 4),
-        (2, 4),
-        (4, 4),
-        (3, 4),
-        (5, 4),
-    ];
-
-    readonly Sprite?[] loadedSprites = new Sprite?[Variants.Length];
-
-    public Sprite this[int number] => loadedSprites[number] ??= Load(number);
-
-    static Sprite Load(int number)
+    /// <summary>
+    /// The drawing of each kind of shot, and its colour with skin 0. Shots have the number of their drone, apart from
+    /// <see cref="DroneController.FrostShot"/>.
+    /// </summary>
+    static readonly Dictionary<int, (string Drawing, ShotColor Color)> Shots = new()
     {
-        (int shot, int skin) = Variants[number];
+        [DroneController.Gunner] = ("bullets/bolt-1", ShotColor.Cold),
+        [DroneController.Spreader] = ("bullets/twin-1", ShotColor.Green),
+        [DroneController.Launcher] = ("bullets/missile-1", ShotColor.Cold),
+        [DroneController.Frost] = ("bullets/arrow-1", ShotColor.Violet),
+        [DroneController.FrostShot] = ("bullets/shard-2", ShotColor.Cold),
+        [DroneController.Winged] = ("bullets/orb-3", ShotColor.Teal),
+    };
+
+    readonly Dictionary<(int Shot, int Skin), Sprite> loadedSprites = [];
+
+    public Sprite SpriteOf(int shot, int skin)
+    {
+        skin = Math.Clamp(skin, 0, SkinCount - 1);
+        if (!loadedSprites.TryGetValue((shot, skin), out Sprite? sprite))
+            loadedSprites[(shot, skin)] = sprite = Load(shot, skin);
+        return sprite;
+    }
+
+    /// <summary>
+    /// Returns the sprite of the drone's usual shot. Drones with beams or bombs are shown with the bolts of drone 1.
+    /// </summary>
+    public Sprite MainSpriteOf(int drone, int skin) =>
+        SpriteOf(Shots.ContainsKey(drone) ? drone : DroneController.Gunner, skin);
+
+    static Sprite Load(int shot, int skin)
+    {
         (string drawing, ShotColor baseColor) = Shots[shot];
         ShotColor color = (ShotColor)(((int)baseColor + skin) % (int)ShotColor.Super);
         return Sprite.Load(drawing, "fire-" + color.ToString().ToLowerInvariant());

@@ -66,8 +66,8 @@ public partial class DroneController
             FlyToExplode();
             return;
         }
-        PlayerBullet.SpawnImpact("EffHitBull10", Transform.Position, 0, ImpactType.BulletImpact, oneShot: false);
-        PlayerBullet.SpawnImpact("EffHitBull7", Transform.Position, 0, ImpactType.BulletImpact, oneShot: true);
+        PlayerBullet.SpawnImpact("EffHitBull10", Transform.Position, oneShot: false);
+        PlayerBullet.SpawnImpact("EffHitBull7", Transform.Position);
         GameObject.SetActive(false);
     }
 

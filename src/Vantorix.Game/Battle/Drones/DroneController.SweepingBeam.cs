@@ -92,16 +92,9 @@ public partial class DroneController
 
     public void ExplodeAndLeave()
     {
-        PlayerBullet.SpawnImpact(
-            "FxEnemyBombDestroy",
-            Transform.Position,
-            0,
-            ImpactType.BulletImpact,
-            oneShot: false,
-            1.6f
-        );
+        PlayerBullet.SpawnImpact("FxEnemyBombDestroy", Transform.Position, oneShot: false, scale: 1.6f);
         PlaySound(Sounds.Bomb, 1);
-        BattleCamera.LastInstance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
         bool isBossMode = Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true };
         if (!isBossMode)
             DamageEverything();
@@ -117,7 +110,7 @@ public partial class DroneController
             if (i < BattleManager.AliveEnemies.Count)
                 BattleManager
                     .AliveEnemies[i]
-                    .TakeAreaDamage(ExplosionDamageToEnemies, ExplosionPercentOfBoss, DamageType.None, 1);
+                    .TakeAreaDamage(ExplosionDamageToEnemies, DamageType.None, ExplosionPercentOfBoss);
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
             rock.TakeAreaDamage(ExplosionDamageToRocks, DamageType.None);

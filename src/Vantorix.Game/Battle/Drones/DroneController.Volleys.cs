@@ -13,7 +13,7 @@ public partial class DroneController
     /// <summary>
     /// Stands for the shots with which drone 6 freezes enemies, where the other shots have the number of their drone.
     /// </summary>
-    const int FrostShot = 0;
+    internal const int FrostShot = 0;
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
@@ -68,17 +68,6 @@ public partial class DroneController
         [0, -0.4f, 0.4f],
     ];
 
-    /// <summary>Sprite numbers of each kind of shot, by skin.</summary>
-    static readonly Dictionary<int, int[]> SpriteNumbers = new()
-    {
-        [Gunner] = [0, 6, 11, 18, 24],
-        [Spreader] = [1, 7, 12, 19, 25],
-        [Launcher] = [2, 14, 13, 20, 26],
-        [Frost] = [3, 8, 15, 22, 28],
-        [FrostShot] = [4, 9, 16, 21, 27],
-        [Winged] = [5, 10, 17, 23, 29],
-    };
-
     public float FrostDamage;
     public float FrostSpeed;
     public float FrostDelay;
@@ -107,14 +96,7 @@ public partial class DroneController
 
     int VolleyIndex => IsFullyUpgraded ? 5 : VolleyLevel - 1;
 
-    /// <summary>
-    /// Returns the sprite number of the drone's usual shot. Drones with beams or bombs are shown with the bolts of
-    /// drone 1.
-    /// </summary>
-    public static int MainSpriteNumber(int drone, int skin) =>
-        SpriteNumbers[SpriteNumbers.ContainsKey(drone) ? drone : Gunner][Math.Clamp(skin, 0, 4)];
-
-    int SpriteNumberOf(int shot) => SpriteNumbers[shot][Math.Clamp(Skin, 0, 4)];
+    Sprite SpriteOf(int shot) => PlayerBulletLooks.Instance.DroneSprites.SpriteOf(shot, Skin);
 
     void FireVolley()
     {
@@ -154,12 +136,12 @@ public partial class DroneController
                 break;
             case Frost:
                 PlaySound(Sounds.DroneFlight);
-                FireBullet(position, 0, Frost, Damage, CurrentBulletSpeed, target: FindTarget(0));
+                FireBullet(position, angle: 0, Frost, Damage, CurrentBulletSpeed, target: FindTarget(shot.Lane));
                 break;
             case Winged:
                 FireBullet(
                     position,
-                    0,
+                    angle: 0,
                     Winged,
                     Damage,
                     CurrentBulletSpeed,
@@ -185,7 +167,7 @@ public partial class DroneController
     ) =>
         Pools
             .Spawn<PlayerBullet>("BullPlayer", position, angle)
-            .InitialiseForDrone(SpriteNumberOf(shot), hitShape, damage, speed, target, type);
+            .InitialiseForDrone(SpriteOf(shot), hitShape, damage, speed, target, type);
 
     void FireRocket(Vector2 position, float angle, Transform? target)
     {
@@ -193,18 +175,18 @@ public partial class DroneController
         Pools
             .Spawn<PlayerBullet>("RocketMiniShip", position, angle)
             .InitialiseAsDroneRocket(
-                SpriteNumberOf(Launcher),
+                SpriteOf(Launcher),
                 Damage,
                 CurrentBulletSpeed,
                 target,
-                PowerLevel / 60f + 0.65f,
+                scale: PowerLevel / 60f + 0.65f,
                 PlayerBullet.DroneRocket3,
                 RocketTurn
             );
     }
 
     /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
-    Transform? FindTarget(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, fromT: Transform);
+    Transform? FindTarget(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, seeker: Transform);
 
     void AddFrostStream()
     {
@@ -233,7 +215,7 @@ public partial class DroneController
             PlaySound(Sounds.GunDrone);
             FireBullet(
                 Transform.Position + new Vector2(x, 0),
-                0,
+                angle: 0,
                 FrostShot,
                 FrostDamage,
                 FrostSpeed,

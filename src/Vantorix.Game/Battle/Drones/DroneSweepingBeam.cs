@@ -4,7 +4,4 @@ namespace Vantorix.Game;
 public sealed class DroneSweepingBeam : Component
 {
     public float Damage;
-
-    /// <summary>Whether the damage grows with the ship's power level.</summary>
-    public bool ShouldScaleWithWeaponPower;
 }

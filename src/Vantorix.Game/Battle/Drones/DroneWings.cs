@@ -31,7 +31,7 @@ public sealed class DroneWings : Component
     {
         if (GameObject.Active)
         {
-            BattleManager.PlayExplosion("EffHitBull8", Transform.Position, false, 1);
+            BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
             GameObject.SetActive(false);
         }
         OpenSecondsLeft = time;

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Component on a wave's object that spawns the wave's enemies when its turn comes.</summary>
+/// <summary>Base of the components that spawn the enemies or rocks of a wave when its turn comes.</summary>
 public abstract class BaseSpawner : Component
 {
     /// <summary>Minimum of <see cref="PreWaveThreshold"/>, except before a quiet wave.</summary>
@@ -29,7 +29,15 @@ public abstract class BaseSpawner : Component
         GameObject.SetActive(false);
     }
 
+    /// <summary>Called when it is the wave's turn.</summary>
     public virtual void StartSpawn() { }
+
+    /// <summary>Starts a wave that has not been preloaded.</summary>
+    public void StartSpawnOf(WaveData wave)
+    {
+        Data = wave;
+        StartSpawn();
+    }
 
     /// <summary>Whether all enemies of the wave have been spawned.</summary>
     public virtual bool IsFullySpawned => false;
@@ -42,11 +50,4 @@ public abstract class BaseSpawner : Component
         Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.OutriderThreshold);
 
     public WaveSky Sky => Data.Sky;
-
-    /// <summary>Starts the wave at once with the given data.</summary>
-    public void StartSpawn(WaveData wave)
-    {
-        Data = wave;
-        StartSpawn();
-    }
 }

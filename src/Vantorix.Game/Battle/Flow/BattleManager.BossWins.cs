@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // The reward for defeating a boss again in the boss mode.
 public partial class BattleManager
 {
-    internal bool PayForBossWin()
+    internal void PayForBossWin()
     {
         int boss = PlayedLevel / BossRecord.LevelsPerBoss;
         int gold = BossRecord.RecordWin(boss, BossDifficulty) + (int)MathF.Round(ExpertItemGoldBonus);
@@ -11,6 +11,5 @@ public partial class BattleManager
             gold *= 2;
         EarnedGold = gold;
         Wallet.AddOrSpendGold(gold, GoldSource.Campaign);
-        return true;
     }
 }

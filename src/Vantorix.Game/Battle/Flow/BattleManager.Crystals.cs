@@ -87,7 +87,14 @@ public partial class BattleManager
             return false;
         SaveData.AddInt(counter.Key, 1);
         string token = GameUtilities.NewActionToken();
-        Wallet.AddOrSpendCrystals(1, CrystalSource.BossDrop, counter.Name, false, token, TransactionSource.BossDrop);
+        Wallet.AddOrSpendCrystals(
+            1,
+            CrystalSource.BossDrop,
+            description: counter.Name,
+            save: false,
+            token,
+            TransactionSource.BossDrop
+        );
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossBattle(BossFightType, counter.Name, token);
         BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Factors on the player's damage at the moment of a hit on an enemy or a rock.</summary>
+/// <summary>
+/// The player's bonuses on the damage of a hit, apart from those that already apply when a shot is fired.
+/// </summary>
 public partial class BattleManager
 {
     /// <summary>Factor from the ship's expert rank. It is set after the equipped items have been applied.</summary>
@@ -22,9 +24,9 @@ public partial class BattleManager
     /// </summary>
     float pieceBonus;
 
-    /// <summary>Returns the damage of a hit, with all bonuses of the player.</summary>
-    /// <param name="rock">Not used.</param>
-    public static float ScaleDamage(float damage, DamageType damageType, Enemy? enemy = null, Rock? rock = null)
+    /// <summary>Returns the damage of a hit with these bonuses.</summary>
+    /// <param name="enemy">The enemy that was hit; null for a rock.</param>
+    public static float ScaleDamage(float damage, DamageType damageType, Enemy? enemy = null)
     {
         BattleManager battle = Instance;
         PlayerController ship = PlayerController.Instance;

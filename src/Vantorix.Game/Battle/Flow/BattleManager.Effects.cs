@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
 /// <summary>Effects shared by the whole battle.</summary>
@@ -8,11 +6,20 @@ public partial class BattleManager
     static readonly Dictionary<string, OneShotExplosion> SharedExplosions = [];
 
     /// <summary>
-    /// Plays an explosion. Without the pool, one object plays all explosions of this kind. It does so at the end of the
-    /// frame, so that the caller can still set its damage.
+    /// Plays an explosion at the end of the frame, so that the caller can still set its damage. Returns its object, or
+    /// null if there is no such explosion.
     /// </summary>
+    /// <param name="usePool">
+    /// Whether each explosion has an object of its own. Usually, one object plays all of a kind.
+    /// </param>
     /// <param name="color">Replaces the explosion's own colour.</param>
-    public static Transform? PlayExplosion(string id, Vector2 position, bool usePool, float scale, Color? color = null)
+    public static Transform? PlayExplosion(
+        string id,
+        Vector2 position,
+        bool usePool = false,
+        float scale = 1,
+        Color? color = null
+    )
     {
         if (FindOrCreateExplosion(id, position, usePool) is not { } explosion)
             return null;
@@ -39,7 +46,7 @@ public partial class BattleManager
 
     public void PlayEvadeEffect(Vector2 position) => Pools.Spawn("FxEvade", position);
 
-    public static void PlayCritEffect(Vector2 position) => PlayExplosion("FxCrit", position, false, 1);
+    public static void PlayCritEffect(Vector2 position) => PlayExplosion("FxCrit", position);
 
     /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
     public static void PlayInjectedExplosion(Vector2 position, float damage, float scale)

@@ -76,7 +76,7 @@ public partial class BattleManager
         if (IsCampaign || GameSession.IsMission)
         {
             float waveChance = IsReplay
-                ? ReplayStoneChance(CampaignDifficultyIndex, wave)
+                ? ReplayChanceInWave(CampaignDifficultyIndex, wave)
                 : ChanceInWave(BaseStoneChance(), wave);
             return WithStoneBonuses(waveChance);
         }
@@ -103,10 +103,14 @@ public partial class BattleManager
         return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
+    /// <summary>
+    /// Returns the chance in percent without any bonus. In the campaign, it applies to the whole level, and elsewhere
+    /// to each roll.
+    /// </summary>
     float BaseStoneChance()
     {
         if (IsCampaign && PlayedLevel != 0)
-            return IsReplay ? ReplayStoneChance(CampaignDifficultyIndex) : NewLevelStoneChance();
+            return IsReplay ? ReplayChanceInLevel(CampaignDifficultyIndex) : NewLevelStoneChance();
         if (GameSession.IsMission)
             return 2.5f;
         if (IsPvP)
@@ -118,7 +122,9 @@ public partial class BattleManager
         return PlayedLevel < NewestHeroLevel ? 3 : 5;
     }
 
-    /// <summary>Higher for the first few stones collected with a ship.</summary>
+    /// <summary>
+    /// Returns the chance in a new level. It is higher for the first few stones collected with a ship.
+    /// </summary>
     static float NewLevelStoneChance()
     {
         int ship = PlayerShip.Instance.GetShipIndex() + 1;
@@ -135,24 +141,27 @@ public partial class BattleManager
     static float ChanceInWave(float chance, int wave) =>
         Math.Min(3 * chance / Math.Max(1, LastWave + 1 - wave), MaxWaveChance);
 
-    /// <summary>Falls by 0.1 percentage points for each level that the player has unlocked beyond this one.</summary>
-    float ReplayStoneChance(int difficulty)
+    /// <summary>
+    /// Returns the chance in a level that was passed before. It falls by 0.1 percentage points for each level that the
+    /// player has unlocked beyond this one.
+    /// </summary>
+    float ReplayChanceInLevel(int difficulty)
     {
         int reached = difficulty == 0 ? NewestLevel : LastLevelUnlockedAt(NewestLevel, difficulty);
         return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - PlayedLevel));
     }
 
     /// <summary>
-    /// Returns the chance in a wave. It is always higher than on any easier difficulty, at least by the bonus that
-    /// players see when they select the difficulty.
+    /// Returns the chance in a wave of such a level. It is always higher than on any easier difficulty, at least by the
+    /// bonus that players see when they select the difficulty.
     /// </summary>
-    float ReplayStoneChance(int difficulty, int wave)
+    float ReplayChanceInWave(int difficulty, int wave)
     {
         float highest = 0;
         for (int easier = 0; easier <= difficulty; easier++)
         {
             float chance =
-                ChanceInWave(ReplayStoneChance(easier), wave)
+                ChanceInWave(ReplayChanceInLevel(easier), wave)
                 * (100 + StoneBonusPercent * difficulty)
                 / (100 + StoneBonusPercent * easier);
             highest = Math.Max(highest, chance);

@@ -8,9 +8,9 @@ public partial class BattleManager
     /// <summary>Whole seconds that each ship was flown in this battle.</summary>
     public readonly int[] SecondsFlownByShip = new int[ShipSlots];
 
+    /// <summary>Pays for a won level. If it was passed before, it only pays a tenth of its gold.</summary>
     public void PayLevelGold(bool wasPassedBefore)
     {
-        // A level that was passed before pays a tenth of its gold.
         int divisor = wasPassedBefore ? 10 : 1;
         EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, VipStatus.Level);
         if (IsBossLevel)
@@ -68,6 +68,7 @@ public partial class BattleManager
         Wallet.AddOrSpendGold(EarnedGold, GoldSource.Campaign);
     }
 
+    /// <summary>Pays for the waves of an endless run that have not been paid yet.</summary>
     public void PayEndlessGold()
     {
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.CampaignLevel)];
@@ -82,7 +83,7 @@ public partial class BattleManager
             EarnedBossGold = 2 * EarnedBossGold;
         }
         Wallet.AddOrSpendGold(EarnedGold, GoldSource.Endless);
-        DailyGoldTasks.AddBattleGold(0, EarnedGold, 0, 0);
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, EarnedGold);
         AnalyticsManager.Instance.ReportEndlessResult(wave);
     }
 
@@ -95,6 +96,7 @@ public partial class BattleManager
 
     internal bool IsTrial => GetGameMode() == GamePlayMode.Campaign && PlayedLevel == 0;
 
+    /// <summary>Adds the seconds since the last change of ship to those of the given ship.</summary>
     public void AddFlownSeconds(int shipIndex)
     {
         if (!IsTrial)
@@ -122,7 +124,7 @@ public partial class BattleManager
             GiveExperience(ship, WithExperienceBonus(gained));
         }
         if (hasGained)
-            ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.SetExp);
+            ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetExp);
     }
 
     /// <summary>Maximum experience that all ships together can gain in this battle.</summary>
@@ -160,6 +162,9 @@ public partial class BattleManager
             screen.PilotExperienceGained += gained;
     }
 
+    /// <summary>
+    /// Returns the maximum experience for a ship. It depends on how many waves the ship was flown, and on the last one.
+    /// </summary>
     public int MaxExperienceByWave(int shipIndex)
     {
         int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;

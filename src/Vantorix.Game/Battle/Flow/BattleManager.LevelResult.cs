@@ -19,7 +19,7 @@ public partial class BattleManager
         else if (!PassLevelAgain())
             return false;
         GameState.LastLostLevel = 0;
-        DailyGoldTasks.AddBattleGold(EarnedGold, 0, 0, 0);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, EarnedGold);
         return true;
     }
 
@@ -30,7 +30,7 @@ public partial class BattleManager
         AnalyticsManager.Instance.SetLevelProperty();
         AnalyticsManager.Instance.ReportCampaignWin(PlayedLevel);
         GameSession.HasWonLastBattle = true;
-        PayLevelGold(false);
+        PayLevelGold(wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
         NewbieEvents.AddQuestProgress(NewbieQuest.Complete_Campaign_LV, 1);
@@ -79,11 +79,11 @@ public partial class BattleManager
         {
             ReportFirstWin();
             ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, Math.Min(CampaignDifficultyIndex + 1, 3));
-            PayLevelGold(false);
+            PayLevelGold(wasPassedBefore: false);
         }
         else
         {
-            PayLevelGold(true);
+            PayLevelGold(wasPassedBefore: true);
             if (PlayedLevel == 0)
             {
                 StartRoutine(EndTrial());
@@ -91,7 +91,7 @@ public partial class BattleManager
             }
         }
         ReportWin(isNew);
-        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.Win);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.Win);
         return true;
     }
 
@@ -105,7 +105,7 @@ public partial class BattleManager
             return false;
         }
         PayConsolation();
-        DailyGoldTasks.AddBattleGold(EarnedGold, 0, 0, 0);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, EarnedGold);
         AnalyticsManager.Instance.ReportCampaignLossByDifficulty(CampaignDifficulty, PlayedLevel, PassedWaves + 1);
         if (LevelTries.DifficultyToWinNext(PlayedLevel) == CampaignDifficultyIndex)
             SaveData.AddInt(TriesKey, 1);

@@ -5,6 +5,7 @@ namespace Vantorix.Game;
 /// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
 public partial class BattleManager
 {
+    // Seconds from the moment when nothing is left to fight until the ship leaves, and until the result is shown.
     const float OutroDelay = 2.8f;
     const float WinDelay = 4.2f;
     const int WorldBossTimeLimit = 600;
@@ -32,6 +33,7 @@ public partial class BattleManager
         "fireball",
     ];
 
+    /// <summary>Whether the end of the battle, or the offer of a revive, is already under way.</summary>
     public bool IsEndHandled;
     public bool IsLossSettled;
 
@@ -85,10 +87,7 @@ public partial class BattleManager
         GameSession.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetGameMode());
         UserExperienceBefore = Inventory.GetProfileExperience();
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
-            EnemyColorVariants =
-            [
-                .. Enumerable.Range(0, EnemyColorVariants.Length).Select(static _ => GameRandom.Range(0, 5)),
-            ];
+            DrawEnemyColors();
         if (!Hud.IsAlive() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
         ApplyRetrySkin();
@@ -96,6 +95,12 @@ public partial class BattleManager
         if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
             HasExpertItems = false;
         SuperWingDropBonus = PlayerHangar.GetWingStars(GameSession.WingInBattle) * 0.2f;
+    }
+
+    void DrawEnemyColors()
+    {
+        for (int kind = 0; kind < EnemyColorVariants.Length; kind++)
+            EnemyColorVariants[kind] = GameRandom.Range(0, 5);
     }
 
     public void FindOwnedMergedShips()
@@ -145,27 +150,16 @@ public partial class BattleManager
     protected override void Start()
     {
         ApplyRuptureTech();
-        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !GameSession.IsMission;
-        if (isCampaignLevel && ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) == 0)
-        {
-            int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
-            AnalyticsManager.Instance.ReportCampaignStart(PlayedLevel, ship);
-        }
+        ReportCampaignStart();
         SetPvpMode();
         AllLevelStars = CampaignRecords.CountAllStars();
         NewestLevel = CampaignLevel(0);
         NewestHeroLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
         MarkModePlayed();
         PreloadTemplates();
-        EarnedGold = EarnedBossGold = 0;
         ResetShipDrops();
         CountAvailableDrones();
-        ReviveOffersMade = 0;
-        IsGameOver = false;
-        SecondsSinceGameOver = 0;
-        GameSession.HasDroppedTrialShip = false;
-        GameSession.HasWonLastBattle = false;
-        GameSession.HasJustPassedLevel = false;
+        ForgetLastBattle();
         CrystalRoll = GameRandom.Range(0, 100);
         State = BattleState.Starting;
         LoadLevel();
@@ -174,6 +168,27 @@ public partial class BattleManager
         if (IsUniverseX)
             UniverseXManager.Instance.SetState(UniverseXTypes.RunState.START_GAME);
         ReportBattleStart();
+    }
+
+    /// <summary>Reports the start of a campaign level that the player has not passed yet.</summary>
+    void ReportCampaignStart()
+    {
+        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !GameSession.IsMission;
+        if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) != 0)
+            return;
+        int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
+        AnalyticsManager.Instance.ReportCampaignStart(PlayedLevel, ship);
+    }
+
+    void ForgetLastBattle()
+    {
+        EarnedGold = EarnedBossGold = 0;
+        ReviveOffersMade = 0;
+        IsGameOver = false;
+        SecondsSinceGameOver = 0;
+        GameSession.HasDroppedTrialShip = false;
+        GameSession.HasWonLastBattle = false;
+        GameSession.HasJustPassedLevel = false;
     }
 
     /// <summary>Sets the match mode for the reports. In battles without opponents it stays as it is.</summary>
@@ -191,13 +206,15 @@ public partial class BattleManager
 
     void ApplyRuptureTech()
     {
-        RuptureChance.AddBonus("TL_Rupture", TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f, true);
+        float chance = TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f;
+        RuptureChance.AddBonus("TL_Rupture", chance, replace: true);
         // The same interval as with the item that causes ruptures. If every bullet had the chance, even a tiny one
         // would be enough, and players would be better off without the item.
         RuptureChance.RollInterval =
             ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
     }
 
+    /// <summary>Remembers that the player has tried the mode.</summary>
     void MarkModePlayed()
     {
         (bool IsPlayed, string Key)[] modes =
@@ -263,6 +280,7 @@ public partial class BattleManager
         RestartItemsOfNewShip();
     }
 
+    /// <summary>Gives the player what some pilot squads bring to a campaign battle.</summary>
     void ApplySquadPerk()
     {
         if (!IsCampaign || PlayedLevel == 0 || BattleScreen.Instance is not { } screen)
@@ -325,6 +343,7 @@ public partial class BattleManager
             FlyOffAfterTimeout();
     }
 
+    /// <summary>Gives the ship time to collect the last drops, and then ends the battle.</summary>
     void WaitForWin()
     {
         winWaitSeconds += Time.Delta;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorix.Game;
 
 /// <summary>Lives, revive offers, and saving and resuming an endless run.</summary>
@@ -32,9 +30,8 @@ public partial class BattleManager
     /// <summary>The boss at which the last revive offer of a campaign battle was made; 0 for none.</summary>
     public int LastOfferBoss;
 
-    /// <summary>1 if the last offer is a special one because of <see cref="RollSpecialLastOffer"/>.</summary>
-    public int LastOfferByWaveFlag;
-    public bool IsReviveOfferShown;
+    /// <summary>Whether the last offer is a special one because of <see cref="RollSpecialLastOffer"/>.</summary>
+    public bool IsLastOfferSpecial;
 
     /// <summary>Returns the newest campaign level of the player, or the default value if none is saved.</summary>
     static int CampaignLevel(int defaultValue) => ProtectedData.Get(SaveKeys.CampaignLevel, defaultValue);
@@ -66,7 +63,6 @@ public partial class BattleManager
         PatternClock.Pause();
         int maxRevives = GetMaxRevives();
         ReviveOffersMade++;
-        IsReviveOfferShown |= IsHeroMode;
         Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
         BattleScreen? screen = BattleScreen.Instance;
         bool canRevive =
@@ -94,7 +90,7 @@ public partial class BattleManager
         if (BossNameView.LastAnnouncedBoss != 0)
             LastOfferBoss = BossNameView.LastAnnouncedBoss;
         else if (RollSpecialLastOffer())
-            LastOfferByWaveFlag = 1;
+            IsLastOfferSpecial = true;
         screen.HasOfferedLastRevive = true;
     }
 
@@ -186,7 +182,7 @@ public partial class BattleManager
         SavedEndlessRun.SlowMotionFuel = SlowMotionFuelSeconds;
         SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
         LoadoutPopup.MarkUsedInRun();
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>

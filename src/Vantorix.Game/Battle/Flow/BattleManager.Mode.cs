@@ -20,11 +20,13 @@ public partial class BattleManager
     public bool IsEvent => IsMode(GamePlayMode.Event);
     public bool IsTournament => IsMode(GamePlayMode.Tournament);
     public bool IsWorldBoss => IsMode(GamePlayMode.BossWorld);
-    public bool IsWorldBossMode => IsWorldBoss;
     public bool IsClanBoss => IsMode(GamePlayMode.ClanBoss);
     public bool IsEndless => Mode.IsEndless;
     public bool IsPvP => Mode.PlayerCount > 0;
     public bool IsHeroMode => Mode is PlanetMode;
+
+    /// <summary>Whether this battle offers bomb, shield and slow motion.</summary>
+    public bool HasBattleItems => !GameSession.IsDroneMission && Mode.CanTakeItems;
 
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
     public GamePlayMode GetGameMode() =>

@@ -1,8 +1,6 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
-// Battle-wide effects that the ship triggers.
+// Slows all enemies at once, as some of the ship's equipment does.
 public partial class BattleManager
 {
     const float SlowedFormationFactor = 0.01f;

@@ -36,7 +36,7 @@ public partial class BattleManager
         if (!IsSlowMotion && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsSlowMotion = true;
-        SoundManager.Instance.PlayEffect("time-slow", 0.6f, 0.5f);
+        SoundManager.Instance.PlayEffect("time-slow", volume: 0.6f, minGap: 0.5f);
         GameSpeed.Request(SlowMotionOwner, GameSession.SlowMotionTimeScale);
         BurstSecondsLeft = SlowMotionBurstSeconds;
         Hud?.ShowSlowMotionFuel(true);
@@ -52,7 +52,7 @@ public partial class BattleManager
         if (!IsSlowMotion)
             return;
         IsSlowMotion = false;
-        SoundManager.Instance.PlayEffect("time-back", 0.4f, 0.5f);
+        SoundManager.Instance.PlayEffect("time-back", volume: 0.4f, minGap: 0.5f);
         BurstSecondsLeft = -1;
         Hud?.ShowSlowMotionFuel(false);
     }

@@ -18,7 +18,7 @@ public partial class BattleManager
         }
     }
 
-    public static void PlayHeadshotEffect(Vector2 position) => PlayExplosion("FxHeadshot", position, false, 1);
+    public static void PlayHeadshotEffect(Vector2 position) => PlayExplosion("FxHeadshot", position);
 
-    public static void PlayRuptureEffect(Vector2 position) => PlayExplosion("FxRupture", position, false, 1);
+    public static void PlayRuptureEffect(Vector2 position) => PlayExplosion("FxRupture", position);
 }

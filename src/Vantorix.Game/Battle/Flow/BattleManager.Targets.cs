@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorix.Game;
 
 /// <summary>Target selection among the living enemies.</summary>

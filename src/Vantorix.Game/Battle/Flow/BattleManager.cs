@@ -69,6 +69,10 @@ public partial class BattleManager : GameManagerBase
     public static float FieldHalfHeight = 7;
     public static float FieldHalfWidth = 4;
 
+    /// <summary>Whether a position lies on the field.</summary>
+    public static bool IsInsideScreen(Vector2 position) =>
+        MathF.Abs(position.X) <= FieldHalfWidth && MathF.Abs(position.Y) <= FieldHalfHeight;
+
     /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
     public static float FreezeProofBelowY = 7 - 14 * 0.66f;
 

@@ -12,12 +12,9 @@ public partial class EnemySpawner
 
     /// <summary>Whether laser bombs come with this wave.</summary>
     public bool HasLaserBombs;
-    public int BombThrowersOnHard = 2;
-    public int BombThrowersOnCrazy = 2;
 
+    /// <summary>Index of the enemy that spawned last.</summary>
     int enemyIndex = -1;
-    int nextBombThrowerIndex;
-    int bombThrowerCount;
 
     /// <summary>
     /// The sets of laser bombs by name: "data1" to "data5" for hard, and "data6" to "data10" for crazy.
@@ -28,24 +25,23 @@ public partial class EnemySpawner
         BattleManager.Instance.GetGameMode() == GamePlayMode.Campaign
         && BattleManager.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
 
-    /// <summary>Turns enemies at regular intervals into bomb throwers, up to the limit of the difficulty.</summary>
+    /// <summary>
+    /// Lets the next enemy to spawn throw bombs if it is the first of the wave, or the one near its middle.
+    /// </summary>
     public void TryMakeBombThrower(EnemyData enemy)
     {
         enemyIndex++;
-        if (enemyIndex != nextBombThrowerIndex || !IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
+        int middle = Math.Max(1, Data.Enemies.Count / 2 - 1);
+        if (enemyIndex != 0 && enemyIndex != middle)
+            return;
+        if (!IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
             return;
         bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
-        int total = isCrazy ? BombThrowersOnCrazy : BombThrowersOnHard;
-        if (bombThrowerCount >= total)
-            return;
         enemy.IsShooter = enemy.IsBomber = true;
         enemy.HasDangerZoneBombs = isCrazy;
         enemy.FireStartDelay = isCrazy ? 1 : GameRandom.Range(1, 3);
         enemy.FireInterval = GameRandom.Range(3, 5);
         enemy.BulletSpeed = GameRandom.Range(4, 6);
-        bombThrowerCount++;
-        if (total >= 2)
-            nextBombThrowerIndex += Math.Max(1, Data.Enemies.Count / total - 1);
     }
 
     public void AddLaserBombs()

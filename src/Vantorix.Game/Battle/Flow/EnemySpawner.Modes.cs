@@ -69,26 +69,23 @@ public partial class EnemySpawner
         BattleManager battle = BattleManager.Instance;
         int strength = battle.Mode.EnemyStrength - 1;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-        {
-            WinnerHandicap.CalculateWaveStrength(WaveNumber, strength, out HpBonus, out EndlessLevel);
-        }
+            HpBonus = WinnerHandicap.HpBonusOfWave(WaveNumber);
         else if (battle.IsSurvival)
-        {
-            EndlessLevel = WaveNumber;
             HpBonus = WaveNumber / 3;
-        }
         else if (battle.IsEndless)
-        {
-            SetEndlessHpBonus(WaveNumber, strength);
-        }
+            HpBonus = EndlessHpBonus(WaveNumber, strength);
     }
 
-    public void SetEndlessHpBonus(int wave, int strength)
+    /// <summary>
+    /// Returns the bonus in an endless run. It grows every third wave at first, and every tenth wave later.
+    /// </summary>
+    static int EndlessHpBonus(int wave, int strength)
     {
-        EndlessLevel = wave;
-        HpBonus = wave > 9 ? (wave / 10 + 3) * strength + 3 : wave / 3 * (strength + 1);
+        const int LastEarlyWave = 9;
+        return wave <= LastEarlyWave ? wave / 3 * (strength + 1) : (wave / 10 + 3) * strength + 3;
     }
 
+    /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
     /// <param name="wave">The wave, counted from 0.</param>
     public static int PlanetEnemyHp(GamePlayMode mode, int level, int wave)
     {
@@ -98,23 +95,26 @@ public partial class EnemySpawner
         return wave + gain.PerWave * (wave + 1) + gain.PerLevel * level;
     }
 
+    /// <summary>
+    /// Returns an enemy's health with the bonus. In a match, a tough enemy has no more than twice the bonus.
+    /// </summary>
     int HpOf(EnemyData enemy)
     {
+        const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
         int health = enemy.Hp + HpBonus;
         if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
             return health;
-        if (health > 2 * HpBonus && enemy.Hp >= 10)
-            health = 2 * HpBonus;
+        if (enemy.Hp >= MinToughHp)
+            health = Math.Min(health, 2 * HpBonus);
         return MatchGameManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
     }
 
+    /// <summary>Changes the wave's data of one enemy and its flight. Both are copies, made for this battle.</summary>
     void AdaptToMode(EnemyData enemy, FlightData flight, int index)
     {
         BattleManager battle = BattleManager.Instance;
         LevelManager waves = LevelManager.Instance;
-        if (ShouldFlyInTogether)
-            flight.SpawnDelay = 0;
         if (flight.ShouldJumpWhenHit)
             flight.ShouldJumpAtShip = false;
         if (GameState.AreDifficultiesRemote && battle.GetGameMode() == GamePlayMode.Campaign)
@@ -165,6 +165,7 @@ public partial class EnemySpawner
         flight.EntrySeconds += flight.EntrySeconds * adjustments.MoveTimeChangePercent / 100;
     }
 
+    /// <summary>Makes an enemy of the daily challenge tougher, and turns some of them into bombers.</summary>
     public static void AdaptToDailyChallenge(EnemyData enemy, FlightData flight)
     {
         if (!DailyAdjustments.TryGetValue(GameSession.ChallengeDifficulty, out DailyAdjustment? adjustment))

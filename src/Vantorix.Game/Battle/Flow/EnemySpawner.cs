@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 
 namespace Vantorix.Game;
 
@@ -18,13 +17,7 @@ public partial class EnemySpawner : BaseSpawner
     public bool ShouldSwapPlaces;
     public float SecondsBeforeSwap;
 
-    /// <summary>Whether enemies hold their fire until they have flown in.</summary>
-    public bool ShouldHoldFireInFlight;
-
-    /// <summary>Whether all enemies fly in at once.</summary>
-    public bool ShouldFlyInTogether;
     public float FireIntervalDeviation;
-    public float BulletSpeedBonus;
     public float SecondsBetweenRestlessJumps = 5;
 
     /// <summary>Whether this is one of the small waves of a roguelite run.</summary>
@@ -33,8 +26,8 @@ public partial class EnemySpawner : BaseSpawner
     /// <summary>Whether the enemies belong to a trap.</summary>
     public bool IsTrap;
 
+    /// <summary>Health that the enemies gain from wave to wave, in modes where the waves become ever harder.</summary>
     public int HpBonus;
-    public int EndlessLevel;
 
     /// <summary>Whether a support gun drifts in with the wave.</summary>
     public bool HasSupportGun;
@@ -95,6 +88,18 @@ public partial class EnemySpawner : BaseSpawner
         CreateEscapePods();
         SetTutorialDropKill();
         AddLaserBombs();
+        StartSpawningEnemies();
+        if (BattleManager.Instance.IsUniverseX)
+            SpawnSpecialEnemy();
+        else
+            Data.SpecialEnemy?.Spawn(Transform, Data.SpecialEnemyStrength);
+        if (unspawnedCount == 0)
+            WaveTracker.Leave(this);
+        hasStartedSpawning = true;
+    }
+
+    void StartSpawningEnemies()
+    {
         HashSet<int> carriers = PickPrizeCarriers();
         PrepareFormations();
         for (int i = 0; i < Data.Enemies.Count; i++)
@@ -105,16 +110,9 @@ public partial class EnemySpawner : BaseSpawner
             AdaptToMode(enemyData, flight, i);
             StartRoutine(SpawnOne(enemyData, flight, i));
         }
-        if (BattleManager.Instance.IsUniverseX)
-            SpawnSpecialEnemy();
-        else
-            Data.SpecialEnemy?.Spawn(Transform, Data.SpecialEnemyStrength);
-        if (unspawnedCount == 0)
-            WaveTracker.Leave(this);
-        hasStartedSpawning = true;
     }
 
-    /// <summary>Creates the escape pods. Each has its own lane, and they come one after another.</summary>
+    /// <summary>Creates the escape pods. Each has a lane of its own, and they come one after another.</summary>
     void CreateEscapePods()
     {
         for (int i = 0; i < EscapePodCount; i++)
@@ -160,17 +158,16 @@ public partial class EnemySpawner : BaseSpawner
         return flight.IsTeleporter ? "Enemies/Gun" : BattleManager.Instance.Mode.EnemyTemplate;
     }
 
+    /// <summary>Gives a spawned enemy its data, and sends it on its flight.</summary>
     void SetUp(Enemy enemy, EnemyData enemyData, FlightData flight)
     {
         BattleManager battle = BattleManager.Instance;
         enemy.IsInExtraWave = IsExtraWave;
         enemyData.Hp = HpOf(enemyData);
-        enemyData.BulletSpeed += BulletSpeedBonus;
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);
-        float entryFactor = PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.8f : 1;
-        enemy.StartInWave(ShouldHoldFireInFlight ? entryFactor * flight.EntrySeconds : 0, 0);
+        enemy.StartInWave();
         if (battle.IsHeroMode)
             RemovePlanetBehaviours(enemy.Transform);
         enemy
@@ -186,9 +183,7 @@ public partial class EnemySpawner : BaseSpawner
     static void AddElementTrail(Enemy enemy, EnemyData enemyData)
     {
         ElementalTrail trail = enemy.GameObject.GetOrAdd<ElementalTrail>();
-        trail.Element = enemyData.TrailElement;
-        trail.CreateTrail();
-        trail.SwitchTrail(true, -1);
+        trail.Show(enemyData.TrailElement);
         enemy.ElementalTrail = trail;
         enemy.DeathBlastElement = enemyData.DeathBlastElement;
     }
@@ -205,6 +200,7 @@ public partial class EnemySpawner : BaseSpawner
         if (IsExtraWave || !isOver)
             return;
         BattleManager battle = BattleManager.Instance;
+        // These modes also wait for enemies that the tracker does not know, as long as they are in a formation.
         if ((battle.IsHeroMode || battle.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
             return;
         if (battle.IsHellMode)

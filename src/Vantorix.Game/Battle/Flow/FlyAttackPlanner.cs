@@ -27,8 +27,8 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
     public int AttackChancePercent;
 
-    /// <summary>1 if the enemies fly as a group.</summary>
-    public int GroupFlightFlag;
+    /// <summary>Whether the attackers fly side by side, and not each on a path of its own.</summary>
+    public bool AreInGroup;
 
     /// <summary>Index in <see cref="Paths"/>; -1 for random paths.</summary>
     public int PathIndex = -1;
@@ -57,8 +57,6 @@ public partial class FlyAttackPlanner : Component
 
     /// <summary>The path that the enemies of a group share.</summary>
     Vector2[] groupPath = [];
-
-    bool AreInGroup => GroupFlightFlag == 1;
 
     static BattleManager? Battle => BattleManager.Instance;
 
@@ -144,21 +142,21 @@ public partial class FlyAttackPlanner : Component
         if (Battle is not { IsCampaign: true })
         {
             PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
-            GroupFlightFlag = GameRandom.Range(0, 2);
+            AreInGroup = GameRandom.Range(0, 2) == 1;
         }
         else if (!IsFormationFixed && LevelDesign?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan)
         {
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;
             AttackChancePercent = plan.AttackChancePercent;
-            GroupFlightFlag = plan.GroupFlightFlag;
+            AreInGroup = plan.GroupFlightFlag == 1;
         }
         else
         {
             MaxAttackers = 0;
         }
         if (AreInGroup)
-            ChooseGroupPath(PathIndex < 0);
+            ChooseGroupPath();
     }
 
     /// <summary>Prepares for the enemies that a mother ship is about to launch.</summary>
@@ -166,12 +164,15 @@ public partial class FlyAttackPlanner : Component
     {
         AttackerCount = 0;
         MaxAttackers = enemies;
-        GroupFlightFlag = GameRandom.Range(0, 2);
+        AreInGroup = GameRandom.Range(0, 2) == 1;
         PathIndex = AreInGroup ? GameRandom.Range(0, Paths.Length) : -1;
     }
 
-    public void ChooseGroupPath(bool isRandomPath) =>
-        groupPath = isRandomPath ? RandomPath(0, -8) : Paths[PathIndex % Paths.Length];
+    public void ChooseGroupPath() => groupPath = ChoosePath(startY: 0, maxDepth: -8);
+
+    /// <summary>Returns the path chosen for the wave, or a random one.</summary>
+    Vector2[] ChoosePath(float startY, float maxDepth) =>
+        PathIndex < 0 ? RandomPath(startY, maxDepth) : Paths[PathIndex % Paths.Length];
 
     /// <summary>Returns five random points below a height. The first two are not as far down as the others.</summary>
     /// <param name="maxDepth">How far below the height the last three points may be, as a negative number.</param>
@@ -183,7 +184,7 @@ public partial class FlyAttackPlanner : Component
 
     /// <summary>Decides whether the enemy gets a fly attack, and sets it up.</summary>
     /// <param name="isEscort">Whether a mother ship has launched the enemy.</param>
-    public void TryMakeAttacker(Transform enemyTransform, bool isEscort, Enemy enemy)
+    public void TryMakeAttacker(Enemy enemy, bool isEscort)
     {
         if (isEscort)
         {
@@ -192,7 +193,7 @@ public partial class FlyAttackPlanner : Component
             FlightSeconds = 7;
             AttackChancePercent = 100;
             if (AreInGroup)
-                ChooseGroupPath(PathIndex < 0);
+                ChooseGroupPath();
         }
         if (AttackerCount >= MaxAttackers)
             return;
@@ -206,7 +207,7 @@ public partial class FlyAttackPlanner : Component
         {
             // Each enemy starts a little later than the one before.
             SecondsBeforeFirstFlight += 0.2f;
-            points = PathIndex < 0 ? RandomPath(enemyTransform.Position.Y, -9) : Paths[PathIndex % Paths.Length];
+            points = ChoosePath(startY: enemy.Transform.Position.Y, maxDepth: -9);
         }
         else if (AttackerCount < GroupOffsets.Length)
         {

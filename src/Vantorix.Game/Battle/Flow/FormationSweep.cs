@@ -9,7 +9,8 @@ public class FormationSweep : Component
     const float MaxOffsetY = 0.5f;
 
     /// <summary>Duration of the first move in seconds. Later moves take twice as long.</summary>
-    public float FirstMoveSeconds = 1.6f;
+    const float FirstMoveSeconds = 1.6f;
+
     public bool CanMoveSideways;
     public bool CanMoveVertically;
 

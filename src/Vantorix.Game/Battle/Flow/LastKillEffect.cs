@@ -33,7 +33,7 @@ public sealed class LastKillEffect : Component
         blast.Destroy(BlastSeconds);
         ScatterGold();
         SoundManager.Instance.PlayEffect("explosion-large");
-        BattleCamera.Instance?.ShakeContainer(0.6f, 0.25f, 16, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.6f, distance: 0.25f, swingsPerSecond: 16);
         GameSpeed.Request(Owner, SlowMotionTimeScale);
     }
 
@@ -79,7 +79,8 @@ public sealed class LastKillEffect : Component
     }
 
     /// <summary>Plays the coin sound, each time a little higher than the last.</summary>
-    static void PlayCoinSound(float pitch) => SoundManager.Instance.PlayEffect(Sounds.Coin, 0.4f, 0.08f, pitch);
+    static void PlayCoinSound(float pitch) =>
+        SoundManager.Instance.PlayEffect(Sounds.Coin, volume: 0.4f, minGap: 0.08f, pitch);
 
     static void FlyToShip(GameObject flyingObject, Vector2 from, float seconds, Action? onArrival = null)
     {

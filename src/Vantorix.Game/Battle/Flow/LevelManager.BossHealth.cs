@@ -12,7 +12,7 @@ public partial class LevelManager
             boss.BulletSpeedFactor = boss.BulletSpeedFactor * adjustments.BossSpeedPercent / 100;
         }
         if (adjustments.BossHealthPercent != 0)
-            SetBossHealth(0, 0, false, adjustments.BossHealthPercent / 100f);
+            SetBossHealth(fixedHealth: 0, ownHealthFactor: adjustments.BossHealthPercent / 100f);
     }
 
     /// <summary>
@@ -22,7 +22,12 @@ public partial class LevelManager
     /// <param name="bulletSpeedFactor">Factor on the speed of its bullets; 0 leaves them as they are.</param>
     /// <param name="isShared">Whether several bosses of the wave share the health.</param>
     /// <param name="ownHealthFactor">The multiple of the boss's own health.</param>
-    public void SetBossHealth(float fixedHealth, float bulletSpeedFactor, bool isShared, float ownHealthFactor)
+    public void SetBossHealth(
+        float fixedHealth,
+        float bulletSpeedFactor = 0,
+        bool isShared = false,
+        float ownHealthFactor = 0
+    )
     {
         if (!CurrentWave.IsAlive())
             return;
@@ -36,8 +41,7 @@ public partial class LevelManager
             bosses = FindInCurrentWave<Enemy>();
         foreach (Enemy boss in bosses)
         {
-            float health = fixedHealth + boss.MaxHp * ownHealthFactor;
-            boss.SetFullHp(boss.IsTwinBoss ? health / 2 : health);
+            boss.SetFullHp(fixedHealth + boss.MaxHp * ownHealthFactor);
             if (bulletSpeedFactor > 0)
                 boss.SetBulletSpeedFactor(bulletSpeedFactor);
         }

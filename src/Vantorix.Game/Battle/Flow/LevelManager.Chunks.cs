@@ -39,7 +39,7 @@ public partial class LevelManager
             return false;
         Log.Info("Loading more waves");
         if (playMode == GamePlayMode.Endless)
-            StartRoutine(PreloadEndlessLevel(false, null));
+            StartRoutine(PreloadEndlessLevel(isResumed: false, onLoaded: null));
         else
             StartRoutine(PreloadWaves(playMode, playMode == GamePlayMode.PVP ? OnLoadDone : null));
         return true;
@@ -61,6 +61,7 @@ public partial class LevelManager
         LoadedWaveCount = Math.Max(LoadedWaveCount, end);
     }
 
+    /// <summary>Loads the next waves of an endless run. The first call also generates all waves of its stage.</summary>
     /// <param name="isResumed">Whether a saved run goes on.</param>
     public IEnumerator PreloadEndlessLevel(bool isResumed, Action? onLoaded)
     {
@@ -106,7 +107,7 @@ public partial class LevelManager
     {
         LoadedWaveCount = WaveIndex;
         for (int i = 0; i < WaveIndex; i++)
-            AddWave(null, false);
+            AddWave(null, isBoss: false);
     }
 
     public void PreloadTournament(int chunkSize)

@@ -25,6 +25,7 @@ public partial class LevelManager
         StartRoutine(PreloadEndlessLevel(isResumed, OnLoadDone));
     }
 
+    /// <summary>Shows the next wave in any of these modes, as soon as it is loaded.</summary>
     public void ShowUnlimitedModeWave()
     {
         if (playMode == GamePlayMode.Endless)
@@ -89,7 +90,7 @@ public partial class LevelManager
             ShowNextEndlessWave();
     }
 
-    /// <summary>Some bosses are preceded by a target that only mines can hurt.</summary>
+    /// <summary>Plays the minigame that precedes some bosses, with a target that only mines can hurt.</summary>
     IEnumerator PlayMineGame()
     {
         GameObject circle = Templates.Create("Hell/Circle");
@@ -135,7 +136,7 @@ public partial class LevelManager
         // once, and might never get past it.
         IEnumerable<EndlessWave> playedWaves = run.Waves.Take(WaveIndex).Skip(EndlessLevelGenerator.PaidWaves);
         EaseBossByOrder(playedWaves.Count(static played => played.IsBossWave));
-        SetBossHealth(wave.BossHealth, 0, false, 0);
+        SetBossHealth(wave.BossHealth);
     }
 
     public void ShowPvPWave()
@@ -143,8 +144,12 @@ public partial class LevelManager
         MakeWaveCurrent();
         if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
             return;
+        int number = boss.CampaignLevel / BossRecord.LevelsPerBoss;
         int standIn = MatchLevelGenerator.StandInBossOf(boss);
-        BossNameView.Show(boss.CampaignLevel / BossRecord.LevelsPerBoss, boss.WaveOrDifficulty, standIn);
-        SetBossHealth(boss.BossHp, boss.StandInSpeedFactor, false, 0);
+        if (standIn > 0)
+            BossNameView.ShowMiniBoss(standIn, recordedAs: number);
+        else
+            BossNameView.ShowCampaignBoss(number, boss.WaveOrDifficulty);
+        SetBossHealth(boss.BossHp, boss.StandInSpeedFactor);
     }
 }

@@ -1,17 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the next wave: what each mode does before it starts.</summary>
+/// <summary>
+/// Shows the next wave. Each mode has a method that makes the wave the current one, announces its boss, and sets the
+/// boss's strength. The wave starts a moment later, see <see cref="AnnounceWave"/>.
+/// </summary>
 public partial class LevelManager
 {
-    /// <summary>For <see cref="BossNameView"/>: the boss is one of the campaign.</summary>
-    const int NoNewerBoss = -1;
-
     /// <summary>Number of endless waves shown so far.</summary>
     public int ShownEndlessWaves;
 
     /// <summary>Campaign level of the last boss in an endless run.</summary>
     public static int EndlessBossLevel;
 
+    /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
     internal void ShowNextWave()
     {
         CountWaveAndChangeMusic();
@@ -19,7 +20,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as already over.
+    /// Makes the wave at <see cref="WaveIndex"/> the current one. A missing wave counts as started, so that it is over
+    /// at once.
     /// </summary>
     internal void MakeWaveCurrent()
     {
@@ -33,9 +35,9 @@ public partial class LevelManager
     /// <summary>Announces the boss of a campaign level.</summary>
     /// <param name="difficulty">Counted from 1.</param>
     static void ShowNameOfBoss(int level, int difficulty) =>
-        BossNameView.Show(level / BossRecord.LevelsPerBoss, difficulty, NoNewerBoss);
+        BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
 
-    /// <summary>Changes the music every ten waves.</summary>
+    /// <summary>Updates the number of the wave, and changes the music every ten waves.</summary>
     public void CountWaveAndChangeMusic()
     {
         WaveNumber = WaveIndex + 1;
@@ -46,26 +48,33 @@ public partial class LevelManager
     public void ShowCampaignWave()
     {
         CountWaveAndChangeMusic();
-        if (WaveNumber == WaveCount && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
+        bool isLastWave = WaveNumber == WaveCount;
+        // The boss of level 1 has no name to announce, only a portrait.
+        if (isLastWave && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
             BossAnnouncement.Begin(BossBook.PortraitOf(LevelLibrary.FirstBoss));
         if (GameContext.Instance.IsTutorial)
         {
             ShowTutorialWave();
             return;
         }
+        // Bosses have no spawner.
         bool isBossWave =
-            WaveNumber == WaveCount
-            && LevelLibrary.IsBossLevel(Level)
-            && WaveIndex < Spawners.Count
-            && Spawners[WaveIndex] == null;
+            isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
         if (isBossWave)
             ShowNameOfBoss(Level, BattleManager.CampaignDifficultyIndex + 1);
         MakeWaveCurrent();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
-        if (isBossWave && GameState.AreDifficultiesRemote && BattleManager.Instance.IsCampaign)
+        if (isBossWave)
+            ScaleCampaignBoss();
+    }
+
+    /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
+    void ScaleCampaignBoss()
+    {
+        if (GameState.AreDifficultiesRemote && BattleManager.Instance.IsCampaign)
             ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
-        if (isBossWave && LosingStreakHelp.Adjustments is { } adjustments)
+        if (LosingStreakHelp.Adjustments is { } adjustments)
             ScaleBoss(adjustments);
     }
 
@@ -96,15 +105,15 @@ public partial class LevelManager
     public void ShowMiniBossWave()
     {
         bool isFirstOrLast = WaveIndex == 0 || WaveIndex == WaveCount - 1;
-        BossNameView.Show(0, 0, MiniBossOrder[WaveIndex], isOneOfMany: !isFirstOrLast);
+        BossNameView.ShowMiniBoss(MiniBossOrder[WaveIndex], isOneOfMany: !isFirstOrLast);
         MakeWaveCurrent();
         if (CurrentWave?.Get<BossVariant>() is { } boss)
             boss.BreathElement = MiniBossLadder.ElementOf(MiniBossOrder[WaveIndex]);
         SetBossHealth(
             MiniBossLadder.HealthOf(MiniBossStage, WaveIndex),
             MiniBossLadder.BulletSpeedOf(MiniBossStage),
-            false,
-            0
+            isShared: false,
+            ownHealthFactor: 0
         );
         if (MiniBossLadder.EasingAt(MiniBossStage) is { } adjustments)
             ScaleBoss(adjustments);
@@ -115,14 +124,14 @@ public partial class LevelManager
         if (RushBoss is { } boss)
         {
             if (RushState.BossKind == BossRushType.MiniBoss)
-                BossNameView.Show(0, 0, boss.Number);
+                BossNameView.ShowMiniBoss(boss.Number);
             else
-                BossNameView.Show(boss.Number, 1, NoNewerBoss);
+                BossNameView.ShowCampaignBoss(boss.Number, difficulty: 1);
         }
         MakeWaveCurrent();
         int health = RushState.HealthByLevel.ElementAtOrDefault(RushState.Level - 1);
         if (health > 0)
-            SetBossHealth(health, 1, true, 0);
+            SetBossHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
     }
 
     public void ShowTournamentWave()
@@ -131,6 +140,6 @@ public partial class LevelManager
         if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHP: not 0 } wave)
             return;
         EaseBossByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
-        SetBossHealth(wave.BossHP, 0, false, 0);
+        SetBossHealth(wave.BossHP, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 }

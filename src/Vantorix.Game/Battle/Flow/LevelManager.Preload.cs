@@ -69,7 +69,8 @@ public partial class LevelManager
     }
 
     /// <summary>
-    /// Loads the waves listed in the level's template. An event ends with a boss, whose entry is just a number.
+    /// Loads the waves listed in the level's template. The entry of a wave is "LEVEL-WAVE", and that of a boss is the
+    /// campaign level that it comes from.
     /// </summary>
     internal void PreloadListedWaves(bool lastIsBoss) =>
         ForEachWave(wave =>
@@ -82,9 +83,11 @@ public partial class LevelManager
 
     static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
 
-    /// <summary>Returns the difficulty on which an event has this boss, counted from 1.</summary>
-    static int EventBossTier(int boss) =>
-        boss switch
+    /// <summary>
+    /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
+    /// </summary>
+    static int EventBossTier(int bossLevel) =>
+        bossLevel switch
         {
             >= 40 and <= 72 => 3,
             > 99 => 1,
@@ -172,6 +175,7 @@ public partial class LevelManager
         wave.SetActive(false);
     }
 
+    /// <summary>Shows the first wave, unless the mode does so itself.</summary>
     void OnLoadDone()
     {
         GameContext.Instance.LastShipDropTime = (float)Time.NowIncludingPauses;
@@ -188,7 +192,7 @@ public partial class LevelManager
             default:
                 // The tutorial shows its waves itself.
                 if (!GameContext.Instance.IsTutorial)
-                    BattleManager.Instance.Mode.Show(this);
+                    BattleManager.Instance.Mode.ShowNextWave(this);
                 break;
         }
     }

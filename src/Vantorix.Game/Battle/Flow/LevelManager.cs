@@ -38,7 +38,7 @@ public partial class LevelManager : Component
 
     public static bool InstanceExists => instance.IsAlive();
 
-    /// <summary>Raised when a wave of the roguelite mode starts.</summary>
+    /// <summary>Raised when a wave of the roguelite mode starts, and its mini waves with it.</summary>
     public static event Action? MiniWaveDue;
 
     // Set by the level's template.
@@ -151,7 +151,7 @@ public partial class LevelManager : Component
                 && enemy is { IsBossOrPart: false, IsMiniBoss: false, Flight: not null }
                 && enemy.SecondsOffScreen() > MaxUnseenSeconds
             )
-                BattlePool.Despawn(enemy.Transform, true);
+                BattlePool.Despawn(enemy.Transform);
         }
     }
 
@@ -164,7 +164,9 @@ public partial class LevelManager : Component
         BattleManager.Instance.ReportWaveToExpertItems(WaveIndex);
     }
 
-    /// <summary>Shows the number of the wave. The mode then starts it.</summary>
+    /// <summary>
+    /// Shows the number of the wave, and prepares what applies to it alone. Then the mode starts the wave.
+    /// </summary>
     public void AnnounceWave()
     {
         const int EnemiesPerWave = 17;
@@ -211,7 +213,8 @@ public partial class LevelManager : Component
     /// <summary>Lets the Bomberman expert item throw a free bomb now and then.</summary>
     IEnumerator ThrowBombermanBomb()
     {
-        yield return Wait.Seconds(5);
+        const float SecondsBeforeBomb = 5;
+        yield return Wait.Seconds(SecondsBeforeBomb);
         if (
             Inventory.IsEquippedInBattle(ExpertItemId.Bomberman)
             && BattleScreen.Instance is { ActivePilotSquad: not 0 }
@@ -219,8 +222,8 @@ public partial class LevelManager : Component
             && PlayerShip.Instance is { IsDead: false } ship
         )
         {
-            BombAndShield.Instance.DetonateBomb(true);
-            BattleManager.Instance.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.Bomberman, 0.8f, null);
+            BombAndShield.Instance.DetonateBomb(isFree: true);
+            BattleManager.Instance.ShowExpertItemIcon(ship.Transform.Position, ExpertItemId.Bomberman, scale: 0.8f);
         }
     }
 
@@ -250,6 +253,6 @@ public partial class LevelManager : Component
         if (IsEndless)
             ShowUnlimitedModeWave();
         else if (playMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
-            BattleManager.Instance.Mode.Show(this);
+            BattleManager.Instance.Mode.ShowNextWave(this);
     }
 }

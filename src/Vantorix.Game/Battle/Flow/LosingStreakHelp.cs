@@ -14,8 +14,11 @@ public static class LosingStreakHelp
     /// <summary>The waves that can help, counted from 1.</summary>
     static readonly int[] helpingWaves = [1, 3, 5];
 
-    /// <summary>By range of levels, the number of consecutive losses after which each of these waves helps.</summary>
-    static readonly (int UpTo, int[] Losses)[] requiredLosses =
+    /// <summary>
+    /// How many losses in a row a player needs before each of the <see cref="helpingWaves"/> helps. Later levels are
+    /// expected to take more attempts.
+    /// </summary>
+    static readonly (int LastLevel, int[] Losses)[] requiredLosses =
     [
         (5, [1, 2, 3]),
         (15, [3, 5, 7]),
@@ -114,12 +117,14 @@ public static class LosingStreakHelp
         }
     }
 
-    /// <summary>Speed factor of rocks: where enemies fire less, rocks fall more slowly.</summary>
+    /// <summary>
+    /// Speed factor of rocks. It is 1 if enemies fire at the normal rate, and less if they fire less.
+    /// </summary>
     public static float RockSpeedFactor => 0.7f + 0.003f * FireRatePercent;
 
     /// <summary>
-    /// Decides at random whether to leave out another hazard, such as a small rock, a trap or a dying enemy's last
-    /// shot. The share of these is the same as that of the enemies' shots.
+    /// Decides at random whether to leave out a hazard that is not an ordinary shot, such as a small rock, a trap or a
+    /// dying enemy's last shot. These become rarer by the same share as ordinary shots.
     /// </summary>
     public static bool ShouldSkipHazard =>
         Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.ShooterPercent;
@@ -128,7 +133,7 @@ public static class LosingStreakHelp
 
     public static void CountLoss() => LossesInARow++;
 
-    static int FindLevelRange(int level) => Array.FindIndex(requiredLosses, range => level <= range.UpTo);
+    static int FindLevelRange(int level) => Array.FindIndex(requiredLosses, range => level <= range.LastLevel);
 
     /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none.</summary>
     /// <param name="wave">The wave, counted from 0.</param>

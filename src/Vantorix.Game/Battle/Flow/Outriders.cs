@@ -100,6 +100,6 @@ public sealed class Outriders : Component
     {
         EnemySpawner spawner = new GameObject("Outriders", parent: parent).Add<EnemySpawner>();
         spawner.IsMiniWave = true;
-        spawner.StartSpawn(squad);
+        spawner.StartSpawnOf(squad);
     }
 }

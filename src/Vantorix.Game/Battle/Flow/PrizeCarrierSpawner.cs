@@ -2,14 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Occasionally sends an enemy with a prize across the screen.</summary>
+/// <summary>
+/// Occasionally sends an enemy with a prize across the screen. There is a small chance of it every few minutes.
+/// </summary>
 public sealed class PrizeCarrierSpawner : Component
 {
     const int FirstLevel = 30;
 
-    /// <summary>Once a player has met more prize carriers in a day, no others come.</summary>
+    /// <summary>A player who has met more prize carriers than this today meets no more of them.</summary>
     const int MaxCollected = 6;
     const int SpawnPercent = 5;
+    const int MinSecondsBetweenRolls = 50;
+    const int MaxSecondsBetweenRolls = 200;
 
     protected override void Start()
     {
@@ -27,7 +31,7 @@ public sealed class PrizeCarrierSpawner : Component
                 yield return null;
             if (EventCounters.GetLuckyItemsToday() > MaxCollected)
                 yield break;
-            yield return Wait.Seconds(GameRandom.Range(50, 200));
+            yield return Wait.Seconds(GameRandom.Range(MinSecondsBetweenRolls, MaxSecondsBetweenRolls));
             if (BattleScreen.Instance.Shows(screen => screen.RevivePanel))
                 continue;
             if (GameRandom.Range(0, 100) >= SpawnPercent || !Templates.Exists("Enemies/Lucky"))

@@ -128,7 +128,7 @@ static class ReviveOffers
             return [ReviveOffer.Free];
         if (BattleManager.HasRevivedInLevel)
         {
-            if (Battle.LastOfferBoss != 0 || Battle.LastOfferByWaveFlag != 0)
+            if (Battle.LastOfferBoss != 0 || Battle.IsLastOfferSpecial)
                 return NearWinOffers();
             return [ReviveOffer.Crystals(CrystalPrice), .. IsFarEnough ? SurpriseOffers() : []];
         }

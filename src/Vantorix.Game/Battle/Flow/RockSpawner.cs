@@ -24,8 +24,8 @@ public partial class RockSpawner : BaseSpawner
     /// <summary>Centre of the line from which the rocks fall.</summary>
     public Vector2 SpawnLineCenter = new(0, 7.2f);
 
+    /// <summary>Health that rocks gain from wave to wave, in modes where the waves become ever harder.</summary>
     public int HpBonus;
-    public int EndlessLevel;
     public Rock? LatestRock;
 
     int unspawnedCount;
@@ -66,11 +66,20 @@ public partial class RockSpawner : BaseSpawner
     {
         BattleManager battle = BattleManager.Instance;
         int wave = LevelManager.Instance.WaveNumber;
-        int range = battle.Mode.EnemyStrength;
+        int strength = battle.Mode.EnemyStrength;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-            WinnerHandicap.CalculateWaveStrength(wave, range - 1, out HpBonus, out EndlessLevel);
+            HpBonus = WinnerHandicap.HpBonusOfWave(wave);
         else if (battle.IsEndless)
-            HpBonus = wave > 9 ? wave / 10 * (range + 2) + 4 * range : range * (wave / 2);
+            HpBonus = EndlessHpBonus(wave, strength);
+    }
+
+    /// <summary>
+    /// Returns the bonus in an endless run. It grows every second wave at first, and every tenth wave later.
+    /// </summary>
+    static int EndlessHpBonus(int wave, int strength)
+    {
+        const int LastEarlyWave = 9;
+        return wave <= LastEarlyWave ? wave / 2 * strength : 4 * strength + wave / 10 * (strength + 2);
     }
 
     /// <summary>
@@ -85,8 +94,9 @@ public partial class RockSpawner : BaseSpawner
         {
             while (BattleManager.State == BattleManager.BattleState.ShipLost)
                 yield return null;
-            // Comes as long after the revival as it was due after the loss of the ship.
-            float secondsBeforeLoss = elapsed - BattleManager.SecondsSinceGameOver - 2;
+            // The rock comes as long after the revival as it was due after the loss of the ship.
+            const float SecondsFromLossToGameOver = 2;
+            float secondsBeforeLoss = elapsed - BattleManager.SecondsSinceGameOver - SecondsFromLossToGameOver;
             yield return Wait.Seconds(Math.Max(0, rock.SpawnDelay - secondsBeforeLoss));
         }
         if (rock.CanDropBonus || !LosingStreakHelp.ShouldSkipHazard)
@@ -98,9 +108,9 @@ public partial class RockSpawner : BaseSpawner
         CallRepeatedly(nameof(EndIfCleared), FirstCheckDelay, CheckInterval);
     }
 
+    /// <summary>Spawns a creature together with a rock, but on the other side of the field.</summary>
     void SpawnCreature(RockData rock)
     {
-        // It comes with a rock, but on the other side.
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * -rock.X;
         Rock creature = Templates.Create("Enemies/RockCreature", position, Transform.Rotation).Get<Rock>()!;
         creature.ApplyWaveData(
@@ -132,13 +142,19 @@ public partial class RockSpawner : BaseSpawner
         LatestRock?.ApplyWaveData(adapted);
     }
 
+    /// <summary>
+    /// Returns a rock's health in this battle. In a match between players, the bonus is the least that a rock has, and
+    /// a tough rock has no more than twice as much.
+    /// </summary>
+    /// <param name="hp">The health from the wave's data.</param>
     int HpOf(int hp)
     {
+        const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
         if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
             return battle.IsEndless ? hp + HpBonus : hp;
         int health = Math.Max(hp, HpBonus);
-        return hp >= 10 ? Math.Min(health, 2 * HpBonus) : health;
+        return hp >= MinToughHp ? Math.Min(health, 2 * HpBonus) : health;
     }
 
     public void EndIfCleared()

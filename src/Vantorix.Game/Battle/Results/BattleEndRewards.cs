@@ -50,7 +50,7 @@ public sealed class BattleEndRewards
                 dailyLimit: 299,
                 EventCoinSource.Campaign
             );
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 
@@ -119,7 +119,7 @@ public sealed class BattleEndRewards
             coins *= 2;
         EventCounters.AddModeCoinsToday(mode, coins);
         EventCounters.AddCoins(coins, source, TransactionSource.None, null);
-        SaveData.Save(false);
+        SaveData.Save();
         return coins;
     }
 }

@@ -14,6 +14,14 @@ public sealed partial class BattleResult
     public Image OfferImage = null!;
     public Text OfferNameText = null!;
 
+    /// <summary>An offer on the result panel. A click on its picture opens it.</summary>
+    /// <param name="NameKey">Key of the text below the picture.</param>
+    readonly record struct ResultOffer(Sprite? Picture, string NameKey, Action Open);
+
+    static readonly Action OpenBonusWheel = static () => BattleWheelPopup.Show(null);
+
+    static ResultOffer BonusWheel => new(Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
+
     IEnumerator ShowOffersAndButtons()
     {
         BattleScreen screen = BattleScreen.Instance!;
@@ -25,8 +33,8 @@ public sealed partial class BattleResult
         yield return Wait.RealSeconds(ButtonsDelay);
         if (ShouldOfferDoubledGold)
             screen.DoubleGoldOffer?.Show();
-        if (FindDueOffer(screen) is var (picture, name, open))
-            ShowOffer(picture, name, open);
+        if (FindDueOffer(screen) is { } offer)
+            ShowOffer(offer);
         Buttons.Interactable = true;
         screen.IsResultLocked = false;
         Buttons.TweenAlpha(1, 0.35f).RunWhilePaused();
@@ -37,11 +45,11 @@ public sealed partial class BattleResult
     }
 
     /// <summary>Shows an offer. Once it is opened, a waiting spin of the bonus wheel takes its place.</summary>
-    void ShowOffer(Sprite? picture, string nameKey, Action open)
+    void ShowOffer(ResultOffer offer)
     {
-        bool isWheel = open == OpenBonusWheel;
-        OfferImage.Sprite = picture;
-        OfferNameText.Key = nameKey;
+        bool isWheel = offer.Open == OpenBonusWheel;
+        OfferImage.Sprite = offer.Picture;
+        OfferNameText.Key = offer.NameKey;
         OfferButton.GameObject.SetActive(true);
         OfferButton.Transform.LocalScale = Vector2.Zero;
         OfferButton.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).RunWhilePaused();
@@ -49,22 +57,22 @@ public sealed partial class BattleResult
         {
             SoundManager.PlayClick();
             OfferButton.GameObject.SetActive(false);
-            open();
+            offer.Open();
             if (!isWheel && BattleWheelPopup.EarnedTurns > 0 && BattleWheelPopup.ShouldOffer)
-                ShowOffer(Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
+                ShowOffer(BonusWheel);
         });
     }
 
-    static readonly Action OpenBonusWheel = static () => BattleWheelPopup.Show(null);
-
-    /// <summary>Returns the first offer that is due, or null.</summary>
-    (Sprite? Picture, string NameKey, Action Open)? FindDueOffer(BattleScreen screen)
+    /// <summary>
+    /// Returns the first offer that is due, or null. Rare offers come first, because the others are soon due again.
+    /// Some offers depend on the number of defeats in a row, so this also counts the battle.
+    /// </summary>
+    ResultOffer? FindDueOffer(BattleScreen screen)
     {
         BattleManager battle = BattleManager.Instance;
         int campaignLevel = BattleManager.PlayedLevel;
         if (battle.Mode is CampaignMode && campaignLevel > 0)
         {
-            // Comes before the gifts: it is only due at every seventh defeat, and they are due again after the next.
             int ship = ShipRecommender.CountResultAndRecommendShip(
                 campaignLevel,
                 BattleManager.CampaignDifficultyIndex,
@@ -77,24 +85,36 @@ public sealed partial class BattleResult
         {
             int giftLevel = FrozenGiftPanel.FindUnopenedGiftLevel(AchievementManager.CampaignLevelsWon);
             if (giftLevel > 0)
-                return (Sprite.Load("icons/chest-frozen"), "frozen_title", () => gift.ShowFor(giftLevel));
+                return new ResultOffer(
+                    Sprite.Load("icons/chest-frozen"),
+                    "frozen_title",
+                    () => gift.ShowFor(giftLevel)
+                );
         }
         if (!IsWon && RetryOfferPopup.IsDueAfterDefeat())
-            return (Sprite.Load("icons/gift"), "btn_free", static () => RetryOfferPopup.Instance.DrawAndShowOffer());
+            return new ResultOffer(
+                Sprite.Load("icons/gift"),
+                "btn_free",
+                static () => RetryOfferPopup.Instance.DrawAndShowOffer()
+            );
         if (BattleWheelPopup.ShouldOffer)
-            return (Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
+            return BonusWheel;
         int newShip = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
         if (newShip > 0)
             return ShipOffer(newShip, () => ShipRecommendationPopup.Instance.OfferNewShip(newShip));
         if (IsWon && MatrixOfferPopup.DrawPack() is { } pack)
-            return (Sprite.Load("icons/piece"), "home_offers", () => MatrixOfferPopup.Instance.ShowOffer(pack));
+            return new ResultOffer(
+                Sprite.Load("icons/piece"),
+                "home_offers",
+                () => MatrixOfferPopup.Instance.ShowOffer(pack)
+            );
         if (!IsWon && battle.Mode is (CampaignMode or EndlessMode) && ResultOffers.NextOffer() is { } offer)
-            return (Sprite.Load(offer.Picture), "home_offers", offer.Open);
+            return new ResultOffer(Sprite.Load(offer.Picture), "home_offers", offer.Open);
         return null;
     }
 
-    static (Sprite? Picture, string NameKey, Action Open) ShipOffer(int ship, Action open) =>
-        (Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
+    static ResultOffer ShipOffer(int ship, Action open) =>
+        new(Sprite.Load(ShipLooks.SpriteOf(ship)), "pack_ship", open);
 
     /// <summary>Whether doubled gold is offered. Beginners do not get the offer.</summary>
     static bool ShouldOfferDoubledGold =>
@@ -136,15 +156,14 @@ public sealed partial class BattleResult
     /// </summary>
     bool PrepareHangar()
     {
-        const int NewTarget = 1;
         bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
         if (hasNews)
-            GameSession.HangarTargetState = NewTarget;
+            GameSession.ShouldOpenHangarAtRedDot = true;
         if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
             GameSession.RedDotShip = advice.Ship;
             GameSession.RedDotDrone = 0;
-            GameSession.HangarTargetState = NewTarget;
+            GameSession.ShouldOpenHangarAtRedDot = true;
         }
         return hasNews;
     }

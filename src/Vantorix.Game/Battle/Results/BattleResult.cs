@@ -44,7 +44,7 @@ public sealed partial class BattleResult : Component
             passedWaves = IsWon ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
         WaveText.Value = $"{passedWaves}/{waves?.WaveCount}";
         ShowStars(0);
-        battle.Mode.Show(this, passedWaves);
+        battle.Mode.ShowResult(this, passedWaves);
         ShowRemark(passedWaves);
         TimeText.Value = FormatTime(battle.SecondsPlayed);
         SoundManager.Instance.PlayMusic(IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);

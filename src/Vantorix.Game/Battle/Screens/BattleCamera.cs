@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The rig of the battle camera. Hits and explosions shake the camera itself, animations shake the container around it,
-/// and both add up.
+/// The rig of the battle camera: the camera, and a container around it. Each can shake on its own, and the two shakes
+/// add up. Hits and explosions mostly shake the camera, and scripted scenes the container.
 /// </summary>
 public partial class BattleCamera : Component
 {
@@ -21,14 +21,11 @@ public partial class BattleCamera : Component
     /// <summary>Settings of a shake. The default values are the game's standard shake.</summary>
     public sealed class ShakeSettings
     {
-        public bool IsActive;
         public bool ShouldProtectShip = true;
         public float Seconds = 1;
         public float Distance = 0.5f;
         public int SwingsPerSecond = 10;
         public float Randomness = 90;
-        public bool ShouldSnap;
-        public bool ShouldResetFirst = true;
     }
 
     public Camera Camera = null!;
@@ -54,46 +51,34 @@ public partial class BattleCamera : Component
         restingPosition = Transform.LocalPosition;
     }
 
+    /// <summary>Shakes the camera without protecting the ship. With the power 1, this is the standard shake.</summary>
     public void ShakeCamera(float power) =>
         ShakeCamera(
             shouldProtectShip: false,
             seconds: power,
             distance: power * 0.5f,
             swingsPerSecond: (int)MathF.Round(power * 10),
-            randomness: power * 90,
-            shouldSnap: false,
-            shouldResetFirst: true
+            randomness: power * 90
         );
 
     public void ShakeCamera(ShakeSettings shake) =>
-        ShakeCamera(
-            shake.ShouldProtectShip,
-            shake.Seconds,
-            shake.Distance,
-            shake.SwingsPerSecond,
-            shake.Randomness,
-            shake.ShouldSnap,
-            shake.ShouldResetFirst
-        );
+        ShakeCamera(shake.ShouldProtectShip, shake.Seconds, shake.Distance, shake.SwingsPerSecond, shake.Randomness);
 
     /// <param name="shouldProtectShip">
     /// Whether nothing can damage the ship until one second after the end of the shake.
     /// </param>
-    /// <param name="shouldSnap">Has no effect.</param>
+    /// <param name="randomness">By how many degrees a swing can deviate from the line of the shake.</param>
     public void ShakeCamera(
         bool shouldProtectShip,
         float seconds,
         float distance,
-        int swingsPerSecond,
-        float randomness,
-        bool shouldSnap,
-        bool shouldResetFirst
+        int swingsPerSecond = 10,
+        float randomness = 90
     )
     {
         if (!IsShakeAllowed)
             return;
-        if (shouldResetFirst)
-            Transform.LocalPosition = restingPosition;
+        Transform.LocalPosition = restingPosition;
         cameraShake?.Stop();
         cameraShake = Transform
             .ShakePosition(seconds, MathF.Min(distance, MaxShakeDistance), swingsPerSecond, randomness)
@@ -102,20 +87,12 @@ public partial class BattleCamera : Component
             PlayerShip.Instance.ExtendInvulnerability(seconds + 1);
     }
 
-    /// <param name="shouldSnap">Has no effect.</param>
-    public void ShakeContainer(
-        float seconds,
-        float distance,
-        int swingsPerSecond,
-        float randomness,
-        bool shouldSnap,
-        bool shouldResetFirst
-    )
+    /// <summary>Shakes the container around the camera. This never protects the ship.</summary>
+    public void ShakeContainer(float seconds, float distance, int swingsPerSecond = 10, float randomness = 90)
     {
         if (!IsShakeAllowed)
             return;
-        if (shouldResetFirst)
-            Transform.LocalPosition = restingPosition;
+        Transform.LocalPosition = restingPosition;
         containerShake?.Stop();
         containerShake = Container
             .ShakePosition(seconds, MathF.Min(distance, MaxShakeDistance), swingsPerSecond, randomness)

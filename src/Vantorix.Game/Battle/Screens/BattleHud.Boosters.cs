@@ -43,6 +43,7 @@ public partial class BattleHud
 
     static bool CanUseBoosters => BattleManager.Instance.HasBattleItems;
 
+    /// <summary>Shows the buttons and the fuel of the boosters that the player still has in this battle.</summary>
     public void RefreshBoosterButtons()
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
@@ -62,25 +63,37 @@ public partial class BattleHud
             icon.Sprite = sprites[kind];
     }
 
-    public void ShowBoostersInSlowMotion(bool isShown)
+    /// <summary>
+    /// Slows time down, and shows the buttons so that the player can press them. Buttons beside the ship soon disappear
+    /// again.
+    /// </summary>
+    public void SlowDownAndShowBoosters()
     {
         if (!CanUseBoosters)
             return;
-        (float alpha, float seconds) = ButtonFadeOf(isShown, HasDockedButtons);
-        Fade(BoosterButtons, alpha, seconds);
-        if (autoHideRoutine != null)
-            StopRoutine(autoHideRoutine);
-        autoHideRoutine = null;
-        if (BoosterButtons != null)
-            BoosterButtons.BlocksTaps = isShown || HasDockedButtons;
-        if (!isShown)
-        {
-            BattleManager.Instance.EndSlowMotion();
-            return;
-        }
+        FadeBoosters(isShown: true);
         BattleManager.Instance.StartSlowMotion();
         if (!HasDockedButtons)
             autoHideRoutine = StartRoutine(HideBoostersAfterDelay());
+    }
+
+    /// <summary>Returns to the normal speed, and hides the buttons. Docked ones only become fainter.</summary>
+    public void SpeedUpAndHideBoosters()
+    {
+        if (!CanUseBoosters)
+            return;
+        FadeBoosters(isShown: false);
+        BattleManager.Instance.EndSlowMotion();
+    }
+
+    void FadeBoosters(bool isShown)
+    {
+        (float alpha, float seconds) = ButtonFadeOf(isShown, HasDockedButtons);
+        Fade(BoosterButtons, alpha, seconds);
+        StopRoutine(autoHideRoutine);
+        autoHideRoutine = null;
+        if (BoosterButtons != null)
+            BoosterButtons.BlocksTaps = isShown || HasDockedButtons;
     }
 
     /// <summary>Returns how the buttons fade in or out, which depends on where they are.</summary>
@@ -97,7 +110,7 @@ public partial class BattleHud
     {
         yield return Wait.Seconds(AutoHideDelay);
         autoHideRoutine = null;
-        ShowBoostersInSlowMotion(false);
+        SpeedUpAndHideBoosters();
     }
 
     static void Fade(ControlGroup? group, float alpha, float seconds)
@@ -108,6 +121,7 @@ public partial class BattleHud
         group.TweenAlpha(alpha, seconds).RunWhilePaused();
     }
 
+    /// <summary>Highlights the bar with the fuel of the slow motion, or makes it fainter.</summary>
     public void ShowSlowMotionFuel(bool isShown)
     {
         if (!CanUseBoosters)

@@ -38,27 +38,28 @@ public partial class BattleHud
 
     float newTemperature = NeutralTemperature;
     float newGooAmount;
-    bool hasNewTemperature;
+    bool hasNewGaugeValue;
     Tween? temperatureGaugeFade;
     Tween? gooGaugeFade;
     Tween? tintChange;
 
-    /// <summary>
-    /// Sets the gauges; a negative value leaves its gauge unchanged. The display is updated once, at the end of the
-    /// frame.
-    /// </summary>
-    public void SetTemperatureAndGoo(float temperature, float goo)
+    /// <summary>Sets the ship's temperature, 0 to 100. It is shown at the end of the frame.</summary>
+    public void SetTemperature(float temperature)
     {
-        if (temperature >= 0)
-            newTemperature = temperature;
-        if (goo >= 0)
-            newGooAmount = goo;
-        hasNewTemperature = true;
+        newTemperature = temperature;
+        hasNewGaugeValue = true;
+    }
+
+    /// <summary>Sets how much of the ship is covered with goo, 0 to 1. It is shown at the end of the frame.</summary>
+    public void SetGoo(float amount)
+    {
+        newGooAmount = amount;
+        hasNewGaugeValue = true;
     }
 
     void ShowTemperatureAndGoo()
     {
-        hasNewTemperature = false;
+        hasNewGaugeValue = false;
         GooAmount = newGooAmount;
         if (GooFill != null)
             GooFill.Fill = GooAmount;
@@ -83,6 +84,7 @@ public partial class BattleHud
             TemperatureFillEnd.Color = color;
     }
 
+    /// <summary>Keeps the gauges below the ship, but inside the screen.</summary>
     void MoveGauges()
     {
         if (Gauges == null || !PlayerController.HasInstance)
@@ -92,6 +94,7 @@ public partial class BattleHud
         Gauges.Position = Canvas.ToWorld(Gauges, Camera.Main.ToView(belowShip));
     }
 
+    /// <summary>Shows a gauge at once, or hides it after a moment.</summary>
     static void ShowGauge(ControlGroup? gauge, ref Tween? fade, bool isShown)
     {
         if (gauge == null)
@@ -108,6 +111,7 @@ public partial class BattleHud
         }
     }
 
+    /// <summary>Tints the whole screen in the colour of the ship's state.</summary>
     public void TintScreen(TemperatureState state)
     {
         if (state == ShownTemperatureState)

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The battle's HUD. It contains no game logic: it shows what the ship and the battle pass to it.</summary>
+/// <summary>
+/// What lies over the field during a battle: messages, gauges, and the buttons of the bomb and the shield. It contains
+/// no rules of the game, but shows what the ship and the battle pass to it.
+/// </summary>
 public partial class BattleHud : Component
 {
     public Sprite? PowerSprite;
@@ -20,7 +23,7 @@ public partial class BattleHud : Component
     protected override void Start()
     {
         RefreshBoosterButtons();
-        ShowBoostersInSlowMotion(true);
+        SlowDownAndShowBoosters();
     }
 
     protected override void Update()
@@ -39,7 +42,7 @@ public partial class BattleHud : Component
 
     protected override void EndOfFrame()
     {
-        if (hasNewTemperature)
+        if (hasNewGaugeValue)
             ShowTemperatureAndGoo();
     }
 

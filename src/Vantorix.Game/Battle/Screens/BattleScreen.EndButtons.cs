@@ -43,7 +43,7 @@ public partial class BattleScreen
         {
             AskForRatingThen(LeaveBattle);
         }
-        SaveData.Save(checkLimit: false);
+        SaveData.Save();
     }
 
     /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>

@@ -4,7 +4,11 @@ namespace Vantorix.Game;
 public partial class BattleScreen
 {
     public GoldenShipGauge? GoldenShipGauge;
+
+    /// <summary>Additional damage of a golden ship, as a share of its normal damage.</summary>
     public float GoldenDamageBonus;
+
+    /// <summary>How much faster a golden ship can evolve again.</summary>
     public float GoldenEvolveSpeedFactor = 1;
 
     /// <summary>Number of living bosses.</summary>
@@ -35,7 +39,7 @@ public partial class BattleScreen
         if (canBecomeGolden)
         {
             gauge.GameObject.SetActive(true);
-            gauge.ResetOrHideFor(ship);
+            gauge.ResetGauge();
         }
         else
         {

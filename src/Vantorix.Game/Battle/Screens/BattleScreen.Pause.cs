@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Pauses the battle: by the button, by the back key, or when the window goes into the background. During a battle,
-/// nothing else handles the back key.
+/// Pauses the battle: by the button, by the back key, or when the window goes into the background.
 /// </summary>
 public partial class BattleScreen : IBackStep
 {
@@ -57,6 +56,7 @@ public partial class BattleScreen : IBackStep
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 
+    /// <summary>Always returns true, so that nothing else handles the key during a battle.</summary>
     bool IBackStep.GoBack()
     {
         if (BattleManager.HasInstance)
@@ -96,6 +96,7 @@ public partial class BattleScreen : IBackStep
         return true;
     }
 
+    /// <summary>Handles the back key in a single-player battle: it closes, declines or pauses what is there.</summary>
     void HandleBackKeyWhenAlone()
     {
         if (EndlessWheelPopup.HasInstance)

@@ -1,10 +1,12 @@
 namespace Vantorix.Game;
 
+/// <summary>How the battle ends.</summary>
 public partial class BattleScreen
 {
     /// <summary>Ends the battle. The result follows at once, without an offer in between.</summary>
     public void EndBattle(BattleOutcome outcome) => ShowResult(outcome);
 
+    /// <summary>Records the outcome of the battle, and shows the panel with its result.</summary>
     public void ShowResult(BattleOutcome outcome)
     {
         switch (outcome)

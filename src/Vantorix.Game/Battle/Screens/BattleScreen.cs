@@ -56,7 +56,7 @@ public partial class BattleScreen : Component
     protected override void Start()
     {
         BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() != 0);
-        GameSession.BonusOfferState = 0;
+        GameSession.IsBonusOfferOpen = false;
         PauseButton?.OnClick.SetOnlyListener(ClickPause);
         PlayBattleMusic();
         BindResultButtons();

@@ -81,12 +81,7 @@ public partial class BombAndShield : Component
     public IEnumerator ExplodeAfterDelay(float delay)
     {
         yield return Wait.Seconds(delay);
-        BattleManager.PlayExplosion(
-            "Explosion",
-            new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)),
-            false,
-            1
-        );
+        BattleManager.PlayExplosion("Explosion", new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)));
     }
 
     public IEnumerator StrikeEnemyAfterDelay(float delay, Enemy enemy)
@@ -105,7 +100,7 @@ public partial class BombAndShield : Component
         // A small boss loses a percentage of its health, as bosses do.
         bool isSmallBoss = enemy.Endurance != null;
         float damage = isSmallBoss ? enemy.MaxHp * percent / 100 : BombDamage * BombDamageFactor;
-        enemy.TakeAreaDamage(damage, percent, DamageType.Bomb, 1);
+        enemy.TakeAreaDamage(damage, DamageType.Bomb, percent);
     }
 
     public IEnumerator StrikeRockAfterDelay(float delay, Rock rock)

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>The boosters that the player triggers during a battle.</summary>
 public enum BoosterType
 {
     None = 0,

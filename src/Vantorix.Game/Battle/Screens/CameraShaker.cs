@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shakes a camera while there are requests. Their intensities add up.</summary>
+/// <summary>
+/// Shakes the camera of the roguelite mode, where several skills may do so at once. It shakes while there are requests,
+/// and their intensities add up.
+/// </summary>
 public sealed class CameraShaker : Component
 {
     /// <summary>A shake request. Its owner keeps it, and uses it to start and stop the shake.</summary>

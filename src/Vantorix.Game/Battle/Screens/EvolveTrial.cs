@@ -43,7 +43,7 @@ public sealed class EvolveTrial : Component
         EvolveLevel = level;
         GameSession.BattleEvolveStages[triedShip - 1] = level;
         PlayerShip.Instance.Ship11Drones.Clear();
-        PlayerShip.Instance.RestartEvolveWait(false);
+        PlayerShip.Instance.RestartEvolveWait();
         EvolveLevelText.Value = Localize("txt_evolve_state", level);
     }
 

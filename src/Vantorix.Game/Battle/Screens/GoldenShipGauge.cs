@@ -76,15 +76,12 @@ public sealed partial class GoldenShipGauge : Component
             Level++;
         }
         HasShipBeenGolden[Ship.CurrentShipIndex] = true;
-        GiveAndShowLevelBonus(0);
+        GiveAndShowLevelBonus();
     }
 
-    /// <summary>Gives the bonus of the current level.</summary>
-    /// <param name="newLevel">The level to set first; 0 to leave it unchanged.</param>
-    public void GiveAndShowLevelBonus(int newLevel)
+    /// <summary>Gives the bonus of the current level, and tells the player what it is.</summary>
+    void GiveAndShowLevelBonus()
     {
-        if (newLevel != 0)
-            Level = newLevel;
         ShowNotice(GiveLevelBonus(Level));
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         // At the top level, the gauge stays to give further bonuses.
@@ -92,6 +89,7 @@ public sealed partial class GoldenShipGauge : Component
             ProgressPanel.SetActive(false);
     }
 
+    /// <summary>Gives the bonus of a level, and returns its description.</summary>
     string GiveLevelBonus(int level)
     {
         switch (level)
@@ -118,13 +116,13 @@ public sealed partial class GoldenShipGauge : Component
         switch (GameRandom.Range(0, 3))
         {
             case 0:
-                PlayerShip.Instance.ActivateSafeZone(8);
+                PlayerShip.Instance.ActivateSafeZone(seconds: 8);
                 return Localize("golden_gives_shield");
             case 1:
                 BombAndShield.ExistingInstance?.DetonateBomb(isFree: true);
                 return Localize("golden_gives_bomb");
             default:
-                PlayerShip.Instance.StartSuperMode(6);
+                PlayerShip.Instance.StartSuperMode(secondsPassed: 6);
                 return Localize("golden_gives_super");
         }
     }
@@ -157,7 +155,10 @@ public sealed partial class GoldenShipGauge : Component
         player.ShowMergeFlash();
     }
 
-    public static int MaxLevelOf(int ship) => GoldenShipStock.ShipLevel(ship, GoldenShipKind.GOLDEN);
+    /// <summary>
+    /// Returns the highest level that the player's parts for a ship allow; 0 if the ship cannot become golden.
+    /// </summary>
+    public static int MaxLevelOf(int ship) => GoldenShipStock.ShipLevel(ship);
 
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()
@@ -176,30 +177,20 @@ public sealed partial class GoldenShipGauge : Component
             ShowGoldenLook(false);
     }
 
-    /// <summary>A ship can only be golden once per battle.</summary>
-    public void ResetOrHideFor(int shipIndex)
-    {
-        if (HasShipBeenGolden[shipIndex])
-            GameObject.SetActive(false);
-        else
-            ResetGauge();
-    }
-
     public void ResetAndHide()
     {
         ResetGauge();
         GameObject.SetActive(false);
     }
 
-    /// <param name="lastLevel">0 for the highest level that the ship's parts allow.</param>
+    /// <summary>Raises the gauge to a level at once. The ship gets the bonuses of all levels on the way.</summary>
     public void GiveBonusesUpToLevel(int lastLevel)
     {
-        if (lastLevel == 0)
-            lastLevel = MaxLevelOf(Ship.CurrentShipIndex);
         for (int level = 1; level <= lastLevel; level++)
         {
             LevelIcons[level - 1].Color = ReachedLevelColor;
-            GiveAndShowLevelBonus(level);
+            Level = level;
+            GiveAndShowLevelBonus();
         }
     }
 }

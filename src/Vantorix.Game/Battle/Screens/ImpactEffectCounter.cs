@@ -35,7 +35,7 @@ public static class ImpactEffectCounter
         ActiveCounts[type] = Math.Max(0, ActiveCounts.GetValueOrDefault(type) - 1);
 
     public static void PlayShieldDisruptEffect(Vector2 position) =>
-        BattleManager.PlayExplosion("FxShieldDisrupt", position, false, 1);
+        BattleManager.PlayExplosion("FxShieldDisrupt", position);
 }
 
 /// <summary>Counts a pooled impact effect while it is active.</summary>

@@ -7,6 +7,7 @@ public readonly record struct RecordedPoint(Vector2 Position, float Rotation, Ve
 /// <summary>Records an object's movement, one point per frame, and plays it forwards or backwards.</summary>
 public class MovementRecorder : Component
 {
+    /// <summary>Whether something is being recorded or rewound, so that the ship cannot move.</summary>
     public static bool IsRewindActive;
 
     /// <summary>Whether playing suspends the object's physics.</summary>

@@ -74,6 +74,9 @@ public partial class PlayerController
         bladeRoutine = StartRoutine(AttackWithBlades(power));
     }
 
+    /// <summary>
+    /// Sets the number of strokes in a cycle, and the pauses after them. More evolved ships strike faster.
+    /// </summary>
     public void UpdateBladeCooldowns(int power)
     {
         float cycleCooldown = 5.5f;
@@ -135,7 +138,7 @@ public partial class PlayerController
         float bonusPerUpgrade = DamageBonusPerUpgrade[13];
         float fullFactor = 1 + bonusPerUpgrade * GetWeaponUpgrades(13);
         float effectiveFactor = 1 + bonusPerUpgrade * EffectiveUpgrades(13);
-        // ShotDamage applies only the upgrades that count in this mode, so replace their factor with the full one.
+        // ShotDamage includes only the upgrades that count in this mode. This replaces their factor with the full one.
         float upgradeFactor = fullFactor / effectiveFactor;
         float baseDamage = ValueAtPower(Ship13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13;
         float damage = ShotDamage(13, baseDamage, upgradeFactor);
@@ -143,7 +146,7 @@ public partial class PlayerController
         blade.Initialise(
             BulletHitShape.Blade,
             damage,
-            WeaponPower == SuperModePower ? 30 : 25,
+            bulletSpeed: WeaponPower == SuperModePower ? 30 : 25,
             type: PlayerBullet.ThrownBlade13
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength.Strong]);

@@ -10,10 +10,11 @@ public partial class PlayerController
 
     static bool IsTrialBattle => PlayerShip.IsShipTrialBattle;
 
-    /// <param name="rotation">Has no effect.</param>
-    public void FireLightningChain(Vector2 position, float rotation, float baseDamage)
+    /// <summary>Fires lightning from a position. It jumps further at higher power levels.</summary>
+    public void FireLightningChain(Vector2 position, float baseDamage)
     {
-        float damage = WeaponPower * 0.8f + baseDamage;
+        const float DamagePerPowerLevel = 0.8f;
+        float damage = WeaponPower * DamagePerPowerLevel + baseDamage;
         if (IsTrialBattle)
             damage *= 2;
         int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 1;

@@ -32,6 +32,7 @@ public partial class PlayerController
     /// <summary>Purchased weapon upgrades of each ship, by ship index.</summary>
     public int[] WeaponUpgradesByShip = new int[GameNumbers.ShipCount];
 
+    // Half of a skin's bonus applies at once, and the other half over ten levels of skin power.
     public float[,] ImmediateSkinBonuses = ScaleTable(SkinDamageBonuses, 0.5f);
     public float[,] SkinBonusesPerPower = ScaleTable(SkinDamageBonuses, 0.05f);
 
@@ -69,7 +70,6 @@ public partial class PlayerController
     int EffectiveUpgrades(int ship) =>
         GameSession.IsSurvivalMatch || GameSession.IsSuperLeagueMatch ? 0 : GetWeaponUpgrades(ship);
 
-    /// <summary>Half of a skin's bonus applies at once, the other half over ten levels of skin power.</summary>
     public float GetSkinDamageFactor(int ship, int skin)
     {
         int skinPower = skin switch
@@ -89,7 +89,10 @@ public partial class PlayerController
 
     public float GetExtraPower() => ExtraPower;
 
-    /// <summary>Returns the damage of a shot.</summary>
+    /// <summary>
+    /// Returns the damage of a shot: the base damage with the factors of the ship, its upgrades, its power level and
+    /// its skin.
+    /// </summary>
     /// <param name="baseDamage">Already includes the factor of an evolved ship.</param>
     public float ShotDamage(int ship, float baseDamage, float weaponFactor = 1)
     {

@@ -33,6 +33,7 @@ public partial class PlayerController
 
     public float SecondsLeftOf(PlayerDebuff id) => DebuffSecondsLeft.GetValueOrDefault(id);
 
+    /// <summary>Puts a debuff on the ship, and shows its effects.</summary>
     /// <param name="customEffect">An effect to show instead of the one that belongs to the debuff.</param>
     /// <param name="canStack">Whether a debuff of the same type that is already active can be prolonged.</param>
     public void ApplyDebuff(PlayerDebuff type, float seconds, GameObject? customEffect = null, bool canStack = false)
@@ -40,7 +41,7 @@ public partial class PlayerController
         float secondsLeft = SecondsLeftOf(type);
         if (secondsLeft > 0 && !canStack)
             return;
-        // Shields do not block the others. Corrosion would destroy the ship as soon as the shield ends.
+        // A shield only blocks corrosion, which would otherwise destroy the ship as soon as the shield ends.
         if (type == PlayerDebuff.Corroded && Ship.IsProtected)
             return;
         DebuffSecondsLeft[type] = Math.Max(secondsLeft, seconds);
@@ -50,7 +51,7 @@ public partial class PlayerController
             ShowScreenEffect(overlay, DebuffSecondsLeft[type]);
         if (type == PlayerDebuff.Disrupted)
             Ship.RemoveShieldsAndItem();
-        // Corroded slows the guns. The other debuffs stop them, which plays a sound of its own.
+        // Corrosion slows the guns, and the player should hear that.
         else if (type == PlayerDebuff.Corroded && secondsLeft <= 0)
             SoundManager.Instance.PlayEffect(Sounds.BrokenGun, 0.7f);
     }
@@ -115,6 +116,7 @@ public partial class PlayerController
         }
     }
 
+    /// <summary>Stuns a disrupted ship again and again, for a short time each.</summary>
     public void TryApplyMiniStun()
     {
         if (Time.Now < lastMiniStunTime + miniStunIntervalSeconds)

@@ -79,7 +79,7 @@ public partial class PlayerController
         const float StarSpeedFactor = 7;
         SoundManager.Instance.PlayEffect("ship-fly");
         BattleEffects.PlayImpact("Explosion", Transform.Position - new Vector2(0, 0.8f), ImpactType.DeadExplosion);
-        BattleCamera.Instance?.ShakeContainer(0.4f, 0.15f, 14, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.15f, swingsPerSecond: 14);
         StarField.Instance?.SetSpeedFactor(StarSpeedFactor);
     }
 

@@ -14,7 +14,7 @@ public partial class PlayerController
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
                 break;
             case ShipIndex.Ship9:
-                StartShieldWaves(true);
+                StartShieldWaves(shouldRestart: true);
                 break;
             case ShipIndex.Ship13 when Ship.EvolveLevel == 3 && GameRandom.Chance(ExtraLifePercent):
                 GameSession.HasExtraLife = true;

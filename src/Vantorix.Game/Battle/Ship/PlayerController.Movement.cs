@@ -118,7 +118,7 @@ public partial class PlayerController
             pointer = PointerInWorld();
             // Hide the boosters while dragging, because the pointer may be over one of them.
             if (HasPressedField && !Input.CapturesPointer)
-                BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(false);
+                BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
         }
         else if (Input.PointerHeld)
         {
@@ -134,7 +134,7 @@ public partial class PlayerController
                 DropMineIfAny();
             HasPressedField = false;
             if (!Input.CapturesPointer)
-                BattleManager.Instance.Hud?.ShowBoostersInSlowMotion(true);
+                BattleManager.Instance.Hud?.SlowDownAndShowBoosters();
         }
         lastPointerPosition = pointer;
     }

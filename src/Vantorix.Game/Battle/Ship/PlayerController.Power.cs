@@ -32,7 +32,7 @@ public partial class PlayerController
             weaponPower = value;
             if (changed)
                 WeaponPowerChanged?.Invoke(value);
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange, false, null);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange);
         }
     }
 
@@ -61,6 +61,7 @@ public partial class PlayerController
         }
     }
 
+    /// <summary>The highest power level of the current ship. Some matches have the same for all ships.</summary>
     public int PowerCap
     {
         get
@@ -83,6 +84,9 @@ public partial class PlayerController
     /// <summary>Only this combination can collect power beyond its cap, and block some attacks.</summary>
     internal bool IsShip10WithSkin5 => CurrentShipIndex == ShipIndex.Ship10 && GetCurrentShipSkin() == 5;
 
+    /// <summary>
+    /// Raises the power of the weapon up to its cap. Ship 10 with skin 5 can collect further levels in some battles.
+    /// </summary>
     public void RaisePower(int levels)
     {
         int cap = PowerCap;

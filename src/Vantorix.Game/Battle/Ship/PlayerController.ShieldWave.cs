@@ -3,10 +3,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 9's shield wave: the ship charges while nothing can hit it, then throws a slow fireball.</summary>
+/// <summary>
+/// The shield waves of ship 9. The ship charges each wave for a while, in which nothing can hit it, and then throws it.
+/// A wave is a slow bullet, surrounded by the flames of a <see cref="ShieldWaveFireball"/>.
+/// </summary>
 public partial class PlayerController
 {
-    /// <summary>Percentage of its health that an enemy loses.</summary>
+    /// <summary>Percentage of its health that an enemy loses when a wave hits it.</summary>
     const float WaveEnemyDamagePercent = 10;
 
     /// <summary>The same for a boss.</summary>
@@ -36,6 +39,7 @@ public partial class PlayerController
         shieldWaveRoutine = StartRoutine(ThrowShieldWaves());
     }
 
+    /// <summary>Charges and throws one wave after another, as long as the player flies this ship.</summary>
     public IEnumerator ThrowShieldWaves()
     {
         while (HasStartedShieldWaves && CurrentShipIndex == ShipIndex.Ship9)
@@ -46,7 +50,7 @@ public partial class PlayerController
             EndWaveCharge();
             bool canEvolve = Ship.EvolveLevel >= 1;
             wave.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
-            // Such a ship throws one wave when it appears, and one each time it evolves.
+            // A ship that can evolve only throws one wave when it appears, and one each time it evolves.
             if (canEvolve)
                 break;
             yield return Wait.Seconds(RandomWaveInterval());
@@ -68,9 +72,9 @@ public partial class PlayerController
             damage,
             4,
             type: PlayerBullet.ShieldWave9,
-            dmgPercentagePerBoss: isWorldBoss ? WaveWorldBossDamagePercent : WaveBossDamagePercent,
-            dmgPercentagePerEnemy: WaveEnemyDamagePercent,
-            reHitSameTarget: CanShip9FireballHitAgain
+            bossHealthPercent: isWorldBoss ? WaveWorldBossDamagePercent : WaveBossDamagePercent,
+            enemyHealthPercent: WaveEnemyDamagePercent,
+            canHitTargetAgain: CanShip9FireballHitAgain
         );
         wave.SetSprite(PlayerBulletLooks.Instance.Ship9ShieldWaveSprites[skin, ShotStrength.Strong]);
         return wave;

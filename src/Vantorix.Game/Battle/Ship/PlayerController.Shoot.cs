@@ -57,6 +57,7 @@ public partial class PlayerController
     /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
     public bool HasEvolvedWeapon => Ship.IsEvolved && Ship.EvolveLevel > 1;
 
+    /// <summary>Fires all weapons whose time has come, unless the ship must not fire.</summary>
     public void ShootWhenDue()
     {
         if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || UpdateFiringBan())
@@ -86,6 +87,7 @@ public partial class PlayerController
         return IsSuper ? interval.Super : interval.Normal(TablePower);
     }
 
+    /// <summary>Fires the weapons that have a timer of their own, independent of the main gun.</summary>
     void UpdateSideWeapons()
     {
         if (CurrentShipIndex == ShipIndex.Ship7 && HasEvolvedWeapon)
@@ -97,7 +99,7 @@ public partial class PlayerController
         }
         bool hasElectroBomb = BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
         if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
-            FireLightningChain(Transform.Position, 0, 0.5f);
+            FireLightningChain(Transform.Position, baseDamage: 0.5f);
         bool isShip12Evolved =
             CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveLevel > 0 && Ship.IsShield12FromEvolve;
         if (

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 
 namespace Vantorix.Game;
@@ -39,6 +38,7 @@ public partial class PlayerController
         FreezeWeapon(seconds);
     }
 
+    /// <summary>Stops the weapon, unless it is already frozen for longer.</summary>
     public void FreezeWeapon(float seconds)
     {
         if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || seconds <= WeaponFreezeSecondsLeft)
@@ -66,12 +66,6 @@ public partial class PlayerController
         if (!IsWeaponFrozen)
             return;
         WeaponFreezeSecondsLeft = NotFrozen;
-        Thaw();
-    }
-
-    public IEnumerator ThawAfterDelay(float delay)
-    {
-        yield return Wait.Seconds(delay);
         Thaw();
     }
 
@@ -106,6 +100,7 @@ public partial class PlayerController
 
     public void StopBulletSweep() => BulletSweepSecondsLeft = 0;
 
+    /// <summary>Destroys the enemy bullets in a wide beam ahead of the ship.</summary>
     public void SweepBulletsAhead()
     {
         int count = Physics.CircleCastAll(

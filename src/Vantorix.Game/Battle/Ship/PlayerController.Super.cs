@@ -51,7 +51,7 @@ public partial class PlayerController
         [SuperWing.Carnival] = static controller => controller.RaisePowerByWing(),
         [SuperWing.Infinity] = static controller => controller.FreezeEnemies(),
         [SuperWing.Crossfire] = static controller => controller.BurnField(),
-        [SuperWing.Chrysalis] = static controller => controller.Ship.StartTransformation(false),
+        [SuperWing.Chrysalis] = static controller => controller.Ship.StartTransformation(forced: false),
         [SuperWing.Phantom] = static controller => controller.StartPhantomWings(),
         [SuperWing.Shifter] = static controller => controller.DropNextShipPickup(),
         [SuperWing.FireAndIce] = static controller =>
@@ -60,7 +60,7 @@ public partial class PlayerController
             controller.BurnField();
         },
         [SuperWing.Bulwark] = static controller => controller.Ship.StartHawkShieldIfDown(),
-        [SuperWing.Titan] = static controller => controller.Ship.StartTransformation(false),
+        [SuperWing.Titan] = static controller => controller.Ship.StartTransformation(forced: false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
@@ -84,6 +84,7 @@ public partial class PlayerController
         }
     }
 
+    /// <summary>Ends super mode when its time is up. For the last two seconds, the wings blink as a warning.</summary>
     void UpdateSuper()
     {
         if (!IsSuper)
@@ -106,27 +107,27 @@ public partial class PlayerController
         IsSuper = false;
         SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
         if (CurrentShipIndex == ShipIndex.Ship5)
-            Ship.ResizeLaser5(false, false);
+            Ship.ResizeLaser5(isSuper: false, forced: false);
         if (CurrentShipIndex == ShipIndex.Ship10)
-            Ship.ResizeLaser10(false);
+            Ship.ResizeLaser10(isSuper: false);
         RefreshPowerDisplay();
         SecondsInSuper = 0;
-        Ship.ShowWings(false, false);
+        Ship.ShowWings(isOn: false, instant: false);
         if (CurrentShipIndex == ShipIndex.Ship13)
-            ShowAllowedBlades(false, WeaponPower);
+            ShowAllowedBlades(isActive: false, WeaponPower);
     }
 
     public void ShowBlinkingWings()
     {
         WingBlinksShown++;
-        Ship.ShowWings(true, true);
+        Ship.ShowWings(isOn: true, instant: true);
         if (WingBlinksShown < WingBlinkCount)
             CallLater(nameof(HideBlinkingWings), WingBlinkSeconds);
     }
 
     public void HideBlinkingWings()
     {
-        Ship.ShowWings(false, false);
+        Ship.ShowWings(isOn: false, instant: false);
         CallLater(nameof(ShowBlinkingWings), WingBlinkSeconds);
     }
 
@@ -138,9 +139,10 @@ public partial class PlayerController
 
     void FreezeEnemies()
     {
+        const float FreezeSeconds = 6;
         Ship.IcePulseEffect?.Play();
         foreach (Enemy enemy in BattleManager.AliveEnemies)
-            enemy.Flight?.Freeze(6);
+            enemy.Flight?.Freeze(FreezeSeconds);
     }
 
     void BurnField()
@@ -149,7 +151,7 @@ public partial class PlayerController
             Pools.Spawn(Ship.BurningFieldTemplate);
     }
 
-    /// <summary>Raises the damage for 30 seconds, if the ship wears skin 3 or 5.</summary>
+    /// <summary>Raises the damage for a while, if the ship wears skin 3 or 5.</summary>
     public void StartPhantomWings()
     {
         if (GetCurrentShipSkin() is not (3 or 5))

@@ -14,19 +14,12 @@ public partial class PlayerController
 
     /// <summary>Returns the first enemy or rock in a wide sweep ahead; null if there is none.</summary>
     /// <param name="side">-1 looks further left, and 1 further right.</param>
-    /// <param name="prioCenter">Has no effect.</param>
-    /// <param name="fromT">Where the sweep starts, and in which direction; null for the ship.</param>
-    public Transform? FindNearestTarget(
-        int side,
-        float radius,
-        bool prioCenter = false,
-        Transform? fromT = null,
-        float minY = -TopEdge
-    )
+    /// <param name="seeker">Object from which the sweep starts, in its direction; null for the ship.</param>
+    public Transform? FindNearestTarget(int side, float radius, Transform? seeker = null, float minY = -TopEdge)
     {
-        fromT ??= Transform;
-        Vector2 origin = fromT.Position + new Vector2(Math.Sign(side), 0);
-        int count = HitScan.FindAll(origin, radius, fromT.Up, TargetSearchLength, TargetHits);
+        seeker ??= Transform;
+        Vector2 origin = seeker.Position + new Vector2(Math.Sign(side), 0);
+        int count = HitScan.FindAll(origin, radius, seeker.Up, TargetSearchLength, TargetHits);
         for (int i = 0; i < count; i++)
         {
             CastHit hit = TargetHits[i];
@@ -41,6 +34,10 @@ public partial class PlayerController
 
     public Transform? FindTargetOnRight() => FindNearestTarget(1, TopEdge);
 
+    /// <summary>Damages all enemies and rocks in a circle.</summary>
+    /// <param name="bossHealthPercent">
+    /// Percentage of its health that a boss loses instead; 0 for the ordinary damage.
+    /// </param>
     public void DealDamageInCircle(
         Vector2 centre,
         float radius,

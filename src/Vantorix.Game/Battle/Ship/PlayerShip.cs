@@ -17,27 +17,6 @@ public partial class PlayerShip : Component
     const int PowerUpsForSurvival = 2;
     const int MaxPowerUpsFromTalent = 4;
 
-    /// <summary>Damage per second of each ship relative to the others, by ship index.</summary>
-    [ByShip(from: 0)]
-    public static readonly float[] RelativeDpsByShip =
-    [
-        0,
-        0.1f,
-        0.3f,
-        0.4f,
-        0.6f,
-        0.7f,
-        0.8f,
-        1,
-        1.2f,
-        1.4f,
-        1.6f,
-        1.8f,
-        2,
-        2.2f,
-        2.4f,
-    ];
-
     static PlayerShip? foundInstance;
 
     public static PlayerShip Instance
@@ -110,7 +89,7 @@ public partial class PlayerShip : Component
         }
         if (MatchRecords.IsRandomShipMatch())
             ChangeShip(MatchRecords.RandomShipIndex);
-        RestartEvolveWait(false);
+        RestartEvolveWait();
         StopEvading();
         FirstShipNumber = GetShipIndex() + 1;
         Inventory.EquipBattleWithItemsOf(FirstShipNumber);

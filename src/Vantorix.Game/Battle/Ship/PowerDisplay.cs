@@ -57,9 +57,12 @@ public class PowerDisplay : Component
     {
         // Make sure the singleton is set, because other classes only check whether it exists.
         _ = Instance;
+        // While a battle starts, boosters and talents raise the power without telling the display. From then on,
+        // whoever changes the power calls PlayerController.RefreshPowerDisplay.
+        const float BattleStartSeconds = 2;
         ShowPower();
         CallRepeatedly(nameof(ShowPower), 0, 0.1f);
-        CallLater(nameof(StopRepeatedUpdates), 2);
+        CallLater(nameof(StopRepeatedUpdates), BattleStartSeconds);
     }
 
     public void StopRepeatedUpdates() => CancelCalls(nameof(ShowPower));
@@ -88,15 +91,14 @@ public class PowerDisplay : Component
         return copy;
     }
 
-    public void ShowPower() => ShowLevel(UpdateIconsAndGetText());
-
-    public void ShowLevel(object value)
+    public void ShowPower()
     {
+        string level = UpdateIconsAndGetText();
         if (LevelText != null)
-            LevelText.Value = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+            LevelText.Value = level;
     }
 
-    /// <summary>Updates the icons and returns the text to show.</summary>
+    /// <summary>Updates the icons, and returns the text for the level.</summary>
     public string UpdateIconsAndGetText()
     {
         if (!PlayerController.HasInstance)
@@ -130,6 +132,7 @@ public class PowerDisplay : Component
             ArrowImage.Color = overchargedIcons > 0 ? hud.OverchargedPowerColor : hud.PowerColor;
     }
 
+    /// <summary>Activates the bonus if the boss has already dropped all its crystals.</summary>
     public void CheckBossCompletionBonus(int boss)
     {
         if (CampaignRecords.HasBossDroppedAllCrystals(boss))

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>What the temperature does to a ship or an enemy.</summary>
 public enum TemperatureState
 {
     Normal = 0,
@@ -16,18 +17,30 @@ public enum ShieldType
     Fire = 2,
 }
 
+/// <summary>The kind of bomb that the player has brought into this battle.</summary>
 public enum BombType
 {
     Basic = 0,
+
+    /// <summary>Until it is used, the ship also fires lightning.</summary>
     Electro = 1,
 }
 
+/// <summary>What enemies can do to the player's ship for a while.</summary>
 public enum PlayerDebuff
 {
     NONE = 0,
+
+    /// <summary>The ship moves in the opposite direction.</summary>
     Disoriented = 1,
+
+    /// <summary>Shows frost over the screen, and does nothing else.</summary>
     Jammed = 2,
+
+    /// <summary>Goo spreads over the ship. It slows the guns, and finally destroys the ship.</summary>
     Corroded = 3,
+
+    /// <summary>The ship loses its shields, and is stunned again and again.</summary>
     Disrupted = 4,
 }
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The ships by number.</summary>
+/// <summary>The ships by number. Arrays use <see cref="ShipIndex"/> instead, which counts from 0.</summary>
 public enum ShipNumber
 {
     None = -1,

@@ -12,14 +12,25 @@ static class ClanBossFight
     static readonly ReportQueue<DamageClanBossRequest> Reports = new(
         "ClanBossReport",
         static (report, onResult) =>
-            GameRequests.SendClanRequest(report, _ => onResult(true), _ => onResult(false), _ => onResult(true))
+            GameRequests.SendClanRequest(
+                report,
+                done: _ => onResult(true),
+                failed: _ => onResult(false),
+                // The server has received the report, and would only refuse it again.
+                refused: _ => onResult(true)
+            )
     );
 
-    /// <summary>A placeholder until a fight is entered, for developers who open the battle scene directly.</summary>
+    /// <summary>
+    /// The boss of the current fight. Until a fight is entered, this is a placeholder without an id, for developers who
+    /// open the battle scene directly.
+    /// </summary>
     static ClanBossInfo enteredBoss = new() { StartHp = 12_000, CurrentHp = 12_000 };
+
+    /// <summary>The server's number of the current fight.</summary>
     static int enteredFight;
 
-    /// <summary>Returns the number of the campaign boss.</summary>
+    /// <summary>Returns the number of the campaign boss that a clan boss looks and fights like.</summary>
     public static int CampaignBossOf(ClanBossInfo clanBoss) =>
         CampaignBosses[clanBoss.BossNumber % CampaignBosses.Length];
 
@@ -27,8 +38,9 @@ static class ClanBossFight
         new(CampaignBossOf(enteredBoss), enteredBoss.StartHp, enteredBoss.CurrentHp);
 
     /// <summary>
-    /// Enters a fight. Unsent reports go first, because the server refunds only a member's last fight. An entry whose
-    /// reply was lost is refunded, so a retry meets the current boss.
+    /// Enters a fight and then starts its battle. Earlier fights are settled first. Their reports must have arrived,
+    /// because the server can refund only a member's last fight. And an entry whose reply was lost is refunded, so that
+    /// the player meets the current boss.
     /// </summary>
     public static void EnterFight(ClanBossEntry entry, Action startBattle)
     {
@@ -37,7 +49,8 @@ static class ClanBossFight
             rewards =>
             {
                 ClanDeals.ShowRewards(rewards);
-                if (Reports.Count > 0)
+                bool hasUnsentReports = Reports.Count > 0;
+                if (hasUnsentReports)
                     ClanDeals.ShowProblem(Localize("msg_check_internet"));
                 else
                     ClanDeals.SettleThenMake(ClanDeals.EnterBossFight, new() { Entry = entry }, startBattle);
@@ -46,6 +59,7 @@ static class ClanBossFight
         );
     }
 
+    /// <summary>Pays for the fight, and remembers it for the report and for a refund.</summary>
     public static void OnEntered(ClanBossEntry entry, JoinClanBossResponse answer)
     {
         bool isPaid =
@@ -59,9 +73,10 @@ static class ClanBossFight
         PaidEntry.AddPayment(PaidEntry.ClanBoss, enteredFight);
     }
 
-    /// <summary>Refunds a fight if the game ended before its battle had started.</summary>
+    /// <summary>Refunds a fight against the last boss, because the game ended before the battle had started.</summary>
     public static void Refund(int fight) => Refund(SaveData.GetString(LastBossKey), fight);
 
+    /// <summary>Reports to the server that the battle of this fight never started.</summary>
     public static void Refund(string bossId, int fight) =>
         Reports.Add(
             new()

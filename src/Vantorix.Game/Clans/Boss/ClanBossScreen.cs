@@ -102,9 +102,10 @@ public sealed class ClanBossScreen : SharedBossScreen
         ShowBoss(boss, ClanBossFight.CampaignBossOf(boss));
         bool isOpen = IsOpen;
         bool isFree = bossState.FreeFightsLeft > 0;
-        string score = Localize("clan_boss_own", Number(bossState.OwnDamage));
+        string ownDamage = Localize("clan_boss_own", Number(bossState.OwnDamage));
         // The reward is sent by mail as soon as the boss has left.
-        OwnDamageText.Value = isOpen || bossState.OwnDamage == 0 ? score : $"{score} · {Localize("clan_war_prize")}";
+        bool hasReward = !isOpen && bossState.OwnDamage != 0;
+        OwnDamageText.Value = hasReward ? $"{ownDamage} · {Localize("clan_war_prize")}" : ownDamage;
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && !isFree && bossState.CanGetFreeFight);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = isFree;
@@ -131,6 +132,9 @@ public sealed class ClanBossScreen : SharedBossScreen
         SaveHourButton.Dim(selectedHour == LocalHour(bossState!.Boss.NextBossTime));
     }
 
+    /// <summary>
+    /// Shows the ranking of the open tab: the members of the own clan, or all clans, which must be requested first.
+    /// </summary>
     void ShowRanking()
     {
         for (int i = 0; i < Tabs.Length; i++)
@@ -138,11 +142,13 @@ public sealed class ClanBossScreen : SharedBossScreen
             bool isClanTab = i == ClanTab;
             Tabs[i].Show(isClanTab == isClanTabOpen);
         }
-        if (!isClanTabOpen)
-        {
+        if (isClanTabOpen)
+            RequestClanRanking();
+        else
             FillRanking(bossState?.MemberScores ?? []);
-            return;
-        }
+    }
+
+    void RequestClanRanking() =>
         GameRequests.SendClanRequest(
             new ReadTopClanBossRequest(),
             answer =>
@@ -157,25 +163,24 @@ public sealed class ClanBossScreen : SharedBossScreen
                     EmptyRankingText.Value = problem;
             }
         );
+
+    void FillRanking(List<ClanBossScore> scores)
+    {
+        EmptyRankingText.Value = scores.Count == 0 ? Localize("clan_boss_nobody") : "";
+        ShownRows.Fill(RowList, [.. scores.Select(static (score, i) => EntryOf(i + 1, score))]);
     }
 
-    void FillRanking(List<ClanBossScore> records)
+    static ClanEntry EntryOf(int place, ClanBossScore score)
     {
-        EmptyRankingText.Value = records.Count == 0 ? Localize("clan_boss_nobody") : "";
-        ShownRows.Fill(RowList, [.. records.Select(static (record, i) => EntryOf(i + 1, record))]);
-    }
-
-    static ClanEntry EntryOf(int place, ClanBossScore record)
-    {
-        bool isClan = record.UserId == "";
+        bool isClan = score.UserId == "";
         Sprite? picture = isClan
-            ? ClanScreen.EmblemSprite(record.AvatarOrEmblem)
-            : Avatars.PictureOf(record.AvatarOrEmblem);
-        string name = isClan ? Text.Escape(record.Name) : RankingRow.DisplayNameOf(record.Name);
-        string about = Localize("clan_boss_dealt", Number(record.Damage));
-        if (record.IsFighting)
+            ? ClanScreen.EmblemSprite(score.AvatarOrEmblem)
+            : Avatars.PictureOf(score.AvatarOrEmblem);
+        string name = isClan ? Text.Escape(score.Name) : RankingRow.DisplayNameOf(score.Name);
+        string about = Localize("clan_boss_dealt", Number(score.Damage));
+        if (score.IsFighting)
             about += " · " + Localize("clan_boss_fights");
-        return new(picture, $"{place}. {name}", about) { PlayerId = record.UserId };
+        return new(picture, $"{place}. {name}", about) { PlayerId = score.UserId };
     }
 
     protected override void ClickPlay()

@@ -5,7 +5,7 @@ public sealed class ClanBattleMemberRow : Component
 {
     static readonly Color ReadyColor = Color.FromHex("#58E07A");
 
-    /// <summary>For members who are elsewhere in the game and may be busy.</summary>
+    /// <summary>For members who are not in the lobby, but elsewhere in the game.</summary>
     static readonly Color NearColor = Color.FromHex("#FFC24A");
     static readonly Color SpentColor = Color.FromHex("#FF6A5A");
     static readonly Color AwayColor = Color.FromHex("#8894B4");
@@ -20,24 +20,24 @@ public sealed class ClanBattleMemberRow : Component
     /// <param name="fightsLeft">
     /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
     /// </param>
-    public void Show(ClanLobbyMate mate, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
+    public void Show(ClanLobbyMate member, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
     {
-        bool canFight = fightsLeft > 0 && mate.State is ClanMateState.Ready or ClanMateState.Online;
-        AvatarImage.Sprite = Avatars.PictureOf(mate.Avatar);
-        this.ShowName(NameText, RankingRow.DisplayNameOf(mate.Name));
-        StateText.Value = $"{Localize("clan_war_" + mate.State)} · {Number(mate.CombatPower)}";
-        StateDot.Color = StateText.Color = mate.State switch
+        bool canFight = fightsLeft > 0 && member.State is ClanMateState.Ready or ClanMateState.Online;
+        AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
+        this.ShowName(NameText, RankingRow.DisplayNameOf(member.Name));
+        StateText.Value = $"{Localize("clan_war_" + member.State)} · {Number(member.CombatPower)}";
+        StateDot.Color = StateText.Color = member.State switch
         {
             ClanMateState.Ready => ReadyColor,
             ClanMateState.Online => NearColor,
             ClanMateState.CannotFight => SpentColor,
             _ => AwayColor,
         };
-        Group.Alpha = mate.State == ClanMateState.Offline ? 0.6f : 1;
+        Group.Alpha = member.State == ClanMateState.Offline ? 0.6f : 1;
         ChallengeButton.GameObject.SetActive(canFight);
         ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
         ChallengeButton.OnClick.SetOnlyListener(challenge);
-        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.OpenPlayerCard(mate.PlayerId, meetingPlace));
+        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.OpenPlayerCard(member.PlayerId, meetingPlace));
     }
 }
 

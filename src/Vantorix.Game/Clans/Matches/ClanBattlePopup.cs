@@ -171,7 +171,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         )
         {
             IsFaded = true,
-            OnClick = () => ClanBattleResultPopup.Instance.Show(battle, null),
+            OnClick = () => ClanBattleResultPopup.Instance.ShowOldResult(battle),
         };
 
     void SendAndReload(ClanRequest<ClanBaseResponse> request) =>

@@ -11,7 +11,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
 
     readonly List<ClanFightRow> fightRows = [];
 
-    /// <summary>Returns a text key.</summary>
+    /// <summary>Returns the text key of the outcome for the own clan.</summary>
     public static string TitleKeyOf(ClanBattleInfo battle) =>
         battle.Wins.CompareTo(battle.OpponentWins) switch
         {
@@ -28,25 +28,44 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
             _ => "match-behind",
         };
 
-    /// <param name="hasFought">
-    /// Whether the player has fought; others get no reward. Null for an old battle, whose rewards are not shown.
-    /// </param>
-    public void Show(ClanBattleInfo battle, bool? hasFought)
+    /// <summary>Shows the result of a battle that has just ended, and what the player gets for it.</summary>
+    /// <param name="hasFought">Whether the player has fought. Members who have only watched get no reward.</param>
+    public void ShowNewResult(ClanBattleInfo battle, bool hasFought)
+    {
+        ShowScore(battle);
+        (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(battle.Wins, battle.OpponentWins);
+        if (hasFought)
+            ShowPrizes(new(RewardType.GOLD, gold), new(RewardType.CLAN_GOLD, clanGold), Localize("clan_war_prize"));
+        else
+            ShowPrizes(null, null, Localize("clan_war_watched"));
+        ShowOnTop();
+        SoundManager.Instance.PlayInterfaceSound(SoundOf(battle), isOneShot: true);
+        RequestFights(battle);
+    }
+
+    /// <summary>Shows the result of an earlier battle, without its reward.</summary>
+    public void ShowOldResult(ClanBattleInfo battle)
+    {
+        ShowScore(battle);
+        ShowPrizes(null, null, "");
+        ShowOnTop();
+        RequestFights(battle);
+    }
+
+    void ShowScore(ClanBattleInfo battle)
     {
         ScoreView.Show(battle);
         TitleText.Key = TitleKeyOf(battle);
-        (int gold, int clanGold, _) = ClanBattleRules.PrizesFor(battle.Wins, battle.OpponentWins);
-        PrizeTags[0].Show(hasFought == true ? new(RewardType.GOLD, gold) : null);
-        PrizeTags[1].Show(hasFought == true ? new(RewardType.CLAN_GOLD, clanGold) : null);
-        PrizeNoteText.Value = hasFought switch
-        {
-            true => Localize("clan_war_prize"),
-            false => Localize("clan_war_watched"),
-            null => "",
-        };
-        ShowOnTop();
-        if (hasFought != null)
-            SoundManager.Instance.PlayInterfaceSound(SoundOf(battle), isOneShot: true);
+    }
+
+    void ShowPrizes(Prize? gold, Prize? clanGold, string note)
+    {
+        PrizeTags[0].Show(gold);
+        PrizeTags[1].Show(clanGold);
+        PrizeNoteText.Value = note;
+    }
+
+    void RequestFights(ClanBattleInfo battle) =>
         GameRequests.SendClanRequest(
             new ReadClanBattleFightsRequest { BattleId = battle.Id },
             answer =>
@@ -60,7 +79,6 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
                     );
             }
         );
-    }
 
     public void ClickClose()
     {

@@ -33,6 +33,8 @@ public sealed class ClanBattleScreen : Component
 
     /// <summary>Whether the server has sent who is in the lobby.</summary>
     bool hasLobbyNews;
+
+    /// <summary>Whether the battle is over, so that this screen is being left.</summary>
     bool hasEnded;
 
     protected override void Start()
@@ -50,8 +52,8 @@ public sealed class ClanBattleScreen : Component
                 });
         }
         ChatView.IsOpponent = id =>
-            LobbyConnection.LobbyState?.OtherClanMembers.Exists(mate => mate.PlayerId == id) == true;
-        ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, null);
+            LobbyConnection.LobbyState?.OtherClanMembers.Exists(member => member.PlayerId == id) == true;
+        ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, challenge: null);
         SoundManager.Instance.PlayMenuMusic();
         LobbyConnection.Changed.Add(Show);
         LobbyConnection.ChatChanged.Add(ShowChat);
@@ -67,61 +69,61 @@ public sealed class ClanBattleScreen : Component
         for (int i = 0; i < Tabs.Length; i++)
             Tabs[i].Show((Page)i == currentPage);
         ListPanel.SetActive(LobbyConnection.LobbyState != null);
-        if (LobbyConnection.LobbyState is not { } news)
+        if (LobbyConnection.LobbyState is not { } lobby)
         {
             NoticeText.Value = Localize(LobbyConnection.IsDisconnected ? "txt_msg_server_error" : "clan_waiting");
             return;
         }
-        ScoreView.Show(news.Match);
+        ScoreView.Show(lobby.Match);
         if (!hasLobbyNews)
         {
-            // Show the chat again: only the list of opponents tells which side a message is from.
+            // Show the chat again. Only now is it known who the opponents are, and their messages look different.
             hasLobbyNews = true;
             ChatView.Show([]);
             ShowChat();
         }
-        ShowStake(news.FightsLeft);
-        NoticeText.Value = NoticeFor(news);
-        ShowMembers(news);
-        ShowFights(news);
+        ShowStake(lobby.FightsLeft);
+        NoticeText.Value = NoticeFor(lobby);
+        ShowMembers(lobby);
+        ShowFights(lobby);
     }
 
-    void ShowMembers(ClanLobbyState news)
+    void ShowMembers(ClanLobbyState lobby)
     {
         bool areOpponents = currentPage == Page.Opponents;
         memberRows.Fill(
             RowContainer,
             "UI/ClanOpponent",
-            MembersOnPage(news),
-            (row, mate, _) =>
+            MembersOnPage(lobby),
+            (row, member, _) =>
                 row.Show(
-                    mate,
+                    member,
                     areOpponents ? MeetingPlace.OtherClan : MeetingPlace.OwnClan,
-                    areOpponents ? news.FightsLeft : 0,
-                    () => Challenge(mate)
+                    areOpponents ? lobby.FightsLeft : 0,
+                    () => Challenge(member)
                 )
         );
     }
 
-    IReadOnlyList<ClanLobbyMate> MembersOnPage(ClanLobbyState news)
+    IReadOnlyList<ClanLobbyMate> MembersOnPage(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
             return [];
         return currentPage switch
         {
-            Page.Opponents => SortOpponents(news.OtherClanMembers),
-            Page.Own => news.OwnClanMembers,
+            Page.Opponents => SortOpponents(lobby.OtherClanMembers),
+            Page.Own => lobby.OwnClanMembers,
             _ => [],
         };
     }
 
-    void ShowFights(ClanLobbyState news)
+    void ShowFights(ClanLobbyState lobby)
     {
         bool isOnPage = currentPage == Page.Fights && !LobbyConnection.IsDisconnected;
         fightRows.Fill(
             RowContainer,
             "UI/ClanFight",
-            isOnPage ? news.Fights : [],
+            isOnPage ? lobby.Fights : [],
             static (row, fight, _) => row.Show(fight)
         );
     }
@@ -141,43 +143,44 @@ public sealed class ClanBattleScreen : Component
         StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
     }
 
-    string NoticeFor(ClanLobbyState news)
+    string NoticeFor(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
             return Localize("txt_msg_server_error");
-        bool hasNoFights = currentPage == Page.Fights && news.Fights.Count == 0;
+        bool hasNoFights = currentPage == Page.Fights && lobby.Fights.Count == 0;
         return hasNoFights ? Localize("clan_war_no_fights") : "";
     }
 
     /// <summary>
-    /// Sorts by availability, in the server's order, then by how close their power is to the player's own.
+    /// Returns those who can fight now first, as the server has sorted them. Members in the same state are sorted by
+    /// how close their combat power is to the player's own.
     /// </summary>
-    static ClanLobbyMate[] SortOpponents(List<ClanLobbyMate> mates) =>
+    static ClanLobbyMate[] SortOpponents(List<ClanLobbyMate> members) =>
         [
-            .. mates
-                .GroupBy(static mate => mate.State)
+            .. members
+                .GroupBy(static member => member.State)
                 .SelectMany(static group =>
-                    group.OrderBy(static mate => Math.Abs(mate.CombatPower - GameSession.CombatPower))
+                    group.OrderBy(static member => Math.Abs(member.CombatPower - GameSession.CombatPower))
                 ),
         ];
 
-    void Challenge(ClanLobbyMate mate)
+    void Challenge(ClanLobbyMate member)
     {
-        if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } news)
+        if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } lobby)
             return;
-        if (ClanBattleRules.NextStake(news.FightsLeft) is not { } stake)
+        if (ClanBattleRules.NextStake(lobby.FightsLeft) is not { } stake)
             return;
         if (BetWinnings.CheckCanBet(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
-            MatchGate.StartIfAllowed(() => Invite(mate, stake));
+            MatchGate.StartIfAllowed(() => Invite(member, stake));
     }
 
-    void Invite(ClanLobbyMate mate, MatchStake stake)
+    void Invite(ClanLobbyMate member, MatchStake stake)
     {
         // Another player may have sent an invitation meanwhile. It must be answered first.
         if (!LobbyConnection.IsAlive() || ClanFightInvitationPopup.HasInvitation)
             return;
-        if (LobbyConnection.Send(new(ClanLobbyProtocol.Invite, mate.PlayerId)))
-            ClanFightInvitationPopup.Instance.ShowSentInvitation(LobbyConnection, mate, stake);
+        if (LobbyConnection.Send(new(ClanLobbyProtocol.Invite, member.PlayerId)))
+            ClanFightInvitationPopup.Instance.ShowSentInvitation(LobbyConnection, member, stake);
     }
 
     void ShowChat() => ChatView.Show(LobbyConnection.Messages);
@@ -194,9 +197,9 @@ public sealed class ClanBattleScreen : Component
 
     protected override void Update()
     {
-        if (LobbyConnection.LobbyState is not { } news || hasEnded)
+        if (LobbyConnection.LobbyState is not { } lobby || hasEnded)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(news.Match.EndTime);
+        string timeLeft = OwnClanBattle.TimeLeftText(lobby.Match.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
         // No new fight can start after the end, even if the player has fights left.
         TurnsLeftText.GameObject.SetActive(timeLeft != "");

@@ -21,6 +21,8 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
 
     /// <summary>The terms of another player's invitation; null for the player's own.</summary>
     MatchTerms? receivedTerms;
+
+    /// <summary>The real time at which the invitation times out.</summary>
     double expiryTime;
 
     /// <summary>Whether another player waits for an answer.</summary>
@@ -33,10 +35,10 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         Show(connection, invitation.SenderId, invitation.SenderName, invitation.SenderAvatar, stake);
     }
 
-    public void ShowSentInvitation(ClanLobbyConnection connection, ClanLobbyMate mate, MatchStake stake)
+    public void ShowSentInvitation(ClanLobbyConnection connection, ClanLobbyMate opponent, MatchStake stake)
     {
         receivedTerms = null;
-        Show(connection, mate.PlayerId, mate.Name, mate.Avatar, stake);
+        Show(connection, opponent.PlayerId, opponent.Name, opponent.Avatar, stake);
     }
 
     void Show(ClanLobbyConnection connection, string id, string name, int avatar, MatchStake? stake)
@@ -74,7 +76,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         CountdownText.Value = receivedTerms == null ? Localize("duel_wait", secondsLeft) : $"{secondsLeft}";
         // The server reports the timeout as well, unless the connection is lost.
         if (Time.NowIncludingPauses > expiryTime + TimeoutGraceSeconds)
-            OnInvitationEnded(new(0, opponentId, InvitationEnd.TimedOut));
+            OnInvitationEnded(new(Code: 0, opponentId, InvitationEnd.TimedOut));
     }
 
     void OnInvitationEnded(InvitationOverMessage end)

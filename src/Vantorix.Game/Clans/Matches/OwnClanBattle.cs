@@ -34,17 +34,20 @@ public static class OwnClanBattle
 
     static readonly ResponseOrder responseOrder = new();
 
+    /// <summary>Requests the state and raises <see cref="Changed"/>.</summary>
+    /// <param name="failed">Receives the reason if there is no state.</param>
     public static void RequestState(Action<string>? failed = null)
     {
         int requestNumber = responseOrder.StartRequest();
         GameRequests.SendClanRequest(
             new ReadClanBattleRequest(),
-            answer => Update(answer),
-            failed,
-            problem => Update(null, problem)
+            done: state => Update(state, ""),
+            failed: failed,
+            // The player is in no clan, so the old state is no longer valid.
+            refused: reason => Update(null, reason)
         );
 
-        void Update(ReadClanBattleResponse? answer, string problem = "")
+        void Update(ReadClanBattleResponse? newState, string refusalReason)
         {
             if (!responseOrder.TryAccept(requestNumber))
             {
@@ -53,9 +56,9 @@ public static class OwnClanBattle
                     RequestState(failed);
                 return;
             }
-            State = answer;
-            if (answer == null)
-                failed?.Invoke(problem);
+            State = newState;
+            if (newState == null)
+                failed?.Invoke(refusalReason);
             Changed.Raise();
         }
     }
@@ -108,24 +111,24 @@ public static class OwnClanBattle
         bool hasChanged = State != lastNotified;
         if (!hasChanged || BattleManager.HasInstance || World.IsInBackground)
             return;
-        AnnounceNews(lastNotified!, State!);
+        if (DescribeNews(lastNotified!, State!) is { } news)
+            ToastManager.Instance.ShowInTurn(news);
         lastNotified = State;
     }
 
-    static void AnnounceNews(ReadClanBattleResponse before, ReadClanBattleResponse after)
+    /// <summary>
+    /// Returns a notice about a battle or a challenge that is new since the earlier state, or null if there is none.
+    /// </summary>
+    static string? DescribeNews(ReadClanBattleResponse before, ReadClanBattleResponse after)
     {
-        if (after.CurrentBattle is { } match && match.Id != before.CurrentBattle?.Id)
-        {
-            ToastManager.Instance.ShowInTurn(Localize("clan_war_begins", Text.Escape(match.OpponentName)));
-            return;
-        }
+        if (after.CurrentBattle is { } battle && battle.Id != before.CurrentBattle?.Id)
+            return Localize("clan_war_begins", Text.Escape(battle.OpponentName));
         if (!after.CanChallenge)
-            return;
+            return null;
         ClanChallenge? newChallenge = after.ReceivedChallenges.Find(challenge =>
             before.ReceivedChallenges.TrueForAll(known => known.Id != challenge.Id)
         );
-        if (newChallenge != null)
-            ToastManager.Instance.ShowInTurn(Localize("clan_war_challenged", Text.Escape(newChallenge.ChallengerName)));
+        return newChallenge == null ? null : Localize("clan_war_challenged", Text.Escape(newChallenge.ChallengerName));
     }
 
     /// <summary>Shows the result of a finished battle once, on the first clan screen that opens.</summary>
@@ -134,9 +137,9 @@ public static class OwnClanBattle
         if (State?.PreviousBattle is not { } battle || SaveData.GetString(LastShownBattleKey) == battle.Id)
             return;
         SaveData.SetString(LastShownBattleKey, battle.Id);
-        SaveData.Save(false);
+        SaveData.Save();
         if (battle.Wins + battle.OpponentWins > 0)
-            ClanBattleResultPopup.Instance.Show(battle, State.HasFoughtInPreviousBattle);
+            ClanBattleResultPopup.Instance.ShowNewResult(battle, State.HasFoughtInPreviousBattle);
     }
 
     /// <summary>Returns the time left as a text, or an empty one if it is over.</summary>

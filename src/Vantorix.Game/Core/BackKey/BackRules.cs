@@ -27,7 +27,7 @@ static class BackRules
         [10] = [],
         [11] = [ClosePopupIfOpen, IgnoreInBattle, IgnoreBeforeEnd, ToScene("Event")],
         [12] = [ClosePopup, ToScene("Home")],
-        [13] = [IgnoreInBattle, ClosePopup, ResetBossDamage, ToScene("BossWorldLoopy")],
+        [13] = [IgnoreInBattle, ClosePopup, ToScene("BossWorldLoopy")],
         [14] = [HideLoading, ClosePopup, ToScene("EndLessChose")],
         [15] = [],
         [16] = [ClosePopupIfOpen], // Scenes without a rule of their own
@@ -114,12 +114,6 @@ static class BackRules
     {
         GameSession.EndTrial();
         ShipDetailsPanel.Instance?.OfferPreviewedSkinPieces();
-        return false;
-    }
-
-    static bool ResetBossDamage()
-    {
-        GameSession.DamageDealtInBattle = 0;
         return false;
     }
 

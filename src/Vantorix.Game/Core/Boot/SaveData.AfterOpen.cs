@@ -23,7 +23,7 @@ public sealed partial class SaveData
         ProgressSync.BeginStart();
         GameServices.Start();
         // Nothing here waits for the country code; the first request does.
-        Countries.Instance.RequestOwnCode(static () => { }, isExtra: true);
+        Countries.Instance.RequestOwnCode(static () => { });
         Scenes.Load(FirstLoadingScene);
     }
 

@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>The first component that runs. It opens the player's data, from which the boot continues.</summary>
+/// <summary>
+/// The first component that runs. It opens the player's data; then <see cref="SaveData.StartGameWithData"/> continues
+/// the boot. Other classes read the command line here.
+/// </summary>
 public partial class SaveDataLoader : Component
 {
     static string[]? startupArgs;
 
     public static SaveDataLoader? Instance;
 
-    /// <summary>Replaces the device's own id if it is set.</summary>
+    /// <summary>If this is set, it is used instead of the device's own id.</summary>
     public static string ReplacementDeviceId = "";
 
     /// <summary>Whether the balance test of the roguelite mode runs by itself.</summary>
@@ -32,7 +35,7 @@ public partial class SaveDataLoader : Component
             static () =>
             {
                 ReplacementDeviceId = Guid.NewGuid().ToString();
-                ProgressSync.StartNewGame(null, isSame: false);
+                ProgressSync.StartNewGame(callback: null, isSame: false);
             }
         );
     }

@@ -20,7 +20,7 @@ public static class SessionStart
     /// <summary>Runs once per app start, as soon as the save is loaded and before any screen reads it.</summary>
     public static void PrepareProgress()
     {
-        const string RushShopFlag = "FirstRaidLeague2";
+        const string HasStockedRushShopKey = "FirstRaidLeague2";
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
         if (CampaignRecords.GetNextLevel() > 3)
@@ -31,10 +31,10 @@ public static class SessionStart
         SaveMigrations.MigrateLevels();
         RefreshCachedValues();
         VipStatus.MigrateLevel();
-        if (SavedValues.GetInt(RushShopFlag) == 0)
+        if (SavedValues.GetInt(HasStockedRushShopKey) == 0)
         {
             RushShop.Renew();
-            SavedValues.SetInt(RushShopFlag, 1);
+            SavedValues.SetInt(HasStockedRushShopKey, 1);
         }
         PlayHistory.CountSessionToday();
         PlayerHangar.MigrateUpgradeLevels();
@@ -49,11 +49,7 @@ public static class SessionStart
     /// </summary>
     public static void RefreshCachedValues()
     {
-        if (EquippedLooks.GetWing() == 0)
-            EquippedLooks.SetWing(1);
-        PlayerHangar.SetWingOwned(1, 1);
-        for (int ship = 1; ship <= 3; ship++)
-            Counters.SetProtected(ShipUpgradeCard.OwnedKey(ship), 1);
+        GrantFirstWingAndShips();
         GameSettings.LoadSteering();
         EquippedLooks.LoadSkins();
         if (FavouriteShip.Chosen > 0)
@@ -62,34 +58,58 @@ public static class SessionStart
         PlayerHangar.LoadEvolveStages();
         GameSession.WingInBattle = EquippedLooks.GetWing();
         EquippedLooks.LoadDroneSkins();
-        EquippedLooks.RecalculateCombatPower(fromStart: false, save: false);
+        CombatPowerCalculator.Recalculate(saveToCloud: false);
         GameSession.SecondsUntilFreeSpin = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }
 
+    /// <summary>Every player owns the first pair of wings and the first three ships.</summary>
+    static void GrantFirstWingAndShips()
+    {
+        if (EquippedLooks.GetWing() == 0)
+            EquippedLooks.SetWing(1);
+        PlayerHangar.SetWingOwned(wing: 1, value: 1);
+        for (int ship = 1; ship <= 3; ship++)
+            Counters.SetProtected(ShipUpgradeCard.OwnedKey(ship), 1);
+    }
+
     internal static void GrantVipBenefits()
     {
-        const string SkinOfLastLevel = "84"; // Skin 4 of ship 8
-        const string DroneTimePackKey = "PackEventeventJ12000";
-        const int CardLevelInPack = 3;
-
         int vip = Counters.GetProtected(SaveKeys.VipLevel);
-        // The skin is part of the gift for the last VIP level. Players who have claimed that gift must own it.
-        if (
-            vip >= VipGifts.LastLevel
-            && Counters.GetProtected(SaveKeys.ShipSkinOwned + SkinOfLastLevel) == 0
-            && !VipGifts.CanClaim(VipGifts.LastLevel)
-        )
-            Inventory.SetSkinUnlocked(SkinOfLastLevel, 1, SkinUnlockType.CollectVip, SessionRunner.SystemToken);
+        GrantSkinOfLastVipLevel(vip);
         foreach ((int minVip, string card) in VipCards)
         {
-            if (vip >= minVip && Counters.GetProtected(card) < 1)
-                Counters.SetProtected(card, 1);
+            if (vip >= minVip)
+                RaiseCardLevel(card, 1);
         }
         GameNumbers.RaiseCrystalCaps(vip >= 2 ? 1 : 0);
-        if (Counters.GetPlain(DroneTimePackKey) == 1 && Counters.GetProtected(SaveKeys.CardDroneTime) < CardLevelInPack)
-            Counters.SetProtected(SaveKeys.CardDroneTime, CardLevelInPack);
+        GrantCardOfDroneTimePack();
+    }
+
+    /// <summary>
+    /// The skin is part of the gift for the last VIP level. Players who have claimed that gift must own it.
+    /// </summary>
+    static void GrantSkinOfLastVipLevel(int vip)
+    {
+        const string Skin = "84"; // Skin 4 of ship 8
+        bool hasClaimedGift = vip >= VipGifts.LastLevel && !VipGifts.CanClaim(VipGifts.LastLevel);
+        if (hasClaimedGift && Counters.GetProtected(SaveKeys.ShipSkinOwned + Skin) == 0)
+            Inventory.SetSkinUnlocked(Skin, 1, SkinUnlockType.CollectVip, SessionRunner.SystemToken);
+    }
+
+    /// <summary>Players who have bought the drone time pack own its card.</summary>
+    static void GrantCardOfDroneTimePack()
+    {
+        const string HasBoughtPackKey = "PackEventeventJ12000";
+        if (Counters.GetPlain(HasBoughtPackKey) == 1)
+            RaiseCardLevel(SaveKeys.CardDroneTime, 3);
+    }
+
+    static void RaiseCardLevel(string card, int minLevel)
+    {
+        if (Counters.GetProtected(card) < minLevel)
+            Counters.SetProtected(card, minLevel);
     }
 
     static void StartTimers()

@@ -5,7 +5,7 @@ using System.Runtime.CompilerServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame; all at once, they
+/// Loads the templates of the first real scene while the loading bar starts to fill, a few per frame. All at once, they
 /// would freeze that scene. Each is also created once and destroyed, because the first instance takes ten times as long
 /// as the next. The garbage is collected at the end.
 /// </summary>
@@ -13,7 +13,11 @@ public sealed class TemplatePreloader : Component
 {
     const float StartDelay = 0.1f;
 
+    /// <summary>The time that each frame may spend on preloading.</summary>
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(8);
+
+    /// <summary>What is done with each template. Either step may take longer than a frame.</summary>
+    static readonly Action<string>[] Steps = [Templates.Preload, Templates.CreateAndDestroy];
 
     /// <summary>Tables that every battle uses.</summary>
     static readonly Type[] BattleTables = [typeof(PilotBook), typeof(BeamLooks)];
@@ -34,21 +38,15 @@ public sealed class TemplatePreloader : Component
         long frameStart = Stopwatch.GetTimestamp();
         foreach (string path in TemplatePathsByScene.GetValueOrDefault(scene) ?? [])
         {
-            Templates.Preload(path);
-            if (IsFrameUsedUp())
+            foreach (Action<string> step in Steps)
             {
-                yield return null;
-                frameStart = Stopwatch.GetTimestamp();
-            }
-            Templates.CreateAndDestroy(path);
-            if (IsFrameUsedUp())
-            {
+                step(path);
+                if (Stopwatch.GetElapsedTime(frameStart) <= FrameBudget)
+                    continue;
                 yield return null;
                 frameStart = Stopwatch.GetTimestamp();
             }
         }
         GC.Collect();
-
-        bool IsFrameUsedUp() => Stopwatch.GetElapsedTime(frameStart) > FrameBudget;
     }
 }

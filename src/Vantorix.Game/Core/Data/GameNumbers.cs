@@ -5,49 +5,65 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GameNumbers
 {
-    public const int MaxBossRushLevel = 325;
-    public const int BestSalesPerDay = 3;
-    public const int DailyShopPackCount = 7;
-    public const int CostumesPerShip = 3;
+    // Ships. A limit level raises the maximum of the ship's weapon in battle; a power level raises its damage.
     public const int ShipCount = 14;
-    public const int PilotCount = 30;
-    public const int PilotSquadCount = 20;
-    public const int PilotEnergyRegenerationSeconds = 900;
-    public const int MaxExpertRank = 6;
-    public const int TalentCount = 13;
-    public const int MaxBattleGiftsPerDay = 6;
-    public const int EventUnlockLevel = 12;
-    public const int BoosterSupportUnlockLevel = 32;
-    public const int CampaignLevelCount = 180;
-    public const int PlanetLevelCount = 30;
-    public const int AchievementCount = 31;
-    public const int AchievementStepCount = 186;
-    public const int PiecesForShip10 = 50;
-    public const int BossCount = 45;
-    public const int MissionLevelCount = 10;
-    public const int DroneLifetimeSeconds = 14;
-    public const int WingCount = 17;
-    public const int DroneCount = 10;
-    public const int SkinCount = 50;
     public const int MaxShipLimit = 8;
     public const int MaxShipPower = 40;
     public const int MaxShipPowerBeforePromotion = 30;
-    public const int MaxSkinPower = 13;
-    public const int MaxDronePower = 15;
-    public const int MaxSkinPowerBeforePromotion = 10;
+    public const int MaxGoldenShipLevel = 5;
+    public const int PiecesForShip10 = 50;
     public const int StartWeaponPower = 7;
     public const int EvolveUnlockLevel = 6;
-    public const int CardCount = 12;
-    public const int SkinsPerDrone = 10;
-    public const int ExpertItemCount = 24;
-    public const int OldSkinsPerShip = 3;
+
+    // Skins and wings.
+    public const int SkinCount = 50;
     public const int SkinsPerShip = 6;
-    public const int MaxGoldenShipLevel = 5;
+    public const int OldSkinsPerShip = 3;
+    public const int CostumesPerShip = 3;
+    public const int MaxSkinPower = 13;
+    public const int MaxSkinPowerBeforePromotion = 10;
+    public const int WingCount = 17;
+
+    // Drones.
+    public const int DroneCount = 10;
+    public const int SkinsPerDrone = 10;
+    public const int MaxDronePower = 15;
+    public const int DroneLifetimeSeconds = 14;
+
+    // Pilots, talents and expert items.
+    public const int PilotCount = 30;
+    public const int PilotSquadCount = 20;
+    public const int PilotEnergyRegenerationSeconds = 900;
+    public const int TalentCount = 13;
+    public const int CardCount = 12;
+    public const int ExpertItemCount = 24;
+    public const int MaxExpertRank = 6;
+
+    // Levels and bosses.
+    public const int CampaignLevelCount = 180;
+    public const int PlanetLevelCount = 30;
+    public const int MissionLevelCount = 10;
+    public const int MaxBossRushLevel = 325;
+    public const int BossCount = 45;
+
+    // Events, offers and achievements.
+    public const int EventUnlockLevel = 12;
+    public const int BoosterSupportUnlockLevel = 32;
+    public const int MaxBattleGiftsPerDay = 6;
+    public const int BestSalesPerDay = 3;
+    public const int DailyShopPackCount = 7;
+    public const int AchievementCount = 31;
+    public const int AchievementStepCount = 186;
+
+    // The roguelite mode.
     public const int UniverseChapterCount = 8;
     public const int UniverseChapterRewardCount = 8;
     public const int UniverseTalentCount = 62;
-    public const int TechNodeCount = 31;
+
+    // The tree of technologies. Each technology has several nodes in it, and each node has several upgrades.
     public const int TechCount = 10;
+    public const int TechNodeCount = 31;
+    public const int TechUpgradeCount = 175;
     public const int TechShipDamageNodes = 6;
     public const int TechDroneDamageNodes = 4;
     public const int TechMaxEnergyNodes = 3;
@@ -58,7 +74,6 @@ public static class GameNumbers
     public const int TechExperienceNodes = 2;
     public const int TechCaptainCallNodes = 2;
     public const int TechSustainedAttackNodes = 2;
-    public const int TechUpgradeCount = 175;
 
     /// <summary>Maximum energy. VIP levels and technology raise it.</summary>
     public static int MaxEnergy = 100;
@@ -84,7 +99,7 @@ public static class GameNumbers
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
     public static void RaiseCrystalCaps(int bonus) => MaxCrystalsByBoss = RaisedCrystalCaps(bonus);
 
-    // Talent values at levels 1 to 12.
+    // What each talent adds at its levels 1 to 12. Names with "Time" are in seconds, all others in percent.
     public static readonly float[] SuperTimeTalentValues = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8];
     public static readonly float[] ShieldTimeTalentValues = [.. SuperTimeTalentValues];
     public static readonly float[] DroneTimeTalentValues = [.. SuperTimeTalentValues];
@@ -110,6 +125,8 @@ public static class GameNumbers
     public static readonly float[] LuckyShipTalentValues = [.. DamageTalentValues];
     public static readonly float[] DroneDamageTalentValues = [.. DamageTalentValues];
     public static readonly float[] QuestItemTalentValues = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
+
+    /// <summary>In units of <see cref="PlayerShip.EvolveSecondsPerTalent"/>.</summary>
     public static readonly float[] EvolveTimeTalentValues =
     [
         0.3f,
@@ -126,75 +143,34 @@ public static class GameNumbers
         4,
     ];
 
-    /// <summary>The only talent with four levels instead of twelve.</summary>
+    /// <summary>The weapon power at the start of a battle. This talent has only four levels.</summary>
     public static readonly int[] PowerUpTalentValues = [2, 3, 4, 5];
+
+    /// <summary>The order in which the first ten ships have twin power. Then it is the turn of merged ships.</summary>
+    static readonly int[] TwinPowerOrder = [2, 4, 7, 9, 1, 3, 5, 8, 10, 6];
 
     /// <summary>The ship that has twin power in each season of matches.</summary>
     public static readonly int[] TwinPowerShipBySeason =
     [
-        2,
-        4,
-        7,
-        9,
-        1,
-        3,
-        5,
-        8,
-        10,
-        6,
+        .. TwinPowerOrder,
         11,
-        2,
-        4,
-        7,
-        9,
-        1,
-        3,
-        5,
-        8,
-        10,
-        6,
+        .. TwinPowerOrder,
         12,
         13,
-        2,
-        4,
-        7,
-        9,
-        1,
-        3,
-        5,
-        8,
-        10,
-        6,
+        .. TwinPowerOrder,
         11,
-        2,
-        4,
-        7,
-        9,
-        1,
-        3,
-        5,
-        8,
-        10,
-        6,
+        .. TwinPowerOrder,
         12,
         13,
         14,
-        2,
-        4,
-        7,
-        9,
-        1,
-        3,
-        5,
-        8,
-        10,
-        6,
+        .. TwinPowerOrder,
         12,
         13,
     ];
 
     /// <summary>
-    /// What each ship adds to the drop rate of merge ships, by ship index. The current ship and all before it count.
+    /// What each ship adds to the chance that a merged ship drops, in percent and by ship index. The current ship and
+    /// all before it count.
     /// </summary>
     public static readonly int[] MergeShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 }

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Spawns and despawns pooled objects of a battle.</summary>
+/// <summary>
+/// Spawns and despawns pooled objects of a battle. This is the older way, by <see cref="Transform"/>; new code calls
+/// <see cref="Pools"/> directly.
+/// </summary>
 public static class BattlePool
 {
     /// <summary>The name of the battle's pool. One pool holds everything.</summary>
@@ -9,17 +12,17 @@ public static class BattlePool
     public static Transform Spawn(string template, Vector2 position, float rotation = 0) =>
         Pools.Spawn(template, position, rotation).Transform;
 
-    public static T Spawn<T>(string template, Vector2 position, float rotation = 0, string? poolkey = null)
+    public static T Spawn<T>(string template, Vector2 position, float rotation = 0)
         where T : Component, new() => Pools.Spawn<T>(template, position, rotation);
 
     /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
-    public static bool Despawn(Transform? transform, bool resetParent = false) =>
-        transform.IsAlive() && Pools.Despawn(transform.GameObject);
+    public static bool Despawn(Transform? transform) => transform.IsAlive() && Pools.Despawn(transform.GameObject);
 
-    public static void Despawn(Transform? transform, float time)
+    /// <summary>Despawns the object after some seconds.</summary>
+    public static void Despawn(Transform? transform, float seconds)
     {
         if (transform.IsAlive())
-            Pools.Despawn(transform.GameObject, time);
+            Pools.Despawn(transform.GameObject, seconds);
     }
 
     public static void Preload(PoolDefinition definition) =>

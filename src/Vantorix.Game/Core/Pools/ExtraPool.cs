@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Preloads templates that only some battles need, one per frame, so that nothing stutters.</summary>
+/// <summary>
+/// Preloads templates that only some battles need, one per frame, so that nothing stutters. Such a pool is itself a
+/// template, which a battle creates by its id.
+/// </summary>
 public class ExtraPool : Component
 {
     const string TemplateFolder = "ExtraPool/";
@@ -26,9 +29,9 @@ public class ExtraPool : Component
             yield return Wait.Seconds(DelaySeconds);
         if (PoolId != "" && !loadedPoolIds.Add(PoolId))
             yield break;
-        foreach (PoolDefinition definition in Definitions.Where(d => d.Template != ""))
+        foreach (PoolDefinition definition in Definitions.Where(entry => entry.Template != ""))
         {
-            BattlePool.PreloadIfPossible(definition);
+            BattlePool.Preload(definition);
             yield return null;
         }
     }
@@ -70,7 +73,7 @@ public class OnDemandPool : Component
         if (isPreloaded)
             return;
         isPreloaded = true;
-        foreach (PoolDefinition definition in Definitions.Where(d => d.Template != ""))
+        foreach (PoolDefinition definition in Definitions.Where(entry => entry.Template != ""))
             BattlePool.Preload(definition);
     }
 }

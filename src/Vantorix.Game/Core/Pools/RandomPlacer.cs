@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Places objects in random free cells of the screen, away from the player.</summary>
+/// <summary>
+/// Divides the screen into square cells, and places objects in random ones: one per cell, and away from the player.
+/// </summary>
 public class RandomPlacer
 {
     public List<Transform> Objects = [];
@@ -14,8 +16,8 @@ public class RandomPlacer
     public readonly Dictionary<Vector2, Transform> ObjectByCell = [];
     public readonly Dictionary<Transform, Vector2> CellByObject = [];
 
-    /// <param name="calcOnly">Chooses a cell for each object, but does not move it there.</param>
-    public void Place(bool calcOnly = false)
+    /// <param name="isDryRun">Chooses a cell for each object, but does not move it there.</param>
+    public void Place(bool isDryRun = false)
     {
         ObjectByCell.Clear();
         CellByObject.Clear();
@@ -26,7 +28,7 @@ public class RandomPlacer
                 break;
             Vector2 cell = freeCells.GetRandomElement();
             freeCells.Remove(cell);
-            if (!calcOnly)
+            if (!isDryRun)
                 item.Position = cell;
             CellByObject[item] = cell;
             ObjectByCell[cell] = item;

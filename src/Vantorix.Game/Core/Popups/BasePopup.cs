@@ -6,13 +6,11 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract partial class BasePopup : Component
 {
-    Action? onHidden;
+    /// <summary>Runs once when the popup is completely visible.</summary>
     Action? onShown;
 
-    /// <summary>Reopens the popup that led to this one.</summary>
-    Action? reopenPrevious;
-
-    internal bool ReturnsToPopup => reopenPrevious != null;
+    /// <summary>Runs once when the popup is gone.</summary>
+    Action? onHidden;
 
     /// <summary>Whether the popup covers the whole screen, so that nothing below it needs to be drawn.</summary>
     public bool IsFullScreen;
@@ -34,14 +32,13 @@ public abstract partial class BasePopup : Component
     /// </summary>
     protected virtual InputField? RequestedField => null;
 
+    /// <summary>Whether the popup is open. This is already false while it disappears.</summary>
     public bool IsShown { get; private set; }
+
+    /// <summary>Whether the popup was opened above others, instead of closing them.</summary>
     public bool IsOverlay { get; private set; }
 
-    /// <summary>
-    /// Reopens this popup when the player returns from another scene, to which a popup above it has led. Null for most
-    /// popups, which do not need to return.
-    /// </summary>
-    protected virtual Action? Reopen => null;
+    static List<BasePopup> Stack => PopupManager.Instance.OpenPopups;
 
     /// <summary>Returns the position among the popups. Higher ones are in front.</summary>
     public int GetSortOrder() => Transform.SiblingIndex;
@@ -53,19 +50,17 @@ public abstract partial class BasePopup : Component
             Transform.SiblingIndex = newSortOrder;
     }
 
-    static List<BasePopup> Stack => PopupManager.Instance.OpenPopups;
-
     /// <summary>
     /// Shows the popup above those that are already open. The same as <see cref="Show"/> without arguments, for popups
     /// that have a <c>Show()</c> of their own.
     /// </summary>
-    public void ShowOnTop() => Show(null, true, null);
+    public void ShowOnTop() => Show(overlay: true);
 
-    /// <summary>
-    /// Shows the popup. Without <paramref name="overlay"/>, all others close first. A popup that is already open only
-    /// moves to the front.
-    /// </summary>
-    public void Show(Action? showCompletedCallback = null, bool overlay = true, Action? hideCompletedCallback = null)
+    /// <summary>Shows the popup. If it is already open, it only moves to the front.</summary>
+    /// <param name="whenShown">Runs once the popup is completely visible.</param>
+    /// <param name="overlay">Whether the other popups stay open below this one. Otherwise they close first.</param>
+    /// <param name="whenHidden">Runs once the popup is gone again.</param>
+    public void Show(Action? whenShown = null, bool overlay = true, Action? whenHidden = null)
     {
         if (IsShown)
         {
@@ -73,8 +68,8 @@ public abstract partial class BasePopup : Component
             return;
         }
         Action? interruptedCallback = CancelHiding();
-        onShown = showCompletedCallback;
-        onHidden = hideCompletedCallback;
+        onShown = whenShown;
+        onHidden = whenHidden;
         IsOverlay = overlay;
         IsShown = true;
         float delay = overlay ? 0 : HideAllOthers();
@@ -91,6 +86,12 @@ public abstract partial class BasePopup : Component
         interruptedCallback?.Invoke();
     }
 
+    void ShowAgainInFront()
+    {
+        MoveToFront();
+        PlayShowAnimation();
+    }
+
     /// <summary>
     /// Cancels the closing of a popup that is shown again meanwhile. Returns the callback for the end of the closing,
     /// which must still run.
@@ -101,6 +102,19 @@ public abstract partial class BasePopup : Component
             return null;
         CancelCalls(nameof(FinishHiding));
         return onHidden;
+    }
+
+    /// <summary>Closes all other popups at the same time. Returns the seconds until the last one is gone.</summary>
+    float HideAllOthers()
+    {
+        float longest = 0;
+        BasePopup[] others = [.. Enumerable.Reverse(Stack).Where(popup => popup != this)];
+        foreach (BasePopup popup in others)
+        {
+            longest = Math.Max(longest, GetAnimationSeconds(popup.HideAnimation));
+            popup.Hide();
+        }
+        return longest;
     }
 
     void MoveToFront()
@@ -120,30 +134,11 @@ public abstract partial class BasePopup : Component
         field?.Refocus();
     }
 
-    /// <summary>Closes all other popups at the same time. Returns the seconds until the last one is gone.</summary>
-    float HideAllOthers()
-    {
-        float longest = 0;
-        BasePopup[] others = [.. Enumerable.Reverse(Stack).Where(popup => popup != this)];
-        foreach (BasePopup popup in others)
-        {
-            longest = Math.Max(longest, GetAnimationSeconds(popup.HideAnimation));
-            popup.Hide();
-        }
-        return longest;
-    }
-
     void PlaySoundAndShow()
     {
         if (!IsShown)
             return;
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.PanelOpen, isOneShot: true);
-        PlayShowAnimation();
-    }
-
-    void ShowAgainInFront()
-    {
-        MoveToFront();
         PlayShowAnimation();
     }
 
@@ -168,114 +163,21 @@ public abstract partial class BasePopup : Component
     /// <summary>Called by the back key and close buttons. Dialogs override it to answer "no".</summary>
     public virtual void Hide() => StartHiding();
 
-    /// <summary>
-    /// Closes without an answer, then calls back. A second call without a callback does not replace that of the first.
-    /// </summary>
-    public void Hide(Action? hideCompletedCallback)
+    public void OnCloseClick() => Hide();
+
+    /// <summary>Closes the popup without an answer.</summary>
+    /// <param name="whenHidden">
+    /// Runs once the popup is gone, and decides what follows. If the popup is already closing, null keeps the callback
+    /// that was passed first.
+    /// </param>
+    public void Hide(Action? whenHidden)
     {
-        if (IsShown || hideCompletedCallback != null)
-            onHidden = hideCompletedCallback;
+        if (IsShown || whenHidden != null)
+            onHidden = whenHidden;
         // The callback decides what follows, so the previous popup does not return.
-        if (hideCompletedCallback != null)
+        if (whenHidden != null)
             reopenPrevious = null;
         StartHiding();
-    }
-
-    /// <summary>
-    /// Closes this popup and opens another popup or scene. If the player only closes that one or comes straight back,
-    /// this popup returns as it was. If the player goes on from there, it does not.
-    /// </summary>
-    /// <param name="reopen">Shows this popup again.</param>
-    internal void HideUntilReturn(Action open, Action reopen)
-    {
-        PopupState state = new(this);
-        Action? showPrevious = reopenPrevious;
-        (BasePopup Popup, Action? Reopen)[] popupsBelow =
-        [
-            .. Stack.TakeWhile(popup => popup != this).Select(static popup => (popup, popup.Reopen)),
-        ];
-        Hide(() => OpenWithReturn(open, Return));
-
-        void Return()
-        {
-            foreach ((BasePopup popup, Action? reopenBelow) in popupsBelow)
-            {
-                if (!popup.IsAlive())
-                    reopenBelow?.Invoke();
-            }
-            reopen();
-            if (Stack.LastOrDefault() is { } reopened && reopened.GetType() == GetType())
-            {
-                reopened.reopenPrevious = showPrevious;
-                state.Restore(reopened);
-            }
-            else
-            {
-                // This popup has nothing to show any more, so return to the one that led to it.
-                showPrevious?.Invoke();
-            }
-        }
-    }
-
-    /// <summary>
-    /// Closes a placeholder, such as the waiting screen, and passes its way back on to the popup that follows. If none
-    /// follows, the popup that led here returns.
-    /// </summary>
-    protected void HideAndContinue(Action? next)
-    {
-        Action? showPrevious = reopenPrevious;
-        if (next == null || showPrevious == null)
-        {
-            Hide(next);
-            return;
-        }
-        Hide(() =>
-        {
-            if (!OpenWithReturn(next, showPrevious))
-                showPrevious();
-        });
-    }
-
-    /// <summary>
-    /// Opens a popup or a scene, and calls <paramref name="onReturn"/> when the player comes back from it. Returns
-    /// false if nothing has opened.
-    /// </summary>
-    static bool OpenWithReturn(Action open, Action onReturn)
-    {
-        BasePopup? previousTop = Stack.LastOrDefault();
-        open();
-        if (LoadingOverlay.IsLoadingScene)
-        {
-            SceneHistory.StoreReturn(onReturn);
-            return true;
-        }
-        BasePopup? top = Stack.LastOrDefault();
-        if (top is { IsShown: false })
-        {
-            // Before another scene loads, all popups close one after the other. Look again when this one has closed.
-            top.onHidden += () => OpenWithReturn(static () => { }, onReturn);
-            return true;
-        }
-        if (top != null && top != previousTop)
-        {
-            top.reopenPrevious = () =>
-            {
-                if (Stack.LastOrDefault() == previousTop)
-                    onReturn();
-            };
-            return true;
-        }
-        return AreRewardsPending;
-    }
-
-    static bool AreRewardsPending => RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards;
-
-    void StartHiding()
-    {
-        if (!IsShown)
-            return;
-        IsShown = false;
-        PlayHideAnimation();
     }
 
     /// <summary>Closes this popup as one of many. If it is already closing, its own callback runs first.</summary>
@@ -287,7 +189,13 @@ public abstract partial class BasePopup : Component
             onHidden += next;
     }
 
-    public void OnCloseClick() => Hide();
+    void StartHiding()
+    {
+        if (!IsShown)
+            return;
+        IsShown = false;
+        PlayHideAnimation();
+    }
 
     void PlayHideAnimation()
     {

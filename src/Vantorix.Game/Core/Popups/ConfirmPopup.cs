@@ -1,11 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A message with one button, or a question with two.</summary>
+/// <summary>A message with one button, or a question with the answers "yes" and "no".</summary>
 public class ConfirmPopup : QuestionPopup<ConfirmPopup>
 {
     const float ToggleHeight = 66;
 
+    /// <summary>Receives the state of the checkbox "Don't ask again".</summary>
     Action<bool>? onDontAskAgain;
+
+    /// <summary>
+    /// Whether closing the popup in another way than by its buttons gives no answer, instead of "no".
+    /// </summary>
     bool isClosingWithoutAnswer;
 
     public Toggle? DontAskAgainToggle;
@@ -58,33 +63,38 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
         NoButton.Get<ContinueKeyTarget>()!.Enabled = no;
     }
 
+    /// <summary>Shows a question, or a message with one button if <paramref name="onYes"/> is null.</summary>
+    /// <param name="onNo">Also runs when the player closes the popup in another way.</param>
+    /// <param name="onDontAskAgain">
+    /// Receives the state of the checkbox "Don't ask again". If this is null, the checkbox is hidden.
+    /// </param>
     public void Show(
         string content,
-        Action? OnYesAction = null,
-        Action? OnNoAction = null,
-        string tit = "",
+        Action? onYes = null,
+        Action? onNo = null,
+        string title = "",
         TextAnchor align = TextAnchor.UpperCenter,
         int fontSize = 30,
         float lineSpacing = 2,
-        Action<bool>? OnDontAskAgain = null
+        Action<bool>? onDontAskAgain = null
     )
     {
         SetKeyAnswers();
         isClosingWithoutAnswer = false;
         HighlightButton(YesButton, NoButton);
-        SetText(tit, content, align, fontSize, lineSpacing);
-        ShowButtons(isQuestion: OnYesAction != null);
+        SetText(title, content, align, fontSize, lineSpacing);
+        ShowButtons(isQuestion: onYes != null);
         float extraHeight = 0;
         if (DontAskAgainToggle != null)
         {
-            bool showsToggle = OnDontAskAgain != null;
+            bool showsToggle = onDontAskAgain != null;
             DontAskAgainToggle.GameObject.SetActive(showsToggle);
             DontAskAgainToggle.SetWithoutEvent(false);
             extraHeight = showsToggle ? ToggleHeight : 0;
         }
-        OnYes = OnYesAction;
-        OnNo = OnNoAction;
-        onDontAskAgain = OnDontAskAgain;
+        OnYes = onYes;
+        OnNo = onNo;
+        this.onDontAskAgain = onDontAskAgain;
         ShowOnTop();
         StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, extraHeight));
     }

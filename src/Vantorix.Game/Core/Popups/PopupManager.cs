@@ -24,7 +24,7 @@ public partial class PopupManager : Component
 
     public bool HasBackdrop = true;
 
-    /// <summary>The last one is in front.</summary>
+    /// <summary>All popups that are open or still closing. The last one is in front.</summary>
     public readonly List<BasePopup> OpenPopups = [];
 
     /// <summary>An input field of the scene that has lost the focus to a popup.</summary>
@@ -65,23 +65,31 @@ public partial class PopupManager : Component
         Backdrop.GameObject.SetActive(false);
     }
 
-    /// <summary>
-    /// Keeps the focus in the right input field. The front popup's field keeps it after an error, a click beside it or
-    /// the end of another popup. A field that nobody types in loses it to a popup above, so that Enter goes there.
-    /// </summary>
+    /// <summary>Keeps the focus in the right input field.</summary>
     protected override void Update()
     {
-        InputField? focused = InputField.Focused;
-        if (OpenPopups.FindLast(static popup => popup.IsAlive()) is not { } front)
-        {
-            // The last popup has closed, so the focus returns to the scene.
-            if (!focused.IsAlive())
-                sceneField?.Refocus();
-            sceneField = null;
-            return;
-        }
+        if (OpenPopups.FindLast(static popup => popup.IsAlive()) is { } front)
+            KeepFocusIn(front);
+        else
+            ReturnFocusToScene();
+    }
+
+    void ReturnFocusToScene()
+    {
+        if (!InputField.Focused.IsAlive())
+            sceneField?.Refocus();
+        sceneField = null;
+    }
+
+    /// <summary>
+    /// The front popup's field keeps the focus after an error, a click beside it or the end of another popup. A field
+    /// below the popup loses the focus if nobody types in it, so that Enter goes to the popup.
+    /// </summary>
+    void KeepFocusIn(BasePopup front)
+    {
         if (!front.IsShown || Input.KeyHeld(Key.Escape))
             return;
+        InputField? focused = InputField.Focused;
         bool isCovered = BackRules.IsIgnored() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
         if (!focused.IsAlive())
         {
@@ -145,7 +153,7 @@ public partial class PopupManager : Component
     /// </summary>
     public bool HideTopPopup()
     {
-        OpenPopups.RemoveAll(static p => !p.IsAlive());
+        OpenPopups.RemoveAll(static popup => !popup.IsAlive());
         if (OpenPopups.Count > 0)
             OpenPopups[^1].Hide();
         else
@@ -176,7 +184,7 @@ public partial class PopupManager : Component
 
     void HideNextPopup(Action? callBack)
     {
-        OpenPopups.RemoveAll(static p => !p.IsAlive());
+        OpenPopups.RemoveAll(static popup => !popup.IsAlive());
         if (OpenPopups.Count == 0)
             callBack?.Invoke();
         else

@@ -8,7 +8,9 @@ static class PopupTextLayout
     /// <summary>Height of the text's own rectangle in the template.</summary>
     const float TemplateTextHeight = 50;
 
-    /// <summary>Converts line spacing, which callers give for an older font. 2 is comfortable to read.</summary>
+    /// <summary>
+    /// Converts a line spacing that was chosen for an older font to that of the current one. 2 is comfortable to read.
+    /// </summary>
     public static float ConvertLineSpacing(float oldSpacing) => 0.7f + oldSpacing * 0.25f;
 
     /// <summary>Shows the title, or hides it together with its background if it is empty.</summary>

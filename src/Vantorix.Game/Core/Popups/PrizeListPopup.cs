@@ -13,6 +13,7 @@ public sealed class PrizeListPopup : SingletonPopup<PrizeListPopup>
     readonly List<ClanRow> shownRows = [];
     int nextRewardIndex;
 
+    /// <param name="title">A text key.</param>
     /// <param name="claimedCount">The number of claimed rewards. The list opens at the next one.</param>
     public void Show(string title, int claimedCount, IReadOnlyList<ClanEntry> rewards)
     {

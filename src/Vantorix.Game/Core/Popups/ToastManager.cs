@@ -30,6 +30,7 @@ public class ToastManager : Component
 
     Routine? showRoutine;
 
+    /// <summary>Whether the shown notice has not had its minimum time yet, so that no other may replace it.</summary>
     public bool IsNoticeNew { get; private set; }
 
     public static ToastManager Instance => existingInstance.IsAlive() ? existingInstance : CreateInstance();
@@ -48,7 +49,8 @@ public class ToastManager : Component
         ToastPanel.SetActive(false);
     }
 
-    /// <param name="duration">Seconds. With 0 or less, it is one second, and more for a longer text.</param>
+    /// <summary>Shows a notice, unless another one is still new.</summary>
+    /// <param name="duration">Seconds. With 0 or less, the notice stays as long as it takes to read it.</param>
     public void Show(string content, float duration = 0)
     {
         if (IsNoticeNew)
@@ -68,7 +70,7 @@ public class ToastManager : Component
     }
 
     /// <summary>
-    /// Shows a notice that would not be repeated. It waits until no other is shown and the game is in the foreground.
+    /// Shows a notice that must not get lost. It waits until no other notice is new and the game is in the foreground.
     /// </summary>
     public void ShowInTurn(string content, float duration = 0) => StartRoutine(WaitForTurn(content, duration));
 

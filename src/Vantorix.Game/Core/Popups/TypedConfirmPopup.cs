@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A question that the player confirms by typing a word.</summary>
 public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
 {
+    const int TextSize = 25;
+
     string requiredWord = "";
 
     /// <summary>The height of the input field.</summary>
@@ -12,30 +14,16 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
 
     protected override InputField RequestedField => WordInput;
 
-    public void Show(
-        string title = "Delete Account",
-        string content = "Are you sure?",
-        string confirmWord = "DELETE",
-        Action? OnYesAction = null,
-        Action? OnNoAction = null,
-        TextAnchor align = TextAnchor.UpperCenter,
-        int fontSize = 25,
-        float lineSpacing = 2
-    )
+    /// <param name="confirmWord">The word that the player must type before "yes" works.</param>
+    public void Show(string title, string content, string confirmWord, Action onYes)
     {
-        SetText(title, content, align, fontSize, lineSpacing);
+        SetText(title, content, TextAnchor.UpperCenter, TextSize, lineSpacing: 2);
         WordInput.Hint = confirmWord;
         requiredWord = confirmWord;
-        ShowWithAnswers(OnYesAction, OnNoAction);
-        StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, ExtraHeight));
-    }
-
-    void ShowWithAnswers(Action? yes, Action? no)
-    {
-        OnYes = yes;
-        OnNo = no;
-        ShowButtons(isQuestion: yes != null);
+        OnYes = onYes;
+        ShowButtons(isQuestion: true);
         ShowOnTop();
+        StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, ExtraHeight));
     }
 
     /// <summary>Accepts only the exact word.</summary>

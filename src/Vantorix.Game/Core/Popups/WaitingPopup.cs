@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Covers the screen while the game waits for a server. It stays until its caller hides it.</summary>
+/// <summary>
+/// Covers the screen while the game waits for a server. The player cannot close it; the caller hides it with what
+/// follows, or with an error message.
+/// </summary>
 public class WaitingPopup : SingletonPopup<WaitingPopup>
 {
     bool wasShown;
@@ -12,11 +15,21 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
         GameState.IsWaitingForServer = true;
     }
 
-    public void Hide(Action? hideAction, string title = "")
+    /// <summary>Ends the waiting.</summary>
+    /// <param name="next">Opens what follows, if anything does.</param>
+    public new void Hide(Action? next)
     {
         GameState.IsWaitingForServer = false;
-        FinishWaiting(hideAction);
+        FinishWaiting(next);
     }
+
+    /// <summary>Ends the waiting with an error message.</summary>
+    public void Hide(string error) =>
+        FinishWaiting(() =>
+        {
+            GameState.IsWaitingForServer = false;
+            ConfirmPopup.Instance.Show(error);
+        });
 
     void FinishWaiting(Action? next)
     {
@@ -27,15 +40,7 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
             GameObject.DestroyNow();
     }
 
-    /// <summary>Closes with an error message, or with a question if <paramref name="yes"/> can try again.</summary>
-    public void Hide(string error, Action? yes = null, string title = "") =>
-        FinishWaiting(() =>
-        {
-            GameState.IsWaitingForServer = false;
-            ConfirmPopup.Instance.Show(error, yes, yes, title);
-        });
-
-    /// <summary>The player cannot close it.</summary>
+    /// <summary>Does nothing during the waiting, so that the back key cannot end it.</summary>
     public override void Hide()
     {
         if (!GameState.IsWaitingForServer)

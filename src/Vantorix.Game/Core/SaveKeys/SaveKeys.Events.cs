@@ -4,26 +4,74 @@ namespace Vantorix.Game;
 // are.
 public static partial class SaveKeys
 {
+    // When each reminder was last shown.
     public const string FreeGoldReminderTime = "TimeShowNotiFreeGold";
     public const string SpinReminderTime = "TimeShowNotiSpinVideo";
     public const string DailyQuestReminderTime = "TimeShowNotiDailyQuest";
     public const string AchievementReminderTime = "TimeShowNotiAchivement";
+    public const string FreeTodayReminderTime = "TimeShowNotiFreeToday";
     public const string LastReminderTime = "TimeShowNotiShowed";
+
+    // When something becomes available again.
     public const string EasyBossCooldownEnd = "CountDownBossEasy";
     public const string MediumBossCooldownEnd = "CountDownBossMedium";
     public const string HardBossCooldownEnd = "CountDownBossHard";
-    public const string FreeTodayReminderTime = "TimeShowNotiFreeToday";
+    public const string FreeEnergyCooldownEnd = "NVEC";
+    public const string FreeTodayCooldownEnd = "NVRC";
+    public const string FreeGoldCooldownEnd = "SVGC";
+    public const string FreeCrystalsCooldownEnd = "SVCC";
+    public const string BossEventGiftCooldownEnd = "VEBC";
+    public const string StoneEventGiftCooldownEnd = "VESC";
+    public const string MatchEventGiftCooldownEnd = "VEPVPC";
+    public const string FreeNormalChestTime = "TVNC4";
+    public const string FreeEpicChestTime = "TVEC4";
+    public const string FreeMythicalChestTime = "TVMC4";
+
+    // The calendar.
+    public const string LastResetDayOfYear = "DayGameNew";
+    public const string LastResetYear = "YearGameNew";
+    public const string CurrentWeekNumber = "WOY";
+    public const string CurrentMonthNumber = "MOY";
+
+    // Offers and purchases.
+    public const string StarterPackEnd = "StartPackTime";
+    public const string IsStarterPackSeen = "SetStarterTime";
+    public const string StarterPackDaysClaimed = "SP3D";
+    public const string SalePackEnd = "SalePackTime";
+    public const string SalePacksBoughtToday = "SALEPBT";
+    public const string SaleDayNumber = "CountDaySaleNew";
+    public const string BestSaleDay = "DayReceiveBestsale";
+    public const string BestSalePacksBoughtToday = "BSPBT";
+    public const string ShopPacksBoughtToday = "SPBT";
+    public const string HunterShopPurchasesToday = "RHS";
+    public const string ZorvanePacksBought = "ZSB";
+    public const string ZorvaneFreeRewardsTaken = "NVZ";
+    public const string AdRemovalBought = "SKB";
+    public const string TotalSpentDollars = "UVI";
+
+    // Daily and weekly quests.
+    public const string DailyQuestProgress = "DQPR";
+    public const string DailyQuestClaimed = "CDQ";
+    public const string DailyQuestStageClaimed = "CDQS";
+    public const string WeeklyQuestProgress = "WQP";
+    public const string WeeklyQuestClaimed = "CWQ";
+    public const string WeeklyQuestStageClaimed = "WQS";
+    public const string WeeklyQuestCooldownEnd = "CountDownWeekyQuest2";
+    public const string WeeklyQuestEnd = "TimeWeekyQuest";
+    public const string WeeklyQuestUnlockTime = "TimeWaittingQuest";
+
+    // The mission track and the battle pass.
     public const string OnlineQuestProgress = "BattlePassProgress";
     public const string OnlineQuestStep = "CurrentQuestBattle";
     public const string OnlineQuestPassBought = "BattlePassBuyed";
     public const string OnlineQuestClaimed = "QuestClaimBattlePass";
-    public const string StarterPackEnd = "StartPackTime";
-    public const string SalePackEnd = "SalePackTime";
-    public const string IsStarterPackSeen = "SetStarterTime";
-    public const string SaleDayNumber = "CountDaySaleNew";
-    public const string ShipSkinPower = "PowerSkinShip";
     public const string OnlineQuestGiftClaimed = "BattleFullClaimed";
-    public const string BestSaleDay = "DayReceiveBestsale";
+    public const string BattlePassBought = "BBN4";
+    public const string BattlePassExperience = "BEN4";
+    public const string BattlePassFreeClaimed = "BBFC4";
+    public const string BattlePassPaidClaimed = "BBPC4";
+
+    // The wheel and its event.
     public const string IsFreeSpinUsed = "SFRE";
     public const string SpinsLeftToday = "SFRE_REMAIN";
     public const string IsGiftSpinUsed = "SVIDEO";
@@ -32,33 +80,22 @@ public static partial class SaveKeys
     public const string SpinQuestClaimed = "ClaimSpinQ_";
     public const string IsEventWheelExplained = "FirstShowSpinE_";
     public const string HasSpunEventWheel = "FSE_2022";
-    public const string MiniBossStage = "MNBS";
-    public const string PilotSquadUnlocked = "PQUL";
-    public const string BattlePassBought = "BBN4";
-    public const string BattlePassExperience = "BEN4";
-    public const string BattlePassFreeClaimed = "BBFC4";
-    public const string BattlePassPaidClaimed = "BBPC4";
-    public const string ZorvanePacksBought = "ZSB";
-    public const string FreeNormalChestTime = "TVNC4";
-    public const string FreeEpicChestTime = "TVEC4";
-    public const string FreeMythicalChestTime = "TVMC4";
-    public const string HunterShopPurchasesToday = "RHS";
+
+    // Other events.
     public const string StoneExchangesToday = "MISE";
     public const string MatchEventCoins = "MPVPC";
     public const string MatchEventFreeRewards = "MPVPV";
     public const string MatchEventExchanges = "MPVPLE";
-    public const string TotalSpentDollars = "UVI";
     public const string SlotEventCoins = "SEC";
     public const string SlotEventProgress = "SEP";
-    public const string ShipCostumeOwned = "SCOST";
-    public const string EquippedShipCostume = "SCOSTU";
     public const string BigEventMatrixTurns = "BEM3";
     public const string BigEventMatrixStageClaimed = "BESC3";
     public const string BigEventMatrixMisses = "BEC133";
+    public const string EasterEggsFound = "ETEG3";
+    public const string EasterEggsBroken = "ETEGB3";
+    public const string EasterEggStageClaimed = "ETEGS3";
     public const string ClearedCampaignQuestClaimed = "ClearedCampaign_Quest_IsClaimed";
     public const string ClearedCampaignTabBought = "ClearedCampaign_Tab_IsPaid";
-    public const string LastResetDayOfYear = "DayGameNew";
-    public const string LastResetYear = "YearGameNew";
     public const string AnniversaryMoneySpent = "AniversaryPurchase_SpendCash";
     public const string AnniversaryQuestClaimed = "AniversaryPurchase_Quest_IsClaimed";
     public const string CrystalGoalSpent = "VNTXGifts_TotalCrystal";
@@ -66,32 +103,12 @@ public static partial class SaveKeys
     public const string EnergyGoalPassBought = "ConsumeEnergy_IsPaid";
     public const string EnergyGoalSpent = "ConsumeEnergy_Total_Energy";
     public const string EnergyGoalClaimed = "ConsumeEnergy_Quest_IsClaimed";
-    public const string WeeklyQuestCooldownEnd = "CountDownWeekyQuest2";
-    public const string WeeklyQuestEnd = "TimeWeekyQuest";
-    public const string WeeklyQuestUnlockTime = "TimeWaittingQuest";
-    public const string CurrentWeekNumber = "WOY";
-    public const string CurrentMonthNumber = "MOY";
-    public const string ZorvaneFreeRewardsTaken = "NVZ";
-    public const string AdRemovalBought = "SKB";
-    public const string FreeEnergyCooldownEnd = "NVEC";
-    public const string FreeTodayCooldownEnd = "NVRC";
-    public const string BossEventGiftCooldownEnd = "VEBC";
-    public const string StoneEventGiftCooldownEnd = "VESC";
-    public const string MatchEventGiftCooldownEnd = "VEPVPC";
-    public const string FreeGoldCooldownEnd = "SVGC";
-    public const string FreeCrystalsCooldownEnd = "SVCC";
-    public const string EasterEggsFound = "ETEG3";
-    public const string EasterEggsBroken = "ETEGB3";
-    public const string EasterEggStageClaimed = "ETEGS3";
-    public const string ShopPacksBoughtToday = "SPBT";
-    public const string BestSalePacksBoughtToday = "BSPBT";
-    public const string SalePacksBoughtToday = "SALEPBT";
+
+    // Equipment and progress.
+    public const string ShipSkinPower = "PowerSkinShip";
+    public const string ShipCostumeOwned = "SCOST";
+    public const string EquippedShipCostume = "SCOSTU";
+    public const string PilotSquadUnlocked = "PQUL";
+    public const string MiniBossStage = "MNBS";
     public const string ChestExperience = "EXPC2";
-    public const string DailyQuestClaimed = "CDQ";
-    public const string DailyQuestProgress = "DQPR";
-    public const string DailyQuestStageClaimed = "CDQS";
-    public const string WeeklyQuestClaimed = "CWQ";
-    public const string WeeklyQuestProgress = "WQP";
-    public const string WeeklyQuestStageClaimed = "WQS";
-    public const string StarterPackDaysClaimed = "SP3D";
 }

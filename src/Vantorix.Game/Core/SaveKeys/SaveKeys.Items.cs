@@ -4,84 +4,89 @@ namespace Vantorix.Game;
 // as they are.
 public static partial class SaveKeys
 {
+    // The matrix, a board with pieces of items.
     public const string MatrixSlotItem = "MCurrentItem";
     public const string MatrixItemAmount = "MValueItem";
     public const string MatrixFreeTurns = "MFreeTurn";
     public const string MatrixPaidTurnsLeft = "MPaidTurn";
-    public const string SessionNumber = "SessP";
     public const string MatrixOpenings = "CountOpenMatrix";
-    public const string PvpSeasonRewardClaimed = "PvPSeasonClaimed";
-    public const string PreviousGlobalPvpRank = "PVPOldRankGlobal";
+    public const string ResultMatrixPacksBought = "CountMPEG";
+    public const string SkinMatrixOnSale = "SMSalingNEW";
+    public const string NextSkinMatrixOnSale = "SMCountNEW";
+    public const string SkinMatrixBought = "SMBuyedN";
+    public const string SkinMatrixQuestReward = "QSKM";
+    public const string SkinMatrixDay = "DAYSM";
+
+    // Ships, drones, talents and expert items.
     public const string ExpertItems = "ExI";
     public const string ShipExpertExperience = "ExExpShip";
     public const string ShipExpertRank = "ExRankShip";
-    public const string FirstPvpMatchState = "FPVPM";
-    public const string TodaysPvpRewardClaimed = "CPVPToday";
-    public const string PvpPointsToday = "PPVPToday";
-    public const string PvpMatrixTicketClaimed = "MPVPT";
-    public const string PvpWinStreak = "WSPVP";
-    public const string PvpWinStreakRewardClaimed = "CWSPVP";
-    public const string PvpWinStreakStage = "CSSPVP";
+    public const string ShipSkinPromoted = "PRSP";
     public const string DroneSkinOwned = "SNDE";
     public const string EquippedDroneSkin = "SNDEA";
     public const string DroneSkinPower = "PSNDE";
-    public const string PvpEnergy = "Timedasd2";
-    public const string OfflineGoldStartTime = "TimOffG";
-    public const string MiniEventExchanges = "CountExME2";
-    public const string BossEventExchanges = "CountExMEB3";
-    public const string ResultMatrixPacksBought = "CountMPEG";
-    public const string OldShipsFourthSkinReset = "RSSK2104N";
-    public const string PvpShipSkin = "SkinUsePvP";
-    public const string IsShipUsedInPvp = "ShipUsePvP";
-    public const string PvpDroneSkin = "DroneSkinUsePvP";
-    public const string StoneEventStones = "MStoneCollect1";
-    public const string StoneEventQuestsDone = "MStoneQuestDone1";
-    public const string BattleSubscription = "SubBattle";
-    public const string BattleSubscriptionDays = "TotalDayInBattleSubscription";
-    public const string PvpWings = "WingUsePvP";
+    public const string DroneSkinPromoted = "PRDR";
     public const string TalentLevel = "TLVNEW2";
-    public const string SurvivalStonesToday = "StoneSurToday";
-    public const string GoldPurchasesToday = "IAPGoldToday";
-    public const string FreeTodayGiftProgress = "VideoRecordToday";
-    public const string FreeTodayGiftsClaimed = "VideoRemainToday";
+    public const string TwinPower = "TP2";
+    public const string OldShipsFourthSkinReset = "RSSK2104N";
+
+    // Pilots.
+    public const string EquippedPilot = "PLU";
+    public const string PilotUnlocked = "PLUN";
+    public const string PilotEnergy = "PLEY";
+    public const string PilotExperience = "PLEXP";
+    public const string PilotRechargeItems = "IRE";
+    public const string PilotEnergyRegenerationTime = "PLR2";
+    public const string EquippedCoPilot = "CPUS";
+    public const string CoPilotSeatUnlocked = "CPUL";
+    public const string BossPilotEvent = "EVB2_2023_T10";
+    public const string StonePilotEvent = "EVS2_2023_T10";
+    public const string MatchPilotEvent = "EVP2_2023_T9";
+
+    // Matches against other players.
+    public const string PvpEnergy = "Timedasd2";
+    public const string PvpMatchCount = "NPVPMatch";
+    public const string PvpWinCount = "NPVPWinMatch";
+    public const string PvpPointsToday = "PPVPToday";
+    public const string FirstPvpMatchState = "FPVPM";
+    public const string TodaysPvpRewardClaimed = "CPVPToday";
+    public const string PvpMatrixTicketClaimed = "MPVPT";
+    public const string PvpWinStreak = "WSPVP";
+    public const string PvpWinStreakStage = "CSSPVP";
+    public const string PvpWinStreakRewardClaimed = "CWSPVP";
+    public const string IsShipUsedInPvp = "ShipUsePvP";
+    public const string PvpShipSkin = "SkinUsePvP";
+    public const string PvpDroneSkin = "DroneSkinUsePvP";
+    public const string PvpWings = "WingUsePvP";
     public const string DuelOpponentsDefeated = "OP_DEFEATED_1VS1";
     public const string FourPlayerOpponentsDefeated = "OP_DEFEATED_1VS3";
     public const string TeamOpponentsDefeated = "OP_DEFEATED_2VS2";
     public const string SurvivalOpponentsDefeated = "OP_DEFEATED_SURVIVAL";
-    public const string MatchEventRewardClaimed = "MINI_EVENT_PVP_CLAIM";
-    public const string BossPilotEvent = "EVB2_2023_T10";
-    public const string StonePilotEvent = "EVS2_2023_T10";
-    public const string MatchPilotEvent = "EVP2_2023_T9";
-    public const string EquippedCoPilot = "CPUS";
-    public const string CoPilotSeatUnlocked = "CPUL";
-    public const string NormalChestsOpened = "CountOpenNormal";
-    public const string EpicChestsOpened = "CountOpenEpic";
-    public const string MythicalChestsOpened = "CountOpenMythical";
-    public const string BossMedals = "BossMedal";
-    public const string DroneEventItems = "ItemWeekyQuestEvent";
-    public const string FrozenGiftShown = "FrozenShow";
-    public const string SkinMatrixOnSale = "SMSalingNEW";
-    public const string NextSkinMatrixOnSale = "SMCountNEW";
-    public const string SkinMatrixBought = "SMBuyedN";
-    public const string FreeCrystalPacksTaken = "CVideo";
-    public const string PvpMatchCount = "NPVPMatch";
-    public const string PvpWinCount = "NPVPWinMatch";
-    public const string TwinPower = "TP2";
-    public const string SuperLeagueMatchesPlayed = "RSPL";
-    public const string JoinedPvpSeason = "SSJ";
-    public const string SkinMatrixQuestReward = "QSKM";
-    public const string SkinMatrixDay = "DAYSM";
-    public const string PastSeasonPoints = "SSHP2";
+    public const string SurvivalStonesToday = "StoneSurToday";
     public const string SurvivalMasterWinsToday = "TOP1MASTER";
     public const string SurvivalMasterRewardClaimed = "CTOP1MASTER";
+    public const string SuperLeagueMatchesPlayed = "RSPL";
+
+    // Seasons of matches.
+    public const string JoinedPvpSeason = "SSJ";
+    public const string PvpSeasonRewardClaimed = "PvPSeasonClaimed";
+    public const string PreviousGlobalPvpRank = "PVPOldRankGlobal";
+    public const string PastSeasonPoints = "SSHP2";
     public const string DoubleWinsPackEnd = "PVPSALEWIN";
-    public const string NoLossesPackEnd = "PVPSALELOSE";
     public const string DoubleWinsPackBought = "PVPSALEWINB";
+    public const string NoLossesPackEnd = "PVPSALELOSE";
     public const string NoLossesPackBought = "PVPSALELOSEB";
-    public const string PiggyBankItem = "PIGGYITEM";
-    public const string PiggyBankExperience = "PIGGYEXP";
-    public const string PiggyBankLevel = "PIGGYLEVEL";
-    public const string PiggyBankExperienceEarned = "PIGGYEXPE";
+
+    // Events.
+    public const string MiniEventExchanges = "CountExME2";
+    public const string BossEventExchanges = "CountExMEB3";
+    public const string StoneEventStones = "MStoneCollect1";
+    public const string StoneEventQuestsDone = "MStoneQuestDone1";
+    public const string MatchEventRewardClaimed = "MINI_EVENT_PVP_CLAIM";
+    public const string DroneEventItems = "ItemWeekyQuestEvent";
+
+    // Flash sales.
+    public const string FlashSaleCooldownEnd = "FSCOOLDOWN3";
     public const string GoldFlashSaleEnd = "FLGOLDTIME";
     public const string GoldFlashSaleCooldownEnd = "FLGOLDCD";
     public const string CrystalFlashSaleEnd = "FLCRYSTALTIME";
@@ -92,23 +97,37 @@ public static partial class SaveKeys
     public const string PieceFlashSaleCooldownEnd = "FLSTONECD";
     public const string SkinFlashSaleEnd = "FLSTONETIME3";
     public const string SkinFlashSaleCooldownEnd = "FLSTONECD3";
-    public const string FlashSaleCooldownEnd = "FSCOOLDOWN3";
-    public const string FreeRewardsOnFirstDay = "VDW1";
-    public const string EquippedPilot = "PLU";
-    public const string PilotUnlocked = "PLUN";
-    public const string PilotEnergy = "PLEY";
-    public const string PilotExperience = "PLEXP";
-    public const string PilotRechargeItems = "IRE";
-    public const string PilotEnergyRegenerationTime = "PLR2";
+
+    // Other offers, subscriptions and free gifts.
     public const string MonthlySalePackBought = "MSP";
     public const string MonthlySalePilotPack = "MSPL";
+    public const string BattleSubscription = "SubBattle";
+    public const string BattleSubscriptionDays = "TotalDayInBattleSubscription";
+    public const string PiggyBankItem = "PIGGYITEM";
+    public const string PiggyBankExperience = "PIGGYEXP";
+    public const string PiggyBankLevel = "PIGGYLEVEL";
+    public const string PiggyBankExperienceEarned = "PIGGYEXPE";
+    public const string GoldPurchasesToday = "IAPGoldToday";
+    public const string FreeTodayGiftProgress = "VideoRecordToday";
+    public const string FreeTodayGiftsClaimed = "VideoRemainToday";
+    public const string FreeCrystalPacksTaken = "CVideo";
+    public const string FreeRewardsOnFirstDay = "VDW1";
+    public const string FrozenGiftShown = "FrozenShow";
+    public const string OfflineGoldStartTime = "TimOffG";
+
+    // Chests and the shop of the boss rush.
+    public const string NormalChestsOpened = "CountOpenNormal";
+    public const string EpicChestsOpened = "CountOpenEpic";
+    public const string MythicalChestsOpened = "CountOpenMythical";
     public const string BossRushShopItem = "BRISP";
     public const string BossRushShopItemBought = "BRISPB";
     public const string BossRushShopGoldenPart = "RSHSL";
-    public const string OverloadBalls = "BOSST";
     public const string BossRushShopRenewals = "RENEWRS";
-    public const string ShipSkinPromoted = "PRSP";
-    public const string DroneSkinPromoted = "PRDR";
+
+    // Other counters.
+    public const string SessionNumber = "SessP";
+    public const string BossMedals = "BossMedal";
+    public const string OverloadBalls = "BOSST";
     public const string TotalGoldSpent = "TTGS";
     public const string TotalCrystalsSpent = "TTCS";
 }

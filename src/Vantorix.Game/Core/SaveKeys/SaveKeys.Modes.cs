@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-// Storage keys of the boss rush, the tech tree and the roguelite mode. The texts are part of players' saves and must
+// Storage keys of the tech tree, the roguelite mode and the boss rush. The texts are part of players' saves and must
 // stay as they are.
 public static partial class SaveKeys
 {
+    // Technologies.
     public const string TechPoints = "Tech_Points";
     public const string TechUpgradesLeft = "Tech_Upgrade_Available";
     public const string TechStats = "Tech_Stats";
+
+    // The roguelite mode.
     public const string UniverseCoins = "X_COIN";
     public const string UniverseSapphires = "X_SAPPHIRE";
     public const string UniverseEnergy = "X_ENERGY";
@@ -21,21 +24,23 @@ public static partial class SaveKeys
     public const string UniverseCoinGiftsLeft = "X_Watch_X_Coin_Remain";
     public const string UniverseSapphireGiftsLeft = "X_Watch_X_Sapphire_Remain";
     public const string UniverseWeaponUnlocked = "X_Weapon_Unlock";
-    public const string UniverseRightTalentActive = "X_Talent_Unlock_Right";
-    public const string UniverseLeftTalentActive = "X_Talent_Unlock_Left";
-    public const string UniverseMiddleTalentActive = "X_Talent_Unlock_Mid";
-    public const string UniverseRightTalentLocked = "X_Talent_Lock_Right";
-    public const string UniverseLeftTalentLocked = "X_Talent_Lock_Left";
-    public const string UniverseMiddleTalentLocked = "X_Talent_Lock_Mid";
     public const string UniverseEquippedWeapon = "X_Equip_Weapon";
     public const string UniverseWeaponRedDot = "X_Weapon_Noti";
     public const string UniverseMapRedDot = "X_Map_Noti";
+    public const string UniverseLeftTalentActive = "X_Talent_Unlock_Left";
+    public const string UniverseMiddleTalentActive = "X_Talent_Unlock_Mid";
+    public const string UniverseRightTalentActive = "X_Talent_Unlock_Right";
+    public const string UniverseLeftTalentLocked = "X_Talent_Lock_Left";
+    public const string UniverseMiddleTalentLocked = "X_Talent_Lock_Mid";
+    public const string UniverseRightTalentLocked = "X_Talent_Lock_Right";
+
+    // The boss rush.
     public const string BossRushLevel = "BRLV";
+    public const string BossRushSeason = "BRSS";
     public const string BossRushShip = "BRSHIP";
     public const string BossRushDrone = "BRDRONE";
     public const string BossRushFreeTurnsLeft = "BRFT2";
     public const string BossRushCrystalTurnsLeft = "BRCT2";
     public const string BossRushGiftTurnsLeft = "BRVT2";
     public const string BossRushCoins = "BRCOIN";
-    public const string BossRushSeason = "BRSS";
 }

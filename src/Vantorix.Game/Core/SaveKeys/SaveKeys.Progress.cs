@@ -4,13 +4,33 @@ namespace Vantorix.Game;
 // are.
 public static partial class SaveKeys
 {
+    // The wallet and items.
+    public const string Gold = "GoldDC";
+    public const string Crystals = "TotalCrystalDC";
+    public const string CardPieces = "Piece";
+    public const string DroneTickets = "TicketMiniship";
+    public const string EvolveStones = "EStone";
+    public const string StonesCollectedInBattles = "IStoneCollectGameplay";
+    public const string ThunderBombs = "ItemBombThunder";
+    public const string IceShields = "ItemShieldIce";
+    public const string FireShields = "ItemShieldFire";
     public const string NormalChests = "NormalChest";
     public const string EpicChests = "EpicChest";
     public const string MythicalChests = "MythicalChest";
-    public const string CardPieces = "Piece";
-    public const string DroneTickets = "TicketMiniship";
     public const string BossChestClaimed = "ClaimChestBoss";
+
+    // The campaign and other modes.
+    public const string CampaignLevel = "LevelDC";
+    public const string LevelStars = "PassCampaignDC";
+    public const string CampaignTries = "levelTriesCampaign";
+    public const string HighestBossLevelSeen = "LevelBossSeeDC";
+    public const string PlanetLevel = "LHero";
+    public const string DroneMissionPassed = "PassDroneSpecial";
     public const string SavedShip10GunState = "StateGun10Endless";
+    public const string PvpPoints = "RankPointDC";
+    public const string PvpStageRewardClaimed = "ClaimStagePVPReward";
+
+    // Modes and pages that the player has already seen.
     public const string HasPlayedPvp = "FirstPlayPVP";
     public const string HasPlayedWorldBoss = "FirstPlayBossWorld";
     public const string HasPlayedEvent = "FirstPlayEvent";
@@ -20,34 +40,24 @@ public static partial class SaveKeys
     public const string HasPlayedEndless = "FirstPlayEndless";
     public const string HasVisitedClans = "FirstPlayClan";
     public const string HasVisitedCards = "FirstPlayCard";
+
+    // Ships, drones and wings.
+    public const string ShipPower = "PowerUpShipDC2";
+    public const string OldShipPower = "PowerUpShipDC";
+    public const string ShipPowerLimit = "LimitPowerDC2";
+    public const string OldShipPowerLimit = "LimitPowerDC";
+    public const string ShipEvolveStage = "EShip";
+    public const string ShipSkinOwned = "SkinDC";
+    public const string FavouriteShip = "FavouriteShip";
+    public const string FavouriteSkin = "FavouriteShin";
+    public const string DroneOwned = "MiniShipDC";
+    public const string DronePower = "PowerMiniShipDC";
+    public const string DroneEvolveStage = "EDrone";
     public const string WingsOwned = "SuperWing";
     public const string WingStars = "SuperWingStar";
     public const string EquippedWings = "SuperWingUsing";
-    public const string SessionsOnDay = "SessionOnDay";
-    public const string FirstPurchaseState = "FirstBuyInapp";
-    public const string PvpStageRewardClaimed = "ClaimStagePVPReward";
-    public const string ResultWheelSpinsToday = "ISpinEndSuccess";
-    public const string EndlessWheelSpinsToday = "ISpinEndLessSuccess";
-    public const string GoldBonusesToday = "IBonusVideoSuccess";
-    public const string BattleBonusesToday = "ICountBonusVideoSuccess";
-    public const string StonesCollectedInBattles = "IStoneCollectGameplay";
-    public const string FavouriteShip = "FavouriteShip";
-    public const string FavouriteSkin = "FavouriteShin";
-    public const string HasUsedResultWheelToday = "FirstSpinEndgame";
-    public const string RemindersShownToday = "CountNotiPopup";
-    public const string StonesDroppedToday = "TSDToday";
-    public const string EndlessWheelCooldownEnd = "CountDownSpinEndless";
-    public const string MatrixCooldownEnd = "CDM";
-    public const string Gold = "GoldDC";
-    public const string Crystals = "TotalCrystalDC";
-    public const string CampaignLevel = "LevelDC";
-    public const string PlanetLevel = "LHero";
-    public const string LevelStars = "PassCampaignDC";
-    public const string CampaignTries = "levelTriesCampaign";
-    public const string VipPoints = "PointVipDC";
-    public const string VipLevel = "VipDC";
-    public const string DroneOwned = "MiniShipDC";
-    public const string DronePower = "PowerMiniShipDC";
+
+    // Levels of the cards, which became talents.
     public const string CardSuperTime = "CardTimeSuperDC";
     public const string CardDamage = "CardDamageDC";
     public const string CardPower = "CardPowerDC";
@@ -60,20 +70,23 @@ public static partial class SaveKeys
     public const string CardLuckyShip = "CardLuckyShipDC";
     public const string CardDroneDamage = "CardDroneDamageDC";
     public const string CardEvolveTime = "CardEvolveTimeDC";
-    public const string ShipSkinOwned = "SkinDC";
-    public const string OldShipPowerLimit = "LimitPowerDC";
-    public const string ShipPowerLimit = "LimitPowerDC2";
-    public const string OldShipPower = "PowerUpShipDC";
-    public const string ShipPower = "PowerUpShipDC2";
-    public const string PvpPoints = "RankPointDC";
-    public const string HighestBossLevelSeen = "LevelBossSeeDC";
-    public const string DroneMissionPassed = "PassDroneSpecial";
-    public const string ThunderBombs = "ItemBombThunder";
+
+    // Purchases and the VIP level.
+    public const string VipPoints = "PointVipDC";
+    public const string VipLevel = "VipDC";
+    public const string FirstPurchaseState = "FirstBuyInapp";
+
+    // Counters of this day, and cooldowns.
+    public const string SessionsOnDay = "SessionOnDay";
+    public const string ResultWheelSpinsToday = "ISpinEndSuccess";
+    public const string HasUsedResultWheelToday = "FirstSpinEndgame";
+    public const string EndlessWheelSpinsToday = "ISpinEndLessSuccess";
+    public const string EndlessWheelCooldownEnd = "CountDownSpinEndless";
+    public const string MatrixCooldownEnd = "CDM";
+    public const string GoldBonusesToday = "IBonusVideoSuccess";
+    public const string BattleBonusesToday = "ICountBonusVideoSuccess";
+    public const string StonesDroppedToday = "TSDToday";
+    public const string RemindersShownToday = "CountNotiPopup";
     public const string DailyFreeRewardsTaken = "DailyVideoWatched";
     public const string DailyFreeRewardStageClaimed = "DailyVideoClaimed";
-    public const string IceShields = "ItemShieldIce";
-    public const string FireShields = "ItemShieldFire";
-    public const string EvolveStones = "EStone";
-    public const string ShipEvolveStage = "EShip";
-    public const string DroneEvolveStage = "EDrone";
 }

@@ -3,8 +3,12 @@ using System.Diagnostics;
 
 namespace Vantorix.Game;
 
+/// <summary>Opens web pages in the player's browser.</summary>
 static class Browser
 {
+    /// <summary>
+    /// Opens a page. Does nothing in a run without a window, or if the address belongs to no web page.
+    /// </summary>
     public static void Open(string address)
     {
         if (

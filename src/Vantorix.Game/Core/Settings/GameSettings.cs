@@ -27,13 +27,15 @@ public static class GameSettings
     }
 
     /// <summary>
-    /// Switches to the next of three ways to steer: by mouse without a button, by dragging, or to the pointer while the
-    /// button is held.
+    /// Switches to the next way to steer. There are three: the ship follows the mouse without a button; it follows the
+    /// mouse while the button is held; or it moves to the pointer while the button is held.
     /// </summary>
     public static void SwitchSteering()
     {
-        SaveData.SetInt(MoveToPointerKey, ShouldHoldToMove && !ShouldMoveToPointer ? 1 : 0);
-        SaveData.SetInt(HoldToMoveKey, ShouldMoveToPointer ? 0 : 1);
+        bool isLastWay = ShouldMoveToPointer;
+        bool isSecondWay = ShouldHoldToMove && !ShouldMoveToPointer;
+        SaveData.SetInt(MoveToPointerKey, isSecondWay ? 1 : 0);
+        SaveData.SetInt(HoldToMoveKey, isLastWay ? 0 : 1);
         LoadSteering();
     }
 

@@ -19,25 +19,24 @@ public class LanguagePopup : SingletonPopup<LanguagePopup>
         LocalizationManager texts = LocalizationManager.Instance;
         for (int i = 0; i < LanguageButtons.Count; i++)
         {
-            int languageNumber = i + 1;
+            LanguageSetting language = (LanguageSetting)i;
             LanguageButtons[i].Transform.Find("Name")!.GameObject.Get<Text>()!.Value = texts.LanguageNames[i];
-            LanguageButtons[i].OnClick.SetOnlyListener(() => ClickLanguage(languageNumber));
+            LanguageButtons[i].OnClick.SetOnlyListener(() => ClickLanguage(language));
         }
-        MarkSelected((int)texts.CurrentLanguage);
+        MarkSelected(texts.CurrentLanguage);
     }
 
-    void MarkSelected(int selectedIndex)
+    void MarkSelected(LanguageSetting selected)
     {
         for (int i = 0; i < LanguageButtons.Count; i++)
-            LanguageButtons[i].Transform.Find("Mark")?.GameObject.SetActive(i == selectedIndex);
+            LanguageButtons[i].Transform.Find("Mark")?.GameObject.SetActive(i == (int)selected);
     }
 
-    /// <param name="languageNumber">Counted from 1, unlike <see cref="LanguageSetting"/>.</param>
-    public void ClickLanguage(int languageNumber)
+    public void ClickLanguage(LanguageSetting language)
     {
         SoundManager.PlayClick();
-        LocalizationManager.Instance.ChangeLanguage((LanguageSetting)(languageNumber - 1));
-        MarkSelected(languageNumber - 1);
+        LocalizationManager.Instance.ChangeLanguage(language);
+        MarkSelected(language);
     }
 
     public void ClickClose()

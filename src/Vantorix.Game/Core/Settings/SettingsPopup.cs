@@ -33,6 +33,8 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     sealed record Switch(Button Button, Func<int> Get, Action<int> Set);
 
     Switch[] switches = [];
+
+    /// <summary>The language when the settings were opened.</summary>
     LanguageSetting languageBefore;
 
     public void Show() => ShowOnTop();
@@ -89,7 +91,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             (ShipPositionButton, GameSettings.ShouldMoveToPointer),
             (NotificationsButton, BackgroundNotifier.Notify != null),
             (ShowChatButton, HomeEntries.Friends.IsUnlocked),
-            (RestorePurchaseButton, false),
+            (RestorePurchaseButton, HasEffect: false),
             (TermsButton, ServiceSettings.Current.WebSite != ""),
             (PolicyButton, ServiceSettings.Current.WebSite != ""),
         ];
@@ -167,7 +169,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     public static void AskToQuit() => AskToQuit(Localize(LocalizationKey.popup_quit_game));
 
     public static void AskToQuit(string question) =>
-        ConfirmPopup.Instance.AskWithWarning(question, static () => ServerIdentity.QuitGame(false));
+        ConfirmPopup.Instance.AskWithWarning(question, static () => ServerIdentity.QuitGame(restart: false));
 
     void ClickLanguage() => LanguagePopup.Instance.Show();
 
@@ -190,7 +192,10 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
 
     void ClickClose() => Hide();
 
-    /// <summary>Texts that the scene has set by code are still in the old language, so reload it.</summary>
+    /// <summary>
+    /// Also reloads the scene after a change of language, because texts that it has set by code are still in the old
+    /// one.
+    /// </summary>
     public override void Hide()
     {
         base.Hide();

@@ -80,7 +80,7 @@ public sealed class SupportMenu : Component
         ConfirmPopup.Instance.Show(Localize(questionKey), onYes, static () => { });
     }
 
-    public void ClickNewGame() => Ask("support_ask_new_game", static () => ProgressSync.StartNewGame(null));
+    public void ClickNewGame() => Ask("support_ask_new_game", static () => ProgressSync.StartNewGame(callback: null));
 
     /// <summary>A new id means a new player, so the player is asked before anything is lost.</summary>
     public void ClickNewDeviceId()
@@ -96,7 +96,7 @@ public sealed class SupportMenu : Component
             static () =>
             {
                 if (SaveBackup.Restore())
-                    ServerIdentity.QuitGame(true);
+                    ServerIdentity.QuitGame(restart: true);
             }
         );
 }

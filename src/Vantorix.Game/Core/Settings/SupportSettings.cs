@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Settings for support.</summary>
+/// <summary>The settings of the <see cref="SupportMenu"/>.</summary>
 public sealed class SupportSettings
 {
     /// <summary>The 14 digits that open the support menu. Without them it stays closed.</summary>

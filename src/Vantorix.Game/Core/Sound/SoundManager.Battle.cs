@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Sounds in battle: bursts of effects, and the volume of the ship's shots.
 public partial class SoundManager
 {
     // Shots have a range of volumes, which rises with the power of the weapon.

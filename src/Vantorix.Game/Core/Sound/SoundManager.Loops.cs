@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Looping effects. They have no end of their own: a loop stops when nobody requests it any more.
 public partial class SoundManager
 {
     const float LoopFadeIn = 0.06f;

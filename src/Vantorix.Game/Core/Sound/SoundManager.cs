@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Plays all interface sounds, effects and music by the name of the clip, and holds the player's two switches.
+/// Plays all interface sounds, effects and music by the name of the clip. It also holds the player's switches: one for
+/// music, and one for all other sounds.
 /// </summary>
 public partial class SoundManager : PersistentSingleton<SoundManager>
 {
@@ -26,12 +27,13 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     int interfaceSoundStartFrame = -MinInterfaceSoundFrames;
     float effectVolume = 1;
 
+    /// <summary>The same as <see cref="PersistentSingleton{T}.Instance"/>.</summary>
     public static SoundManager SharedInstance => Instance;
 
     public bool IsPlayingMenuMusic { get; private set; }
     public bool IsSoundOn { get; private set; } = true;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The volume of everything except music, from 0 to 1.</summary>
     public float EffectVolume
     {
         get => effectVolume;
@@ -56,9 +58,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         StopUnusedLoops();
     }
 
-    /// <summary>Returns 1 if sound is on.</summary>
+    /// <summary>Returns 1 if sounds are on, otherwise 0.</summary>
     public int GetSoundSwitch() => SaveData.GetInt(SoundSwitchKey, 1);
 
+    /// <summary>Returns 1 if music is on, otherwise 0.</summary>
     public int GetMusicSwitch() => SaveData.GetInt(MusicSwitchKey, 1);
 
     public void SetSoundSwitch(int value, bool save = true)
@@ -99,17 +102,17 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// Plays an interface sound. Clicks and one-shots overlap others. Any other sound replaces the previous one, unless
     /// that has only just begun: when the player claims a gift, for example, two sounds start at the same moment.
     /// </summary>
-    /// <param name="dupDelay">The seconds that must pass before the same sound plays again.</param>
+    /// <param name="minGap">The seconds that must pass before the same sound plays again.</param>
     public void PlayInterfaceSound(
         string clipName,
         bool isLoop = false,
         bool isOneShot = false,
-        float dupDelay = 0,
+        float minGap = 0,
         float pitch = 1
     )
     {
         bool isClick = clipName == Sounds.Click;
-        if (IsTooSoon(clipName, isClick ? MinClickGapSeconds : dupDelay) || !Audio.HasClip(clipName))
+        if (IsTooSoon(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
@@ -128,16 +131,16 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// Plays an effect, but each clip at most three times in a frame, so that mass hits do not become too loud. Objects
     /// that are destroyed with their scene are silent.
     /// </summary>
-    /// <param name="dupDelay">The seconds that must pass before the same clip plays again.</param>
+    /// <param name="minGap">The seconds that must pass before the same clip plays again.</param>
     /// <param name="side">The stereo position, see <see cref="PanOf"/>.</param>
-    public void PlayEffect(string? clipName, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
+    public void PlayEffect(string? clipName, float volume = 1, float minGap = 0, float pitch = 1, float side = 0)
     {
         if (
             !IsSoundOn
             || Scenes.IsUnloading
             || IsBattleCovered
             || string.IsNullOrEmpty(clipName)
-            || IsTooSoon(clipName, dupDelay)
+            || IsTooSoon(clipName, minGap)
         )
             return;
         int playCount = playsThisFrame.GetValueOrDefault(clipName);
@@ -157,11 +160,11 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
         return Math.Clamp(position.X / Edge, -1, 1) * MaxPan;
     }
 
-    /// <summary>Plays one of the clips, chosen at random.</summary>
-    public void PlayEffect(string[]? clips, float volume = 1, float dupDelay = 0, float pitch = 1, float side = 0)
+    /// <summary>Plays one of the clips, chosen at random. The parameters mean the same as for a single clip.</summary>
+    public void PlayEffect(string[]? clips, float volume = 1, float minGap = 0, float pitch = 1, float side = 0)
     {
         if (!GameUtilities.IsNullOrEmpty(clips))
-            PlayEffect(clips!.GetRandomElement(), volume, dupDelay, pitch, side);
+            PlayEffect(clips!.GetRandomElement(), volume, minGap, pitch, side);
     }
 
     public void PlayEffect(SoundEffect? effect)
@@ -175,7 +178,10 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
             );
     }
 
-    /// <summary>Uses real time, so that buttons also click in a paused game.</summary>
+    /// <summary>
+    /// Returns whether the clip has played within the last seconds, and otherwise remembers that it plays now. Uses
+    /// real time, so that buttons also click in a paused game.
+    /// </summary>
     bool IsTooSoon(string clipName, float gap)
     {
         if (gap <= 0)

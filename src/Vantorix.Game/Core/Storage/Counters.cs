@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Access to the player's counters. GetProtected and SetProtected use ProtectedData, which encodes each number.
-/// GetPlain and SetPlain keep plain numbers in the encrypted save file.
+/// Access to the player's counters and timestamps. Protected counters are encoded one by one, see <see
+/// cref="ProtectedData"/>. Plain ones are not, but the save file as a whole is encrypted.
 /// </summary>
 public static class Counters
 {
@@ -47,7 +47,9 @@ public static class Counters
             DayOfWeek.Sunday
         );
 
+    /// <summary>The same as <see cref="SetProtected"/>, with the arguments the other way round.</summary>
     public static void WriteCode(int value, string key) => SetProtected(key, value);
 
+    /// <summary>The same as <see cref="GetProtected"/>.</summary>
     public static int ReadCode(string key) => GetProtected(key);
 }

@@ -8,11 +8,11 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ProtectedData
 {
-    /// <summary>Prefix of the keys under which the server's last values are stored.</summary>
+    /// <summary>
+    /// Prefix of the keys under which the last values from the server are stored. Depending on the settings of the
+    /// profile log, such a copy is kept beside the player's own value.
+    /// </summary>
     public const string ServerCopyPrefix = "PFON_";
-
-    /// <summary>For the parameter "online": the value does not come from the server.</summary>
-    const int FromThisDevice = -1;
 
     static readonly Dictionary<string, int?> DecodedValues = [];
 
@@ -31,41 +31,42 @@ public static class ProtectedData
     public static void Set(string key, int value)
     {
         bool hasServerCopy = key is SaveKeys.CardPieces or SaveKeys.Crystals;
-        bool isInServerCopy = hasServerCopy && SetOwnOrServerCopy(key, value, FromThisDevice);
+        bool isInServerCopy = hasServerCopy && SetOwnOrServerCopy(key, value, isFromServer: false);
         // A value that went to the server's copy must be written here as well.
         if (!hasServerCopy || isInServerCopy)
             StoreEncoded(key, value);
     }
 
     /// <summary>
-    /// Stores a value. With <paramref name="online"/> from 0 up, it comes from the server. Returns whether it was
-    /// written to the server's copy, which leaves the local value unchanged.
+    /// Stores a value either as the player's own or as the server's copy, which leaves the player's own unchanged.
+    /// Returns whether it was stored as the server's copy.
     /// </summary>
-    public static bool SetOwnOrServerCopy(string key, int value, int online)
+    public static bool SetOwnOrServerCopy(string key, int value, bool isFromServer)
     {
-        bool toCopy = ShouldUseServerCopy(online);
+        bool toCopy = ShouldUseServerCopy(isFromServer);
         StoreEncoded(toCopy ? ServerCopyPrefix + key : key, value);
         return toCopy;
     }
 
-    public static int GetOwnOrServerCopy(string key, int online)
+    public static int GetOwnOrServerCopy(string key, bool isFromServer)
     {
-        int copy = ShouldUseServerCopy(online) ? Get(ServerCopyPrefix + key) : 0;
+        int copy = ShouldUseServerCopy(isFromServer) ? Get(ServerCopyPrefix + key) : 0;
         return copy != 0 ? copy : Get(key);
     }
 
-    static bool ShouldUseServerCopy(int online)
+    static bool ShouldUseServerCopy(bool isFromServer)
     {
-        ProfileLogSettings settings = ProfileChangeLog.GetSettings();
-        bool isFromServer = online >= 0;
+        ProfileLogSettings settings = ProfileChangeLog.Settings;
         return (isFromServer || settings.CanServerCorrect) && !settings.ShouldReplaceLocalValues;
     }
 
     static void StoreEncoded(string key, int value) => SaveData.SetString(key, EncodeValue(value), skipSaveGap: true);
 
+    /// <summary>Returns the digits under which a value is stored.</summary>
     public static string EncodeValue(int plainValue) =>
         (plainValue * Settings.Multiplier + Settings.Addend).ToString("B", CultureInfo.InvariantCulture);
 
+    /// <summary>Returns 0 for a text that is no encoded value.</summary>
     public static int DecodeValue(string? encodedValue) => Decode(encodedValue) ?? 0;
 
     /// <summary>Returns null for an empty text and for one that is no encoded value.</summary>

@@ -1,10 +1,11 @@
 namespace Vantorix.Game;
 
+// The version of the store that each account used last. Every request tells it to the server.
 public sealed partial class SaveData
 {
     public static void SetPlayerId(string value) => CurrentPlayer.Id = value;
 
-    /// <summary>Returns the key for the version of the store that the account used last.</summary>
+    /// <param name="accountId">Null or empty for the current player.</param>
     public static string GetLastVersionKey(string? accountId = null) =>
         "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.Id : accountId);
 

@@ -28,7 +28,7 @@ public sealed partial class SaveData
     /// Requests a write at the end of this frame. With <paramref name="checkLimit"/> it waits a second if the player is
     /// steering the ship, or if the last write was less than a second ago.
     /// </summary>
-    public static void Save(bool checkLimit)
+    public static void Save(bool checkLimit = false)
     {
         if (checkLimit && IsBadMomentToWrite())
         {
@@ -49,7 +49,7 @@ public sealed partial class SaveData
     internal static void HurryDelayedSave()
     {
         if (isSaveDelayed)
-            Save(checkLimit: false);
+            Save();
     }
 
     static bool IsBadMomentToWrite() =>
@@ -60,7 +60,7 @@ public sealed partial class SaveData
     {
         yield return Wait.RealSeconds(MinSaveInterval);
         delayedSaveRoutine = null;
-        Save(false);
+        Save();
     }
 
     /// <summary>
@@ -73,7 +73,7 @@ public sealed partial class SaveData
             return;
         SaveNotice.ShowFailure();
         if (SavedValues.CannotSave && Time.NowIncludingPauses - lastSaveRequestTime > RetryInterval)
-            Save(checkLimit: false);
+            Save();
         if (!isWriteRequested)
             return;
         isWriteRequested = false;

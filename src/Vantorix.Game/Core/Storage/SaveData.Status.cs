@@ -11,10 +11,8 @@ public sealed partial class SaveData
 
     internal static bool IsSendingLastVersion { get; private set; }
 
-    /// <summary>
-    /// Asks the server whether an account is marked as encrypted, and calls back with success and the answer. A
-    /// positive answer is cached.
-    /// </summary>
+    /// <summary>Asks the server whether an account is marked as encrypted. A positive answer is cached.</summary>
+    /// <param name="callback">Receives whether the server has answered, and whether the account is encrypted.</param>
     public static void CheckEncryptionStatus(string accountId, Action<bool, bool> callback)
     {
         Log.Info($"Is account {accountId} encrypted?");
@@ -52,6 +50,7 @@ public sealed partial class SaveData
     /// Sent with every cloud save until the server has accepted this version once. A refusal loses nothing: the reply
     /// to the save contains the server's progress, and the player is asked before anything is replaced.
     /// </summary>
+    /// <param name="callback">Receives whether the server has answered, and whether it accepts the version.</param>
     public static void SendLastVersion(Action<bool, bool> callback)
     {
         if (IsClosed)

@@ -90,6 +90,7 @@ public sealed partial class SaveData
         bool skipSaveGap = false
     ) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture), encrypted, save, skipSaveGap);
 
+    // The same without options.
     public static int GetStoredInt(string key, int defaultValue = 0) => GetInt(key, defaultValue);
 
     public static float GetStoredFloat(string key, float defaultValue = 0) => GetFloat(key, defaultValue);
@@ -102,6 +103,7 @@ public sealed partial class SaveData
 
     public static void SetStoredString(string key, string? value) => SetString(key, value);
 
+    /// <summary>Adds to a number, which cannot overflow.</summary>
     public static void AddInt(string key, int value) => SetInt(key, GetInt(key).AddSaturated(value));
 
     public static bool HasKey(string key, bool encrypted = true)
@@ -127,9 +129,10 @@ public sealed partial class SaveData
         SavedValues.Delete(key);
     }
 
+    /// <summary>Whether a value belongs to the plain preferences. All do until the player's data is open.</summary>
     static bool IsPlain(bool encrypted) => !encrypted || IsClosed;
 
-    /// <summary>Adds a missing key with its default, so that the next write contains it.</summary>
+    /// <summary>Returns a value. A missing key is added with its default, so that the next write contains it.</summary>
     static T ReadOrAddDefault<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
     {
         if (TableOrLogError(table, operation) == null)

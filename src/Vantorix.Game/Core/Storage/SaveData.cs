@@ -108,7 +108,7 @@ public sealed partial class SaveData
             return;
         }
         CreateEmpty("there is no progress yet");
-        Save(false);
+        Save();
     }
 
     /// <summary>
@@ -234,7 +234,7 @@ public sealed partial class SaveData
             return false;
         }
         Log.Info("The player's data was replaced");
-        Save(false);
+        Save();
         return true;
     }
 

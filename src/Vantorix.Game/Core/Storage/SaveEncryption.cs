@@ -14,6 +14,7 @@ public static class SaveEncryption
     }
 
     /// <summary>Returns null if the text was not written by <see cref="Encrypt"/> with the same key.</summary>
+    /// <param name="resetOnError">Whether to delete the player's data if the text cannot be read.</param>
     public static string? Decrypt(string cipherText, bool resetOnError = false)
     {
         try

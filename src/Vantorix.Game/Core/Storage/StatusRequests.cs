@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Asks the server whether the account is marked as encrypted.</summary>
+/// <summary>
+/// Asks the server whether the account is marked as encrypted. The callback receives whether the server has answered,
+/// and the answer.
+/// </summary>
 public class GetEncryptionStatusBehaviour : RequestBehaviour<ReadSaveProtectionRequest, ReadSaveProtectionResponse>
 {
     Action<bool, bool>? callback;
@@ -26,20 +29,23 @@ public class GetEncryptionStatusBehaviour : RequestBehaviour<ReadSaveProtectionR
     }
 }
 
-/// <summary>Sends the version of the local save file to the server, which accepts or rejects it.</summary>
+/// <summary>
+/// Sends the version of the local save file to the server. The callback receives whether the server has answered, and
+/// whether it accepts the version.
+/// </summary>
 public class UpdateLastVersionBehaviour : RequestBehaviour<CheckSaveVersionRequest, CheckSaveVersionResponse>
 {
     Action<bool, bool>? callback;
 
-    public virtual void Request(string id, int appVer, int lastVer, Action<bool, bool> callback)
+    public virtual void Request(string id, int gameVersion, int saveVersion, Action<bool, bool> callback)
     {
         this.callback = callback;
         SendAndProcess(
             new CheckSaveVersionRequest
             {
                 PlayerId = id,
-                GameVersion = appVer,
-                SaveVersion = lastVer,
+                GameVersion = gameVersion,
+                SaveVersion = saveVersion,
                 Platform = ServerIdentity.GetPlatformNumber().ToString(),
             },
             timeout: 10

@@ -7,6 +7,8 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
 {
     public const string MissingText = "Localized text not found";
     internal const string LanguageKey = "Language";
+
+    /// <summary>The stored language number of a player who has never chosen a language.</summary>
     const int NeverChosen = -1;
 
     /// <summary>Names shown in the language menu, in the order of <see cref="LanguageSetting"/>.</summary>
@@ -52,6 +54,9 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
             fileName == nameof(LanguageSetting.English) ? textByKey : ReadTextFiles(nameof(LanguageSetting.English));
     }
 
+    /// <summary>
+    /// Returns the text in the player's language, else the English one, else <see cref="MissingText"/>.
+    /// </summary>
     public string GetText(string key)
     {
         if (textByKey?.TryGetValue(key, out string? value) == true)
@@ -66,19 +71,20 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
 
     public string GetText(LocalizationKey key) => GetText(key.ToString());
 
-    public string GetText(string key, params object?[] replaceValues) => FillPlaceholders(GetText(key), replaceValues);
+    /// <param name="values">The values for the placeholders {0}, {1} and so on.</param>
+    public string GetText(string key, params object?[] values) => FillPlaceholders(GetText(key), values);
 
-    public string GetText(LocalizationKey key, params object?[] replaceValues) =>
-        GetText(key.ToString(), replaceValues);
+    public string GetText(LocalizationKey key, params object?[] values) => GetText(key.ToString(), values);
 
-    public string GetTextOrDefault(string key, string placeholder)
+    /// <summary>Returns <paramref name="defaultText"/> if there is no text for the key.</summary>
+    public string GetTextOrDefault(string key, string defaultText)
     {
         string text = GetText(key);
-        return text is "" or MissingText ? placeholder : text;
+        return text is "" or MissingText ? defaultText : text;
     }
 
-    public string GetTextOrDefault(string key, string placeholder, params object?[] replaceValues) =>
-        FillPlaceholders(GetTextOrDefault(key, placeholder), replaceValues);
+    public string GetTextOrDefault(string key, string defaultText, params object?[] values) =>
+        FillPlaceholders(GetTextOrDefault(key, defaultText), values);
 
     /// <summary>Fills in the placeholders. A text with an invalid placeholder is returned unchanged.</summary>
     string FillPlaceholders(string text, object?[] values)
@@ -96,6 +102,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
         }
     }
 
+    /// <summary>Returns the stored number of a <see cref="LanguageSetting"/>, or -1 if there is none yet.</summary>
     public int GetLanguageNumber() => SaveData.GetInt(LanguageKey, NeverChosen);
 
     public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageKey, index);

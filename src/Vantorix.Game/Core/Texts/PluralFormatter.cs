@@ -4,9 +4,10 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}". Each language lists as many forms as it
-/// needs. Russian: one, two to four, many. Arabic: one, two, three to ten, more. Some languages need none. The Arabic
-/// form for two is shown without the number.
+/// Fills in placeholders and chooses plural forms: "{0} {0:level|levels}" becomes "1 level" or "5 levels". Most
+/// languages list two forms: for one, and for more. Some need none. Russian has three: for one, for two to four, and
+/// for more. Arabic has four: for one, for two, for three to ten, and for more. Its form for two is shown without the
+/// number.
 /// </summary>
 public sealed partial class PluralFormatter(LanguageSetting language) : IFormatProvider, ICustomFormatter
 {
@@ -26,8 +27,8 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
 
     string OmitNumberTwo(Match numberAndNoun, object?[] values)
     {
-        int index = numberAndNoun.Groups[1].Value[0] - '0';
-        string noun = numberAndNoun.Groups[2].Value;
+        int index = numberAndNoun.Groups["index"].Value[0] - '0';
+        string noun = numberAndNoun.Groups["noun"].Value;
         return AmountOf(values.ElementAtOrDefault(index)) == 2 ? noun : numberAndNoun.Value;
     }
 
@@ -40,8 +41,11 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
             var combined => combined.TrimEnd() + "l'",
         };
 
-    /// <summary>Matches a placeholder and the plural forms for the same value: "{0} {0:level|levels}".</summary>
-    [GeneratedRegex(@"\{(\d)\} (\{\1:[^}]*\|[^}]*\})")]
+    /// <summary>
+    /// Matches a number and its noun, such as "{0} {0:level|levels}". The noun is a placeholder for the same value,
+    /// with plural forms.
+    /// </summary>
+    [GeneratedRegex(@"\{(?<index>\d)\} (?<noun>\{\k<index>:[^}]*\|[^}]*\})")]
     private static partial Regex NumberAndNounPattern();
 
     /// <summary>
@@ -62,14 +66,15 @@ public sealed partial class PluralFormatter(LanguageSetting language) : IFormatP
     }
 
     /// <summary>
-    /// Returns the number that selects the plural form. Many callers pass it as text with separators.
+    /// Returns the number that selects the plural form, which many callers pass as a text with separators. For a text
+    /// without a number, the result selects the form for many.
     /// </summary>
     int AmountOf(object? value) =>
         int.TryParse(Convert.ToString(value, numbers), NumberStyles.Number, numbers, out int amount)
             ? Math.Abs(amount)
             : int.MaxValue;
 
-    /// <summary>The forms are in the order that the summary of this class gives for each language.</summary>
+    /// <summary>Returns the index of the plural form. The summary of this class lists the forms.</summary>
     int FormIndexFor(int amount) =>
         language switch
         {

@@ -2,25 +2,32 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Counts down to a date by the world clock, or for a given duration by game time.</summary>
+/// <summary>
+/// Counts down to a date by the world clock, and for a given duration by game time. Both countdowns pass the time left
+/// as a text to their callbacks.
+/// </summary>
 public sealed class CountDownClock : Component
 {
     static readonly TimeSpan tickLength = TimeSpan.FromSeconds(1);
 
-    Action<string>? dateTickCallback;
-    Action<string>? durationTickCallback;
-    Action? dateReachedCallback;
-    Action? durationOverCallback;
     bool isCounting;
+
+    // The countdown to a date.
     DateTime endDate;
+    Action<string>? dateTickCallback;
+    Action? dateReachedCallback;
+
+    // The countdown for a duration.
     TimeSpan durationLeft;
+    Action<string>? durationTickCallback;
+    Action? durationOverCallback;
     Routine? durationRoutine;
 
-    /// <param name="dontDestroy">Keeps the clock when the scene changes.</param>
-    public static CountDownClock Create(bool dontDestroy)
+    /// <param name="isPersistent">Whether the clock goes on when the scene changes.</param>
+    public static CountDownClock Create(bool isPersistent)
     {
         GameObject host = new("[CountDownClock]");
-        if (dontDestroy)
+        if (isPersistent)
             host.KeepAcrossScenes();
         return host.Add<CountDownClock>();
     }

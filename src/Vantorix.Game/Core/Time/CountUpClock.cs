@@ -9,11 +9,11 @@ public sealed class CountUpClock : Component
     bool isCounting;
     TimeSpan elapsedTime;
 
-    /// <param name="dontDestroy">Keeps the clock when the scene changes.</param>
-    public static CountUpClock Create(bool dontDestroy)
+    /// <param name="isPersistent">Whether the clock goes on when the scene changes.</param>
+    public static CountUpClock Create(bool isPersistent)
     {
         GameObject host = new("[CountUpClock]");
-        if (dontDestroy)
+        if (isPersistent)
             host.KeepAcrossScenes();
         return host.Add<CountUpClock>();
     }

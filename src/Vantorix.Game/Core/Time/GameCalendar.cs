@@ -39,15 +39,18 @@ public static class GameCalendar
     /// <summary>
     /// Returns whether a new period has begun. The caller must then store <paramref name="current"/>.
     /// </summary>
+    /// <param name="name">Tells apart what the periods are for, such as daily gifts.</param>
+    /// <param name="last">The number of the last period that the caller has stored.</param>
     public static bool HasNewPeriodStarted(string name, int last, int current)
     {
-        // The period to which the clock has gone back from the last one. 0 if it has not.
-        int earlier = ProtectedData.Get(ClockBackKey + name);
-        bool hasGrownSince = earlier > 0 && current > earlier;
+        // The latest period since the clock went back to one before the last. 0 if it has not gone back.
+        int latestSinceSetback = ProtectedData.Get(ClockBackKey + name);
+        bool hasGrownSince = latestSinceSetback > 0 && current > latestSinceSetback;
         bool hasStarted = current > last || (current < last && hasGrownSince);
-        int nextEarlier = hasStarted || current == last ? 0 : Math.Max(earlier, current);
-        if (nextEarlier != earlier)
-            ProtectedData.Set(ClockBackKey + name, nextEarlier);
+        bool isClockBack = current < last && !hasStarted;
+        int newLatest = isClockBack ? Math.Max(latestSinceSetback, current) : 0;
+        if (newLatest != latestSinceSetback)
+            ProtectedData.Set(ClockBackKey + name, newLatest);
         return hasStarted;
     }
 }

@@ -23,6 +23,7 @@ static class PeriodBackup
         Dictionary<string, string?> Texts
     );
 
+    /// <summary>The inactive periods that have been read, and the texts from which they were read.</summary>
     static readonly Dictionary<string, (string Text, OtherPeriod? Period)> InactivePeriodByName = [];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -71,16 +72,16 @@ static class PeriodBackup
     /// <param name="grantRewards">Grants all rewards earned in the active period before it is replaced.</param>
     public static bool ActivateCurrentPeriod(string name, Action grantRewards)
     {
-        if (FindInactive(name) is not { } other)
+        if (FindInactive(name) is not { } inactive)
             return false;
-        bool isOldPeriodRunning = Now.Ticks < other.Until;
-        if (isOldPeriodRunning == other.IsBack)
+        bool isOldPeriodRunning = Now.Ticks < inactive.Until;
+        if (isOldPeriodRunning == inactive.IsBack)
             return false;
         grantRewards();
         Dictionary<string, int?> numbers = [];
         Dictionary<string, string?> texts = [];
         SaveData data = SaveData.OpenStore!;
-        foreach ((string key, int? value) in other.Numbers)
+        foreach ((string key, int? value) in inactive.Numbers)
         {
             numbers[key] = data.IntByKey.TryGetValue(key, out int current) ? current : null;
             if (value == null)
@@ -88,7 +89,7 @@ static class PeriodBackup
             else
                 SaveData.SetInt(key, value.Value);
         }
-        foreach ((string key, string? value) in other.Texts)
+        foreach ((string key, string? value) in inactive.Texts)
         {
             texts[key] = data.TextByKey.GetValueOrDefault(key);
             if (value == null)
@@ -96,7 +97,7 @@ static class PeriodBackup
             else
                 SaveData.SetString(key, value);
         }
-        StorePeriod(name, new(other.Until, !other.IsBack, numbers, texts));
+        StorePeriod(name, new(inactive.Until, !inactive.IsBack, numbers, texts));
         return true;
     }
 

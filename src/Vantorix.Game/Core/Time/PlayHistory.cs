@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts the days played and the starts of the game.</summary>
+/// <summary>Counts the days on which the game was played, and its starts, which are called sessions.</summary>
 public static class PlayHistory
 {
     public static int GetDaysPlayed() => Counters.GetPlain(SaveKeys.DaysPlayed);

@@ -1,14 +1,12 @@
 namespace Vantorix.Game;
 
-/// <summary>A pooled timer for a single wait, a repeating one, a number of frames or a sequence of actions.</summary>
+/// <summary>
+/// A reusable timer. It calls back after some seconds or frames, once or again and again, or runs a sequence of actions
+/// at their times. Starting it again replaces what it was doing.
+/// </summary>
 public sealed class PooledTimer
 {
-    public enum TimerFrameKind
-    {
-        FrameUpdate = 0,
-        FrameFixedUpdate = 1,
-    }
-
+    /// <summary>What the times of a sequence mean.</summary>
     public enum SequenceTiming
     {
         /// <summary>Times are measured from the start of the sequence.</summary>
@@ -21,16 +19,22 @@ public sealed class PooledTimer
     /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
     const float Tolerance = 1e-4f;
 
-    readonly List<float> summedTimes = [];
+    /// <summary>Called at the end of the wait or the sequence.</summary>
+    Action? onDone;
+
+    bool isLoop;
+    float loopSeconds;
+    int framesLeft;
+
+    // The actions of a sequence are either in two lists with the same order, or in a single list.
     List<float>? dueTimes;
     List<Action?>? dueActions;
     List<TimedAction>? timedActions;
     float sequenceSeconds;
     int nextActionIndex;
-    Action? onDone;
-    int framesLeft;
-    bool isLoop;
-    float loopSeconds;
+
+    /// <summary>The times for <see cref="SequenceTiming.Add"/>, converted to times from the start.</summary>
+    readonly List<float> summedTimes = [];
 
     public bool IsRunning { get; private set; }
     public float SecondsLeft { get; private set; }
@@ -45,34 +49,34 @@ public sealed class PooledTimer
 
     internal Action? ReturnToPool { get; set; }
 
-    public void Start(float time, Action? action, bool isLoop = false)
+    /// <summary>Calls back after some seconds, or at once if there are none to wait.</summary>
+    /// <param name="isLoop">Whether to go on, and call back each time that the seconds have passed.</param>
+    public void Start(float seconds, Action? action, bool isLoop = false)
     {
         ForgetActions();
-        loopSeconds = time;
+        loopSeconds = seconds;
         this.isLoop = isLoop;
         onDone = action;
-        Start(time);
+        StartWaiting(seconds);
     }
 
-    /// <summary>Runs the callback at once if the time is 0 or less.</summary>
-    public void Start(float time)
+    void StartWaiting(float seconds)
     {
-        if (time > 0)
+        if (seconds > 0)
         {
             IsRunning = true;
-            SecondsLeft = time;
+            SecondsLeft = seconds;
             return;
         }
         onDone?.Invoke();
         Stop();
     }
 
-    public void Start(int frames, Action? action, TimerFrameKind type = TimerFrameKind.FrameUpdate)
+    /// <summary>Calls back after some frames, or at once if there are none to wait.</summary>
+    public void StartFrames(int frames, Action? action)
     {
         ForgetActions();
         onDone = action;
-        if (type != TimerFrameKind.FrameUpdate)
-            return;
         if (frames < 1)
         {
             onDone?.Invoke();
@@ -83,16 +87,20 @@ public sealed class PooledTimer
         framesLeft = frames;
     }
 
-    /// <summary>Does not copy the lists: they must not change while the timer runs.</summary>
-    public void Start(
+    /// <summary>
+    /// Runs each action at the time with the same index. The lists are not copied, so they must not change while the
+    /// timer runs.
+    /// </summary>
+    /// <param name="whenDone">Called after the last action.</param>
+    public void StartSequence(
         List<float> times,
         List<Action?> actions,
-        Action? callBack = null,
-        SequenceTiming type = SequenceTiming.Sequence
+        Action? whenDone = null,
+        SequenceTiming timing = SequenceTiming.Sequence
     )
     {
         ForgetActions();
-        if (type == SequenceTiming.Add)
+        if (timing == SequenceTiming.Add)
         {
             summedTimes.Clear();
             float sum = 0;
@@ -105,33 +113,32 @@ public sealed class PooledTimer
         }
         dueTimes = times;
         dueActions = actions;
-        onDone = callBack;
-        StartSequence(times[^1]);
+        onDone = whenDone;
+        BeginSequence(times[^1]);
     }
 
-    /// <summary>The entries must be sorted by time.</summary>
-    public void Start(List<TimedAction> data, Action? callBack = null)
+    /// <summary>Runs actions that are sorted by time. The list must not change while the timer runs.</summary>
+    public void StartSequence(List<TimedAction> actions)
     {
         ForgetActions();
-        timedActions = data;
-        onDone = callBack;
-        StartSequence(data[^1].Time);
+        timedActions = actions;
+        BeginSequence(actions[^1].Time);
     }
 
-    void StartSequence(float length)
+    void BeginSequence(float length)
     {
         sequenceSeconds = length;
         nextActionIndex = 0;
         if (length > 0)
         {
-            Start(length);
+            StartWaiting(length);
             return;
         }
         while (TakeDueAction(0, out Action? action))
             action?.Invoke();
     }
 
-    /// <summary>Returns false if no further action is due yet.</summary>
+    /// <summary>Takes the next action of the sequence. Returns false if none is due yet.</summary>
     bool TakeDueAction(float now, out Action? action)
     {
         action = null;

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Pool of timers that also runs the waits of the battle code. All waits requested in one frame share one timer.
+/// Pool of timers, which it updates every frame. For a single wait, no timer is needed: <see cref="RunAfterSeconds"/>
+/// puts all waits of one frame on the same timer.
 /// </summary>
 public sealed class TimerManager : Component
 {
@@ -66,13 +67,15 @@ public sealed class TimerManager : Component
         TimerLateUpdate?.Invoke();
     }
 
-    /// <summary>The wait begins at the end of this frame.</summary>
+    /// <summary>Runs an action later. The wait begins at the end of this frame.</summary>
+    /// <param name="isRealTime">Whether the wait goes on while the game is paused.</param>
     public void RunAfterSeconds(float time, Action? action, bool isRealTime = false)
     {
         List<TimedAction> waits = isRealTime ? requestedRealTimeWaits : requestedWaits;
         waits.Add(new TimedAction(time, action));
     }
 
+    /// <summary>Starts one timer for all waits that were requested in this frame. Its last action returns it.</summary>
     void StartWaits(List<TimedAction> waits, bool isRealTime)
     {
         if (waits.Count == 0)
@@ -88,7 +91,7 @@ public sealed class TimerManager : Component
         }
         waits.Clear();
         timer.Batch.Add(new TimedAction(longest, timer.ReturnToPool));
-        timer.Start(timer.Batch);
+        timer.StartSequence(timer.Batch);
     }
 
     /// <summary>Inserts by time, after entries with the same time.</summary>
@@ -103,7 +106,7 @@ public sealed class TimerManager : Component
     public void RunAfterFrames(int frames, Action? action)
     {
         PooledTimer timer = TakeTimer();
-        timer.Start(
+        timer.StartFrames(
             frames,
             () =>
             {
@@ -153,7 +156,7 @@ public sealed class TimerManager : Component
     }
 
     /// <summary>Returns a timer to the pool without stopping it. Ignores timers that are already there.</summary>
-    public void ReturnTimer(PooledTimer? timer, bool checkDuplicated = true)
+    public void ReturnTimer(PooledTimer? timer)
     {
         if (timer == null || timer.IsIdle)
             return;

@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+// Dates in the save file. They stay right even if the clock was wrong when they were stored.
 public partial class TrustedTime
 {
     const string UtcOffsetKey = "UtcDif";
@@ -44,19 +45,42 @@ public partial class TrustedTime
     /// <summary>No stored date is further in the future than this.</summary>
     static readonly TimeSpan MaxAhead = TimeSpan.FromDays(400);
 
-    // The fields of a stored date, separated by spaces. Very old dates have only the first one.
-    const int DateField = 0;
-    const int WrittenAtField = 1;
+    /// <summary>
+    /// A date as it is stored: numbers separated by spaces. All but the first can be missing.
+    /// </summary>
+    /// <param name="Date">The date itself, in the binary form of <see cref="DateTime"/>.</param>
+    /// <param name="WrittenAt">When it was written, in ticks. Missing in very old dates.</param>
+    /// <param name="OriginalDate">The date from before the first repair.</param>
+    /// <param name="OriginalWrittenAt">When the original date was written.</param>
+    /// <param name="LastCheck">When a repaired date was last checked. Missing until the first check.</param>
+    readonly record struct StoredDate(
+        string Date,
+        string? WrittenAt,
+        string? OriginalDate = null,
+        string? OriginalWrittenAt = null,
+        string? LastCheck = null
+    )
+    {
+        public bool IsRepaired => OriginalWrittenAt != null;
 
-    // The first two fields from before a repair.
-    const int OriginalDateField = 2;
-    const int OriginalWrittenAtField = 3;
+        public static StoredDate Parse(string text)
+        {
+            string[] fields = text.Split(' ');
+            return new(
+                fields[0],
+                fields.ElementAtOrDefault(1),
+                fields.ElementAtOrDefault(2),
+                fields.ElementAtOrDefault(3),
+                fields.ElementAtOrDefault(4)
+            );
+        }
 
-    /// <summary>When a repaired date was last checked. Missing until the first check.</summary>
-    const int LastCheckField = 4;
-
-    /// <summary>The least number of fields of a repaired date.</summary>
-    const int RepairedFieldCount = 4;
+        public override string ToString()
+        {
+            string?[] fields = [Date, WrittenAt, OriginalDate, OriginalWrittenAt, LastCheck];
+            return string.Join(' ', fields.Where(static field => field != null));
+        }
+    }
 
     /// <summary>
     /// Stores a date together with the current time, which shows later whether the clock was right when the date was
@@ -75,12 +99,12 @@ public partial class TrustedTime
     public DateTime ReadTimestamp(string key, DateTime defaultValue)
     {
         DateTime now = Now;
-        string[] fields = SaveData.GetString(key, "0").Split(' ');
-        bool wasRepaired = fields.Length >= RepairedFieldCount;
-        fields = RestoreAfterLeap(key, fields, now.Ticks);
-        if (!TryRead(fields[DateField], out DateTime time))
+        StoredDate stored = StoredDate.Parse(SaveData.GetString(key, "0"));
+        bool wasRepaired = stored.IsRepaired;
+        stored = RestoreAfterLeap(key, stored, now.Ticks);
+        if (!TryRead(stored.Date, out DateTime time))
             return defaultValue;
-        if (fields.Length <= WrittenAtField || !TryReadTicks(fields[WrittenAtField], out long writtenAt))
+        if (!TryReadTicks(stored.WrittenAt, out long writtenAt))
             return time - now > MaxAhead ? defaultValue : time;
         TimeSpan clockError = new(writtenAt - now.Ticks);
         if (clockError <= Tolerance)
@@ -94,16 +118,15 @@ public partial class TrustedTime
             repaired = isFarOff ? now - OneDay : now;
         WriteTimestamp(key, repaired);
         if (isFarOff || wasRepaired)
-            AppendOriginal(key, fields, now.Ticks);
+            AppendOriginal(key, stored, now.Ticks);
         return repaired;
     }
 
     /// <summary>Adds the date from before the first repair to the stored one.</summary>
-    static void AppendOriginal(string key, string[] fields, long now)
+    static void AppendOriginal(string key, StoredDate beforeRepair, long now)
     {
-        bool hasOriginal = fields.Length >= RepairedFieldCount;
-        string date = fields[hasOriginal ? OriginalDateField : DateField];
-        string writtenAt = fields[hasOriginal ? OriginalWrittenAtField : WrittenAtField];
+        string date = beforeRepair.IsRepaired ? beforeRepair.OriginalDate! : beforeRepair.Date;
+        string? writtenAt = beforeRepair.IsRepaired ? beforeRepair.OriginalWrittenAt : beforeRepair.WrittenAt;
         string repaired = SaveData.GetString(key);
         SaveData.SetString(key, string.Create(CultureInfo.InvariantCulture, $"{repaired} {date} {writtenAt} {now}"));
     }
@@ -114,31 +137,31 @@ public partial class TrustedTime
     /// two steps, by hand and then by the network. If the days have passed one by one, the clock had been ahead before,
     /// and the repair stands.
     /// </summary>
-    static string[] RestoreAfterLeap(string key, string[] fields, long now)
+    static StoredDate RestoreAfterLeap(string key, StoredDate stored, long now)
     {
         if (
-            fields.Length < RepairedFieldCount
-            || !TryReadTicks(fields[WrittenAtField], out long repairedAt)
-            || !TryReadTicks(fields[OriginalWrittenAtField], out long originallyWrittenAt)
-            || !TryReadTicks(fields.ElementAtOrDefault(LastCheckField) ?? fields[WrittenAtField], out long lastCheck)
+            !stored.IsRepaired
+            || !TryReadTicks(stored.WrittenAt, out long repairedAt)
+            || !TryReadTicks(stored.OriginalWrittenAt, out long originallyWrittenAt)
+            || !TryReadTicks(stored.LastCheck ?? stored.WrittenAt, out long lastCheck)
         )
-            return fields;
+            return stored;
         long sinceLastCheck = now - lastCheck;
         if (sinceLastCheck <= Tolerance.Ticks)
-            return fields;
+            return stored;
         long clockError = originallyWrittenAt - repairedAt;
         bool hasLeapt = sinceLastCheck + Tolerance.Ticks >= Math.Min(clockError, MaxAhead.Ticks);
         if (hasLeapt)
-            fields = [fields[OriginalDateField], fields[OriginalWrittenAtField]];
+            stored = new(stored.OriginalDate!, stored.OriginalWrittenAt);
         else if (now >= originallyWrittenAt)
-            fields = [fields[DateField], fields[WrittenAtField]];
+            stored = new(stored.Date, stored.WrittenAt);
         else
-            fields = [.. fields.Take(RepairedFieldCount), now.ToString(CultureInfo.InvariantCulture)];
-        SaveData.SetString(key, string.Join(' ', fields));
-        return fields;
+            stored = stored with { LastCheck = now.ToString(CultureInfo.InvariantCulture) };
+        SaveData.SetString(key, stored.ToString());
+        return stored;
     }
 
-    static bool TryReadTicks(string text, out long ticks) =>
+    static bool TryReadTicks(string? text, out long ticks) =>
         long.TryParse(text, CultureInfo.InvariantCulture, out ticks);
 
     static bool TryRead(string text, out DateTime time)

@@ -26,11 +26,17 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(4) };
 
     static int retryCount;
+
+    // The last time reading, and what the device's and the process's clocks showed then.
     static DateTime fetchedTime;
     static DateTime deviceTimeAtFetch;
     static double runSecondsAtFetch;
+
+    // The last time that the game server has sent, and what the process's clock showed then.
     static long serverMilliseconds;
     static double runSecondsAtServerTime;
+
+    /// <summary>How fast the server's clock runs. Above 1 for tests of dates.</summary>
     static double clockRate = 1;
 
     /// <summary>
@@ -75,8 +81,9 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         lastOnlineCheck = (double.NegativeInfinity, false);
     }
 
-    protected override void OnEnable() => RequestTime(false);
+    protected override void OnEnable() => RequestTime(delay: false);
 
+    /// <param name="delay">Whether to wait some seconds before the first attempt.</param>
     public void RequestTime(bool delay)
     {
         if (HasTime)

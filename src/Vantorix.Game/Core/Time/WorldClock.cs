@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>World clock for timed competitions: every player sees the same time.</summary>
+/// <summary>
+/// A clock for timed competitions. It ticks only while a trusted time is available, which is the same for all players.
+/// </summary>
 public sealed class WorldClock : Component
 {
     const float TickSeconds = 1;
@@ -10,6 +12,8 @@ public sealed class WorldClock : Component
     static WorldClock? existingInstance;
 
     readonly List<Action<bool>> waitingCallbacks = [];
+
+    /// <summary>Subtracted from the time that listeners receive.</summary>
     TimeSpan tickOffset;
     double lastTickTime;
     Routine? waitRoutine;

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Extension methods for colours.
 public static partial class ExtensionMethods
 {
     /// <summary>

@@ -4,7 +4,8 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-// Extension methods for JSON. Numbers may also be stored as strings.
+// Extension methods for JSON. Numbers may also be stored as strings. Methods for elements work with arrays, and with
+// the members of objects.
 public static partial class ExtensionMethods
 {
     static readonly JsonSerializerOptions Indented = new() { WriteIndented = true };
@@ -29,13 +30,13 @@ public static partial class ExtensionMethods
     public static int[]? ToInts(this JsonNode? value) => (value as JsonArray)?.Select(ToInt).ToArray();
 
     public static Dictionary<string, float> ToFloatDictionary(this JsonNode value) =>
-        value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToFloat());
+        value.AsObject().ToDictionary(member => member.Key, member => member.Value.ToFloat());
 
     public static Dictionary<string, long> ToLongDictionary(this JsonNode value) =>
-        value.AsObject().ToDictionary(p => p.Key, p => p.Value.ToLong());
+        value.AsObject().ToDictionary(member => member.Key, member => member.Value.ToLong());
 
     public static JsonObject ToJsonObject(this Dictionary<string, float> values) =>
-        new(values.Select(p => KeyValuePair.Create(p.Key, (JsonNode?)JsonValue.Create((double)p.Value))));
+        new(values.Select(pair => KeyValuePair.Create(pair.Key, (JsonNode?)JsonValue.Create((double)pair.Value))));
 
     public static List<JsonNode?>? ToList(this JsonNode? value) => (value as JsonArray)?.ToList<JsonNode?>();
 

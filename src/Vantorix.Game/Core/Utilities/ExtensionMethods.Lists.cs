@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Small extension methods for lists, numbers, texts, objects and screens.</summary>
 public static partial class ExtensionMethods
 {
+    /// <summary>Adds the item unless the list contains it. Returns whether it was added.</summary>
     public static bool AddDistinct<T>(this IList<T> list, T item)
     {
         if (list.Contains(item))
@@ -42,12 +43,15 @@ public static partial class ExtensionMethods
         }
     }
 
-    /// <summary>Returns the sequence with a section moved. All positions refer to the original order.</summary>
+    /// <summary>
+    /// Returns the sequence with a section moved to <paramref name="insertionPoint"/>. All positions refer to the
+    /// original order.
+    /// </summary>
     public static IEnumerable<T> MoveSection<T>(
         this IEnumerable<T> source,
         int insertionPoint,
         int startIndex,
-        int numElements
+        int count
     )
     {
         int index = 0;
@@ -55,22 +59,20 @@ public static partial class ExtensionMethods
         {
             if (index == insertionPoint)
             {
-                foreach (T moved in source.Skip(startIndex).Take(numElements))
+                foreach (T moved in source.Skip(startIndex).Take(count))
                     yield return moved;
             }
-            if (index < startIndex || index >= startIndex + numElements)
+            if (index < startIndex || index >= startIndex + count)
                 yield return element;
             index++;
         }
         if (index != insertionPoint)
             yield break;
-        foreach (T moved in source.Skip(startIndex).Take(numElements))
+        foreach (T moved in source.Skip(startIndex).Take(count))
             yield return moved;
     }
 
-    /// <summary>
-    /// Appends all integers of a range, both ends included. Note that the upper end is the first parameter.
-    /// </summary>
+    /// <summary>Appends all integers of a range, both ends included.</summary>
     public static void AppendRange(this List<int> list, int to, int from)
     {
         for (int i = from; i <= to; i++)
@@ -95,8 +97,8 @@ public static partial class ExtensionMethods
     public static bool IsInRange(this float value, float min, float max) => min <= value && value <= max;
 
     /// <summary>
-    /// Returns the index of the first upper bound that is not below the value, or -1 if there is none or the value is
-    /// negative.
+    /// Returns the index of the range that contains the value. The ranges begin at 0, and <paramref name="bounds"/>
+    /// lists their upper ends. Returns -1 if the value is in none of them.
     /// </summary>
     public static int IndexOfFirstBound(this float value, float[] bounds) =>
         value < 0 ? -1 : Array.FindIndex(bounds, bound => value <= bound);

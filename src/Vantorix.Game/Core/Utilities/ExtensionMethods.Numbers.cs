@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+// Extension methods for numbers, single bits, dates and durations.
 public static partial class ExtensionMethods
 {
     /// <summary>Adds without overflow: the result is clamped to the range of int.</summary>
@@ -15,9 +16,9 @@ public static partial class ExtensionMethods
 
     static long PowerOfTen(int index) => (long)Math.Pow(10, index);
 
-    /// <summary>Varies the number at random by up to <paramref name="offset"/>, a fraction of it.</summary>
-    public static int VaryRandomly(this int number, float offset) =>
-        (int)MathF.Round(number * GameRandom.Range(1 - offset, 1 + offset));
+    /// <summary>Makes the number larger or smaller at random, by up to the given fraction of it.</summary>
+    public static int VaryRandomly(this int number, float maxFraction) =>
+        (int)MathF.Round(number * GameRandom.Range(1 - maxFraction, 1 + maxFraction));
 
     /// <summary>Moves the value away from 0. A value of 0 becomes negative.</summary>
     public static float MoveAwayFromZero(this float value, float increment) =>
@@ -46,6 +47,7 @@ public static partial class ExtensionMethods
         time.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>Formats hours, minutes and seconds as rich text with large golden digits.</summary>
+    /// <param name="ignoreHour">Whether to leave out the hours if there are none.</param>
     public static string ToStyledTime(this TimeSpan time, bool ignoreHour = false)
     {
         const string Gap = "   ";

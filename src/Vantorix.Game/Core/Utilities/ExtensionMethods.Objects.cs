@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
+// Extension methods for objects, their components and their transforms.
 public static partial class ExtensionMethods
 {
     public static T GetOrAddComponent<T>(this GameObject gameObject)
@@ -10,7 +11,7 @@ public static partial class ExtensionMethods
     public static bool HasComponent<T>(this GameObject gameObject)
         where T : class => gameObject.Get<T>() != null;
 
-    /// <summary>Ignores derived types.</summary>
+    /// <summary>Whether the object has a component of exactly this type, not of a derived one.</summary>
     public static bool HasComponent(this GameObject gameObject, Type classType) =>
         gameObject.GetAll<Component>().Exists(c => c.GetType() == classType);
 
@@ -69,14 +70,14 @@ public static partial class ExtensionMethods
 
     public static void ResetLocalTransform(
         this Transform transform,
-        bool pos = true,
-        bool rot = true,
+        bool position = true,
+        bool rotation = true,
         bool scale = true
     )
     {
-        if (pos)
+        if (position)
             transform.LocalPosition = Vector2.Zero;
-        if (rot)
+        if (rotation)
             transform.LocalRotation = 0;
         if (scale)
             transform.LocalScale = Vector2.One;
@@ -105,14 +106,13 @@ public static partial class ExtensionMethods
         to.LocalScale = from.LocalScale;
     }
 
-    /// <summary>
-    /// Sets the scale in world space. With <paramref name="unaffectChildren"/>, the children keep their size.
-    /// </summary>
-    public static void SetWorldScale(this Transform transform, Vector2 scale, bool unaffectChildren = false)
+    /// <summary>Sets the scale in world space.</summary>
+    /// <param name="keepChildren">Whether the children keep their size on the screen.</param>
+    public static void SetWorldScale(this Transform transform, Vector2 scale, bool keepChildren = false)
     {
         Transform? parent = transform.Parent;
         int siblingIndex = transform.SiblingIndex;
-        Transform[] children = unaffectChildren ? transform.GetChildren() : [];
+        Transform[] children = keepChildren ? transform.GetChildren() : [];
         foreach (Transform child in children)
             child.SetParent(null);
         transform.SetParent(null);
@@ -138,20 +138,20 @@ public static partial class ExtensionMethods
     }
 
     /// <summary>
-    /// Returns the path from below the ancestor down to this transform, or null after <paramref name="loopLimit"/>
-    /// levels.
+    /// Returns the names from below an ancestor down to this transform, such as "Panel/Title". Null if there are too
+    /// many levels in between.
     /// </summary>
-    public static string? GetPathToParent(this Transform transform, Transform? targetParent, int loopLimit = 100)
+    public static string? GetPathToParent(this Transform transform, Transform? targetParent, int maxLevels = 100)
     {
         string path = transform.GameObject.Name;
         int levels = 0;
         Transform? ancestor = transform.Parent;
-        while (ancestor != null && ancestor != targetParent && levels < loopLimit)
+        while (ancestor != null && ancestor != targetParent && levels < maxLevels)
         {
             path = ancestor.GameObject.Name + "/" + path;
             ancestor = ancestor.Parent;
             levels++;
         }
-        return levels < loopLimit ? path : null;
+        return levels < maxLevels ? path : null;
     }
 }

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Extension methods for particles, sprites and lines, and for objects that come from templates.
 public static partial class ExtensionMethods
 {
     /// <summary>
@@ -43,15 +44,14 @@ public static partial class ExtensionMethods
         renderer.Mask = from.Mask;
     }
 
-    /// <summary>
-    /// Creates a copy of the sprite at the same position, as a child of this one or of <paramref name="intoParent"/>.
-    /// </summary>
-    public static SpriteRenderer CloneSprite(this SpriteRenderer renderer, Transform? intoParent = null)
+    /// <summary>Creates a copy of the sprite at the same position.</summary>
+    /// <param name="parent">The parent of the copy. By default, it is a child of this sprite.</param>
+    public static SpriteRenderer CloneSprite(this SpriteRenderer renderer, Transform? parent = null)
     {
         SpriteRenderer copy = new GameObject(renderer.Name, parent: renderer.Transform).Add<SpriteRenderer>();
         copy.CopyFrom(renderer);
-        if (intoParent != null)
-            copy.Transform.SetParent(intoParent);
+        if (parent != null)
+            copy.Transform.SetParent(parent);
         return copy;
     }
 
@@ -62,12 +62,12 @@ public static partial class ExtensionMethods
         this GameObject gameObject,
         GameObject template,
         bool resetScale = false,
-        bool resetPos = false
+        bool resetPosition = false
     )
     {
         GameObject copy = Templates.Clone(template);
         copy.Transform.SetParent(gameObject.Transform);
-        copy.Transform.ResetLocalTransform(resetPos, rot: false, resetScale);
+        copy.Transform.ResetLocalTransform(resetPosition, rotation: false, resetScale);
         return copy;
     }
 
@@ -75,22 +75,20 @@ public static partial class ExtensionMethods
         this GameObject gameObject,
         GameObject template,
         bool resetScale = false,
-        bool resetPos = false
+        bool resetPosition = false
     )
-        where T : Component, new() => gameObject.InstantiateTemplate(template, resetScale, resetPos).GetOrAdd<T>();
+        where T : Component, new() => gameObject.InstantiateTemplate(template, resetScale, resetPosition).GetOrAdd<T>();
 
     public static Tween TweenWidth(this LineRenderer target, float endValue, float duration) =>
         Tween.To(() => target.WidthFactor, width => target.WidthFactor = width, endValue, duration, target);
 
-    /// <summary>
-    /// Returns the object to its pool after <paramref name="time"/> seconds, or at once if that is negative.
-    /// </summary>
-    public static void DespawnAfter(this Transform transform, float time)
+    /// <summary>Returns the object to its pool later, or at once if the number of seconds is negative.</summary>
+    public static void DespawnAfter(this Transform transform, float seconds)
     {
-        if (time < 0)
+        if (seconds < 0)
             BattlePool.Despawn(transform);
         else
-            TimerManager.Instance.RunAfterSeconds(time, () => BattlePool.Despawn(transform));
+            TimerManager.Instance.RunAfterSeconds(seconds, () => BattlePool.Despawn(transform));
     }
 
     public static void ForEachIndex<T>(this IReadOnlyList<T> list, Action<int>? action)

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
+// Extension methods for texts.
 public static partial class ExtensionMethods
 {
     static readonly (int Value, string Numeral)[] RomanNumerals =
@@ -49,13 +50,12 @@ public static partial class ExtensionMethods
         return [match.Value, match.Groups[1].Value];
     }
 
-    /// <summary>
-    /// Replaces each run of characters that are not allowed. <paramref name="allowedChars"/> has the syntax of a regex
-    /// character class.
-    /// </summary>
-    public static string ReplaceDisallowedCharacters(this string text, string allowedChars, string replaceTo) =>
-        Regex.Replace(text, $"[^{allowedChars}]+", replaceTo.Replace("$", "$$"));
+    /// <summary>Replaces characters that are not allowed. Several in a row are replaced together.</summary>
+    /// <param name="allowedChars">A list such as "a-z0-9", as between the brackets of a regular expression.</param>
+    public static string ReplaceDisallowedCharacters(this string text, string allowedChars, string replacement) =>
+        Regex.Replace(text, $"[^{allowedChars}]+", replacement.Replace("$", "$$"));
 
+    /// <summary>Replaces each of the given characters.</summary>
     public static string ReplaceCharacters(this string text, string chars, string newValue)
     {
         foreach (char c in chars)

@@ -4,6 +4,8 @@ namespace Vantorix.Game;
 public sealed class FragmentedString
 {
     string[] fragments = [""];
+
+    /// <summary>For each part of the text, its index in <see cref="fragments"/>.</summary>
     int[] fragmentOrder = [0];
 
     public FragmentedString(string? text, int fragmentCount) => SetString(text, fragmentCount);

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Conversions of colours.
 public partial class GameUtilities
 {
     /// <summary>Converts the first six hex digits to an opaque colour.</summary>

@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace Vantorix.Game;
 
+// Helpers to find and change objects, and to set fields and enums by name or number.
 public partial class GameUtilities
 {
     /// <summary>Returns the first descendant whose name ends with the text, depth first.</summary>
@@ -24,6 +25,7 @@ public partial class GameUtilities
     public static Transform[] FindChildrenContaining(Transform root, string text) =>
         [.. ActiveTree(root).Where(c => c.GameObject.Name.Contains(text, StringComparison.Ordinal))];
 
+    /// <summary>Returns the object and all its descendants, without those that are inactive.</summary>
     static IEnumerable<Transform> ActiveTree(Transform root) =>
         root.GameObject.Active ? root.Children.SelectMany(ActiveTree).Prepend(root) : [];
 
@@ -51,11 +53,18 @@ public partial class GameUtilities
     }
 
     /// <summary>Stretches an image into a line between two points in world space.</summary>
-    public static void StretchIntoLine(Vector2 pointA, Vector2 pointB, UIRect image, float lineWidth, bool repos = true)
+    /// <param name="shouldMove">Whether the image moves to the first point. Otherwise it must be there already.</param>
+    public static void StretchIntoLine(
+        Vector2 pointA,
+        Vector2 pointB,
+        UIRect image,
+        float lineWidth,
+        bool shouldMove = true
+    )
     {
         image.Pivot = new Vector2(0, 0.5f);
         image.SizeDelta = new Vector2(Vector2.Distance(pointA, pointB) / image.Transform.WorldScale.Y, lineWidth);
-        if (repos)
+        if (shouldMove)
             image.Transform.Position = pointA;
         image.Transform.Rotation = Angles.Of(pointB - pointA);
     }

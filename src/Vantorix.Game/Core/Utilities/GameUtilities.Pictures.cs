@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// Helpers for sprites and effects.
 public partial class GameUtilities
 {
     readonly Dictionary<ParticleSystem, Queue<PositionedSound>> effectQueues = [];

@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// Routines that wait for something.
 public partial class GameUtilities
 {
     static readonly HttpClient WebClient = new() { Timeout = TimeSpan.FromSeconds(20) };

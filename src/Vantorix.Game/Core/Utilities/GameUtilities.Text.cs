@@ -6,6 +6,7 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
+// Helpers for numbers as text, and for encoding texts.
 public partial class GameUtilities
 {
     const string HexDigits = "0123456789ABCDEF";

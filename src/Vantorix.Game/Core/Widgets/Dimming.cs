@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>The look of buttons that cannot be used at the moment.</summary>
 public static class Dimming
 {
     const float GreyAmount = 0.85f;

@@ -8,6 +8,7 @@ public class GreyedPart : Component
 
     readonly Dictionary<Text, Color> originalColors = [];
 
+    /// <summary>From 0, the original colours, to 1, which is completely grey.</summary>
     public float GreyAmount;
     public bool ShouldIncludeChildren = true;
     public bool ShouldIncludeText;

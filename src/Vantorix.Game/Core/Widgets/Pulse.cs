@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Pulsates gently to attract attention.</summary>
+/// <summary>Grows and shrinks gently, again and again, to attract attention.</summary>
 public sealed class Pulse : Component
 {
+    /// <summary>By how much the scale differs from 1 at most.</summary>
     public float MaxScale = 0.025f;
     public float SecondsPerPulse = 1.6f;
 

@@ -6,10 +6,10 @@ public abstract class RecycledRow<T> : Component
     protected T? Entry;
     protected int EntryIndex = -1;
 
-    public virtual void ShowEntry(T data, int cellIndex)
+    public virtual void ShowEntry(T entry, int index)
     {
-        Entry = data;
-        EntryIndex = cellIndex;
+        Entry = entry;
+        EntryIndex = index;
     }
 }
 
@@ -43,12 +43,12 @@ public abstract class RecycledList<T> : Component
 
     public virtual int GetEntryCount() => Entries.Count;
 
-    public virtual void FillRow(RecycledRow<T> cell, int index) => cell.ShowEntry(Entries[index], index);
+    public virtual void FillRow(RecycledRow<T> row, int index) => row.ShowEntry(Entries[index], index);
 
     /// <summary>Shows a list, scrolled to the top.</summary>
-    public virtual void ShowEntries(List<T> dataList)
+    public virtual void ShowEntries(List<T> entries)
     {
-        Entries = dataList;
+        Entries = entries;
         // This method may be called before Start.
         RowTemplate.GameObject.SetActive(false);
         UIRect content = ScrollView.Content!;

@@ -6,8 +6,12 @@ public class SizeFollower : Component
 {
     public float PaddingHeight;
     public float PaddingWidth;
+
+    /// <summary>The box to fit around.</summary>
     public UIRect Target = null!;
     public UIRect? OwnRect;
+
+    /// <summary>Moves this box after each change of its size.</summary>
     public CornerAlignment? Alignment;
 
     protected override void EndOfFrame()
@@ -18,10 +22,14 @@ public class SizeFollower : Component
     }
 }
 
-/// <summary>Aligns a box with a corner of another one.</summary>
+/// <summary>Places a box at the lower right corner of another one.</summary>
 [Unused]
 public class CornerAlignment : Component
 {
+    /// <summary>
+    /// Whether the box is shifted outward from the corner, by the right padding. Otherwise it is shifted inward, by the
+    /// left one.
+    /// </summary>
     public bool IsRightOfParent;
     public float TopPadding;
     public float RightPadding;

@@ -50,12 +50,10 @@ public class ExplanationButton : Component
         LocalizationManager texts = LocalizationManager.Instance;
         ConfirmPopup.Instance.Show(
             texts.GetText(TextKey),
-            null,
-            null,
-            texts.GetText(TitleKey),
-            TextAnchor,
-            FontSize,
-            LineSpacing
+            title: texts.GetText(TitleKey),
+            align: TextAnchor,
+            fontSize: FontSize,
+            lineSpacing: LineSpacing
         );
     }
 }

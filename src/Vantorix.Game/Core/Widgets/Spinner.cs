@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Rotates forever, even while the game is paused.</summary>
+/// <summary>Rotates in steps, like a wheel of spokes that light up in turn. Also while the game is paused.</summary>
 public class Spinner : Component
 {
     /// <summary>Steps per second. One step is the angle between two spokes.</summary>

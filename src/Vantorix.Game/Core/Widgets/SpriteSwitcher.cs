@@ -23,6 +23,8 @@ public class SpriteSwitcher : Component
     public bool ShouldShowSelectedSkin;
 
     public int ShipNumber;
+
+    /// <summary>Whether renderers in the world show the sprites, instead of images of the UI.</summary>
     public bool IsInWorld;
     public Text? SkinNameText;
 
@@ -66,8 +68,11 @@ public class SpriteSwitcher : Component
             renderer.Sprite = Sprites[index];
     }
 
-    /// <summary>Switches this object and all direct children that have this component.</summary>
-    /// <param name="isInUi">Whether the sprites are shown by images, and not by renderers in the world.</param>
+    /// <summary>
+    /// Switches this object and all direct children that have this component. If there is a <see cref="ShipSkin"/>,
+    /// only its skin changes.
+    /// </summary>
+    /// <param name="isInUi">Whether images of the UI show the sprites, instead of renderers in the world.</param>
     public void ShowInAll(int index, bool isInUi)
     {
         if (ShipSkin != null)
@@ -111,10 +116,13 @@ public class SpriteSwitcher : Component
     /// <summary>Blinks between the first two sprites until <see cref="StopBlinking"/> is called.</summary>
     public void StartBlinking() => FadeIn();
 
+    /// <summary>Shows the second sprite, and soon the first one again.</summary>
     public void FadeIn() => ShowAndScheduleNext(1, nameof(FadeOut));
 
+    /// <summary>Shows the first sprite, and soon the second one again.</summary>
     public void FadeOut() => ShowAndScheduleNext(0, nameof(FadeIn));
 
+    /// <param name="next">The name of the method to call after a moment.</param>
     void ShowAndScheduleNext(int index, string next)
     {
         ShowUiSprite(index);

@@ -16,7 +16,7 @@ public sealed class Stepper : Component
     Func<int, string> formatValue = null!;
     Action onValueChanged = null!;
 
-    /// <summary>A multiple of the step, provided that the initial value is one.</summary>
+    /// <summary>The selected amount. It is a multiple of the step if the initial value is one.</summary>
     public int Value => currentValue;
 
     public void Show(int value, int min, int max, int step, Func<int, string> format, Action? onChanged = null)

@@ -22,6 +22,7 @@ public sealed class SavedTransform
         Rotation = transform.Rotation;
     }
 
+    /// <param name="isLocal">Whether position and rotation are those relative to the parent.</param>
     public void RestoreTo(Transform transform, bool isLocal)
     {
         if (isLocal)

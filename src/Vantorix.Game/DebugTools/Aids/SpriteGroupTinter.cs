@@ -17,11 +17,12 @@ public sealed class SpriteGroupTinter : Component
 
     public bool IsShown => pivotDots.Count > 0;
 
+    /// <summary>Remembers the opaque sprites and their original colours.</summary>
     public void FindVisibleSprites() =>
         tintedSprites.AddRange(
             GetAllInChildren<SpriteRenderer>(inactive: true)
-                .Where(static s => s.Color.A >= 1)
-                .Select(static s => (s, s.Color, s.Effects))
+                .Where(static sprite => sprite.Color.A >= 1)
+                .Select(static sprite => (sprite, sprite.Color, sprite.Effects))
         );
 
     public void ShowTints()
@@ -34,15 +35,20 @@ public sealed class SpriteGroupTinter : Component
             Color color = tintColors[i % tintColors.Length];
             renderer.Color = color.WithAlpha(0.5f);
             renderer.Effects.Flash = 1;
-            GameObject dotObject = new("Dot - " + renderer.Name, parent: renderer.Transform);
-            SpriteRenderer dot = dotObject.Add<SpriteRenderer>();
-            dot.Sprite = Sprite.Load("effects/dot");
-            dot.Color = color;
-            dot.SortingLayer = "Hud";
-            dot.Order = 100;
-            dot.Transform.WorldScale = new Vector2(DotScale / Math.Max(0.01f, dot.Sprite.Size.X));
-            pivotDots.Add(dotObject);
+            AddPivotDot(renderer, color);
         }
+    }
+
+    void AddPivotDot(SpriteRenderer renderer, Color color)
+    {
+        GameObject dotObject = new("Dot - " + renderer.Name, parent: renderer.Transform);
+        SpriteRenderer dot = dotObject.Add<SpriteRenderer>();
+        dot.Sprite = Sprite.Load("effects/dot");
+        dot.Color = color;
+        dot.SortingLayer = "Hud";
+        dot.Order = 100;
+        dot.Transform.WorldScale = new Vector2(DotScale / Math.Max(0.01f, dot.Sprite.Size.X));
+        pivotDots.Add(dotObject);
     }
 
     public void HideTints()

@@ -129,7 +129,7 @@ public sealed class BalanceTest : Component
         if (currentWeaponResult == null || hp >= ShipStats.MaxHp)
             return;
         currentWeaponResult.HitCount++;
-        ShipStats.DefendedHp = ShipStats.MaxHp;
+        ShipStats.ChangeHealth(ShipStats.MaxHp - ShipStats.CurrentHp);
     }
 
     /// <param name="wave">Number of the wave that starts, from 1.</param>

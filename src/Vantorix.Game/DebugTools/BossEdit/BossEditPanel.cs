@@ -108,8 +108,8 @@ public sealed class BossEditPanel : Component
     bool IsLocked(BossPart part) => FindPartBox(part) is { IsLocked: true };
 
     /// <summary>
-    /// Changes a part's share of the boss's health. Paired parts change with it. The other unlocked parts divide what
-    /// is left in proportion to their shares.
+    /// Changes a part's share of the boss's health. Paired parts, such as two wings, always have the same share. The
+    /// other unlocked parts divide what is left in proportion to their shares.
     /// </summary>
     public void ChangeHealthShare(BossPartEditBox box, float share)
     {
@@ -117,7 +117,7 @@ public sealed class BossEditPanel : Component
         float leftForOthers = 1 - share;
         float leftBefore = 1 - changed.HealthShare * (changed.PairedParts.Count + 1);
         SetHealthShare(changed, share);
-        List<BossPart> others = Boss.ChildParts.FindAll(p => p != changed && !changed.PairedParts.Contains(p));
+        List<BossPart> others = Boss.ChildParts.FindAll(part => part != changed && !changed.PairedParts.Contains(part));
         foreach (BossPart locked in others.FindAll(IsLocked))
         {
             leftForOthers -= locked.HealthShare;

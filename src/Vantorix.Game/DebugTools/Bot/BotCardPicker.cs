@@ -85,8 +85,8 @@ public static class BotCardPicker
     }
 
     /// <summary>
-    /// Rates how well the card's states combine with those of the ship's other skills. Stronger combinations count
-    /// more.
+    /// Rates how well the card's states combine with those of the ship's other skills. The stronger the reaction
+    /// between two states, the more it counts. See <see cref="EffectReaction"/> for the keys.
     /// </summary>
     static int CombinationBonus(UniverseXSkill card)
     {

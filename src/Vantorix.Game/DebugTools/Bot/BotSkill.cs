@@ -15,10 +15,41 @@ public sealed record BotSkill(
     bool IsGreedy
 )
 {
-    public static readonly BotSkill Perfect = new("perfect", int.MaxValue, 0, 0, 0, false);
-    public static readonly BotSkill Careful = new("careful", 8, 0.08f, 5, 0.35f, false);
-    public static readonly BotSkill Mediocre = new("mediocre", 5, 0.12f, 2.5f, 0.5f, false);
-    public static readonly BotSkill Greedy = new("greedy", 6, 0.1f, 4, 0.4f, true);
+    public static readonly BotSkill Perfect = new(
+        "perfect",
+        MaxNoticedDangers: int.MaxValue,
+        NoticeDelaySeconds: 0,
+        SecondsBetweenLookingAway: 0,
+        LookAwaySeconds: 0,
+        IsGreedy: false
+    );
+
+    public static readonly BotSkill Careful = new(
+        "careful",
+        MaxNoticedDangers: 8,
+        NoticeDelaySeconds: 0.08f,
+        SecondsBetweenLookingAway: 5,
+        LookAwaySeconds: 0.35f,
+        IsGreedy: false
+    );
+
+    public static readonly BotSkill Mediocre = new(
+        "mediocre",
+        MaxNoticedDangers: 5,
+        NoticeDelaySeconds: 0.12f,
+        SecondsBetweenLookingAway: 2.5f,
+        LookAwaySeconds: 0.5f,
+        IsGreedy: false
+    );
+
+    public static readonly BotSkill Greedy = new(
+        "greedy",
+        MaxNoticedDangers: 6,
+        NoticeDelaySeconds: 0.1f,
+        SecondsBetweenLookingAway: 4,
+        LookAwaySeconds: 0.4f,
+        IsGreedy: true
+    );
 
     public static readonly BotSkill[] All = [Perfect, Careful, Mediocre, Greedy];
 

@@ -2,15 +2,21 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// The bot's choice of skills in the roguelite mode.
+// Takes the cards with new skills in the roguelite mode. BotCardPicker chooses them.
+//
+// There is also a list of active skills that work well together. So far, only developers use it: TestSkillCombinations
+// shows which skill the list proposes.
 public sealed partial class PlayerBot
 {
     public string SkillCombinationsPath = "UniverseX/ActiveSkillCombos";
+
+    /// <summary>Skills that work well together, as indices.</summary>
+    public List<int[]> SkillCombinations = [];
+
+    // The situation that TestSkillCombinations tries.
     public int[] TestCurrentSkills = [1, 8];
     public int[] TestAvailableSkills = [2, 0, 8];
     public int TestCombinationCount = 10;
-
-    public List<int[]> SkillCombinations = [];
 
     /// <summary>Called when cards are offered. Takes one as soon as they accept clicks.</summary>
     public void OnCardsOffered()
@@ -28,11 +34,12 @@ public sealed partial class PlayerBot
         DeveloperLog.Log(LogChannel.Tavrin, "Auto selected: " + card.CardData.Name);
         BalanceTest.Instance?.RecordChosenSkill(card);
         if (UniverseXRunScreen.Instance is { } screen)
-            screen.TakeCardOrReroll(card);
+            screen.TakeCard(card);
         else
-            run.TakeCardOrReroll(card);
+            run.TakeCard(card);
     }
 
+    /// <param name="forced">Whether to load the list again if it is already loaded.</param>
     public void LoadSkillCombinations(bool forced)
     {
         if (!forced && SkillCombinations.Count > 0)
@@ -42,25 +49,25 @@ public sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Returns the index of the available skill that fits the current ones best, or -1 if no combo fits. Only combos
-    /// that contain all current skills count. New skills come before upgrades.
+    /// Returns the index of the available skill that completes a combination with the current ones, or -1 if none does.
+    /// Only combinations that contain all current skills count. New skills come before upgrades.
     /// </summary>
     public int FindBestCombiningSkill(int[] currentSkills, int[] availableSkills)
     {
-        IEnumerable<int[]> fitting = SkillCombinations.Where(combo => currentSkills.All(combo.Contains));
+        IEnumerable<int[]> fitting = SkillCombinations.Where(combination => currentSkills.All(combination.Contains));
         foreach (bool isUpgrade in new[] { false, true })
         {
-            foreach (int[] combo in fitting)
+            foreach (int[] combination in fitting)
             {
                 int index = Array.FindIndex(
                     availableSkills,
-                    skill => combo.Contains(skill) && currentSkills.Contains(skill) == isUpgrade
+                    skill => combination.Contains(skill) && currentSkills.Contains(skill) == isUpgrade
                 );
                 if (index < 0)
                     continue;
                 DeveloperLog.Log(
                     LogChannel.NONE,
-                    $"Skill {availableSkills[index]} (index {index}) fits the combination {string.Join(", ", combo)}"
+                    $"Skill {availableSkills[index]} (index {index}) fits the combination {string.Join(", ", combination)}"
                 );
                 return index;
             }

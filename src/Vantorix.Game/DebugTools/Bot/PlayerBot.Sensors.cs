@@ -25,7 +25,8 @@ public sealed class SafetySensor : Component
     }
 }
 
-// The grid of safe zones. It only exists if ShouldUseSafeZones is set.
+// The grid of safe zones, an alternative to evading bullets one by one: each cell is a collider, which is switched off
+// for a moment when a bullet comes near. The grid only exists if ShouldUseSafeZones is set.
 public sealed partial class PlayerBot
 {
     public int SensorColumnCount = 20;
@@ -39,6 +40,8 @@ public sealed partial class PlayerBot
     readonly List<Collider> safeZones = [];
     readonly Dictionary<EnemyBullet, (Vector2 Position, Vector2 Movement)> lastBulletMovements = [];
     readonly CastHit[] castHits = new CastHit[32];
+
+    /// <summary>The cell that enemies have touched most in this wave. The bot then shoots at what is near it.</summary>
     SafetySensor? busiestSensor;
 
     void BuildSensors()

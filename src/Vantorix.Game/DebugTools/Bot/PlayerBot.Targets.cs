@@ -59,6 +59,7 @@ public sealed partial class PlayerBot
     float AimX(Collider target)
     {
         float distanceRatio = (target.Bounds.Center - ShipPosition).Length() / ScreenHeight;
+        // The movement is that of the last frame, but the leads are meant for 60 frames a second.
         float lead =
             targetMovement.X
             * AimLeadByShip[Ship.CurrentShipIndex]

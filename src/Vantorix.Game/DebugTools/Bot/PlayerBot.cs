@@ -22,11 +22,26 @@ public sealed partial class PlayerBot : Component
     public static PlayerBot? Instance => createdBot.IsAlive() ? createdBot : null;
 
     public bool ShouldFetchPickups = true;
-    public bool IsMeleeStyle;
     public bool CanEvade = true;
-    public bool ShouldUseSafeZones;
+
+    /// <summary>Whether the ship stays close below the lowest enemy and never evades.</summary>
+    public bool IsMeleeStyle;
+
+    /// <summary>Distance between the ship and its target in melee style.</summary>
     public float MeleeDistance = 2;
+
+    /// <summary>
+    /// Whether the bot divides the field into zones and goes to one that no bullet is about to enter. See
+    /// PlayerBot.Sensors.cs.
+    /// </summary>
+    public bool ShouldUseSafeZones;
+
     public float PlanIntervalSeconds = 0.1f;
+
+    /// <summary>
+    /// If this is above 0, the ship glides straight to its destination at this rate, instead of steering around
+    /// dangers.
+    /// </summary>
     public float ApproachRate;
     public float MinSpeed = 10;
     public float MaxSpeed = 20;

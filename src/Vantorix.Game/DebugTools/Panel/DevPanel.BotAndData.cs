@@ -84,7 +84,7 @@ public partial class DevPanel
         }
         Log.Error("LOADED PLAIN DATA FROM CLIPBOARD");
         SaveData.SetBool(DebugSetup.PastedKey, true);
-        SaveData.Save(false);
+        SaveData.Save();
         Scenes.Load("LoadStart");
     }
 

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// The controls of the panel. What they do is in the other files of this class.
 public partial class DevPanel
 {
     static readonly string[] ShipNames =
@@ -274,7 +275,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Save plain data", SavedValues.Save),
-                ("Save encrypted data", static () => SaveData.Save(false))
+                ("Save encrypted data", static () => SaveData.Save())
             ),
             DevControl.Buttons(("Test profile log", TestProfileLog), ("Sign in", OpenSignIn)),
             DevControl.Switch(

@@ -37,10 +37,7 @@ public partial class DevPanel
                 static index => $"{ExpertChanceFactors[(int)index]}"
             ),
             DevControl.Buttons(
-                (
-                    "Trigger",
-                    static () => BattleManager.ReportExpertEvent(ExpertItemConditionId.Chance, forced: true, null)
-                )
+                ("Trigger", static () => BattleManager.ReportExpertEvent(ExpertItemConditionId.Chance, forced: true))
             ),
         ];
 

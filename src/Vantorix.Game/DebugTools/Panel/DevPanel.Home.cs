@@ -46,7 +46,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Golden parts +1", AddGoldenParts),
-                ("Reset golden parts", static () => GoldenShipStock.ResetStock(GoldenShipKind.GOLDEN))
+                ("Reset golden parts", static () => GoldenShipStock.ResetStock())
             ),
             DevControl.Buttons(
                 ("All expert items", static () => SetAllExpertsOwned(true)),
@@ -153,13 +153,13 @@ public partial class DevPanel
     /// <summary>Adds one golden chest, one key, one key piece and one of each golden part.</summary>
     static void AddGoldenParts()
     {
-        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+        GoldenShipStock.AddChests(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeys(1, TransactionSource.Cheat, null);
         GoldenShipStock.AddKeyPieces(1, TransactionSource.Cheat, null);
         for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
         {
             for (int part = 0; part < GoldenShipStock.PartsPerShip[ship]; part++)
-                GoldenShipStock.AddParts(ship, part, 1, TransactionSource.Cheat, null, GoldenShipKind.GOLDEN);
+                GoldenShipStock.AddParts(ship, part, 1, TransactionSource.Cheat, null);
         }
     }
 

@@ -190,7 +190,7 @@ public partial class DevPanel
             return;
         GameSession.BattleEvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
-            ship.Ship.RestartEvolveWait(false);
+            ship.Ship.RestartEvolveWait();
     }
 
     public void SetEvolveDurationFactor(float factor) =>

@@ -10,6 +10,9 @@ public sealed partial class DebugSetup
     const int SkinPower = 10;
     const int UnlockedWingCount = 10;
 
+    /// <summary>Stands for a missing token, see <see cref="Inventory.SetSkinUnlocked"/>.</summary>
+    const string MissingToken = "TODO" + nameof(DebugSetup);
+
     public void ReloadShipsField() => ShipsField.Load();
 
     public void ReloadWingsField() => WingsField.Load();
@@ -22,7 +25,7 @@ public sealed partial class DebugSetup
             int skins = ship < Ships.FirstMergedShip ? SkinsOfShip : 1;
             for (int skin = 1; skin <= skins; skin++)
             {
-                Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, "TODO" + nameof(DebugSetup));
+                Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, MissingToken);
                 ProtectedData.Set($"{SaveKeys.ShipSkinPower}{ship}{skin}", SkinPower);
             }
         }

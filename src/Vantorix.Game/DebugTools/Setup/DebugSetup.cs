@@ -77,6 +77,7 @@ public sealed partial class DebugSetup : Component
 
     protected override void Start()
     {
+        // The automatic balance test needs no settings, only a player.
         if (SaveDataLoader.Instance is not { IsUniverseTest: true })
             return;
         CreateMidGamePlayer();
@@ -112,10 +113,11 @@ public sealed partial class DebugSetup : Component
             field.Save();
         foreach (SetupSwitch toggle in Switches)
             toggle.Save();
-        SaveData.Save(false);
+        SaveData.Save();
         SaveStatus = SavedStatus;
     }
 
+    /// <summary>Starts the whole game. If there are unsaved changes, the warning appears first.</summary>
     public void LoadNextScene(bool skipWarning)
     {
         if (!skipWarning && SaveStatus != SavedStatus)

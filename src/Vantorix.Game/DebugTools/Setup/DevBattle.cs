@@ -142,6 +142,17 @@ sealed class DevBattleKeeper : Component
         configuredShip = PlayerShip.Instance;
         if (!BattleManager.Instance.IsCampaign || BattleManager.PlayedLevel != battle.Level)
             return;
+        SetUpShip(battle);
+        if (battle.ExpertItems != "")
+            DevPanel.EquipExperts(battle.ExpertItems);
+        if (!battle.HasBot)
+            return;
+        PlayerBot.SetEnabled(true).Skill = BotSkill.FindByName(battle.BotSkillName);
+        new GameObject("BotRun").Add<BotRun>();
+    }
+
+    static void SetUpShip(DevBattle battle)
+    {
         PlayerController ship = PlayerController.Instance;
         if (battle.Skin > 0)
         {
@@ -151,16 +162,10 @@ sealed class DevBattleKeeper : Component
         if (battle.Ship > 0)
         {
             ship.SetShipAndLimitPower(battle.Ship - 1);
-            configuredShip.ChangeShip(battle.Ship - 1);
+            PlayerShip.Instance.ChangeShip(battle.Ship - 1);
         }
         if (battle.Power > 0)
             ship.WeaponPower = ship.CollectedPower = battle.Power - 1;
         PlayerController.RefreshPowerDisplay();
-        if (battle.ExpertItems != "")
-            DevPanel.EquipExperts(battle.ExpertItems);
-        if (!battle.HasBot)
-            return;
-        PlayerBot.SetEnabled(true).Skill = BotSkill.FindByName(battle.BotSkillName);
-        new GameObject("BotRun").Add<BotRun>();
     }
 }

@@ -14,6 +14,9 @@ public sealed class PlayerDataTool : Component
     const int LastShip = 10;
     const int LastSkin = 3;
 
+    const string HardStarsField = "Hard stars up to";
+    const string CrazyStarsField = "Crazy stars up to";
+
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(10);
     static readonly DevForm Form = new(width: 660, rowHeight: 42, fontSize: 20);
 
@@ -69,9 +72,15 @@ public sealed class PlayerDataTool : Component
                 new(
                     "Grant",
                     [
-                        .. "Gold,Crystals,Level,Hard stars up to,Crazy stars up to,VIP,Ships,Drones,Skins"
-                            .Split(',')
-                            .Select(Field),
+                        Field("Gold"),
+                        Field("Crystals"),
+                        Field("Level"),
+                        Field(HardStarsField),
+                        Field(CrazyStarsField),
+                        Field("VIP"),
+                        Field("Ships"),
+                        Field("Drones"),
+                        Field("Skins"),
                     ]
                 ),
                 new("Talents", [.. CardKeys.Select(Field)], isFolded: true),
@@ -146,7 +155,7 @@ public sealed class PlayerDataTool : Component
         bool isLevelTooHigh = ReadNumber("Level") > GameNumbers.CampaignLevelCount;
         if (isLevelTooHigh)
             return "Level Unlock bị vượt quá level max";
-        int lastStarLevel = Math.Max(ReadNumber("Hard stars up to"), ReadNumber("Crazy stars up to"));
+        int lastStarLevel = Math.Max(ReadNumber(HardStarsField), ReadNumber(CrazyStarsField));
         bool areStarsTooHigh = lastStarLevel > GameNumbers.CampaignLevelCount;
         if (areStarsTooHigh)
             return "Level Stars Crazy bị vượt quá level max";
@@ -258,8 +267,8 @@ public sealed class PlayerDataTool : Component
 
         const int HardStars = 2;
         const int CrazyStars = 3;
-        int crazyLevels = ReadNumber("Crazy stars up to");
-        int starLevels = Math.Max(ReadNumber("Hard stars up to"), crazyLevels);
+        int crazyLevels = ReadNumber(CrazyStarsField);
+        int starLevels = Math.Max(ReadNumber(HardStarsField), crazyLevels);
         for (int level = 1; level <= starLevels; level++)
             Raise(SaveKeys.LevelStars + level, level <= crazyLevels ? CrazyStars : HardStars);
 

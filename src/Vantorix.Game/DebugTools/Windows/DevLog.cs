@@ -7,13 +7,8 @@ sealed class DevLog : DevTextWindow
     const int MaxLineLength = 300;
 
     static readonly Queue<(LogKind Kind, string Line)> Messages = [];
-    static readonly Color[] Colors =
-    [
-        DevForm.TextColor,
-        Color.FromHex("#FFD75A"),
-        Color.FromHex("#FF8A7A"),
-        Color.FromHex("#FF8A7A"),
-    ];
+    static readonly Color WarningColor = Color.FromHex("#FFD75A");
+    static readonly Color ErrorColor = Color.FromHex("#FF8A7A");
 
     static bool isListening;
 
@@ -24,10 +19,19 @@ sealed class DevLog : DevTextWindow
         get
         {
             lock (Messages)
-                return [.. Messages.Select(static l => (l.Line, Colors[(int)l.Kind]))];
+                return [.. Messages.Select(static message => (message.Line, ColorOf(message.Kind)))];
         }
     }
 
+    static Color ColorOf(LogKind kind) =>
+        kind switch
+        {
+            LogKind.Info => DevForm.TextColor,
+            LogKind.Warning => WarningColor,
+            _ => ErrorColor,
+        };
+
+    /// <summary>Starts to keep messages. Nothing happens if it has started before.</summary>
     public static void Listen()
     {
         if (isListening)

@@ -36,8 +36,8 @@ abstract class DevTextWindow : DevWindow
     {
         while (list.Transform.ChildCount > 0)
             list.Transform.Child(0).GameObject.DestroyNow();
-        IEnumerable<(string Line, Color Color)> matches = Lines.Where(l =>
-            l.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase)
+        IEnumerable<(string Line, Color Color)> matches = Lines.Where(row =>
+            row.Line.Contains(filterField.Value, StringComparison.OrdinalIgnoreCase)
         );
         foreach ((string line, Color color) in matches.TakeLast(MaxLines).Reverse())
         {

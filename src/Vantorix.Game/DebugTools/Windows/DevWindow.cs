@@ -65,7 +65,9 @@ abstract class DevWindow : Component, IBackStep
         ConfirmPopup.Instance.Show(question, yes, static () => { });
     }
 
-    /// <summary>Closes an open question first, and this window on the next step back.</summary>
+    /// <summary>
+    /// Closes the question in front of this window, or else the window. Each press closes one of them.
+    /// </summary>
     bool IBackStep.GoBack()
     {
         if (ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown)

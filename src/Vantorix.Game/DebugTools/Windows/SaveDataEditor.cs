@@ -182,7 +182,7 @@ sealed class SaveDataEditor : DevWindow
     {
         SaveBackup.StoreBackup();
         draft.Apply(undo);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>Reverts all edits since the window was opened, saved or not.</summary>
@@ -192,7 +192,7 @@ sealed class SaveDataEditor : DevWindow
         if (!undo.IsEmpty)
         {
             undo.Apply(new SaveDataDraft());
-            SaveData.Save(false);
+            SaveData.Save();
         }
         ShowMatchingEntries();
     }

@@ -82,21 +82,29 @@ public static class ChestOdds
 
     static RewardType ShipOfNumber(int ship) => RewardType.NUM_SPACE4 + (ship - 4);
 
-    /// <summary>Returns ships. From a certain chest level on, each is replaced by an evolve stone.</summary>
-    /// <param name="rows">The number of each ship, that level, and the kind of stone.</param>
-    static ChestItem[] ShipsOrStones(int level, params (int Ship, int StoneLevel, int Stone)[] rows) =>
-        [
-            .. rows.Select(row => new ChestItem(
-                20,
-                level >= row.StoneLevel ? StoneOfKind(row.Stone) : ShipOfNumber(row.Ship)
-            )),
-        ];
+    /// <summary>Returns a ship or, once the chest has reached a certain level, an evolve stone instead.</summary>
+    static ChestItem ShipOrStone(int chestLevel, int ship, int stoneFromLevel, int stoneKind) =>
+        new(20, chestLevel >= stoneFromLevel ? StoneOfKind(stoneKind) : ShipOfNumber(ship));
 
     static ChestItem[] FirstShips(int normalLevel, int epicLevel, bool isEpic)
     {
         ChestItem[] items = isEpic
-            ? ShipsOrStones(epicLevel, (4, 2, 1), (5, 4, 3), (6, 6, 5), (7, 8, 7), (8, 10, 9))
-            : ShipsOrStones(normalLevel, (4, 2, 1), (5, 4, 2), (6, 6, 3), (7, 8, 4), (8, 10, 5));
+            ?
+            [
+                ShipOrStone(epicLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                ShipOrStone(epicLevel, ship: 5, stoneFromLevel: 4, stoneKind: 3),
+                ShipOrStone(epicLevel, ship: 6, stoneFromLevel: 6, stoneKind: 5),
+                ShipOrStone(epicLevel, ship: 7, stoneFromLevel: 8, stoneKind: 7),
+                ShipOrStone(epicLevel, ship: 8, stoneFromLevel: 10, stoneKind: 9),
+            ]
+            :
+            [
+                ShipOrStone(normalLevel, ship: 4, stoneFromLevel: 2, stoneKind: 1),
+                ShipOrStone(normalLevel, ship: 5, stoneFromLevel: 4, stoneKind: 2),
+                ShipOrStone(normalLevel, ship: 6, stoneFromLevel: 6, stoneKind: 3),
+                ShipOrStone(normalLevel, ship: 7, stoneFromLevel: 8, stoneKind: 4),
+                ShipOrStone(normalLevel, ship: 8, stoneFromLevel: 10, stoneKind: 5),
+            ];
         // The first ship is replaced as soon as either chest reaches level 2.
         if (normalLevel >= 2 || epicLevel >= 2)
             items[0] = items[0] with { Id = StoneOfKind(1) };
@@ -104,11 +112,17 @@ public static class ChestOdds
     }
 
     static ChestItem[] LaterShips(int epicLevel) =>
-        ShipsOrStones(epicLevel, (6, 3, 2), (7, 5, 4), (8, 7, 6), (9, 9, 8), (10, 10, 10));
+        [
+            ShipOrStone(epicLevel, ship: 6, stoneFromLevel: 3, stoneKind: 2),
+            ShipOrStone(epicLevel, ship: 7, stoneFromLevel: 5, stoneKind: 4),
+            ShipOrStone(epicLevel, ship: 8, stoneFromLevel: 7, stoneKind: 6),
+            ShipOrStone(epicLevel, ship: 9, stoneFromLevel: 9, stoneKind: 8),
+            ShipOrStone(epicLevel, ship: 10, stoneFromLevel: 10, stoneKind: 10),
+        ];
 
     static ChestItem[] GoldOrPiece(ChestType kind, int level) =>
         [
-            new(GoldPercentOf(kind, level), RewardType.GOLD, 1000, 4000),
+            new(GoldPercentOf(kind, level), RewardType.GOLD, MinAmount: 1000, MaxAmount: 4000),
             new(100 - GoldPercentOf(kind, level), RewardType.PIECE),
         ];
 
@@ -116,8 +130,8 @@ public static class ChestOdds
 
     static ChestItem[] EpicExtras() =>
         [
-            new(40, RewardType.CRYSTAL, 1, 4),
-            new(OwnsPilot ? 10 : 20, RewardType.CRYSTAL, 2),
+            new(40, RewardType.CRYSTAL, MinAmount: 1, MaxAmount: 4),
+            new(OwnsPilot ? 10 : 20, RewardType.CRYSTAL, MinAmount: 2),
             .. OwnsPilot ? new ChestItem[] { new(10, RewardType.PILOT_ITEM_RECHARGE) } : [],
             new(20, RewardType.HEXTECH_KEY_PIECE),
             new(20, RewardType.PIECE),

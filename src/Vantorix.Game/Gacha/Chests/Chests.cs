@@ -1,40 +1,66 @@
 namespace Vantorix.Game;
 
-/// <summary>Opens chests: owned ones, bought ones, and free ones at fixed intervals.</summary>
+/// <summary>
+/// Sells and opens chests. Each kind is also free once in a while, and has a level that rises with every few openings.
+/// </summary>
 public static class Chests
 {
     public static readonly ChestType[] Kinds = [ChestType.NormalChest, ChestType.EpicChest, ChestType.MythicalChest];
 
-    // The tables below have an entry for each of these kinds.
+    /// <param name="FreeChestTimeKey">Key of the time at which the next free chest is ready.</param>
+    /// <param name="OpenedCountKey">Key of the number of chests opened so far.</param>
+    sealed record KindRules(
+        int CrystalPrice,
+        int HoursBetweenFreeChests,
+        string FreeChestTimeKey,
+        string OpenedCountKey
+    );
 
-    static readonly int[] CrystalPrices = [7, 20, 50];
-    static readonly int[] HoursBetweenFreeChests = [24, 72, 168];
-    static readonly string[] FreeChestTimeKeys =
-    [
+    static readonly KindRules NormalRules = new(
+        CrystalPrice: 7,
+        HoursBetweenFreeChests: 24,
         SaveKeys.FreeNormalChestTime,
-        SaveKeys.FreeEpicChestTime,
-        SaveKeys.FreeMythicalChestTime,
-    ];
-    static readonly string[] OpenedCountKeys =
-    [
-        SaveKeys.NormalChestsOpened,
-        SaveKeys.EpicChestsOpened,
-        SaveKeys.MythicalChestsOpened,
-    ];
+        SaveKeys.NormalChestsOpened
+    );
 
-    public static int PriceOf(ChestType kind) => CrystalPrices[(int)kind];
+    static readonly KindRules EpicRules = new(
+        CrystalPrice: 20,
+        HoursBetweenFreeChests: 72,
+        SaveKeys.FreeEpicChestTime,
+        SaveKeys.EpicChestsOpened
+    );
+
+    static readonly KindRules MythicalRules = new(
+        CrystalPrice: 50,
+        HoursBetweenFreeChests: 168,
+        SaveKeys.FreeMythicalChestTime,
+        SaveKeys.MythicalChestsOpened
+    );
+
+    static KindRules RulesOf(ChestType kind) =>
+        kind switch
+        {
+            ChestType.NormalChest => NormalRules,
+            ChestType.EpicChest => EpicRules,
+            _ => MythicalRules,
+        };
+
+    public static int PriceOf(ChestType kind) => RulesOf(kind).CrystalPrice;
 
     public static TimeSpan TimeUntilFreeChest(ChestType kind)
     {
         DateTime now = TrustedTime.Instance.Now;
-        return Counters.ReadTimestamp(FreeChestTimeKeys[(int)kind], now) - now;
+        return Counters.ReadTimestamp(RulesOf(kind).FreeChestTimeKey, now) - now;
     }
 
     /// <summary>The number of chest kinds that can be opened because the player owns one or has a free one.</summary>
     public static int OpenableKindCount =>
         Kinds.Count(static kind => ItemStock.GetChests(kind) > 0 || TimeUntilFreeChest(kind) <= TimeSpan.Zero);
 
-    /// <summary>Returns the slots that a chest has at that level. The other chests keep their current level.</summary>
+    /// <summary>
+    /// Returns the slots that a chest has at that level. Those of normal and epic chests also depend on the current
+    /// level of the other one.
+    /// </summary>
     public static IReadOnlyList<ChestItem[]> SlotsOf(ChestType kind, int level) =>
         kind switch
         {
@@ -86,21 +112,23 @@ public static class Chests
 
     public static RewardList OpenFree(ChestType kind)
     {
+        KindRules rules = RulesOf(kind);
         Counters.WriteTimestamp(
-            FreeChestTimeKeys[(int)kind],
-            TrustedTime.Instance.Now.AddHours(HoursBetweenFreeChests[(int)kind])
+            rules.FreeChestTimeKey,
+            TrustedTime.Instance.Now.AddHours(rules.HoursBetweenFreeChests)
         );
         return Open(kind, ChestOpening.Video, new RewardList());
     }
 
     /// <summary>
-    /// Adds the experience first, so that a new level already applies to this chest. Everything is granted at once; the
-    /// reveal only shows it.
+    /// Draws the contents of a chest and adds them to the items. Everything is granted at once; the reveal only shows
+    /// it.
     /// </summary>
     static RewardList Open(ChestType kind, ChestOpening opening, RewardList items)
     {
+        // This chest counts first, so that a level reached with it already applies to its contents.
         ItemStock.CountOpenedChest((int)kind);
-        SaveData.AddInt(OpenedCountKeys[(int)kind], 1);
+        SaveData.AddInt(RulesOf(kind).OpenedCountKey, 1);
         // In random order, with a slot that holds a single item at the end.
         IEnumerable<ChestItem[]> slots = SlotsOf(kind, LevelOf(kind))
             .OrderBy(static slot => slot.Length == 1 ? 2 : GameRandom.Fraction);
@@ -153,7 +181,7 @@ public static class Chests
         }
         if (opening == ChestOpening.Video)
             reason = SaveUploadReason.ChestVideo;
-        ProgressSync.RequestSaveOfChanges(true, true, reason);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, reason);
         if (quest != null)
             NewbieEvents.AddQuestProgress(quest.Value, 1);
     }

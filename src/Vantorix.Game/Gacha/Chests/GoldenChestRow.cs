@@ -24,7 +24,7 @@ public sealed class GoldenChestRow : Component
 
     void Refresh()
     {
-        int chests = GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN);
+        int chests = GoldenShipStock.ChestCount();
         int keys = GoldenShipStock.KeyCount();
         ChestCountText.Value = "x" + chests;
         KeyCountText.Value = "x" + keys;

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The permanent benefits of each VIP level. Values come from the rules themselves, so that no page can promise
-/// anything wrong. Each page lists what its level adds to the one below.
+/// The permanent benefits of each VIP level, for the pages of <see cref="VipScreen"/>. A page lists only what its level
+/// adds to the one below. All values come from the rules of the game, so that no page can promise anything wrong.
 /// </summary>
 static class VipBenefits
 {
     /// <summary>
-    /// The text key of a benefit, and its value at a VIP level, or null if the level does not have it.
+    /// All benefits. ValueAt returns the value of a benefit at a VIP level, or null if that level does not have it.
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [

@@ -5,13 +5,15 @@ public static class VipGifts
 {
     public const int LastLevel = 12;
 
-    const string StateKey = "CollectVip";
+    /// <summary>The stored state of a gift.</summary>
+    enum GiftState
+    {
+        Locked,
+        Unlocked,
+        Claimed,
+    }
 
-    // The stored states of a gift. 0 is the state of a gift that has never been unlocked.
-    const int ClaimableState = 1;
-    const int ClaimedState = 2;
-
-    /// <summary>By VIP level: names and amounts of the rewards.</summary>
+    /// <summary>The rewards of each level, from level 1: names and amounts.</summary>
     static readonly string[] Gifts =
     [
         "GOLD 2000 TICKET_MINISHIP 5",
@@ -30,30 +32,36 @@ public static class VipGifts
 
     public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
 
+    static string StateKeyOf(int level) => "CollectVip" + level;
+
+    static GiftState StateOf(int level) => (GiftState)SaveData.GetInt(StateKeyOf(level));
+
+    static void SetState(int level, GiftState state) => SaveData.SetInt(StateKeyOf(level), (int)state);
+
     /// <summary>
     /// Whether the player has reached the level and not claimed its gift yet. A player who has lost the level again
     /// keeps the gift.
     /// </summary>
     public static bool CanClaim(int level)
     {
-        int state = SaveData.GetInt(StateKey + level);
-        return state == ClaimableState || (state == 0 && VipStatus.Level >= level);
+        GiftState state = StateOf(level);
+        return state == GiftState.Unlocked || (state == GiftState.Locked && VipStatus.Level >= level);
     }
 
-    public static bool IsClaimed(int level) => SaveData.GetInt(StateKey + level) == ClaimedState;
+    public static bool IsClaimed(int level) => StateOf(level) == GiftState.Claimed;
 
     /// <summary>Unlocks the gift, unless it is unlocked or claimed already.</summary>
     public static void UnlockGift(int level)
     {
-        if (SaveData.GetInt(StateKey + level) == 0)
-            SaveData.SetInt(StateKey + level, ClaimableState);
+        if (StateOf(level) == GiftState.Locked)
+            SetState(level, GiftState.Unlocked);
     }
 
     public static void Claim(int level)
     {
         if (!CanClaim(level))
             return;
-        SaveData.SetInt(StateKey + level, ClaimedState);
+        SetState(level, GiftState.Claimed);
         RewardList rewards = GiftOf(level).Grant(null, TransactionSource.VIPreward);
         AnalyticsManager.Instance.ReportVipLevelGained(level);
         if (ProfileChangeLog.IsEnabled)

@@ -19,9 +19,10 @@ public sealed class VipScreen : Component
 
     const string SceneName = "Vip";
 
+    /// <summary>The VIP level whose page is open. The player may not have reached it yet.</summary>
     int shownLevel;
 
-    /// <summary>The player's points as shown at present. -1 before the first time.</summary>
+    /// <summary>The player's points on the page. -1 until the first page is shown.</summary>
     int shownPoints = -1;
 
     /// <summary>Closes the popup and opens the VIP screen, unless a battle is running or a wheel is turning.</summary>
@@ -49,7 +50,7 @@ public sealed class VipScreen : Component
         NextButton.OnClick.SetOnlyListener(() => ChangeLevel(1));
         BackButton.OnClick.SetOnlyListener(() => ChangeLevel(-1));
         ClaimButton.OnClick.SetOnlyListener(Claim);
-        ShopButton.OnClick.SetOnlyListener(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null));
+        ShopButton.OnClick.SetOnlyListener(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
         HomeButton.OnClick.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
@@ -59,7 +60,7 @@ public sealed class VipScreen : Component
         LoadingOverlay.Close();
     }
 
-    /// <summary>Points can come while the screen is open.</summary>
+    /// <summary>Shows the first page, and updates it when points arrive while the screen is open.</summary>
     protected override void Update()
     {
         if (shownPoints != ProtectedData.Get(SaveKeys.VipPoints))
@@ -85,7 +86,7 @@ public sealed class VipScreen : Component
     {
         LocalizationManager texts = LocalizationManager.Instance;
         shownPoints = ProtectedData.Get(SaveKeys.VipPoints);
-        int level = ProtectedData.Get(SaveKeys.VipLevel);
+        int ownLevel = ProtectedData.Get(SaveKeys.VipLevel);
         int needed = VipStatus.PointsForLevel(shownLevel);
         VipIcon.Sprite = Sprite.Load("icons/vip-" + shownLevel);
         TitleText.Value = texts.GetText("msg_vip_feature", shownLevel);
@@ -93,7 +94,7 @@ public sealed class VipScreen : Component
         ProgressBar.Fill = Math.Min(1, (float)shownPoints / needed);
         ProgressText.Value = $"{Number(Math.Min(shownPoints, needed))} / {Number(needed)}";
         MissingPointsText.Value =
-            shownLevel > level
+            shownLevel > ownLevel
                 ? texts.GetText("msg_you_need_more_vip_point", Number(needed - shownPoints), shownLevel)
                 : "";
         Gift.Show(VipGifts.GiftOf(shownLevel).Goods, VipGifts.IsClaimed(shownLevel));

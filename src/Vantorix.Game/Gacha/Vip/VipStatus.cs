@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The VIP level and its benefits.</summary>
+/// <summary>
+/// The VIP level. Purchases give points, and points raise the level. Each level has a one-time gift (<see
+/// cref="VipGifts"/>) and permanent benefits (<see cref="VipBenefits"/>).
+/// </summary>
 public static class VipStatus
 {
     /// <summary>Total points needed for each VIP level, level 1 first.</summary>
@@ -12,33 +15,26 @@ public static class VipStatus
     public static int LevelAt(int points) => PointsByLevel.Count(needed => points >= needed);
 
     /// <summary>
-    /// Handles the very first purchase: a player without a VIP level gets level 1. Returns false for all later
-    /// purchases.
+    /// Gives the player VIP level 1 without a purchase. This works only once, and not for players with a higher level.
     /// </summary>
-    public static bool HandleFirstPurchase(bool shouldOpenLoadout)
+    public static void GrantFirstLevel()
     {
-        const string Flag = "isPaidSet";
-        if (GameSession.IsFirstPurchaseHandled || Counters.GetPlain(Flag) == 1)
-            return false;
+        const string GrantedKey = "isPaidSet";
+        if (GameSession.IsFirstPurchaseHandled || Counters.GetPlain(GrantedKey) == 1)
+            return;
         GameSession.IsFirstPurchaseHandled = true;
-        Counters.SetPlain(Flag, 1);
+        Counters.SetPlain(GrantedKey, 1);
         if (Counters.GetProtected(SaveKeys.VipLevel) <= 0)
         {
             Counters.SetProtected(SaveKeys.VipPoints, PointsByLevel[0]);
-            SetLevel(1, PointsByLevel.Length);
+            SetLevel(1);
         }
-        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.None);
-        if (shouldOpenLoadout)
-            LoadoutPopup.Instance.Show(false);
-        return true;
+        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.None);
     }
 
     /// <summary>Recalculates the VIP level from the points, once per save.</summary>
     public static void MigrateLevel() =>
-        SaveMigrations.RunOnce(
-            "vipUpdate1",
-            static () => SetLevel(LevelAt(Counters.GetProtected(SaveKeys.VipPoints)), PointsByLevel.Length)
-        );
+        SaveMigrations.RunOnce("vipUpdate1", static () => SetLevel(LevelAt(Counters.GetProtected(SaveKeys.VipPoints))));
 
     public static int Level => Counters.GetProtected(SaveKeys.VipLevel);
 
@@ -49,17 +45,19 @@ public static class VipStatus
         // A gift can grant a level without its points, so only a loss of points may lower the level.
         if (points >= 0)
             level = Math.Max(level, Counters.GetProtected(SaveKeys.VipLevel));
-        SetLevel(level, PointsByLevel.Length);
+        SetLevel(level);
     }
 
-    public static void SetLevel(int level, int lastLevelWithGift)
+    /// <summary>Sets the level, unlocks its gift and those of the levels below, and grants its benefits.</summary>
+    public static void SetLevel(int level)
     {
-        const string CopyKey = "Vip";
-        if (Counters.GetPlain(CopyKey, level) > level)
-            Log.Error($"VIP LEVEL DECREASED from {Counters.GetPlain(CopyKey)} to {level}");
-        Counters.SetPlain(CopyKey, level);
+        // A second copy of the level, kept to notice a loss.
+        const string LastLevelKey = "Vip";
+        if (Counters.GetPlain(LastLevelKey, level) > level)
+            Log.Error($"VIP LEVEL DECREASED from {Counters.GetPlain(LastLevelKey)} to {level}");
+        Counters.SetPlain(LastLevelKey, level);
         Counters.SetProtected(SaveKeys.VipLevel, level);
-        for (int gift = 1; gift <= Math.Min(level, lastLevelWithGift); gift++)
+        for (int gift = 1; gift <= Math.Min(level, VipGifts.LastLevel); gift++)
             VipGifts.UnlockGift(gift);
         // Grant the benefits at once instead of at the next start: a start must not change what the player has won, or
         // the server would treat the save as separate progress.

@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// Welcomes a new VIP and grants the gift of the first level. It waits until the shop has been introduced.
-/// </summary>
+/// <summary>Welcomes the player as a VIP, and grants the gift of the first VIP level.</summary>
 public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
 {
+    /// <summary>The campaign level at which the welcome comes. By then, the shop has been introduced.</summary>
     const int UnlockLevel = 9;
     const int FirstVip = 1;
     const string SeenKey = "WelcomePaidSeen";
@@ -13,7 +12,10 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
     public GoodsView GiftView = null!;
     public Button ClaimButton = null!;
 
-    /// <summary>Shows the welcome once, and only if the gift has not been claimed yet.</summary>
+    /// <summary>
+    /// Shows the welcome once, and only if the gift has not been claimed yet. Returns whether the popup has been
+    /// opened.
+    /// </summary>
     public static bool TryShow()
     {
         if (HomeEntries.NextCampaignLevel < UnlockLevel || SaveData.GetInt(SeenKey) == 1)

@@ -1,8 +1,22 @@
 namespace Vantorix.Game;
 
-/// <summary>The contents of the wheel after a battle, and the bar that ten turns fill.</summary>
+/// <summary>The two wheels that belong to battles.</summary>
+public enum BattleWheelKind
+{
+    /// <summary>Offered with the result of a battle.</summary>
+    Result,
+
+    /// <summary>Offered before a boss of an endless run.</summary>
+    Endless,
+}
+
+/// <summary>
+/// The rules of the wheels in <see cref="BattleWheelPopup"/> and <see cref="EndlessWheelPopup"/>: what they contain,
+/// and the bar that the turns of both fill. A full bar gives a gift.
+/// </summary>
 public static class BattleWheel
 {
+    /// <summary>The number of turns that fill the bar.</summary>
     public const int TurnsForGift = 10;
 
     /// <summary>Key of the number of full bars so far.</summary>
@@ -10,7 +24,7 @@ public static class BattleWheel
 
     const int LowStoneKindCount = 5;
 
-    /// <summary>Chances of the five kinds of stones, in percent.</summary>
+    /// <summary>The chances of the low stones in percent, lowest kind first. The high stones have the same.</summary>
     static readonly int[] StonePercents = [30, 20, 20, 15, 15];
 
     static int CampaignLevel => ProtectedData.Get(SaveKeys.CampaignLevel);
@@ -19,6 +33,7 @@ public static class BattleWheel
     public static bool CanGiveCrystals =>
         PlayHistory.GetCrystalBonusesToday() < OperatorSettings.MaxCrystalBonusesPerDay;
 
+    /// <summary>Updates how many crystals wheels and free rewards may give in a day.</summary>
     public static void UpdateCrystalLimit()
     {
         if (HasCrystalSubscription)
@@ -36,11 +51,18 @@ public static class BattleWheel
 
     static bool HasCrystalSubscription => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription);
 
-    /// <summary>35% of the gold for a campaign level, rounded down to hundreds.</summary>
-    public static int BaseGold => (int)(BattleGold.GoldForLevel(CampaignLevel, 0, 10) * 5 * 0.7f) / 100 * 100;
+    /// <summary>35% of the gold for the player's campaign level, rounded down to hundreds.</summary>
+    public static int BaseGold
+    {
+        get
+        {
+            int tenthOfLevelGold = BattleGold.GoldForLevel(CampaignLevel, difficulty: 0, divisor: 10);
+            return (int)(tenthOfLevelGold * 5 * 0.7f) / 100 * 100;
+        }
+    }
 
     /// <summary>
-    /// Creates the wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
+    /// Creates the result wheel for the player's campaign level, or the rare crystal wheel. Gold replaces crystals once
     /// today's limit is reached.
     /// </summary>
     public static WheelTable CreateTable(bool isCrystal)
@@ -55,6 +77,7 @@ public static class BattleWheel
         string stone = "STONE 1";
         string crystal = CanGiveCrystals ? "CRYSTAL 1" : doubleGold;
         string twoCrystals = CanGiveCrystals ? "CRYSTAL 2" : gold;
+        // Each slot has its chance in percent, and what it holds.
         if (isCrystal)
             return Wheel((50, crystal), (15, doubleGold), (11, gold), (10, twoCrystals), (6, stone), (8, tripleGold));
         if (CampaignLevel < FirstLevelWithCrystals)
@@ -68,15 +91,16 @@ public static class BattleWheel
             : Wheel((31, energy), (15, doubleGold), (30, gold), (10, crystal), (6, stone), (8, tripleGold));
     }
 
-    static WheelTable Wheel(params (int Weight, string Good)[] slots) =>
-        new([.. slots.Select(static slot => new WheelSlot(slot.Weight, PackGoods.Parse(slot.Good).Goods[0]))]);
+    static WheelTable Wheel(params (int Percent, string Good)[] slots) =>
+        new([.. slots.Select(static slot => new WheelSlot(slot.Percent, PackGoods.Parse(slot.Good).Goods[0]))]);
 
     /// <summary>
-    /// Draws a slot. A player's first turns are good ones: double gold for beginners, triple gold soon after, a stone
-    /// for advanced players.
+    /// Draws a slot of the result wheel. A player's first turns are good ones: double gold for beginners, triple gold
+    /// soon after, a stone for advanced players.
     /// </summary>
     public static int Draw(WheelTable wheel)
     {
+        // Where the wheels for these players have these prizes.
         const int DoubleGoldSlot = 3;
         const int StoneSlot = 4;
         const int TripleGoldSlot = 5;
@@ -96,17 +120,26 @@ public static class BattleWheel
         return wheel.Draw();
     }
 
+    static TransactionSource SourceOf(BattleWheelKind wheel) =>
+        wheel == BattleWheelKind.Endless ? TransactionSource.SpinEndless : TransactionSource.SpinEndgame;
+
+    /// <summary>Returns the key of the number of turns that the player has taken today at this wheel.</summary>
+    public static string TurnsTodayKeyOf(BattleWheelKind wheel) =>
+        wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelSpinsToday : SaveKeys.ResultWheelSpinsToday;
+
+    /// <summary>Grants a prize of the result wheel, and counts the turn.</summary>
     public static RewardList GrantPrizeAndCountTurn(PackItem good)
     {
         RewardList rewards = new();
-        GrantPrize(good, rewards, TransactionSource.SpinEndgame);
-        CountTurn(rewards, SaveKeys.ResultWheelSpinsToday, TransactionSource.SpinEndgame);
+        GrantPrize(good, rewards, BattleWheelKind.Result);
+        CountTurn(rewards, BattleWheelKind.Result);
         SpinCounters.CountResultWheelTurned();
         return rewards;
     }
 
-    public static void GrantPrize(PackItem good, RewardList rewards, TransactionSource source)
+    public static void GrantPrize(PackItem good, RewardList rewards, BattleWheelKind wheel)
     {
+        TransactionSource source = SourceOf(wheel);
         if (good.Name == "STONE")
             rewards.Grant(DrawStone(), good.Amount, source);
         else
@@ -115,37 +148,31 @@ public static class BattleWheel
             PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + good.Amount);
     }
 
-    /// <summary>Counts a turn. A full bar and the last turn of the day each add a gift to the same list.</summary>
-    public static void CountTurn(RewardList rewards, string turnsTodayKey, TransactionSource source)
+    /// <summary>
+    /// Counts a turn. If it fills the bar or is the last one of the day, the gift for that is added to the rewards.
+    /// </summary>
+    public static void CountTurn(RewardList rewards, BattleWheelKind wheel)
     {
         SpinCounters.CountWheelTurnTowardsGift();
         if (SpinCounters.GetWheelTurnsTowardsGift() >= TurnsForGift)
-            GrantBarGift(rewards, turnsTodayKey, source);
+            GrantBarGift(rewards, wheel);
+        string turnsTodayKey = TurnsTodayKeyOf(wheel);
         SaveData.AddInt(turnsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         FreeRewardCounters.ResetIgnoredOffers();
         if (SaveData.GetInt(turnsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
             return;
-        string wheelName = IsEndlessWheel(turnsTodayKey) ? "Spin Endless" : "Spin Endgame";
+        string wheelName = wheel == BattleWheelKind.Endless ? "Spin Endless" : "Spin Endgame";
         rewards.Show(ResultBonusPanel.GrantLastBonusGift(wheelName), 1);
     }
 
-    static bool IsEndlessWheel(string turnsTodayKey) => turnsTodayKey == SaveKeys.EndlessWheelSpinsToday;
-
     /// <summary>Grants the gift for a full bar and empties the bar.</summary>
-    static void GrantBarGift(RewardList rewards, string turnsTodayKey, TransactionSource source)
+    static void GrantBarGift(RewardList rewards, BattleWheelKind wheel)
     {
-        // The kinds of wheels in the profile log.
-        const int ResultWheelKind = 1;
-        const int EndlessWheelKind = 2;
-        RewardType gift = NextBarGift(turnsTodayKey);
-        rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, source);
+        RewardType gift = NextBarGift(wheel);
+        rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, SourceOf(wheel));
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogWheelProgressReward(
-                IsEndlessWheel(turnsTodayKey) ? EndlessWheelKind : ResultWheelKind,
-                SaveData.GetInt(FullBarsKey) + 1,
-                rewards.BindingToken
-            );
+            ProfileChangeLog.Instance.LogWheelProgressReward(SaveData.GetInt(FullBarsKey) + 1, rewards.BindingToken);
         SpinCounters.ResetWheelTurnsTowardsGift();
         SaveData.AddInt(FullBarsKey, 1);
     }
@@ -154,12 +181,12 @@ public static class BattleWheel
     /// Returns the gift for the next full bar: a crystal for the first, a drone ticket for the second, a piece for the
     /// third if it is filled in an endless run, and an evolve stone for all others.
     /// </summary>
-    public static RewardType NextBarGift(string turnsTodayKey) =>
+    public static RewardType NextBarGift(BattleWheelKind wheel) =>
         SaveData.GetInt(FullBarsKey) switch
         {
             0 => RewardType.CRYSTAL,
             1 => RewardType.TICKET_MINISHIP,
-            2 when IsEndlessWheel(turnsTodayKey) => RewardType.PIECE,
+            2 when wheel == BattleWheelKind.Endless => RewardType.PIECE,
             _ => RewardType.RANDOM_EVOLVE_STONE,
         };
 

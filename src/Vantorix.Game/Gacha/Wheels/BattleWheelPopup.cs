@@ -2,10 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A wheel that the player can open from the result of a battle.</summary>
+/// <summary>
+/// The wheel that is offered with the result of a battle. A turn is a free reward. Subscribers earn one with every
+/// battle instead, and everybody's first turn is a present.
+/// </summary>
 public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
 {
     public const int UnlockLevel = 7;
+
+    // How long the wheel is not offered again after the player has skipped or silenced it.
     const int SkipMinutes = 5;
     const int SilenceMinutes = 60;
     const string SkippedKey = "TimeSkipSpin";
@@ -32,7 +37,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
 
     static bool IsSilenced => Counters.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
-    /// <summary>Whether the player has recently skipped or silenced the wheel, so that it must not be offered.</summary>
+    /// <summary>Whether the player has recently skipped or silenced the wheel.</summary>
     public static bool IsOnCooldown =>
         IsSilenced || Counters.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
@@ -122,7 +127,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
         SubscribeButton.GameObject.SetActive(
             !isTurning && !IsSubscribed && HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
         );
-        GiftBar.Show(SaveKeys.ResultWheelSpinsToday, isLimited: !IsSubscribed);
+        GiftBar.Show(BattleWheelKind.Result, isLimited: !IsSubscribed);
     }
 
     void ClickTurn()
@@ -142,15 +147,11 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     {
         if (isTurning)
             return;
-        if (HasEarnedTurn)
-            FreeRewards.CountForQuests();
-        if (HasTakenFirstTurn && EarnedTurns > 0)
-            EarnedTurns--;
-        SaveData.SetInt(FirstTurnTakenKey, 1);
+        UseUpTurn();
         int place = BattleWheel.Draw(wheelTable);
         RewardList gift = BattleWheel.GrantPrizeAndCountTurn(wheelTable.Slots[place].Good);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogResultWheelSpin(0, place + 1, gift.BindingToken);
+            ProfileChangeLog.Instance.LogResultWheelSpin(wheel: 0, slot: place + 1, gift.BindingToken);
         ResultBonusPanel.StartCooldown();
         if (BonusPanel is { } panel)
         {
@@ -169,7 +170,17 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
         );
     }
 
-    /// <summary>Called when the prize has been claimed. Offers the next waiting turn, or closes the wheel.</summary>
+    /// <summary>Uses up the first turn or an earned one. Both count as a free reward for the quests.</summary>
+    static void UseUpTurn()
+    {
+        if (HasEarnedTurn)
+            FreeRewards.CountForQuests();
+        if (HasTakenFirstTurn && EarnedTurns > 0)
+            EarnedTurns--;
+        SaveData.SetInt(FirstTurnTakenKey, 1);
+    }
+
+    /// <summary>Called when the prize has been claimed. Offers the next earned turn, or closes the wheel.</summary>
     public static void ContinueAfterPrize()
     {
         GameSession.IsResultWheelSpinning = false;

@@ -2,12 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A wheel before a boss of an endless run. A free turn gives gold, energy or help for the fight.</summary>
+/// <summary>
+/// The wheel before a boss of an endless run. A free turn gives gold, energy or help for the fight. After each turn it
+/// takes longer until the next wheel.
+/// </summary>
 public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 {
     const string PauseReason = "a wheel in a run";
-    const int CooldownIncrementSeconds = 30;
-    const int MaxCooldownSeconds = 900;
 
     /// <summary>Number of slots that hold help for the fight.</summary>
     const int HelpSlotCount = 3;
@@ -109,7 +110,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         TurnButton.OnClick.SetOnlyListener(ClickTurn);
         SkipButton.OnClick.SetOnlyListener(Skip);
         OddsButton.OnClick.SetOnlyListener(() => Odds.Show(wheelTable));
-        GiftBar.Show(SaveKeys.EndlessWheelSpinsToday);
+        GiftBar.Show(BattleWheelKind.Endless);
     }
 
     /// <summary>Half of the slots hold help that the ship does not have yet. Gold fills the gaps.</summary>
@@ -162,23 +163,31 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         if (hasWonHelp)
             gift.Show(wonHelp.Good, good.Amount);
         else
-            BattleWheel.GrantPrize(good, gift, TransactionSource.SpinEndless);
-        BattleWheel.CountTurn(gift, SaveKeys.EndlessWheelSpinsToday, TransactionSource.SpinEndless);
+            BattleWheel.GrantPrize(good, gift, BattleWheelKind.Endless);
+        BattleWheel.CountTurn(gift, BattleWheelKind.Endless);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEndlessSpin(place + 1, gift.BindingToken);
+        StartCooldown();
+        isTurning = true;
+        TurnButton.GameObject.SetActive(false);
+        SkipButton.GameObject.SetActive(false);
+        GiftBar.Show(BattleWheelKind.Endless);
+        Wheel.TurnTo(place, () => RewardPopup.Instance.Show(gift));
+    }
+
+    /// <summary>Starts the wait for the next wheel, and makes the wait after that longer.</summary>
+    static void StartCooldown()
+    {
+        const int IncrementSeconds = 30;
+        const int MaxSeconds = 900;
         Counters.WriteTimestamp(
             SaveKeys.EndlessWheelCooldownEnd,
             TrustedTime.Instance.Now.AddSeconds(OperatorSettings.SecondsBetweenEndlessWheels)
         );
         OperatorSettings.SecondsBetweenEndlessWheels = Math.Min(
-            MaxCooldownSeconds,
-            OperatorSettings.SecondsBetweenEndlessWheels + CooldownIncrementSeconds
+            MaxSeconds,
+            OperatorSettings.SecondsBetweenEndlessWheels + IncrementSeconds
         );
-        isTurning = true;
-        TurnButton.GameObject.SetActive(false);
-        SkipButton.GameObject.SetActive(false);
-        GiftBar.Show(SaveKeys.EndlessWheelSpinsToday);
-        Wheel.TurnTo(place, () => RewardPopup.Instance.Show(gift));
     }
 
     /// <summary>Called when the prize has been claimed. Gives the help for the fight and continues the run.</summary>

@@ -72,7 +72,7 @@ public static class ShipWheel
         float place = GameRandom.Fraction;
         bool isWon = place < WinChance;
         RewardList? ship = isWon ? new RewardList().Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Spin) : null;
-        SaveData.Save(false);
+        SaveData.Save();
         return (place, ship);
     }
 }

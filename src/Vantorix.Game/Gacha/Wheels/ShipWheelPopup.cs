@@ -74,7 +74,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
         }
         (float place, RewardList? won) = ShipWheel.TakeTurn();
         isTurning = true;
-        Wheel.TurnTo(360 * place, () => ShowOutcome(won));
+        Wheel.TurnToAngle(360 * place, () => ShowOutcome(won));
     }
 
     void ShowOutcome(RewardList? won)

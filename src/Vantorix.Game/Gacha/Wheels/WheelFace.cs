@@ -62,7 +62,7 @@ public sealed class WheelFace : Component
     /// Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.
     /// </summary>
     public void TurnTo(int slot, Action onStopped) =>
-        TurnTo(
+        TurnToAngle(
             (slot + GameRandom.Range(-MaxSlotsOffCentre, MaxSlotsOffCentre)) * PinAngle,
             () =>
             {
@@ -73,7 +73,7 @@ public sealed class WheelFace : Component
         );
 
     /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
-    public void TurnTo(float angle, Action onStopped)
+    public void TurnToAngle(float angle, Action onStopped)
     {
         spinningWheel = this;
         Disc.Transform.LocalRotation = shownAngle %= 360;
@@ -107,7 +107,7 @@ public sealed class WheelFace : Component
         Pointer.LocalRotation = flickAngle;
     }
 
-    /// <summary>Returns the number of the slot at the pointer, counted on through all turns.</summary>
+    /// <summary>Returns which slot is at the pointer. The count does not start again with each full turn.</summary>
     float SlotAtPointer(float angle) => MathF.Floor(angle / PinAngle + 0.5f);
 }
 

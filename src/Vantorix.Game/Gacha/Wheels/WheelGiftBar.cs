@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The bar that ten turns fill, its gift, and the number of turns taken today.</summary>
+/// <summary>
+/// Part of the wheels that belong to battles: the bar that ten turns fill, its gift, and the number of turns taken
+/// today.
+/// </summary>
 public sealed class WheelGiftBar : Component
 {
     public Text ProgressText = null!;
@@ -11,10 +14,11 @@ public sealed class WheelGiftBar : Component
     /// <summary>The gift for the last turn of the day. It pulses when that turn is next.</summary>
     public Pulse LastTurnGift = null!;
 
+    /// <summary>The turns that the bar shows, from 0 to <see cref="BattleWheel.TurnsForGift"/>.</summary>
     int shownTurns;
 
     /// <param name="isLimited">Whether the number of turns a day is limited.</param>
-    public void Show(string turnsTodayKey, bool isLimited = true)
+    public void Show(BattleWheelKind wheel, bool isLimited = true)
     {
         // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
         // that is about to come.
@@ -24,10 +28,10 @@ public sealed class WheelGiftBar : Component
         ProgressBar.Fill = (float)shownTurns / BattleWheel.TurnsForGift;
         if (!isFull)
         {
-            GiftImage.Sprite = Rewards.Icon(BattleWheel.NextBarGift(turnsTodayKey));
-            TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.NextBarGift(turnsTodayKey));
+            GiftImage.Sprite = Rewards.Icon(BattleWheel.NextBarGift(wheel));
+            TooltipTarget.Attach(GiftImage.GameObject, BattleWheel.NextBarGift(wheel));
         }
-        int turnsToday = SaveData.GetInt(turnsTodayKey);
+        int turnsToday = SaveData.GetInt(BattleWheel.TurnsTodayKeyOf(wheel));
         int turnsLeft = GameNumbers.MaxBattleGiftsPerDay - turnsToday;
         TurnsTodayText.Value = isLimited
             ? Localize("txt_video_watched", $"{turnsToday}/{GameNumbers.MaxBattleGiftsPerDay}")

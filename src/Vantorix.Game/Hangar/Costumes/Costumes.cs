@@ -36,6 +36,6 @@ public static class Costumes
     public static void PutOnOrTakeOff(int ship, int costume)
     {
         PlayerHangar.SetEquippedCostume(ship, EquippedCostume(ship) == costume ? 0 : costume);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The stored state and the prices of the drones. They are numbered from 1. Where a method asks for a skin, 0 is the
+/// The stored state and the prices of the drones, which are numbered from 1. A drone and each of its skins have levels
+/// of their own. At the first maximum level, a promotion allows more of them. Where a method asks for a skin, 0 is the
 /// drone itself.
 /// </summary>
 public static class Drones
@@ -42,6 +43,7 @@ public static class Drones
         [11, 16, 21, 26, 31, 36, 41, 46, 51, 56, 60, 60, 60],
     ];
 
+    /// <summary>What each drone costs in gold, besides its tickets.</summary>
     static readonly int[] GoldPrices = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
     /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>

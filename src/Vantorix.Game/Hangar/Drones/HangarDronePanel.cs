@@ -67,6 +67,7 @@ public partial class HangarDronePanel : Component
 
     public void Select(int drone)
     {
+        // A later drone enters from the right, an earlier one from the left.
         int side = drone >= SelectedDrone ? 1 : -1;
         SelectedDrone = drone;
         ShownSkin = EquippedLooks.GetDroneSkin(drone);
@@ -167,9 +168,9 @@ public partial class HangarDronePanel : Component
         {
             EquippedLooks.SetDroneSkin(SelectedDrone, skin);
             EquippedLooks.LoadDroneSkins();
-            SaveData.Save(false);
+            SaveData.Save();
         }
-        Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, 0);
+        Hangar?.Stage.ShowDrone(SelectedDrone, ShownSkin, side: 0);
         Hangar?.Refresh();
     }
 
@@ -194,7 +195,7 @@ public partial class HangarDronePanel : Component
         );
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDroneUnlocked(SelectedDrone, PaidResource(inPieces), bindingToken);
-        Hangar?.UpdateCombatPower(true);
+        Hangar?.UpdateCombatPower(saveToCloud: true);
         Hangar?.Refresh();
         Hangar?.PlayUnlockEffects();
     }
@@ -226,7 +227,7 @@ public partial class HangarDronePanel : Component
             PlayerHangar.RaiseDronePower(SelectedDrone);
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
-                1,
+                times: 1,
                 AnalyticsCurrency(inPieces),
                 ProtectedData.Get(SaveKeys.CampaignLevel)
             );
@@ -242,7 +243,8 @@ public partial class HangarDronePanel : Component
         {
             PlayerHangar.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
         }
-        Hangar?.CompleteUpgrade(Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion);
+        bool isPromoted = Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion;
+        Hangar?.CompleteUpgrade(bringsTechCore: isPromoted);
     }
 
     /// <summary>In the statistics, tickets are currency 1 and pieces are currency 2.</summary>

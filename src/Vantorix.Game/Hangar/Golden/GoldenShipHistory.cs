@@ -9,14 +9,15 @@ public enum GoldenShipActionType
     MergeParts = 2,
 }
 
-/// <summary>
-/// The latest opened chests, built ships and merged parts. Parts that were used up have negative ids.
-/// </summary>
+/// <summary>What the player has done lately with the chests and parts of golden ships.</summary>
 public static class GoldenShipHistory
 {
     const string Key = "HextechHistory";
     const int MaxEntries = 60;
 
+    /// <param name="Parts">
+    /// The reward ids of the parts that the player has gained or used up. Used ones are negative.
+    /// </param>
     public sealed record Entry(GoldenShipActionType Type, DateTime Time, int[] Parts);
 
     public static List<Entry> Entries

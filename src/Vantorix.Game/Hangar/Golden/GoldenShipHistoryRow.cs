@@ -43,7 +43,7 @@ public sealed class GoldenShipHistoryRow : Component
     static string PartText(int id, int count)
     {
         RewardType reward = (RewardType)Math.Abs(id);
-        if (!GoldenShipStock.TryFindPart(reward, GoldenShipKind.GOLDEN, out int ship, out int part))
+        if (!GoldenShipStock.TryFindPart(reward, out int ship, out int part))
             return "";
         string name = $"{ShipDetailsPanel.NameOf(ship + 1, 0)} {RewardCard.RomanNumerals[part]}";
         string change = id < 0 ? $"<color=#FF9C8C>−{count}</color>" : $"<color=#8CF0A0>+{count}</color>";

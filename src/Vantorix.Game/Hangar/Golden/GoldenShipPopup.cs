@@ -5,9 +5,14 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
 {
-    const int ChestsTab = 0;
-    const int WorkshopTab = 1;
-    const int HistoryTab = 2;
+    /// <summary>The pages, in the order of their buttons.</summary>
+    enum Tab
+    {
+        Chests,
+        Workshop,
+        History,
+    }
+
     const float ChestOpenSeconds = 0.55f;
     const float MergeSeconds = 0.7f;
     const float MergeDistance = 150;
@@ -15,7 +20,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     static readonly Color UnbuiltColour = Color.FromHex("#28305A");
 
     /// <summary>The open tab, kept while the popup is closed.</summary>
-    static int currentTab;
+    static Tab currentTab;
 
     /// <summary>The index of the ship in the workshop, kept while the popup is closed.</summary>
     static int currentShip;
@@ -61,21 +66,18 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     /// </summary>
     bool isShipChosen;
 
-    /// <summary>Opens the popup for a ship. If the index is negative, it opens where the player left it.</summary>
+    /// <summary>Opens the workshop with a ship, or the chests first if some can be opened.</summary>
     public void Show(int shipIndex)
     {
-        if (shipIndex >= 0)
-        {
-            currentShip = Math.Min(shipIndex, LastShip);
-            bool hasChestsToOpen = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
-            currentTab = hasChestsToOpen ? ChestsTab : WorkshopTab;
-        }
+        currentShip = Math.Min(shipIndex, LastShip);
+        bool hasChestsToOpen = GoldenShipWorkshop.OpenableChests > 0 || GoldenShipWorkshop.CraftableKeys > 0;
+        currentTab = hasChestsToOpen ? Tab.Chests : Tab.Workshop;
         Show();
     }
 
     public void ShowChests()
     {
-        currentTab = ChestsTab;
+        currentTab = Tab.Chests;
         Show();
     }
 
@@ -85,7 +87,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     {
         for (int i = 0; i < Tabs.Length; i++)
         {
-            int tab = i;
+            Tab tab = (Tab)i;
             Tabs[i].OnClick.SetOnlyListener(() => ClickTab(tab));
         }
         OpenChestsButton.OnClick.SetOnlyListener(ClickOpenChest);
@@ -102,36 +104,37 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         ShowTab(currentTab);
     }
 
-    void ClickTab(int tab)
+    void ClickTab(Tab tab)
     {
         SoundManager.PlayClick();
         ShowTab(tab);
     }
 
-    void ShowTab(int tab)
+    void ShowTab(Tab tab)
     {
         currentTab = tab;
-        if (tab == WorkshopTab && !isShipChosen)
+        if (tab == Tab.Workshop && !isShipChosen)
             currentShip = GoldenShipWorkshop.FindBuildable(currentShip);
         chosenParts.Clear();
         for (int i = 0; i < Pages.Length; i++)
         {
-            Pages[i].SetActive(i == tab);
-            Tabs[i].GameObject.Get<Image>()!.SetTabSprite(i == tab);
+            bool isOpen = i == (int)tab;
+            Pages[i].SetActive(isOpen);
+            Tabs[i].GameObject.Get<Image>()!.SetTabSprite(isOpen);
         }
         Refresh();
     }
 
     void Refresh()
     {
-        ChestCountText.Value = "x" + GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN);
+        ChestCountText.Value = "x" + GoldenShipStock.ChestCount();
         KeyCountText.Value = "x" + GoldenShipStock.KeyCount();
         KeyPieceCountText.Value = $"{GoldenShipStock.KeyPieceCount()}/{GoldenShipWorkshop.PiecesPerKey}";
         OpenChestsText.Value = Localize("golden_open", Math.Max(1, GoldenShipWorkshop.OpenableChests));
         OpenChestsButton.Dim(GoldenShipWorkshop.OpenableChests == 0);
         CraftKeysButton.Dim(GoldenShipWorkshop.CraftableKeys == 0);
         ShowShip();
-        if (currentTab == HistoryTab)
+        if (currentTab == Tab.History)
             ShowHistory();
     }
 
@@ -165,7 +168,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             cell.GameObject.SetActive(part < partCount);
             if (part >= partCount)
                 continue;
-            int owned = GoldenShipStock.OwnedPartCount(currentShip, part, GoldenShipKind.GOLDEN);
+            int owned = GoldenShipStock.OwnedPartCount(currentShip, part);
             cell.Show(part, owned, isSelected: chosenParts.Contains(part));
         }
     }
@@ -194,10 +197,10 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     /// </summary>
     void ClickPart(int part)
     {
-        int owned = GoldenShipStock.OwnedPartCount(currentShip, part, GoldenShipKind.GOLDEN);
+        int owned = GoldenShipStock.OwnedPartCount(currentShip, part);
         if (owned == 0 || GoldenShipWorkshop.HasAllParts(currentShip))
         {
-            ItemInfoPopup.Show(GoldenShipStock.RewardOfPart(currentShip + 1, part + 1, GoldenShipKind.GOLDEN));
+            ItemInfoPopup.Show(GoldenShipStock.RewardOfPart(currentShip + 1, part + 1));
             return;
         }
         SoundManager.PlayClick();
@@ -215,7 +218,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             return;
         if (GoldenShipWorkshop.OpenChests() is not { } reward)
         {
-            ShowRefusal(GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) == 0 ? "golden_no_chest" : "golden_no_key");
+            ShowRefusal(GoldenShipStock.ChestCount() == 0 ? "golden_no_chest" : "golden_no_key");
             return;
         }
         // The new parts may have completed another ship.

@@ -1,41 +1,39 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's stock for building golden ships: chests, keys, key pieces and parts.</summary>
+/// <summary>
+/// The player's stock for building golden ships: chests, keys, key pieces and parts. Ships and parts are given by their
+/// index, unless a comment says otherwise.
+/// </summary>
 public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
 {
     /// <summary>The number of parts that each ship has.</summary>
     [ByShip]
     public static readonly int[] PartsPerShip = [8, 8, 8, 9, 9, 10, 11, 12, 13, 14, 15, 15, 15, 15];
 
+    const string ChestCountKey = "HTCGOLDEN";
     const string KeyCountKey = "HTK";
     const string KeyPieceCountKey = "HTKP";
 
-    static string ChestKey(GoldenShipKind kind) => "HTC" + kind;
+    static string PartKey(int shipIndex, int partIndex) => $"HTPGOLDEN{shipIndex}{partIndex}";
 
-    static string PartKey(int shipIndex, int partIndex, GoldenShipKind kind) => $"HTP{kind}{shipIndex}{partIndex}";
+    internal static string LevelKey(int shipIndex) => $"HTSLVGOLDEN{shipIndex}";
 
-    internal static string LevelKey(int shipIndex, GoldenShipKind kind) => $"HTSLV{kind}{shipIndex}";
-
-    public static int ChestCount(GoldenShipKind kind) => ProtectedData.Get(ChestKey(kind));
+    public static int ChestCount() => ProtectedData.Get(ChestCountKey);
 
     public static int KeyCount() => ProtectedData.Get(KeyCountKey);
 
     public static int KeyPieceCount() => ProtectedData.Get(KeyPieceCountKey);
 
-    public static int ShipLevel(int shipIndex, GoldenShipKind kind) => ProtectedData.Get(LevelKey(shipIndex, kind));
+    /// <summary>Returns the level of the golden ship, or 0 if it has not been built yet.</summary>
+    public static int ShipLevel(int shipIndex) => ProtectedData.Get(LevelKey(shipIndex));
 
-    public static void SetShipLevel(int shipIndex, int value, GoldenShipKind kind) =>
-        ProtectedData.Set(LevelKey(shipIndex, kind), value);
+    public static void SetShipLevel(int shipIndex, int value) => ProtectedData.Set(LevelKey(shipIndex), value);
 
-    public static int OwnedPartCount(int shipIndex, int partIndex, GoldenShipKind kind) =>
-        partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(PartKey(shipIndex, partIndex, kind)) : 0;
+    public static int OwnedPartCount(int shipIndex, int partIndex) =>
+        partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(PartKey(shipIndex, partIndex)) : 0;
 
-    public static void AddChests(int value, TransactionSource source, string? bindingToken, GoldenShipKind kind) =>
-        AddAndReport(
-            ChestKey(kind),
-            value,
-            (log, total) => log.LogGoldenShipChests(value, total, source, bindingToken)
-        );
+    public static void AddChests(int value, TransactionSource source, string? bindingToken) =>
+        AddAndReport(ChestCountKey, value, (log, total) => log.LogGoldenShipChests(value, total, source, bindingToken));
 
     public static void AddKeys(int value, TransactionSource source, string? bindingToken) =>
         AddAndReport(KeyCountKey, value, (log, total) => log.LogGoldenShipKeys(value, total, source, bindingToken));
@@ -52,20 +50,13 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
         int partIndex,
         int value,
         TransactionSource source,
-        string? bindingToken,
-        GoldenShipKind kind
+        string? bindingToken
     ) =>
         AddAndReport(
-            PartKey(shipIndex, partIndex, kind),
+            PartKey(shipIndex, partIndex),
             value,
             (log, total) =>
-                log.LogGoldenShipParts(
-                    RewardOfPart(shipIndex + 1, partIndex + 1, kind),
-                    value,
-                    total,
-                    source,
-                    bindingToken
-                )
+                log.LogGoldenShipParts(RewardOfPart(shipIndex + 1, partIndex + 1), value, total, source, bindingToken)
         );
 
     /// <summary>Changes a stored number, and reports the change with the new total.</summary>
@@ -77,26 +68,29 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
             report(ProfileChangeLog.Instance, total);
     }
 
-    public static void ResetStock(GoldenShipKind kind)
+    public static void ResetStock()
     {
-        foreach (string key in new[] { ChestKey(kind), KeyCountKey, KeyPieceCountKey })
+        foreach (string key in new[] { ChestCountKey, KeyCountKey, KeyPieceCountKey })
             ProtectedData.Set(key, 0);
         for (int ship = 0; ship < GoldenShipWorkshop.ShipsWithParts; ship++)
         {
             for (int part = 0; part < PartsPerShip[ship]; part++)
-                ProtectedData.Set(PartKey(ship, part, kind), 0);
+                ProtectedData.Set(PartKey(ship, part), 0);
         }
     }
 
+    /// <summary>How the reward ids of all parts begin. The numbers of the ship and the part follow.</summary>
+    const string PartRewardPrefix = "HEXTECH_PARTGOLDEN";
+
     /// <summary>Returns the reward id of a part. Ship and part are counted from 1 here.</summary>
-    public static RewardType RewardOfPart(int ship, int part, GoldenShipKind kind) =>
-        Enum.TryParse($"HEXTECH_PART{kind}{ship}{part}", out RewardType id) ? id : RewardType.NONE;
+    public static RewardType RewardOfPart(int ship, int part) =>
+        Enum.TryParse($"{PartRewardPrefix}{ship}{part}", out RewardType id) ? id : RewardType.NONE;
 
     /// <summary>Finds out which part of which ship a reward id stands for. Returns false if it is not a part.</summary>
-    public static bool TryFindPart(RewardType reward, GoldenShipKind kind, out int shipIndex, out int partIndex)
+    public static bool TryFindPart(RewardType reward, out int shipIndex, out int partIndex)
     {
         shipIndex = partIndex = 0;
-        if (!reward.ToString().StartsWith("HEXTECH_PART" + kind, StringComparison.Ordinal))
+        if (!reward.ToString().StartsWith(PartRewardPrefix, StringComparison.Ordinal))
             return false;
         // The ids of all parts follow each other, ship by ship.
         partIndex = reward - RewardType.HEXTECH_PARTGOLDEN11;

@@ -9,8 +9,6 @@ public static class GoldenShipWorkshop
     public const int PiecesPerKey = 10;
     public const int MaxChestsAtOnce = 20;
 
-    const GoldenShipKind GoldenType = GoldenShipKind.GOLDEN;
-
     /// <summary>The last ship is left out, because its parts cannot be granted.</summary>
     public const int ShipsWithParts = 13;
 
@@ -19,9 +17,9 @@ public static class GoldenShipWorkshop
     public static int DifferentPartsOwned(int shipIndex) =>
         Enumerable
             .Range(0, GoldenShipStock.PartsPerShip[shipIndex])
-            .Count(part => GoldenShipStock.OwnedPartCount(shipIndex, part, GoldenType) > 0);
+            .Count(part => GoldenShipStock.OwnedPartCount(shipIndex, part) > 0);
 
-    public static int LevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex, GoldenType);
+    public static int LevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex);
 
     public static bool HasAllParts(int shipIndex) =>
         DifferentPartsOwned(shipIndex) == GoldenShipStock.PartsPerShip[shipIndex];
@@ -40,7 +38,7 @@ public static class GoldenShipWorkshop
     }
 
     public static int OpenableChests =>
-        Math.Min(MaxChestsAtOnce, Math.Min(GoldenShipStock.ChestCount(GoldenType), GoldenShipStock.KeyCount()));
+        Math.Min(MaxChestsAtOnce, Math.Min(GoldenShipStock.ChestCount(), GoldenShipStock.KeyCount()));
 
     public static int CraftableKeys => GoldenShipStock.KeyPieceCount() / PiecesPerKey;
 
@@ -57,7 +55,7 @@ public static class GoldenShipWorkshop
         if (count == 0)
             return null;
         RewardList reward = new();
-        GoldenShipStock.AddChests(-count, TransactionSource.Chest, reward.BindingToken, GoldenType);
+        GoldenShipStock.AddChests(-count, TransactionSource.Chest, reward.BindingToken);
         GoldenShipStock.AddKeys(-count, TransactionSource.Chest, reward.BindingToken);
         List<int> parts = [];
         for (int i = 0; i < count; i++)
@@ -70,7 +68,7 @@ public static class GoldenShipWorkshop
         QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.OpenChest, count);
         GoldenShipHistory.Add(GoldenShipActionType.OpenChest, parts);
         Log?.LogGoldenChestOpened(ChestType.GoldenChest, ChestOpening.Normal, reward.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return reward;
     }
 
@@ -103,9 +101,7 @@ public static class GoldenShipWorkshop
         int partCount = GoldenShipStock.PartsPerShip[shipIndex];
         int[] missing =
         [
-            .. Enumerable
-                .Range(0, partCount)
-                .Where(part => GoldenShipStock.OwnedPartCount(shipIndex, part, GoldenType) == 0),
+            .. Enumerable.Range(0, partCount).Where(part => GoldenShipStock.OwnedPartCount(shipIndex, part) == 0),
         ];
         int drawnPart =
             prefersMissing && missing.Length > 0
@@ -115,7 +111,7 @@ public static class GoldenShipWorkshop
     }
 
     static RewardType RewardOfPart(int shipIndex, int partIndex) =>
-        GoldenShipStock.RewardOfPart(shipIndex + 1, partIndex + 1, GoldenType);
+        GoldenShipStock.RewardOfPart(shipIndex + 1, partIndex + 1);
 
     /// <summary>Makes as many keys as possible. Returns null if there are not enough pieces for one.</summary>
     public static RewardList? CraftKeys()
@@ -127,7 +123,7 @@ public static class GoldenShipWorkshop
         GoldenShipStock.AddKeyPieces(-keys * PiecesPerKey, TransactionSource.HextechCraftKey, reward.BindingToken);
         reward.Grant(RewardType.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
         Log?.LogGoldenShipKeyCrafted(reward.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return reward;
     }
 
@@ -140,14 +136,14 @@ public static class GoldenShipWorkshop
         List<int> usedParts = [];
         for (int part = 0; part < GoldenShipStock.PartsPerShip[shipIndex]; part++)
         {
-            GoldenShipStock.AddParts(shipIndex, part, -1, TransactionSource.HextechCraftShip, token, GoldenType);
+            GoldenShipStock.AddParts(shipIndex, part, -1, TransactionSource.HextechCraftShip, token);
             usedParts.Add(-(int)RewardOfPart(shipIndex, part));
         }
-        GoldenShipStock.SetShipLevel(shipIndex, LevelOf(shipIndex) + 1, GoldenType);
+        GoldenShipStock.SetShipLevel(shipIndex, LevelOf(shipIndex) + 1);
         GoldenShipHistory.Add(GoldenShipActionType.BuildShip, usedParts);
-        Log?.LogGoldenShipCrafted(shipIndex, GoldenType, token);
-        EquippedLooks.RecalculateCombatPower(false, true);
-        SaveData.Save(false);
+        Log?.LogGoldenShipCrafted(shipIndex, token);
+        CombatPowerCalculator.Recalculate(saveToCloud: true);
+        SaveData.Save();
         return true;
     }
 
@@ -157,8 +153,8 @@ public static class GoldenShipWorkshop
     /// </summary>
     public static RewardList? MergeParts(int shipIndex, int first, int second)
     {
-        int firstCount = GoldenShipStock.OwnedPartCount(shipIndex, first, GoldenType);
-        int secondCount = GoldenShipStock.OwnedPartCount(shipIndex, second, GoldenType);
+        int firstCount = GoldenShipStock.OwnedPartCount(shipIndex, first);
+        int secondCount = GoldenShipStock.OwnedPartCount(shipIndex, second);
         bool hasBoth = first == second ? firstCount >= 2 : firstCount >= 1 && secondCount >= 1;
         if (!hasBoth || HasAllParts(shipIndex))
             return null;
@@ -166,14 +162,14 @@ public static class GoldenShipWorkshop
         RewardType newPart = DrawPartOf(shipIndex, prefersMissing: true);
         RewardList reward = new();
         string token = reward.BindingToken;
-        GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token, GoldenType);
-        GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token, GoldenType);
+        GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token);
+        GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token);
         reward.Grant(newPart, 1, TransactionSource.HextechMerge);
         int firstId = (int)RewardOfPart(shipIndex, first);
         int secondId = (int)RewardOfPart(shipIndex, second);
         Log?.LogGoldenShipPartsMerged([firstId, secondId], reward.BindingToken);
         GoldenShipHistory.Add(GoldenShipActionType.MergeParts, [(int)newPart, -firstId, -secondId]);
-        SaveData.Save(false);
+        SaveData.Save();
         return reward;
     }
 }

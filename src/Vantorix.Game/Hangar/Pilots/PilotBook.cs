@@ -9,10 +9,11 @@ static class PilotBook
     const int MaxLevel = 20;
     const int SquadSize = 3;
 
-    /// <summary>A skill of a higher rank brings a higher bonus.</summary>
+    /// <param name="Skills">The higher the rank of a skill, the higher its bonus.</param>
     public sealed record Pilot(string Name, (PilotSkill Skill, int Rank)[] Skills);
 
-    /// <summary>The price is in crystals. The members are the numbers of the pilots.</summary>
+    /// <param name="Price">In crystals.</param>
+    /// <param name="Members">The numbers of the pilots.</param>
     public sealed record Squad(PilotSquad Id, int Price, int[] Members);
 
     /// <summary>The bonuses of each skill at the first and the last level, by rank.</summary>

@@ -34,7 +34,7 @@ public sealed class PilotCard : Component
 
     public void Refresh()
     {
-        bool isOwned = PilotManager.GetOwnedState(PilotId) == 1;
+        bool isOwned = PilotManager.IsOwned(PilotId);
         PortraitImage.Sprite = PilotBook.Portrait(PilotId);
         PortraitImage.Color = isOwned ? Color.White : UnownedColour;
         NameText.Value = PilotBook.Of(PilotId).Name;

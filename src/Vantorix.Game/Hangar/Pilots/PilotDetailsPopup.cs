@@ -31,25 +31,35 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     int pilotId;
     int shownLevel;
 
-    /// <summary>Whether this is a pilot of the player, and not of somebody else.</summary>
+    /// <summary>
+    /// Whether the player owns the pilot. It is false for a pilot of another player, even if the player has the same.
+    /// </summary>
     bool isOwned;
 
     /// <summary>Shows the pilot with the player's own progress.</summary>
-    public void Show(int pilot) => Show(pilot, isPlayer: true, 0);
+    public void Show(int pilot)
+    {
+        isOwned = PilotManager.IsOwned(pilot);
+        ShowPilot(pilot, PilotManager.LevelOf(pilot), isMissing: !isOwned);
+    }
 
-    /// <summary>
-    /// Shows a pilot of the player, or of another player with a pilot of level <paramref name="pilotLevel"/>.
-    /// </summary>
-    public void Show(int pilot, bool isPlayer, int pilotLevel)
+    /// <summary>Shows a pilot of another player.</summary>
+    public void ShowOfOtherPlayer(int pilot, int level)
+    {
+        isOwned = false;
+        ShowPilot(pilot, level, isMissing: false);
+    }
+
+    /// <param name="isMissing">Whether to tell the player that this pilot is not in the collection yet.</param>
+    void ShowPilot(int pilot, int level, bool isMissing)
     {
         pilotId = pilot;
-        isOwned = isPlayer && PilotManager.GetOwnedState(pilot) == 1;
-        shownLevel = isPlayer ? PilotManager.LevelOf(pilot) : pilotLevel;
+        shownLevel = level;
         PortraitImage.Sprite = PilotBook.Portrait(pilot);
         NameText.Value = PilotBook.Of(pilot).Name;
         LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
-        NotOwnedNotice.SetActive(isPlayer && !isOwned);
+        NotOwnedNotice.SetActive(isMissing);
         EquipButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
         EquipText.Key = PilotSquadPopup.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
         for (int i = 0; i < SkillTexts.Length; i++)

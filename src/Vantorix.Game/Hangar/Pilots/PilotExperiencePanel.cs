@@ -93,7 +93,7 @@ public sealed class PilotExperienceRow : Component
             isLevelShown = true;
             LevelText.Value = texts.GetText("grade_with_value", level);
             LevelText.Transform.BounceScale(new Vector2(0.4f), 0.5f, 3).RunWhilePaused();
-            SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, dupDelay: 0.2f);
+            SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade, isOneShot: true, minGap: 0.2f);
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
             cards.Add(PilotCard.Create(pilot, CardParent, static pilot => PilotDetailsPopup.Instance.Show(pilot)));
         }
         // Move the player's own pilots to the front. Start with the last one, so that they keep their order.
-        foreach (PilotCard card in cards.Where(static card => PilotManager.GetOwnedState(card.PilotId) == 1).Reverse())
+        foreach (PilotCard card in cards.Where(static card => PilotManager.IsOwned(card.PilotId)).Reverse())
             card.Transform.SiblingIndex = 0;
         // The player can change the seats in a popup above this one.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;

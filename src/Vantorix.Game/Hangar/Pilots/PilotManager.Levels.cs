@@ -31,8 +31,7 @@ public partial class PilotManager
     public static int MaxLevel => ExperienceToNextLevel.Length;
 
     /// <summary>The numbers of the player's pilots.</summary>
-    static IEnumerable<int> Owned =>
-        Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => GetOwnedState(pilot) == 1);
+    static IEnumerable<int> Owned => Enumerable.Range(1, GameNumbers.PilotCount).Where(IsOwned);
 
     public static int OwnedCount() => Owned.Count();
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The pilots' seats, and the squad that they form.
+// The pilots' seats, and the squad that they form. An empty seat has pilot 0.
 public partial class PilotManager
 {
     static readonly int[] CoPilotSeats = [1, 2];
@@ -13,6 +13,8 @@ public partial class PilotManager
 
     public static void SetCoPilot(int coPilot, int pilot) =>
         ProtectedData.Set(SaveKeys.EquippedCoPilot + coPilot, pilot);
+
+    // The player buys the co-pilots' seats and the squads. The stored values are 1 for bought and 0 for locked.
 
     public static int GetCoPilotSeatUnlock(int coPilot) => ProtectedData.Get(SaveKeys.CoPilotSeatUnlocked + coPilot);
 
@@ -37,14 +39,14 @@ public partial class PilotManager
         RewardList reward = new RewardList().Grant(RewardType.PILOT1, 1, TransactionSource.None);
         if (GetCaptain() == 0)
             SetCaptain(1);
-        SaveData.Save(false);
+        SaveData.Save();
         return reward;
     }
 
     /// <summary>Clears the captain's seat if the player does not own that pilot.</summary>
     public static void RemoveUnownedCaptain()
     {
-        if (GetCaptain() > 0 && GetOwnedState(GetCaptain()) != 1)
+        if (GetCaptain() > 0 && !IsOwned(GetCaptain()))
             SetCaptain(0);
     }
 
@@ -53,7 +55,7 @@ public partial class PilotManager
         foreach (int seat in CoPilotSeats)
         {
             int pilot = GetCoPilot(seat);
-            if (pilot > 0 && GetOwnedState(pilot) != 1)
+            if (pilot > 0 && !IsOwned(pilot))
                 SetCoPilot(seat, 0);
         }
     }
@@ -62,12 +64,12 @@ public partial class PilotManager
         GetCaptain() == pilot || CoPilotSeats.Any(seat => GetCoPilot(seat) == pilot);
 
     /// <summary>
-    /// Returns the number of the squad that the three pilots form, or 0. The player must have bought the squad. During
-    /// a battle, all three pilots must have paid their energy for it.
+    /// Returns the <see cref="PilotSquad"/> that the three pilots form, or 0. The player must have bought the squad.
+    /// During a battle, all three pilots must have paid their energy for it.
     /// </summary>
     public static int GetActiveSquad()
     {
-        // These modes are flown without pilots, but the flags may still be set from the battle before.
+        // These modes are flown without pilots, but the captain may still be active from the battle before.
         if (BattleManager.HasInstance && BattleManager.Instance is { IsUniverseX: true } or { IsSurvival: true })
         {
             GameSession.IsCaptainActive = false;

@@ -9,6 +9,9 @@ public partial class PilotManager
     /// <summary>The maximum energy of each pilot. It grows with every ten pilots that the player owns.</summary>
     public static int MaxEnergy => BaseEnergy + EnergyPerTenPilots * (OwnedCount() / 10);
 
+    public static bool IsOwned(int pilot) => GetOwnedState(pilot) == 1;
+
+    /// <summary>Returns the stored value: 1 if the player owns the pilot, otherwise 0.</summary>
     public static int GetOwnedState(int pilot) => ProtectedData.Get(SaveKeys.PilotUnlocked + pilot);
 
     public static void SetOwnedState(int pilot, int value, PilotSource source, string? bindingToken)
@@ -31,7 +34,7 @@ public partial class PilotManager
     /// already running.
     /// </summary>
     /// <param name="secondsWaited">How much of that wait is already over.</param>
-    public static void AddEnergy(int pilot, int value, int secondsWaited)
+    public static void AddEnergy(int pilot, int value, int secondsWaited = 0)
     {
         int maxEnergy = MaxEnergy;
         int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(value), 0, maxEnergy);
@@ -64,7 +67,7 @@ public partial class PilotManager
     {
         // Do this first. AddEnergy would restart an overdue wait, and the points that it has brought would be lost.
         RegenerateEnergy(pilot);
-        AddEnergy(pilot, energy, 0);
+        AddEnergy(pilot, energy);
     }
 
     public static int RechargeCount() => ProtectedData.Get(SaveKeys.PilotRechargeItems);
@@ -80,8 +83,8 @@ public partial class PilotManager
         if (RechargeCount() <= 0 || EnergyOf(pilot) >= MaxEnergy)
             return false;
         AddRecharges(-1);
-        AddEnergy(pilot, MaxEnergy, 0);
-        SaveData.Save(false);
+        AddEnergy(pilot, MaxEnergy);
+        SaveData.Save();
         return true;
     }
 

@@ -47,7 +47,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
         yield return null;
         Counters.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
         RewardList reward = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(reward);
         PilotListPopup.RefreshPilotPopups();
     }

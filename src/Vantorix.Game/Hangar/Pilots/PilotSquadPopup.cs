@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The pilots' seats, and the squads that three pilots can form.</summary>
+/// <summary>
+/// Seats the pilots: a captain and two co-pilots. If the three form a squad that the player has bought, they also have
+/// its special skill. A second page lists all squads.
+/// </summary>
 public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
 {
     const int CaptainSeat = 2;
@@ -52,7 +55,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         }
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
         {
-            if (PilotManager.GetOwnedState(pilot) == 1)
+            if (PilotManager.IsOwned(pilot))
                 pilotCards.Add(PilotCard.Create(pilot, PilotContainer, ClickPilotCard));
         }
         NoPilotsText.SetActive(pilotCards.Count == 0);
@@ -92,7 +95,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         {
             popup.SelectedSeat = FreeSeat;
             AssignPilot(popup.SelectedSeat, pilot);
-            SaveData.Save(false);
+            SaveData.Save();
             popup.SelectedSeat = popup.NextSeat;
         }
         popup.Show();
@@ -172,7 +175,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     void AssignAndSave(int seat, int pilot)
     {
         AssignPilot(seat, pilot);
-        SaveData.Save(false);
+        SaveData.Save();
         Refresh();
     }
 
@@ -189,7 +192,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     void UnlockSeat(int seat)
     {
         PilotManager.SetCoPilotSeatUnlock(seat + 1, 1);
-        SaveData.Save(false);
+        SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         SelectSeat(seat);
     }
@@ -207,7 +210,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
             if (IsSeatUnlocked(seatsOfMembers[member]))
                 AssignPilot(seatsOfMembers[member], squad.Members[member]);
         }
-        SaveData.Save(false);
+        SaveData.Save();
         ShowTab(isList: false);
         Refresh();
     }

@@ -18,7 +18,8 @@ public sealed class PilotSquadRow : Component
 
     public bool IsOwned => PilotManager.GetSquadUnlock(Id) != 0;
 
-    bool HasPilots => squad.Members.All(static pilot => PilotManager.GetOwnedState(pilot) == 1);
+    /// <summary>Whether the player owns all members.</summary>
+    bool HasPilots => squad.Members.All(PilotManager.IsOwned);
 
     internal static PilotSquadRow Create(PilotBook.Squad squad, Transform list)
     {
@@ -37,8 +38,7 @@ public sealed class PilotSquadRow : Component
         for (int i = 0; i < PilotImages.Length; i++)
         {
             PilotImages[i].Sprite = PilotBook.Portrait(squad.Members[i]);
-            bool isOwned = PilotManager.GetOwnedState(squad.Members[i]) == 1;
-            PilotImages[i].Color = isOwned ? Color.White : MissingPilotColor;
+            PilotImages[i].Color = PilotManager.IsOwned(squad.Members[i]) ? Color.White : MissingPilotColor;
         }
         UnlockButton.GameObject.SetActive(!IsOwned);
         EquipButton.GameObject.SetActive(IsOwned);
@@ -71,7 +71,7 @@ public sealed class PilotSquadRow : Component
     void UnlockSquad()
     {
         PilotManager.SetSquadUnlock(Id, 1);
-        SaveData.Save(false);
+        SaveData.Save();
         SoundManager.Instance.PlayInterfaceSound(Sounds.Upgrade);
         PilotListPopup.RefreshPilotPopups();
     }

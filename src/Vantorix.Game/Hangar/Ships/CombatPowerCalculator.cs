@@ -1,36 +1,38 @@
 namespace Vantorix.Game;
 
-/// <summary>Calculates the player's combat power from the whole fleet and everything that strengthens it.</summary>
+/// <summary>
+/// Calculates the player's combat power, a single number for the strength of the whole fleet. It adds up ships, drones,
+/// talents, wings, evolving, expert items and pilots.
+/// </summary>
 public partial class CombatPowerCalculator
 {
     const int UnownedShipPower = 10000;
     const int RoundingStep = 100;
-    const int PilotPower = 100000;
 
     // What upgrades add to a ship, as a share of its own power.
     const float ShareOfPowerLevel = 0.05f;
     const float ShareOfLimitLevel = 0.07f;
     const float ShareOfExpertRank = 0.02f;
 
-    /// <summary>The power of each ship without any upgrades.</summary>
+    // A new skin adds half of its percentage. The rest comes with its levels.
+    const float ShareOfNewSkin = 0.5f;
+    const float ShareOfSkinLevel = 0.05f;
+
+    /// <summary>What the twin power adds, as a share of the base power of the ship.</summary>
+    const float ShareOfTwinPower = 0.1f;
+
+    // Drone 2 has twice the power of drone 1, and so on. Upgrades and skins add a share of it.
+    const int PowerOfFirstDrone = 2000;
+    const float ShareOfDroneLevel = 0.1f;
+    const float ShareOfNewDroneSkin = 0.3f;
+    const float ShareOfDroneSkinLevel = 0.07f;
+
+    const int PowerOfAnyPilot = 10000;
+    const int PowerPerPilotLevel = 4500;
+
+    /// <summary>The base power of each ship, which is its power without any upgrades. In thousands.</summary>
     [ByShip]
-    static readonly int[] ShipBasePower =
-    [
-        10000,
-        15000,
-        15000,
-        20000,
-        30000,
-        40000,
-        50000,
-        70000,
-        100000,
-        130000,
-        150000,
-        150000,
-        150000,
-        150000,
-    ];
+    static readonly int[] ShipThousands = [10, 15, 15, 20, 30, 40, 50, 70, 100, 130, 150, 150, 150, 150];
 
     /// <summary>What a skin adds in percent, by ship: the first skin, the second, and all others.</summary>
     [ByShip(isAcross: true)]
@@ -44,61 +46,13 @@ public partial class CombatPowerCalculator
     /// <summary>What the best skin adds to the base power of its ship, by skin.</summary>
     static readonly int[] BestSkinBonus = [0, 10000, 20000, 20000, 30000, 35000, 40000];
 
-    /// <summary>The power of a talent, by level. Damage and power-up have tables of their own.</summary>
-    static readonly float[] TalentPower =
-    [
-        0,
-        1700,
-        3400,
-        5000,
-        6700,
-        8400,
-        10000,
-        11700,
-        13400,
-        15000,
-        16700,
-        18400,
-        20000,
-    ];
-    static readonly float[] DamageTalentPower =
-    [
-        0,
-        3300,
-        6600,
-        10000,
-        13300,
-        16600,
-        20000,
-        23300,
-        26600,
-        30000,
-        33300,
-        36600,
-        40000,
-    ];
-    static readonly float[] StartTalentPower = [0, 40000, 60000, 80000, 100000];
+    // The power of a talent in hundreds, by level. Two talents have tables of their own.
+    static readonly int[] TalentHundreds = [0, 17, 34, 50, 67, 84, 100, 117, 134, 150, 167, 184, 200];
+    static readonly int[] DamageTalentHundreds = [0, 33, 66, 100, 133, 166, 200, 233, 266, 300, 333, 366, 400];
+    static readonly int[] PowerUpTalentHundreds = [0, 400, 600, 800, 1000];
 
-    /// <summary>The power of each wing, from wing 2.</summary>
-    static readonly float[] WingPower =
-    [
-        10000,
-        15000,
-        20000,
-        30000,
-        35000,
-        40000,
-        45000,
-        50000,
-        55000,
-        60000,
-        65000,
-        70000,
-        75000,
-        80000,
-        85000,
-        90000,
-    ];
+    /// <summary>The power of each pair of wings in thousands, from the second pair.</summary>
+    static readonly int[] WingThousands = [10, 15, 20, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 80, 85, 90];
 
     /// <summary>The power of an expert item, by rarity.</summary>
     static readonly int[] ExpertPower = [3000, 5000, 7000, 10000];
@@ -116,6 +70,22 @@ public partial class CombatPowerCalculator
     /// <summary>Developers can set the combat power under this key.</summary>
     internal const string CheatKey = "CheatCP";
 
+    /// <summary>Returns the combat power as it was last saved. It is known before this run has calculated it.</summary>
+    public static int GetSavedPower() => Counters.GetPlain(SaveKeys.CombatPower);
+
+    /// <summary>Calculates the combat power again and saves it, on request also on the server.</summary>
+    public static void Recalculate(bool saveToCloud)
+    {
+        GameSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
+        if (GetSavedPower() != GameSession.CombatPower)
+            Counters.SetPlain(SaveKeys.CombatPower, GameSession.CombatPower);
+        if (saveToCloud)
+            Counters.SaveToCloud(SaveUploadReason.UpdateCp);
+    }
+
+    /// <summary>
+    /// Calculates the combat power. The first ship and the best one count fully, and all ships together with a tenth.
+    /// </summary>
     public int CalculateTotal()
     {
         if (SaveData.HasKey(CheatKey))
@@ -140,10 +110,6 @@ public partial class CombatPowerCalculator
             PowerOfAllShips()[0] + PowerOfTalents() + PowerOfAllDrones().Sum() + PowerOfBestWing() + PowerOfEvolving()
         );
 
-    /// <summary>Calculates the combat power with only one ship, counted from 0.</summary>
-    public int CalculateWithShip(int shipIndex) =>
-        Rounded(PowerOfAllShips()[shipIndex] + PowerOfTalents() + PowerOfAllDrones().Sum() + PowerOfBestWing());
-
     static int Rounded(float power) => (int)(power / RoundingStep) * RoundingStep;
 
     public float[] PowerOfAllShips() =>
@@ -153,10 +119,12 @@ public partial class CombatPowerCalculator
                 .Select(static ship => Ships.IsOwned(ship) ? PowerOfShip(ship) : UnownedShipPower),
         ];
 
+    static int BasePowerOf(int ship) => 1000 * ShipThousands[ship - 1];
+
     static float PowerOfShip(int ship)
     {
         int bestSkin = BestSkin(ship);
-        int ownPower = ShipBasePower[ship - 1] + BestSkinBonus[bestSkin];
+        int ownPower = BasePowerOf(ship) + BestSkinBonus[bestSkin];
         if (bestSkin < 2)
             ownPower += PiecePower[ship - 1] * Inventory.CountAllSkinPieces(ship);
         float strongestSkinPower = Enumerable
@@ -172,7 +140,7 @@ public partial class CombatPowerCalculator
             + strongestSkinPower
             + Inventory.GetExpertRank(ship) * ShareOfExpertRank * ownPower;
         if (PlayerHangar.GetTwinPowerOwned(ship) == 1)
-            power += (int)(ShipBasePower[ship - 1] * 0.1f);
+            power += (int)(BasePowerOf(ship) * ShareOfTwinPower);
         return power;
     }
 
@@ -187,32 +155,34 @@ public partial class CombatPowerCalculator
         return skin;
     }
 
-    /// <summary>A new skin adds half of its percentage. The rest comes with its levels.</summary>
     static float PowerOfSkin(int ship, int skin, int shipPower)
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
-        return shipPower * 0.5f * percent / 100
-            + PlayerHangar.GetSkinPower(ship, skin) * 0.05f * (percent * shipPower / 100);
+        return shipPower * ShareOfNewSkin * percent / 100
+            + PlayerHangar.GetSkinPower(ship, skin) * ShareOfSkinLevel * (percent * shipPower / 100);
     }
 
     public float[] PowerOfAllDrones() =>
         [
             .. Enumerable
                 .Range(1, GameNumbers.DroneCount)
-                .Select(static drone => PlayerHangar.GetDroneOwned(drone) == 1 ? PowerOfDrone(drone) : 0),
+                .Select(static drone => Drones.IsOwned(drone) ? PowerOfDrone(drone) : 0),
         ];
 
     static float PowerOfDrone(int drone)
     {
-        int basePower = 2000 * drone;
+        int basePower = PowerOfFirstDrone * drone;
         float strongestSkinPower = Enumerable
             .Range(1, Drones.SkinCount)
             .Where(skin => PlayerHangar.GetDroneSkinOwned(drone, skin) != 0)
-            .Select(skin => basePower * 0.3f + basePower * PlayerHangar.GetDroneSkinPower(drone, skin) * 0.07f)
+            .Select(skin =>
+                basePower * ShareOfNewDroneSkin
+                + basePower * PlayerHangar.GetDroneSkinPower(drone, skin) * ShareOfDroneSkinLevel
+            )
             .DefaultIfEmpty()
             .Max();
         int level = Math.Min(PlayerHangar.GetDronePower(drone), GameNumbers.MaxDronePower);
-        return strongestSkinPower + basePower + basePower * level * 0.1f;
+        return strongestSkinPower + basePower + basePower * level * ShareOfDroneLevel;
     }
 
     public float PowerOfTalents() =>
@@ -220,33 +190,32 @@ public partial class CombatPowerCalculator
             .Range(0, GameNumbers.TalentCount)
             .Sum(static talent =>
             {
-                float[] table = (TalentId)talent switch
+                int[] hundreds = (TalentId)talent switch
                 {
-                    TalentId.DAMAGE => DamageTalentPower,
-                    TalentId.POWER_UP => StartTalentPower,
-                    _ => TalentPower,
+                    TalentId.DAMAGE => DamageTalentHundreds,
+                    TalentId.POWER_UP => PowerUpTalentHundreds,
+                    _ => TalentHundreds,
                 };
-                return table[Math.Clamp(TalentLevels.Get((TalentId)talent), 0, table.Length - 1)];
+                return 100 * hundreds[Math.Clamp(TalentLevels.Get((TalentId)talent), 0, hundreds.Length - 1)];
             });
 
-    /// <summary>Only the best wing counts.</summary>
+    /// <summary>Only the best pair of wings counts.</summary>
     public float PowerOfBestWing()
     {
         int wing = GameNumbers.WingCount;
         while (wing > 1 && PlayerHangar.GetWingOwned(wing) != 1)
             wing--;
-        return wing > 1 ? WingPower[wing - 2] : 0;
+        return wing > 1 ? 1000 * WingThousands[wing - 2] : 0;
     }
 
     public int PowerOfEvolving() =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
             .Sum(static ship =>
-                (int)(
-                    ShipBasePower[ship - 1]
-                    * EvolveShare[Math.Clamp(PlayerHangar.GetEvolveStage(ship), 0, EvolveShare.Length - 1)]
-                )
-            );
+            {
+                int stage = Math.Clamp(PlayerHangar.GetEvolveStage(ship), 0, EvolveShare.Length - 1);
+                return (int)(BasePowerOf(ship) * EvolveShare[stage]);
+            });
 
     public float PowerOfExpertItems() =>
         Inventory
@@ -254,10 +223,6 @@ public partial class CombatPowerCalculator
             .Sum(static item => ExpertPower[(int)item.Item.Rarity]);
 
     /// <summary>Only the highest level among the pilots counts.</summary>
-    public float PowerOfPilots()
-    {
-        if (PilotManager.OwnedCount() == 0)
-            return 0;
-        return (int)(PilotPower * 0.1f) + (int)(PilotPower * 0.045f * PilotManager.HighestLevel());
-    }
+    public float PowerOfPilots() =>
+        PilotManager.OwnedCount() == 0 ? 0 : PowerOfAnyPilot + PowerPerPilotLevel * PilotManager.HighestLevel();
 }

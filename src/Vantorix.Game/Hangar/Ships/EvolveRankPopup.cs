@@ -2,12 +2,17 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Explains evolving: the three stages of a ship, and the rank that strengthens the whole fleet.</summary>
+/// <summary>
+/// Explains evolving: the three stages of a ship, and the evolve rank, which grows with each stage of any ship and
+/// strengthens the whole fleet. Every three ranks give a badge.
+/// </summary>
 public class EvolveRankPopup : SingletonPopup<EvolveRankPopup>
 {
     const float DamagePercentPerRank = 0.5f;
 
     const int RanksPerBadge = 3;
+
+    /// <summary>After this many badges, they are shown as a better medal.</summary>
     const int BadgesPerMedal = 3;
     const int BadgeWidth = 36;
     const float PiecesSectionHeight = 190;
@@ -125,6 +130,7 @@ public class EvolveStageCard : Component
         string? palette = ShipLooks.PaletteOf(Math.Max(0, BattleSkins.OfShip(ship)));
         ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), palette);
         EvolvedPartsImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship) + "-evolve", palette);
+        // The higher the stage, the more clearly the new parts show.
         EvolvedPartsImage.Color = Color.White.WithAlpha(0.4f + 0.3f * stage);
         TitleText.Value = Localize("txt_evolve_state", stage + 1);
         Requirements.SetActive(!isReached);

@@ -27,6 +27,6 @@ public static class FavouriteShip
     {
         SaveData.SetInt(SaveKeys.FavouriteShip, ship);
         SaveData.SetInt(SaveKeys.FavouriteSkin, EquippedLooks.GetSkin(ship));
-        SaveData.Save(false);
+        SaveData.Save();
     }
 }

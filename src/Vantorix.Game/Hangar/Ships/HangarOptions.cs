@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Further options for the ship on display: its golden form, its costumes, and its place on the home screen.
+/// Further options for the ship on display: its golden form, its costumes, and its place on the home screen. There is
+/// also a switch, whose meaning depends on what the hangar shows.
 /// </summary>
 public sealed class HangarOptions : Component
 {
@@ -23,7 +24,7 @@ public sealed class HangarOptions : Component
 
     bool isSwitchOn;
 
-    /// <summary>Turns on or off what the switch is for. It depends on what the hangar shows.</summary>
+    /// <summary>Turns on or off what the switch stands for at present.</summary>
     Action<bool> turnSwitch = null!;
 
     protected override void Start()
@@ -85,8 +86,8 @@ public sealed class HangarOptions : Component
     /// <summary>Shows a switch that decides whether the two parts of a merged ship merge in battles.</summary>
     public void ShowMergeSwitch(int ship)
     {
-        isSwitchOn = EquippedLooks.GetShipMergingEnabled(ship) == 1;
-        turnSwitch = isOn => EquippedLooks.SetShipMergingEnabled(ship, isOn ? 1 : 0);
+        isSwitchOn = Ships.IsMergingEnabled(ship);
+        turnSwitch = isOn => Ships.SetMergingEnabled(ship, isOn);
         bool isUseful = Ships.IsMerged(ship) && Ships.IsOwned(ship);
         ShowSwitch(isUseful, isSwitchOn ? "hangar_merges_on" : "hangar_merges_off");
     }
@@ -102,7 +103,7 @@ public sealed class HangarOptions : Component
     void ToggleMatchSwitch()
     {
         turnSwitch(!isSwitchOn);
-        SaveData.Save(false);
+        SaveData.Save();
         HangarScreen.Instance?.Refresh();
     }
 
@@ -116,7 +117,7 @@ public sealed class HangarOptions : Component
                 ? Localize("hangar_favourite", NameWithSkin(ship))
                 : Localize("hangar_favourite_waits", NameWithSkin(ship), NameWithSkin(1));
         ToastManager.Instance.Show(message);
-        Show(ship, true);
+        Show(ship, isShip: true);
         FavouriteHeart.Transform.LocalScale = Vector2.One;
         FavouriteHeart.Transform.BounceScale(new Vector2(0.5f), 0.5f, 3).RunWhilePaused();
     }

@@ -3,17 +3,6 @@ namespace Vantorix.Game;
 // Decides which ship the hangar shows first.
 public partial class HangarScreen
 {
-    /// <summary>
-    /// Value of <see cref="GameSession.HangarTargetState"/>: a red dot led here, so the hangar opens at its target.
-    /// </summary>
-    const int OpensAtRedDot = 1;
-
-    /// <summary>
-    /// Value of <see cref="GameSession.HangarTargetState"/>: the hangar opens at <see
-    /// cref="GameSession.ShipToShowInHangar"/>, if that is set.
-    /// </summary>
-    internal const int OpensAtGivenShip = 2;
-
     const int DaysBeforeSales = 2;
 
     /// <summary>The ship in each sale pack.</summary>
@@ -35,10 +24,10 @@ public partial class HangarScreen
     {
         if (GameSession.TrialShip != 0)
             return Math.Clamp(TakeAndClear(ref GameSession.TrialShip), 1, GameNumbers.ShipCount);
-        if (GameSession.HangarTargetState == OpensAtRedDot)
+        if (GameSession.ShouldOpenHangarAtRedDot)
         {
             GameSession.ShipToShowInHangar = GameSession.RedDotShip;
-            GameSession.HangarTargetState = OpensAtGivenShip;
+            GameSession.ShouldOpenHangarAtRedDot = false;
         }
         // A given ship comes before one on sale. Otherwise, the red dot that led here would be misleading.
         if (GameSession.ShipToShowInHangar != 0)

@@ -35,7 +35,7 @@ public partial class HangarScreen : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
-        EquippedLooks.RecalculateCombatPower(false, true);
+        CombatPowerCalculator.Recalculate(saveToCloud: true);
         shownCombatPower = GameSession.CombatPower;
         ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
@@ -48,7 +48,7 @@ public partial class HangarScreen : Component
         SelectAtStart();
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            UpdateCombatPower(false);
+            UpdateCombatPower(saveToCloud: false);
             Refresh();
         };
         // Scroll one frame later, because the strip has no size before its first layout.
@@ -147,15 +147,15 @@ public partial class HangarScreen : Component
 
     public void ShowUpgradeResult()
     {
-        UpdateCombatPower(true);
+        UpdateCombatPower(saveToCloud: true);
         Refresh();
         PlayUpgradeEffects();
     }
 
     /// <summary>Counts up to the new combat power, and shows the gain.</summary>
-    public void UpdateCombatPower(bool save)
+    public void UpdateCombatPower(bool saveToCloud)
     {
-        EquippedLooks.RecalculateCombatPower(false, save);
+        CombatPowerCalculator.Recalculate(saveToCloud);
         int gain = GameSession.CombatPower - (int)shownCombatPower;
         if (gain == 0)
             return;

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The ship in the middle of the hangar. It hovers, fires from time to time, and flashes after an upgrade.
+/// Shows the selected ship or drone in the middle of the hangar. It hovers, fires from time to time, and flashes after
+/// an upgrade.
 /// </summary>
 public class HangarStage : Component
 {

@@ -10,6 +10,7 @@ public class HangarTab : Component
     public void Show(bool isOpen) => BackgroundImage.SetTabSprite(isOpen);
 }
 
+/// <summary>The look that all tab buttons share.</summary>
 public static class TabLook
 {
     public static void SetTabSprite(this Image back, bool isOpen) =>

@@ -121,7 +121,7 @@ public class HangarVolley : Component
         ship = null;
         sideSprite = null;
         weapon = new Weapon(Gap: 0.06f, Fan: 3.2f);
-        mainSprite = PlayerBulletLooks.Instance.DroneSprites[DroneController.MainSpriteNumber(drone, skin)];
+        mainSprite = PlayerBulletLooks.Instance.DroneSprites.MainSpriteOf(drone, skin);
         streamCount = 1 + Drones.LevelOf(drone, 0) / 3;
         boltScale = 0.8f;
         FireSoon(0.9f);

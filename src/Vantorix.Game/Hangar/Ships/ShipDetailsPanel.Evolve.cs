@@ -74,7 +74,7 @@ public partial class ShipDetailsPanel
         CallLater(() => EvolveButton.Interactable = true, EvolveLockSeconds);
         if (HangarScreen.Instance is not { } hangar)
             return;
-        hangar.UpdateCombatPower(true);
+        hangar.UpdateCombatPower(saveToCloud: true);
         hangar.Refresh();
         hangar.Stage.PreviewEvolvedForm();
     }

@@ -127,7 +127,7 @@ public partial class ShipDetailsPanel
         };
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipUnlocked((ShipNumber)ship, paidWith, bindingToken);
-        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.UpgradeLimit);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
         RefreshHangar();
     }
 
@@ -135,7 +135,7 @@ public partial class ShipDetailsPanel
     {
         if (HangarScreen.Instance is not { } hangar)
             return;
-        hangar.UpdateCombatPower(true);
+        hangar.UpdateCombatPower(saveToCloud: true);
         hangar.Refresh();
     }
 }

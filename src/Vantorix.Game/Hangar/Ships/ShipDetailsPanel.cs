@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The hangar's view of the selected ship: its name and stars, its skins, the drones, and everything besides upgrades.
+/// The part of the hangar with three tabs: the selected ship, its skins, and the drones. It also shows the name and the
+/// stars of what is selected.
 /// </summary>
 public partial class ShipDetailsPanel : Component
 {

@@ -5,301 +5,92 @@ namespace Vantorix.Game;
 /// </summary>
 public static class ShipPrices
 {
-    const int FirstShipPaidInPieces = 10;
-
-    /// <summary>From this power level on, ships 1 and 9 cost crystals instead of gold.</summary>
-    const int CrystalPowerLevel = 14;
-
-    /// <summary>From this limit level on, ships 1 and 9 cost crystals instead of gold.</summary>
-    const int CrystalLimitLevel = 5;
-
     /// <summary>
-    /// The price of the next level, by ship and power level: in gold, in crystals for the high levels of ships 1 and 9,
-    /// and in pieces in the last row, which is for all ships from 10 on.
+    /// The price of the next level, by ship and power level, ten levels a line. The last ship stands for all from ship
+    /// 10 on. Some levels also cost evolve stones.
     /// </summary>
-    static readonly int[][] PowerLevelCosts =
+    static readonly Price[][] PowerLevelPrices =
     [
         [
-            1000,
-            1000,
-            2000,
-            3000,
-            4000,
-            5000,
-            6000,
-            7000,
-            8000,
-            9000,
-            10000,
-            11000,
-            12000,
-            14000,
-            10,
-            11,
-            12,
-            13,
-            14,
-            15,
-            16,
-            17,
-            18,
-            19,
-            20,
-            21,
-            22,
-            23,
-            24,
-            25,
-            .. CostsAfterPromotion(25),
+            .. ThousandGold(1, 1, 2, 3, 4, 5, 6, 7, 8, 9),
+            .. ThousandGold(10, 11, 12, 14),
+            .. Crystals(10, 11, 12, 13, 14, 15),
+            .. Crystals(16, 17, 18, 19, 20, 21, 22, 23, 24, 25),
+            .. AfterPromotion(new(Crystals: 25)),
         ],
         [
-            1000,
-            1000,
-            2000,
-            2000,
-            3000,
-            3000,
-            4000,
-            4000,
-            5000,
-            5000,
-            6000,
-            6000,
-            7000,
-            7000,
-            8000,
-            8000,
-            9000,
-            9000,
-            10000,
-            10000,
-            11000,
-            11000,
-            12000,
-            12000,
-            13000,
-            13000,
-            14000,
-            14000,
-            15000,
-            15000,
-            .. CostsAfterPromotion(20000),
+            .. ThousandGold(1, 1, 2, 2, 3, 3, 4, 4, 5, 5),
+            .. ThousandGold(6, 6, 7, 7, 8, 8, 9, 9, 10, 10),
+            .. ThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
+            .. AfterPromotion(new(Gold: 20000)),
         ],
         [
-            1000,
-            2000,
-            2000,
-            3000,
-            3000,
-            4000,
-            4000,
-            5000,
-            5000,
-            6000,
-            6000,
-            7000,
-            7000,
-            8000,
-            8000,
-            9000,
-            9000,
-            10000,
-            10000,
-            11000,
-            11000,
-            11000,
-            12000,
-            12000,
-            13000,
-            13000,
-            14000,
-            14000,
-            15000,
-            15000,
-            .. CostsAfterPromotion(20000),
+            .. ThousandGold(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
+            .. ThousandGold(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
+            .. ThousandGold(11, 11, 12, 12, 13, 13, 14, 14, 15, 15),
+            .. AfterPromotion(new(Gold: 20000)),
         ],
         [
-            2000,
-            3000,
-            3000,
-            4000,
-            4000,
-            5000,
-            6000,
-            7000,
-            8000,
-            9000,
-            9000,
-            10000,
-            10000,
-            11000,
-            12000,
-            13000,
-            13000,
-            14000,
-            15000,
-            16000,
-            16000,
-            17000,
-            18000,
-            19000,
-            19000,
-            20000,
-            20000,
-            21000,
-            22000,
-            23000,
-            .. CostsAfterPromotion(25000),
-        ],
-        [.. Enumerable.Range(2, 30).Select(static thousands => thousands * 1000), .. CostsAfterPromotion(30000)],
-        [
-            3000,
-            4000,
-            5000,
-            6000,
-            7000,
-            8000,
-            10000,
-            11000,
-            12000,
-            13000,
-            15000,
-            16000,
-            17000,
-            18000,
-            20000,
-            21000,
-            22000,
-            23000,
-            25000,
-            26000,
-            27000,
-            28000,
-            30000,
-            31000,
-            32000,
-            33000,
-            35000,
-            36000,
-            37000,
-            38000,
-            .. CostsAfterPromotion(40000),
+            .. ThousandGold(2, 3, 3, 4, 4, 5, 6, 7, 8, 9),
+            .. ThousandGold(9, 10, 10, 11, 12, 13, 13, 14, 15, 16),
+            .. ThousandGold(16, 17, 18, 19, 19, 20, 20, 21, 22, 23),
+            .. AfterPromotion(new(Gold: 25000)),
         ],
         [
-            3000,
-            4000,
-            6000,
-            7000,
-            9000,
-            10000,
-            12000,
-            13000,
-            15000,
-            16000,
-            18000,
-            19000,
-            21000,
-            22000,
-            25000,
-            26000,
-            27000,
-            28000,
-            30000,
-            31000,
-            32000,
-            33000,
-            35000,
-            36000,
-            38000,
-            39000,
-            41000,
-            42000,
-            45000,
-            46000,
-            .. CostsAfterPromotion(50000),
+            .. ThousandGold(2, 3, 4, 5, 6, 7, 8, 9, 10, 11),
+            .. ThousandGold(12, 13, 14, 15, 16, 17, 18, 19, 20, 21),
+            .. ThousandGold(22, 23, 24, 25, 26, 27, 28, 29, 30, 31),
+            .. AfterPromotion(new(Gold: 30000)),
         ],
         [
-            4000,
-            5000,
-            7000,
-            8000,
-            10000,
-            11000,
-            13000,
-            15000,
-            17000,
-            18000,
-            20000,
-            22000,
-            24000,
-            25000,
-            27000,
-            29000,
-            31000,
-            32000,
-            34000,
-            36000,
-            37000,
-            38000,
-            40000,
-            42000,
-            44000,
-            45000,
-            47000,
-            49000,
-            51000,
-            52000,
-            .. CostsAfterPromotion(60000),
+            .. ThousandGold(3, 4, 5, 6, 7, 8, 10, 11, 12, 13),
+            .. ThousandGold(15, 16, 17, 18, 20, 21, 22, 23, 25, 26),
+            .. ThousandGold(27, 28, 30, 31, 32, 33, 35, 36, 37, 38),
+            .. AfterPromotion(new(Gold: 40000)),
         ],
         [
-            5000,
-            7000,
-            9000,
-            12000,
-            14000,
-            16000,
-            19000,
-            22000,
-            27000,
-            35000,
-            40000,
-            45000,
-            50000,
-            55000,
-            20,
-            25,
-            25,
-            30,
-            30,
-            35,
-            35,
-            40,
-            40,
-            45,
-            45,
-            50,
-            50,
-            55,
-            55,
-            60,
-            .. CostsAfterPromotion(60),
+            .. ThousandGold(3, 4, 6, 7, 9, 10, 12, 13, 15, 16),
+            .. ThousandGold(18, 19, 21, 22, 25, 26, 27, 28, 30, 31),
+            .. ThousandGold(32, 33, 35, 36, 38, 39, 41, 42, 45, 46),
+            .. AfterPromotion(new(Gold: 50000)),
         ],
-        [.. Enumerable.Range(0, 30).Select(static level => (level + 3) / 2), .. CostsAfterPromotion(10)],
+        [
+            .. ThousandGold(4, 5, 7, 8, 10, 11, 13, 15, 17, 18),
+            .. ThousandGold(20, 22, 24, 25, 27, 29, 31, 32, 34, 36),
+            .. ThousandGold(37, 38, 40, 42, 44, 45, 47, 49, 51, 52),
+            .. AfterPromotion(new(Gold: 60000)),
+        ],
+        [
+            .. ThousandGold(5, 7, 9, 12, 14, 16, 19, 22, 27, 35),
+            .. ThousandGold(40, 45, 50, 55),
+            .. Crystals(20, 25, 25, 30, 30, 35),
+            .. Crystals(35, 40, 40, 45, 45, 50, 50, 55, 55, 60),
+            .. AfterPromotion(new(Crystals: 60)),
+        ],
+        [
+            .. Pieces(1, 2, 2, 3, 3, 4, 4, 5, 5, 6),
+            .. Pieces(6, 7, 7, 8, 8, 9, 9, 10, 10, 11),
+            .. Pieces(11, 12, 12, 13, 13, 14, 14, 15, 15, 16),
+            .. AfterPromotion(new(Pieces: 10)),
+        ],
     ];
 
-    /// <summary>The same by ship and limit level.</summary>
-    static readonly int[][] LimitLevelCosts =
+    /// <summary>
+    /// The price of the next level, by ship and limit level. The last row is for all ships from 10 on. Every level also
+    /// costs evolve stones.
+    /// </summary>
+    static readonly Price[][] LimitLevelPrices =
     [
-        [1000, 3000, 6000, 20000, 50000, 50, 70, 100],
-        [1000, 2000, 4000, 10000, 30000, 60000, 90000, 120000],
-        [1000, 2000, 5000, 15000, 35000, 70000, 100000, 140000],
-        [2000, 3000, 6000, 20000, 40000, 80000, 120000, 160000],
-        [2000, 4000, 7000, 25000, 50000, 100000, 150000, 200000],
-        [3000, 5000, 8000, 30000, 60000, 120000, 160000, 240000],
-        [3000, 6000, 9000, 40000, 80000, 160000, 240000, 320000],
-        [4000, 7000, 10000, 50000, 100000, 200000, 300000, 400000],
-        [5000, 10000, 20000, 60000, 150000, 100, 140, 200],
-        [1, 3, 5, 10, 20, 40, 60, 80],
+        [.. ThousandGold(1, 3, 6, 20, 50), .. Crystals(50, 70, 100)],
+        ThousandGold(1, 2, 4, 10, 30, 60, 90, 120),
+        ThousandGold(1, 2, 5, 15, 35, 70, 100, 140),
+        ThousandGold(2, 3, 6, 20, 40, 80, 120, 160),
+        ThousandGold(2, 4, 7, 25, 50, 100, 150, 200),
+        ThousandGold(3, 5, 8, 30, 60, 120, 160, 240),
+        ThousandGold(3, 6, 9, 40, 80, 160, 240, 320),
+        ThousandGold(4, 7, 10, 50, 100, 200, 300, 400),
+        [.. ThousandGold(5, 10, 20, 60, 150), .. Crystals(100, 140, 200)],
+        Pieces(1, 3, 5, 10, 20, 40, 60, 80),
     ];
 
     /// <summary>
@@ -316,16 +107,17 @@ public static class ShipPrices
 
     const int StonesAfterPromotion = 10;
 
+    /// <summary>The price of each ship. Every player owns the first three.</summary>
     [ByShip]
     static readonly Price[] ShipCosts =
     [
         default,
         default,
         default,
-        new(20000),
-        new(35000),
-        new(70000),
-        new(120000),
+        new(Gold: 20000),
+        new(Gold: 35000),
+        new(Gold: 70000),
+        new(Gold: 120000),
         new(Crystals: 150),
         new(Crystals: 320),
         new(Pieces: GameNumbers.PiecesForShip10),
@@ -339,11 +131,20 @@ public static class ShipPrices
     [ByShip]
     static readonly int[] PromotionOrbs = [20, 20, 20, 25, 30, 35, 40, 45, 50, 60, 70, 70, 70, 80];
 
-    /// <summary>All levels after the promotion cost the same.</summary>
-    static int[] CostsAfterPromotion(int price) =>
-        [.. Enumerable.Repeat(price, GameNumbers.MaxShipPower - GameNumbers.MaxShipPowerBeforePromotion)];
+    // For the tables above: prices of successive levels.
 
-    static int[] CostsOfShip(int[][] costs, int ship) => costs[Math.Min(ship, costs.Length) - 1];
+    static Price[] ThousandGold(params int[] thousands) =>
+        [.. thousands.Select(static amount => new Price(Gold: 1000 * amount))];
+
+    static Price[] Crystals(params int[] amounts) => [.. amounts.Select(static amount => new Price(Crystals: amount))];
+
+    static Price[] Pieces(params int[] amounts) => [.. amounts.Select(static amount => new Price(Pieces: amount))];
+
+    /// <summary>All levels after the promotion cost the same.</summary>
+    static IEnumerable<Price> AfterPromotion(Price price) =>
+        Enumerable.Repeat(price, GameNumbers.MaxShipPower - GameNumbers.MaxShipPowerBeforePromotion);
+
+    static Price[] PricesOfShip(Price[][] table, int ship) => table[Math.Min(ship, table.Length) - 1];
 
     /// <summary>
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
@@ -354,36 +155,28 @@ public static class ShipPrices
     /// <summary>Returns the price from this power level to the next.</summary>
     public static Price NextPowerLevel(int ship, int power)
     {
-        int cost = CostsOfShip(PowerLevelCosts, ship)[power];
         int stones =
             power >= GameNumbers.MaxShipPowerBeforePromotion
                 ? StonesAfterPromotion
                 : StonesByPowerLevel.GetValueOrDefault(power);
-        return ToPrice(ship, cost, power >= CrystalPowerLevel) with { Stones = stones, StoneKind = StoneKind(ship) };
+        return PricesOfShip(PowerLevelPrices, ship)[power] with { Stones = stones, StoneKind = StoneKind(ship) };
     }
 
     /// <summary>Returns the price from this limit level to the next.</summary>
-    public static Price NextLimitLevel(int ship, int limit)
-    {
-        int cost = CostsOfShip(LimitLevelCosts, ship)[limit];
-        return ToPrice(ship, cost, limit >= CrystalLimitLevel) with { Stones = limit + 1, StoneKind = StoneKind(ship) };
-    }
-
-    static Price ToPrice(int ship, int cost, bool isHighLevel)
-    {
-        if (ship >= FirstShipPaidInPieces)
-            return new(Pieces: cost);
-        bool costsCrystals = isHighLevel && ship is 1 or 9;
-        return costsCrystals ? new(Crystals: cost) : new(cost);
-    }
+    public static Price NextLimitLevel(int ship, int limit) =>
+        PricesOfShip(LimitLevelPrices, ship)[limit] with
+        {
+            Stones = limit + 1,
+            StoneKind = StoneKind(ship),
+        };
 
     public static Price Ship(int ship) => ShipCosts[ship - 1];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int EvolveStones(int ship, int stage)
     {
-        int stageCount = Ships.EvolveRequirements.Length;
-        return StoneStock.StonesByEvolveStage[(ship - 1) * stageCount + Math.Min(stage, stageCount - 1)];
+        int[] stonesByStage = StoneStock.StonesByEvolveStage[ship - 1];
+        return stonesByStage[Math.Min(stage, stonesByStage.Length - 1)];
     }
 
     /// <summary>Returns the price of the next evolve stage.</summary>

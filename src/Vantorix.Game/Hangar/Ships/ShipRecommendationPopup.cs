@@ -52,7 +52,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         else
         {
             GameSession.ShipToShowInHangar = ship;
-            GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
+            GameSession.ShouldOpenHangarAtRedDot = false;
         }
         Hide(static () =>
         {

@@ -44,7 +44,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         GoButtonText.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
         Show();
-        Stage.Show(ship, 1);
+        Stage.Show(ship, side: 1);
         CallLater(() => Stage.Celebrate(isNew: true), CelebrationDelaySeconds, unscaled: true);
     }
 
@@ -57,7 +57,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
             return;
         }
         GameSession.ShipToShowInHangar = ship;
-        GameSession.HangarTargetState = HangarScreen.OpensAtGivenShip;
+        GameSession.ShouldOpenHangarAtRedDot = false;
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 

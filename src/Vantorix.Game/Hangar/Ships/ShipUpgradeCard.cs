@@ -165,6 +165,6 @@ public partial class ShipUpgradeCard : Component
         AnalyticsManager.Instance.ReportShipLimitUpgrade(Ship, limit);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipBulletUpgrade((ShipNumber)Ship, limit, bindingToken);
-        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.UpgradeLimit);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
     }
 }

@@ -22,6 +22,15 @@ public static class Ships
     /// <summary>Whether the ship is owned or borrowed. Use this for flying.</summary>
     public static bool IsAvailable(int ship) => IsOwned(ship) || RentedShip.CurrentShip == ship;
 
+    /// <summary>
+    /// Whether this merged ship replaces its two parts in battles when the player collects both. The player can switch
+    /// it off in the hangar.
+    /// </summary>
+    public static bool IsMergingEnabled(int ship) => Counters.GetProtected(SaveKeys.IsShipUsedInPvp + ship, 1) == 1;
+
+    public static void SetMergingEnabled(int ship, bool isEnabled) =>
+        Counters.SetProtected(SaveKeys.IsShipUsedInPvp + ship, isEnabled ? 1 : 0);
+
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int OwnedOrFirst(int ship) => IsOwned(ship) ? ship : 1;
 

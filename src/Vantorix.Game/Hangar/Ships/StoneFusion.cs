@@ -1,21 +1,29 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fuses three evolve stones of one kind into one of a higher kind. Items can add luck, which makes the best results
-/// more likely. One of them is the ship with the same number as the kind of stones.
+/// Fuses three evolve stones of one kind into one of a higher kind. Three items can add luck, which makes the best
+/// results more likely: a drone ticket, a piece, and a single use of the ship that needs these stones. That ship has
+/// the same number as their kind.
 /// </summary>
 public static class StoneFusion
 {
     public const int LastKind = 9;
     public const int StonesPerFusion = 3;
 
-    /// <summary>The luck that a ship, a drone ticket and a piece add.</summary>
-    public static readonly int[] LuckPerItem = [6, 12, 24];
+    const int ShipLuck = 6;
+    const int TicketLuck = 12;
+    const int PieceLuck = 24;
+
+    /// <summary>The luck that each item adds, in the order in which the popup shows them.</summary>
+    public static readonly int[] LuckPerItem = [ShipLuck, TicketLuck, PieceLuck];
 
     /// <summary>Gold prices for a single use of ships 2 to 7. Other ships cannot be bought for this.</summary>
     static readonly int[] ExtraShipGold = [500, 1000, 1500, 2000, 3000, 4000];
 
-    /// <summary>Returns the possible kinds, each with its weight.</summary>
+    /// <summary>
+    /// Returns the possible kinds, each with its weight. Two thirds of the luck count for the best kind, and one third
+    /// for the second-best.
+    /// </summary>
     public static (int Kind, int Weight)[] Outcomes(int kind, int luck) =>
         kind switch
         {
@@ -58,7 +66,7 @@ public static class StoneFusion
             return 0;
         if (usesUpShip)
             PlayerHangar.AddExtraShips(kind, -1);
-        int luck = (ship ? LuckPerItem[0] : 0) + (ticket ? LuckPerItem[1] : 0) + (piece ? LuckPerItem[2] : 0);
+        int luck = (ship ? ShipLuck : 0) + (ticket ? TicketLuck : 0) + (piece ? PieceLuck : 0);
         (int Kind, int Weight)[] outcomes = Outcomes(kind, luck);
         int drawn = GameUtilities.RollWeightedIndex([.. outcomes.Select(static outcome => (float)outcome.Weight)]);
         int newKind = outcomes[drawn].Kind;
@@ -66,7 +74,7 @@ public static class StoneFusion
         AnalyticsManager.Instance.ReportStoneFusion(kind);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogStoneFusion(kind, bindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return newKind;
     }
 }

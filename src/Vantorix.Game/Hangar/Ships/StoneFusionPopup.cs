@@ -4,7 +4,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The popup where evolve stones are fused.</summary>
+/// <summary>
+/// The popup where evolve stones are fused. It shows the chances of all results, and the player can add items for luck.
+/// </summary>
 public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 {
     const float MeltSeconds = 1.6f;
@@ -181,7 +183,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             _ =>
             {
                 PlayerHangar.AddExtraShips(kind, 1);
-                SaveData.Save(false);
+                SaveData.Save();
                 Purchase.PlaySound();
                 LuckItems[ShipSlot].IsChosen = true;
                 Refresh();
@@ -201,9 +203,9 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         int newKind = StoneFusion.Fuse(
             SelectedKind,
-            LuckItems[ShipSlot].IsChosen,
-            LuckItems[TicketSlot].IsChosen,
-            LuckItems[PieceSlot].IsChosen
+            ship: LuckItems[ShipSlot].IsChosen,
+            ticket: LuckItems[TicketSlot].IsChosen,
+            piece: LuckItems[PieceSlot].IsChosen
         );
         if (newKind != 0)
             StartRoutine(PlayFusion(newKind));

@@ -92,7 +92,7 @@ static class StoneGuide
         ConfirmPopup.Instance.Show(
             Localize("stones_missing", missing) + "\n" + source,
             goThere,
-            () => FlashSales.OfferStones(kind, false)
+            () => FlashSales.OfferStones(kind)
         );
     }
 }

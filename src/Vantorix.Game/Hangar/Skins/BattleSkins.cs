@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
+/// <summary>
+/// The skins that the ships wear now. They can differ from those that the player has chosen, for example in a trial.
+/// </summary>
 public static class BattleSkins
 {
-    /// <summary>Skin by ship number; 0 is the ship's basic look.</summary>
+    /// <summary>The skins by ship number. 0 is the basic look.</summary>
     static readonly int[] shipSkinsInBattle = new int[21];
 
     /// <summary>Stands in for the skin of a ship that does not exist.</summary>

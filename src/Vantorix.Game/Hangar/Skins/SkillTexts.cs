@@ -1,15 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Describes what skins, drones, wings and expert items can do. Their attacks on opponents are read from the attacks
-/// themselves.
+/// Describes what skins, drones, wings and expert items can do: their "extras", which help in every battle, and their
+/// attacks on opponents in matches. The texts of the attacks come from the attacks themselves.
 /// </summary>
 public static class SkillTexts
 {
-    const int TwoSkillShip = 8;
     const int LastShipWithExtras = 10;
-    const int ShieldSkin = 4;
-    const int GuardSkin = 5;
+
+    /// <summary>The only look that wards off attacks in matches.</summary>
+    static readonly (int Ship, int Skin) GuardedLook = (10, 5);
 
     /// <summary>What each wing does in every battle, from wing 1. Null if it helps only in matches.</summary>
     static readonly string?[] WingExtraKeys =
@@ -37,7 +37,7 @@ public static class SkillTexts
         JoinLines([
             .. SkinExtraKeys(ship, skin).Select(static key => Localize(key)),
             DescribeAttack(MatchAttack.Of(ship, skin)),
-            (ship, skin) == (LastShipWithExtras, GuardSkin) ? Localize("skill_guard") : "",
+            (ship, skin) == GuardedLook ? Localize("skill_guard") : "",
         ]);
 
     public static string OfDrone(int drone, int skin) =>
@@ -72,14 +72,13 @@ public static class SkillTexts
     {
         if (!Skins.HasSpecialAbility(skin) || ship > LastShipWithExtras)
             return [];
-        if (ship != TwoSkillShip)
-            return ["skin_extra_" + ship];
-        return skin switch
+        // Most ships have the same extra in all these skins, but ship 8 has two different ones.
+        return (ship, skin) switch
         {
-            ShieldSkin => ["skin_extra_8_shield"],
-            GuardSkin => ["skin_extra_8_shots"],
-            // The merged skin does both.
-            _ => ["skin_extra_8_shield", "skin_extra_8_shots"],
+            (8, 4) => ["skin_extra_8_shield"],
+            (8, 5) => ["skin_extra_8_shots"],
+            (8, Skins.MergedSkin) => ["skin_extra_8_shield", "skin_extra_8_shots"],
+            _ => ["skin_extra_" + ship],
         };
     }
 

@@ -11,10 +11,11 @@ public static class Skins
     const int FirstSkinStonesShip1 = 10;
     const int StonesPerSkin = 20;
 
+    /// <summary>The price of each ship's first skin. It also costs evolve stones.</summary>
     [ByShip]
     static readonly Price[] FirstSkinCosts =
     [
-        new(100000),
+        new(Gold: 100000),
         new(Crystals: 100),
         new(Crystals: 100),
         new(Crystals: 120),
@@ -38,14 +39,15 @@ public static class Skins
     static readonly int[] MergeStones = [150, 100, 100, 150, 150, 160, 200, 250, 300, 300];
 
     /// <summary>
-    /// By how many thousand gold each level of the first skin costs more than the one before, by ship.
+    /// The price of the first level of a ship's first skin, in thousand gold. Each further level costs as much more.
     /// </summary>
     [ByShip]
     static readonly int[] FirstSkinLevelSteps = [2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 5, 5, 5, 5];
 
     /// <summary>
-    /// The same for all other skins, up to level 10. Each level after that costs <c>Last</c>. Ship 9 pays in crystals
-    /// and ship 10 in pieces.
+    /// The prices for the levels of a ship's other skins. The first level costs <c>Step</c>, and each further one up to
+    /// level 10 as much more. All later levels cost <c>Last</c>. Ship 9 pays in crystals and ship 10 in pieces. All
+    /// others pay in thousand gold.
     /// </summary>
     [ByShip]
     static readonly (int Step, int Last)[] OtherSkinLevelCosts =
@@ -66,6 +68,7 @@ public static class Skins
         (1, 10),
     ];
 
+    // The evolve stones that each level costs in addition.
     static readonly int[] FirstSkinLevelStones = [1, 1, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5];
     static readonly int[] OtherSkinLevelStones = [1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7];
 

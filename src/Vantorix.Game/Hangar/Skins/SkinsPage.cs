@@ -27,7 +27,7 @@ public partial class SkinsPage : Component
     /// <summary>The ship, or 0 before the first one is shown.</summary>
     int ship;
 
-    /// <summary>The skin that is previewed, equipped or not.</summary>
+    /// <summary>The skin that the page describes and the ship on display wears. The player may not own it.</summary>
     public int PreviewedSkin { get; private set; }
 
     protected override void Start()
@@ -246,7 +246,7 @@ public partial class SkinsPage : Component
         Equip();
         if (HangarScreen.Instance is not { } hangar)
             return;
-        hangar.UpdateCombatPower(true);
+        hangar.UpdateCombatPower(saveToCloud: true);
         hangar.Refresh();
         if (PreviewedSkin == Skins.MergedSkin)
             hangar.Stage.PlaySkinMerge();
@@ -290,6 +290,6 @@ public partial class SkinsPage : Component
         int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipSkinUpgrade((ShipNumber)ship, PreviewedSkin, level, bindingToken);
-        hangar.CompleteUpgrade(level > GameNumbers.MaxSkinPowerBeforePromotion);
+        hangar.CompleteUpgrade(bringsTechCore: level > GameNumbers.MaxSkinPowerBeforePromotion);
     }
 }

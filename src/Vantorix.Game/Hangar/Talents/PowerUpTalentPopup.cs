@@ -8,6 +8,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class PowerUpTalentPopup : SingletonPopup<PowerUpTalentPopup>
 {
+    /// <summary>How much higher the other talents must be for each further level of this one.</summary>
     const int RequiredLevelStep = 3;
     const int OtherTalentCount = 12;
 
@@ -92,5 +93,9 @@ public class TalentHelpPopup : SingletonPopup<TalentHelpPopup>
         Hide();
     }
 
+    /// <summary>
+    /// Pays afterwards what players of old versions are owed. The talent screen leaves that to this popup when it shows
+    /// the help on its own.
+    /// </summary>
     public override void Hide() => Hide(PieceCompensation.PayStonesAndShow);
 }

@@ -1,7 +1,17 @@
 namespace Vantorix.Game;
 
-/// <summary>A talent: its texts and icon, and the values per level that battles use.</summary>
-public sealed record Talent(TalentId Id, string Icon, string NameKey, string DetailKey, string? UnitKey, float[] Values)
+/// <summary>A talent, which is a permanent bonus for every battle: its icon, its texts and its values.</summary>
+/// <param name="DetailKey">The key of the text that describes the effect.</param>
+/// <param name="Values">The bonus at each level, from level 1.</param>
+/// <param name="UnitKey">The key of the text that adds the unit. Null if the values are percentages.</param>
+public sealed record Talent(
+    TalentId Id,
+    string Icon,
+    string NameKey,
+    string DetailKey,
+    float[] Values,
+    string? UnitKey = null
+)
 {
     static readonly Talent[] All =
     [
@@ -10,23 +20,22 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-super",
             "txt_talent_super_time",
             "msg_increase_super_time",
-            SecondsKey,
-            GameNumbers.SuperTimeTalentValues
+            GameNumbers.SuperTimeTalentValues,
+            SecondsKey
         ),
         new(
             TalentId.SHIELD_TIME,
             "talent-shield",
             "txt_talent_shield_time",
             "card_msg_sheildTime",
-            SecondsKey,
-            GameNumbers.ShieldTimeTalentValues
+            GameNumbers.ShieldTimeTalentValues,
+            SecondsKey
         ),
         new(
             TalentId.BOMB_DAMAGE,
             "talent-bomb",
             "txt_talent_bomb_damage",
             "card_msg_bombDamage",
-            null,
             GameNumbers.BombDamageTalentValues
         ),
         new(
@@ -34,7 +43,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-damage",
             "txt_talent_ship_damage",
             "msg_increase_spaceship_damage",
-            null,
             GameNumbers.DamageTalentValues
         ),
         new(
@@ -42,7 +50,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-enemy-slow",
             "txt_talent_slow_down",
             "msg_slowdown_speed",
-            null,
             ToPercent(GameState.TalentEnemySlowdowns)
         ),
         new(
@@ -50,7 +57,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-bullet-slow",
             "txt_talent_bullet_slow",
             "msg_slowdown_bullet_speed",
-            null,
             ToPercent(GameState.TalentBulletSlowdowns)
         ),
         new(
@@ -58,7 +64,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-quest-item",
             "txt_talent_quest_item",
             "card_msg_quest_drop",
-            null,
             GameNumbers.QuestItemTalentValues
         ),
         new(
@@ -66,7 +71,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-lucky-ship",
             "txt_talent_lucky_ship",
             "card_msg_lucky_ship",
-            null,
             GameNumbers.LuckyShipTalentValues
         ),
         new(
@@ -74,15 +78,14 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-drone-time",
             "txt_talent_drone_time",
             "card_msg_drone_time",
-            SecondsKey,
-            GameNumbers.DroneTimeTalentValues
+            GameNumbers.DroneTimeTalentValues,
+            SecondsKey
         ),
         new(
             TalentId.DRONE_DAMAGE,
             "talent-drone-damage",
             "txt_talent_drone_damage",
             "txt_increase_drone_damage",
-            null,
             GameNumbers.DroneDamageTalentValues
         ),
         new(
@@ -90,15 +93,14 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-evolve-time",
             "txt_talent_evolve_time",
             "txt_decrease_time_evolve",
-            SecondsKey,
-            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * PlayerShip.EvolveSecondsPerTalent)]
+            [.. GameNumbers.EvolveTimeTalentValues.Select(static value => value * PlayerShip.EvolveSecondsPerTalent)],
+            SecondsKey
         ),
         new(
             TalentId.STONE_RATE,
             "talent-stone-drop",
             "txt_talent_stone_drop",
             "card_msg_stone_drop",
-            null,
             GameNumbers.StoneRateTalentValues
         ),
         new(
@@ -106,7 +108,6 @@ public sealed record Talent(TalentId Id, string Icon, string NameKey, string Det
             "talent-power-up",
             "txt_talent_power_up",
             "msg_start_with_spaceship_power",
-            null,
             [.. GameNumbers.PowerUpTalentValues.Select(static power => (float)power)]
         ),
     ];

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Talents, and the cards that grant talent levels.</summary>
+/// <summary>
+/// The levels of the player's talents. They are trained for gold, one level at a time. A card can grant some of them at
+/// once; then the higher level counts.
+/// </summary>
 public static class TalentLevels
 {
     public const int MaxLevel = 12;

@@ -92,7 +92,7 @@ public class TalentScreen : Component, IBackStep
 
     int IBackStep.BackOrder => 10;
 
-    /// <summary>Blocks the back key while the highlight runs. An open result closes first.</summary>
+    /// <summary>The back key does nothing while the highlight runs, and closes an open result first.</summary>
     bool IBackStep.GoBack()
     {
         if (IsDrawing)
@@ -211,7 +211,7 @@ public class TalentScreen : Component, IBackStep
     public static void AddTalentLevel(int talent, string bindingToken)
     {
         TalentLevels.Raise((TalentId)talent, TalentSource.Spin, bindingToken);
-        EquippedLooks.RecalculateCombatPower(false, true);
+        CombatPowerCalculator.Recalculate(saveToCloud: true);
     }
 
     /// <summary>

@@ -62,7 +62,7 @@ public static class TechProgress
         SaveData.SetInt(StepsLeftKey(node), StepsLeft(node) - 1);
         SaveStrength(node.Tech);
         VipStatus.RefreshMaxEnergy();
-        SaveData.Save(false);
+        SaveData.Save();
         return true;
     }
 

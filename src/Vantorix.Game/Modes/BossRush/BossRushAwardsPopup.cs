@@ -113,7 +113,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
                     if (rewards == null)
                         ToastManager.Instance.Show(Localize("rush_claim_failed"));
                     else
-                        Show(rewards);
+                        ShowRewards(rewards);
                     if (this.IsAlive())
                         base.Hide();
                 });
@@ -132,11 +132,11 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         RushState.ResetTurnsAndRenewals();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushSeasonEnd(award.Place, award.League, rewards.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 
-    static void Show(RewardList rewards)
+    static void ShowRewards(RewardList rewards)
     {
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();

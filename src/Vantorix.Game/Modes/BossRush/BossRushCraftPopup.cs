@@ -18,6 +18,9 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     int DroneSlot => slotIndex - 1;
     int OtherDroneSlot => 1 - DroneSlot;
 
+    /// <summary>The number of the ship or drone that is in the slot now.</summary>
+    int ChosenCraft => IsForShip ? RushState.ShipNumber : RushState.GetDrone(DroneSlot);
+
     public void Show(int slot)
     {
         slotIndex = slot;
@@ -47,10 +50,9 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
             AddCell(drone, BossRushLobbyPopup.DronePicture(drone), Drones.IsOwned(drone));
     }
 
-    int ChosenCraft => IsForShip ? RushState.ShipNumber : RushState.GetDrone(DroneSlot);
-
     void AddCell(int craft, Sprite? picture, bool isOwned)
     {
+        // Other popups offer what the player lacks, so a cell that is marked as owned cannot be clicked.
         ChoiceCell cell = ChoiceCell.Add(CellList, picture, "", isOwned: false, () => Choose(craft, isOwned));
         cell.Picture.Color = isOwned ? Color.White : NotOwnedColor;
         cell.SelectionFrame.SetActive(craft == ChosenCraft);
@@ -74,7 +76,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
             RushState.ShipNumber = craft;
         else
             RushState.SetDrone(DroneSlot, craft);
-        SaveData.Save(false);
+        SaveData.Save();
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();
         Hide();

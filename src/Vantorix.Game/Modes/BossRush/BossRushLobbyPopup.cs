@@ -88,7 +88,9 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         CoinsButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushCoinsPopup.Instance.Show));
         OrbsButton.OnClick.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OVERLOAD_BALL));
         HelpButton.OnClick.SetOnlyListener(() =>
-            PlayClickAndRun(static () => ConfirmPopup.Instance.Show(Localize("rush_help"), tit: Localize("rush_title")))
+            PlayClickAndRun(static () =>
+                ConfirmPopup.Instance.Show(Localize("rush_help"), title: Localize("rush_title"))
+            )
         );
         for (int i = 0; i < CraftSlots.Length; i++)
         {
@@ -295,7 +297,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     void StartFight(bool isFreeReward)
     {
         isLeaving = true;
-        SaveData.Save(false);
+        SaveData.Save();
         Hide(() => RushFight.StartFight(shownLevel, isFreeReward));
     }
 }

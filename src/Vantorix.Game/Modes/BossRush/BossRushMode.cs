@@ -11,7 +11,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadBossRush();
 
-    public override void Show(LevelManager waves) => waves.ShowRushBoss();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowRushBoss();
 
     public override string? WaveTitle(int wave, int waves) => Localize("wave_fight");
 
@@ -39,7 +39,7 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         BattleCounts.CountBattle(battle, isWon: false);
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures([
             BossRushLobbyPopup.ShipPicture,

@@ -26,7 +26,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         FreeRenewalButton.OnClick.SetOnlyListener(ClickRenewForFree);
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
-        if (RushShop.RenewalsLeft(RushShop.ForFree) > 0)
+        if (RushShop.RenewalsLeft(RushShopRenewal.ForFree) > 0)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RenewRushShop);
         ShowOnTop();
     }
@@ -35,8 +35,8 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     {
         CoinsText.Value = Number(RushState.GetCoins());
         Offers.ShowOffers([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
-        int crystalRenewals = RushShop.RenewalsLeft(RushShop.ForCrystals);
-        int freeRenewals = RushShop.RenewalsLeft(RushShop.ForFree);
+        int crystalRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForCrystals);
+        int freeRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForFree);
         CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, RushShop.RenewalCosts.Length);
         FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, RushShop.FreeRenewals);
         PlainPrice.Show(
@@ -52,28 +52,28 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
             BossRushLobbyPopup.Instance.Refresh();
     }
 
-    OfferEntry OfferAt(int place)
+    OfferEntry OfferAt(int slot)
     {
-        RushShopItem item = RushShop.OfferAt(place);
+        RushShopItem item = RushShop.OfferAt(slot);
         return new(
             new Prize(item.Id, item.Amount),
             [new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)],
-            () => ConfirmPurchase(place)
+            () => ConfirmPurchase(slot)
         )
         {
-            IsOwned = RushShop.IsBought(place),
+            IsOwned = RushShop.IsBought(slot),
         };
     }
 
     /// <summary>Buys the item. If it is of no use yet, asks first.</summary>
-    void ConfirmPurchase(int place)
+    void ConfirmPurchase(int slot)
     {
-        RushShopItem item = RushShop.OfferAt(place);
-        bool canBuy = !RushShop.IsBought(place) && RushState.GetCoins() >= item.Cost;
+        RushShopItem item = RushShop.OfferAt(slot);
+        bool canBuy = !RushShop.IsBought(slot) && RushState.GetCoins() >= item.Cost;
         bool shouldAsk = canBuy && Rewards.ReasonForUselessness(item.Id) != null;
         if (!shouldAsk)
         {
-            Buy(place);
+            Buy(slot);
             return;
         }
         Prize prize = new(item.Id, item.Amount);
@@ -83,21 +83,21 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
             () =>
             {
                 // A new day may have replaced the offer while the question was open.
-                if (RushShop.OfferAt(place) == item)
-                    Buy(place);
+                if (RushShop.OfferAt(slot) == item)
+                    Buy(slot);
             }
         );
     }
 
     /// <summary>Buys the item, or says that the player has too few coins.</summary>
-    void Buy(int place)
+    void Buy(int slot)
     {
-        if (RushShop.Buy(place) is { } rewards)
+        if (RushShop.Buy(slot) is { } rewards)
         {
             RewardPopup.Instance.Show(rewards);
             Refresh();
         }
-        else if (!RushShop.IsBought(place))
+        else if (!RushShop.IsBought(slot))
         {
             ToastManager.Instance.Show(Localize("rush_no_coins"));
         }
@@ -117,22 +117,22 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     {
         SoundManager.PlayClick();
         if (
-            !CheckCanRenew(RushShop.ForCrystals)
+            !CheckCanRenew(RushShopRenewal.ForCrystals)
             || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
         )
             return;
         Purchase.PlaySound();
-        Renew(RushShop.ForCrystals);
+        Renew(RushShopRenewal.ForCrystals);
     }
 
     void ClickRenewForFree()
     {
         SoundManager.PlayClick();
-        if (CheckCanRenew(RushShop.ForFree))
+        if (CheckCanRenew(RushShopRenewal.ForFree))
             FreeRewards.GrantIfEnabled(RenewForFree(), FreeRewardPlace.RenewRushShop);
     }
 
-    static bool CheckCanRenew(int kind)
+    static bool CheckCanRenew(RushShopRenewal kind)
     {
         if (RushShop.RenewalsLeft(kind) > 0)
             return true;
@@ -142,14 +142,14 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     IEnumerator RenewForFree()
     {
-        if (RushShop.RenewalsLeft(RushShop.ForFree) > 0)
-            Renew(RushShop.ForFree);
+        if (RushShop.RenewalsLeft(RushShopRenewal.ForFree) > 0)
+            Renew(RushShopRenewal.ForFree);
         yield break;
     }
 
-    void Renew(int kind)
+    void Renew(RushShopRenewal kind)
     {
-        RushShop.Renew(kind);
+        RushShop.UseRenewal(kind);
         if (this.IsAlive())
             Refresh();
     }

@@ -22,6 +22,8 @@ public sealed class BossRushTimer : Component
     int limitSeconds;
     float secondsLeft;
     float secondsToClockStart = ClockDelay;
+
+    /// <summary>Whether the battle stood still in the last frame, such as after the loss of the ship.</summary>
     bool wasInterrupted;
 
     /// <summary>Total health of the undamaged boss, or 0 before it has appeared.</summary>
@@ -77,12 +79,21 @@ public sealed class BossRushTimer : Component
             return;
         bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static enemy => enemy.MaxHp));
         if (secondsToClockStart > 0)
-        {
-            secondsToClockStart -= Time.Delta;
-            if (secondsToClockStart <= 0 && RushState.ShouldWaitForTap)
-                WaitForTap();
-            return;
-        }
+            WaitForClockStart();
+        else
+            RunClock();
+    }
+
+    void WaitForClockStart()
+    {
+        secondsToClockStart -= Time.Delta;
+        if (secondsToClockStart <= 0 && RushState.ShouldWaitForTap)
+            WaitForTap();
+    }
+
+    /// <summary>Runs the clock. When the time is up, the fight is lost.</summary>
+    void RunClock()
+    {
         secondsLeft = Math.Max(0, secondsLeft - Time.Delta);
         ShowTime();
         if (IsOver)

@@ -5,6 +5,11 @@ public static class RushBook
 {
     const int MiniBossCount = 20;
 
+    // A win pays some coins in any case, and more in higher leagues and at higher levels.
+    const int MinCoins = 26;
+    const int CoinsPerLeague = 4;
+    const int LevelsPerCoin = 32;
+
     // HealthAt calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
     // player reaches a level at which the ship is too weak for the time limit.
     const float FirstHealth = 1500;
@@ -47,9 +52,16 @@ public static class RushBook
     public static IReadOnlyList<int> HealthByLevel =>
         health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(HealthAt)];
 
+    /// <summary>
+    /// Returns the place of a level's boss in <see cref="Bosses"/>, counted from 1. The same boss comes in several
+    /// levels in a row.
+    /// </summary>
     public static int BossNumberAt(int level) =>
         (Math.Clamp(level, 1, BossRushRules.LevelCount) - 1) / BossRushRules.LevelsPerBoss + 1;
 
+    /// <summary>
+    /// Returns how many times the player meets the boss up to this level. The lobby shows it as stars.
+    /// </summary>
     public static int StarsOf(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
 
     static int HealthAt(int level)
@@ -61,9 +73,9 @@ public static class RushBook
         return (int)health;
     }
 
-    /// <summary>Returns the boss rush coins for a win. Higher leagues pay more.</summary>
+    /// <summary>Returns the boss rush coins for a win, or 0 if the player is in no league.</summary>
     public static int CoinsOf(int league, int level) =>
-        league is < 1 or > BossRushRules.LeagueCount ? 0 : 26 + 4 * league + level / 32;
+        league is < 1 or > BossRushRules.LeagueCount ? 0 : MinCoins + CoinsPerLeague * league + level / LevelsPerCoin;
 
     /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
     public static Prize[] AwardOf(int league, int place)

@@ -22,16 +22,16 @@ static class RushFight
         LoadingOverlay.LoadScene("LoadingBossRush");
     }
 
-    /// <param name="isVideo">
+    /// <param name="isFreeReward">
     /// Whether the fight is a free reward. It then waits for a tap before the clock starts.
     /// </param>
-    public static void ChooseBoss(int level, bool isVideo)
+    public static void ChooseBoss(int level, bool isFreeReward)
     {
         BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(level) - 1];
         RushState.Level = level;
         RushState.BossNumber = RushBook.BossNumberAt(level);
         RushState.BossKind = boss.Kind;
-        RushState.ShouldWaitForTap = isVideo;
+        RushState.ShouldWaitForTap = isFreeReward;
         GameSession.StartShipIndex = RushState.ShipNumber - 1;
         if (boss.Kind == BossRushType.MiniBoss)
             GameSession.SelectedMiniBossStage = boss.Number;
@@ -46,7 +46,7 @@ static class RushFight
         int before = PlayerEnergy.GetAmount();
         PlayerEnergy.AddOrSpend(-PlayerEnergy.CampaignCost);
         if (before > PlayerEnergy.GetAmount())
-            PlayerEnergy.AddOrSpend(before - PlayerEnergy.GetAmount(), EnergySource.GiftCode);
+            PlayerEnergy.Add(before - PlayerEnergy.GetAmount(), EnergySource.GiftCode);
         PaidEntry.AddPilotEnergy(PlayerEnergy.CampaignCost);
     }
 

@@ -38,7 +38,7 @@ static class RushReports
         int fight = Math.Max(ProtectedData.Get(LastFightKey) + 1, secondsSince1970);
         ProtectedData.Set(LastFightKey, fight);
         Unconfirmed = [.. Unconfirmed, new RushReport(season, level, percent, fight).ToString()];
-        SaveData.Save(false);
+        SaveData.Save();
         SendAll(static () => { });
     }
 
@@ -60,7 +60,7 @@ static class RushReports
                     return;
                 }
                 Unconfirmed = [.. Unconfirmed.Where(report => report != next)];
-                SaveData.Save(false);
+                SaveData.Save();
                 SendAll(done);
             }
         );

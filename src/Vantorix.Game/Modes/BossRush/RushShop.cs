@@ -1,13 +1,23 @@
 namespace Vantorix.Game;
 
 /// <summary>An item that can be bought with boss rush coins.</summary>
-/// <param name="ChancePercent">Chance among the items for the same slot. Together, they have 100 %.</param>
+/// <param name="Cost">The price in boss rush coins.</param>
+/// <param name="ChancePercent">
+/// The chance to be drawn for its slot. The chances of all items for the same slot add up to 100 %.
+/// </param>
 public sealed record RushShopItem(RewardType Id, int Amount, int Cost, int ChancePercent)
 {
     /// <summary>
-    /// Whether this stands for any part of a golden ship. <see cref="RushShop.Renew()"/> draws the part.
+    /// Whether this stands for any part of the golden ship. <see cref="RushShop.Renew"/> draws the part.
     /// </summary>
     public bool IsGoldenShipPart => Id == RushShop.FirstGoldenShipPart;
+}
+
+/// <summary>How the player gets new offers in the shop of the boss rush. The numbers are part of save keys.</summary>
+public enum RushShopRenewal
+{
+    ForCrystals = 0,
+    ForFree = 1,
 }
 
 /// <summary>
@@ -19,10 +29,6 @@ public static class RushShop
     public const RewardType FirstGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN11;
     public const RewardType LastGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN1315;
 
-    // The two kinds of renewals.
-    public const int ForCrystals = 0;
-    public const int ForFree = 1;
-
     /// <summary>Number of free renewals a day.</summary>
     public const int FreeRenewals = 1;
 
@@ -31,31 +37,37 @@ public static class RushShop
 
     const int EvolveStoneKinds = 10;
 
+    /// <summary>The items from which the offer of each slot is drawn.</summary>
     static readonly RushShopItem[][] ItemsBySlot =
     [
         [
-            new(RewardType.OVERLOAD_BALL, 2, 100, 25),
-            new(RewardType.OVERLOAD_BALL, 4, 195, 15),
-            new(RewardType.OVERLOAD_BALL, 6, 285, 10),
-            new(RewardType.PILOT_ITEM_RECHARGE, 1, 30, 15),
-            new(RewardType.TICKET_MINISHIP, 1, 40, 10),
-            new(RewardType.TICKET_MINISHIP, 3, 115, 5),
-            new(RewardType.PIECE, 1, 60, 10),
-            new(RewardType.PIECE, 2, 115, 10),
+            new(RewardType.OVERLOAD_BALL, 2, Cost: 100, ChancePercent: 25),
+            new(RewardType.OVERLOAD_BALL, 4, Cost: 195, ChancePercent: 15),
+            new(RewardType.OVERLOAD_BALL, 6, Cost: 285, ChancePercent: 10),
+            new(RewardType.PILOT_ITEM_RECHARGE, 1, Cost: 30, ChancePercent: 15),
+            new(RewardType.TICKET_MINISHIP, 1, Cost: 40, ChancePercent: 10),
+            new(RewardType.TICKET_MINISHIP, 3, Cost: 115, ChancePercent: 5),
+            new(RewardType.PIECE, 1, Cost: 60, ChancePercent: 10),
+            new(RewardType.PIECE, 2, Cost: 115, ChancePercent: 10),
         ],
         [
             .. Enumerable
                 .Range(0, EvolveStoneKinds)
-                .Select(static kind => new RushShopItem(RewardType.EVOLVE_STONE_1 + kind, 2, 60, 10)),
+                .Select(static kind => new RushShopItem(
+                    RewardType.EVOLVE_STONE_1 + kind,
+                    2,
+                    Cost: 60,
+                    ChancePercent: 10
+                )),
         ],
         [
-            new(RewardType.TICKET_MATRIX, 1, 100, 20),
-            new(RewardType.NORMAL_CHEST, 1, 70, 20),
-            new(RewardType.EPIC_CHEST, 1, 120, 15),
-            new(RewardType.MYTHICAL_CHEST, 1, 200, 10),
-            new(RewardType.HEXTECH_KEY_PIECE, 3, 60, 15),
-            new(RewardType.HEXTECH_KEY, 1, 100, 10),
-            new(FirstGoldenShipPart, 1, 150, 10),
+            new(RewardType.TICKET_MATRIX, 1, Cost: 100, ChancePercent: 20),
+            new(RewardType.NORMAL_CHEST, 1, Cost: 70, ChancePercent: 20),
+            new(RewardType.EPIC_CHEST, 1, Cost: 120, ChancePercent: 15),
+            new(RewardType.MYTHICAL_CHEST, 1, Cost: 200, ChancePercent: 10),
+            new(RewardType.HEXTECH_KEY_PIECE, 3, Cost: 60, ChancePercent: 15),
+            new(RewardType.HEXTECH_KEY, 1, Cost: 100, ChancePercent: 10),
+            new(FirstGoldenShipPart, 1, Cost: 150, ChancePercent: 10),
         ],
     ];
 
@@ -64,12 +76,12 @@ public static class RushShop
     /// <summary>Draws an item for each slot.</summary>
     public static void Renew()
     {
-        for (int place = 0; place < OfferCount; place++)
+        for (int slot = 0; slot < OfferCount; slot++)
         {
-            int index = DrawItem(ItemsBySlot[place]);
-            ProtectedData.Set(SaveKeys.BossRushShopItem + place, index);
-            ProtectedData.Set(SaveKeys.BossRushShopItemBought + place, 0);
-            if (ItemsBySlot[place][index].IsGoldenShipPart)
+            int index = DrawItem(ItemsBySlot[slot]);
+            ProtectedData.Set(SaveKeys.BossRushShopItem + slot, index);
+            ProtectedData.Set(SaveKeys.BossRushShopItemBought + slot, 0);
+            if (ItemsBySlot[slot][index].IsGoldenShipPart)
                 ProtectedData.Set(
                     SaveKeys.BossRushShopGoldenPart,
                     GameRandom.Range((int)FirstGoldenShipPart, (int)LastGoldenShipPart + 1)
@@ -91,10 +103,10 @@ public static class RushShop
     }
 
     /// <summary>Returns the item that is offered in a slot.</summary>
-    public static RushShopItem OfferAt(int place)
+    public static RushShopItem OfferAt(int slot)
     {
-        RushShopItem[] items = ItemsBySlot[place];
-        int index = ProtectedData.Get(SaveKeys.BossRushShopItem + place);
+        RushShopItem[] items = ItemsBySlot[slot];
+        int index = ProtectedData.Get(SaveKeys.BossRushShopItem + slot);
         RushShopItem item = items[Math.Clamp(index, 0, items.Length - 1)];
         if (!item.IsGoldenShipPart)
             return item;
@@ -102,43 +114,44 @@ public static class RushShop
         return item with { Id = (RewardType)drawnPart };
     }
 
-    public static bool IsBought(int place) => ProtectedData.Get(SaveKeys.BossRushShopItemBought + place) == 1;
+    public static bool IsBought(int slot) => ProtectedData.Get(SaveKeys.BossRushShopItemBought + slot) == 1;
 
     /// <summary>Returns the rewards, or null if the offer is sold or the player has too few coins.</summary>
-    public static RewardList? Buy(int place)
+    public static RewardList? Buy(int slot)
     {
-        RushShopItem item = OfferAt(place);
-        if (IsBought(place) || RushState.GetCoins() < item.Cost)
+        RushShopItem item = OfferAt(slot);
+        if (IsBought(slot) || RushState.GetCoins() < item.Cost)
             return null;
         bool isGoldenShipPart = item.Id is >= FirstGoldenShipPart and <= LastGoldenShipPart;
         RewardList rewards = new();
         RushState.AddCoins(-item.Cost, rewards.BindingToken, TransactionSource.BossRush);
-        ProtectedData.Set(SaveKeys.BossRushShopItemBought + place, 1);
+        ProtectedData.Set(SaveKeys.BossRushShopItemBought + slot, 1);
         rewards.Grant(item.Id, item.Amount, TransactionSource.BossRush);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushExchange(
-                ProtectedData.Get(SaveKeys.BossRushShopItem + place),
+                ProtectedData.Get(SaveKeys.BossRushShopItem + slot),
                 isGoldenShipPart ? (int)item.Id : 0,
                 rewards.BindingToken
             );
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 
-    public static int RenewalsLeft(int kind)
+    public static int RenewalsLeft(RushShopRenewal kind)
     {
-        int renewalsPerDay = kind == ForFree ? FreeRenewals : RenewalCosts.Length;
+        int renewalsPerDay = kind == RushShopRenewal.ForFree ? FreeRenewals : RenewalCosts.Length;
         return renewalsPerDay - RushState.GetUsedShopRenewals(kind);
     }
 
     /// <summary>Price in crystals for new offers, or 0 if no renewal is left today.</summary>
-    public static int RenewalCost => RenewalCosts.ElementAtOrDefault(RushState.GetUsedShopRenewals(ForCrystals));
+    public static int RenewalCost =>
+        RenewalCosts.ElementAtOrDefault(RushState.GetUsedShopRenewals(RushShopRenewal.ForCrystals));
 
-    /// <summary>Draws new offers and uses up one renewal of the given kind.</summary>
-    public static void Renew(int kind)
+    /// <summary>Draws new offers, and uses up one of today's renewals.</summary>
+    public static void UseRenewal(RushShopRenewal kind)
     {
         Renew();
         RushState.CountShopRenewal(kind);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 }

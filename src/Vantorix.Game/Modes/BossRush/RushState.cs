@@ -24,6 +24,7 @@ public static class RushState
 {
     public const int DroneSlots = 2;
 
+    // The turns of a day. Each fight uses up one of them. The extra ones are free rewards.
     const int FreeTurns = 2;
     const int CrystalTurns = 10;
     internal const int ExtraFreeTurns = 2;
@@ -44,7 +45,7 @@ public static class RushState
     /// <summary>The player's place in <see cref="LeagueTable"/>.</summary>
     public static int PlayerPlace;
 
-    /// <summary>All bosses in the order in which the player meets them.</summary>
+    /// <inheritdoc cref="RushBook.Bosses"/>
     public static IReadOnlyList<BossInfo> Bosses => RushBook.Bosses;
 
     /// <inheritdoc cref="RushBook.HealthByLevel"/>
@@ -73,9 +74,11 @@ public static class RushState
     public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
 
     /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
-    public static int GetUsedShopRenewals(int kind) => ProtectedData.Get(SaveKeys.BossRushShopRenewals + kind);
+    public static int GetUsedShopRenewals(RushShopRenewal kind) => ProtectedData.Get(RenewalKey(kind));
 
-    public static void CountShopRenewal(int kind) => AddToValue(SaveKeys.BossRushShopRenewals + kind, 1);
+    public static void CountShopRenewal(RushShopRenewal kind) => AddToValue(RenewalKey(kind), 1);
+
+    static string RenewalKey(RushShopRenewal kind) => SaveKeys.BossRushShopRenewals + (int)kind;
 
     public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
 
@@ -96,8 +99,8 @@ public static class RushState
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
         ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
         ProtectedData.Set(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
-        ProtectedData.Set(SaveKeys.BossRushShopRenewals + RushShop.ForCrystals, 0);
-        ProtectedData.Set(SaveKeys.BossRushShopRenewals + RushShop.ForFree, 0);
+        ProtectedData.Set(RenewalKey(RushShopRenewal.ForCrystals), 0);
+        ProtectedData.Set(RenewalKey(RushShopRenewal.ForFree), 0);
     }
 
     public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);

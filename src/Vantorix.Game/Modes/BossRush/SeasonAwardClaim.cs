@@ -62,7 +62,7 @@ static class SeasonAwardClaim
             PendingRequestKey,
             string.Create(CultureInfo.InvariantCulture, $"{award.Season} {award.League} {award.Place} {id}")
         );
-        SaveData.Save(false);
+        SaveData.Save();
         return id;
     }
 

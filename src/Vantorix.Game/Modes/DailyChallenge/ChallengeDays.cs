@@ -9,7 +9,10 @@ public static class ChallengeDays
     /// <summary>Stands for a card that is drawn from the first three.</summary>
     const int RandomCard = 0;
 
-    /// <summary>The two open cards by weekday, starting with Sunday. Cards count from 1.</summary>
+    /// <summary>
+    /// The two open cards by weekday, starting with Sunday. Card 1 is for gold, 2 for crystals, 3 for tickets, 4 for
+    /// stones, and 5 for pieces.
+    /// </summary>
     static readonly (int First, int Second)[] OpenCardsByWeekday =
     [
         (RandomCard, 5),
@@ -38,7 +41,7 @@ public static class ChallengeDays
             card.IsPaid = false;
         }
         ProtectedData.Set(SundayKey, RandomCard);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>
@@ -46,6 +49,7 @@ public static class ChallengeDays
     /// </summary>
     public static bool IsForBeginner => PlayHistory.GetDaysPlayed() is >= 2 and <= 4;
 
+    /// <summary>Returns the numbers of the cards that can be played today.</summary>
     public static int[] OpenCards()
     {
         if (IsForBeginner)

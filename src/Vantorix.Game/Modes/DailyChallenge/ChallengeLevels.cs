@@ -8,7 +8,7 @@ static class ChallengeLevels
 {
     const int WaveCount = 15;
 
-    /// <summary>The last wave is a boss, too.</summary>
+    /// <summary>The first wave with a boss. The last wave is the other one.</summary>
     const int FirstBossWave = 8;
 
     /// <summary>
@@ -18,6 +18,9 @@ static class ChallengeLevels
     const int BossesEarlier = 2;
 
     const int WavesPerCampaignLevel = 8;
+
+    /// <summary>Whether a wave is a boss. Waves count from 1.</summary>
+    internal static bool IsBossWave(int wave) => wave is FirstBossWave or WaveCount;
 
     public static void Register() =>
         Templates.Register(
@@ -41,7 +44,7 @@ static class ChallengeLevels
 
     static ChallengeWaveChoice ChoiceFor(int wave, int firstLevel)
     {
-        if (wave is FirstBossWave or WaveCount)
+        if (IsBossWave(wave))
             return new()
             {
                 FirstChoice = BossNear(firstLevel + wave),
@@ -55,12 +58,16 @@ static class ChallengeLevels
         };
     }
 
+    /// <summary>Returns the name of the wave with a boss from before a campaign level, such as "24-1".</summary>
     static string BossNear(int level)
     {
         int boss = Math.Max(1, level / BossRecord.LevelsPerBoss - BossesEarlier);
         return $"{boss * BossRecord.LevelsPerBoss}-1";
     }
 
+    /// <summary>
+    /// Returns the name of a wave of a campaign level, such as "21-3" for the third wave of level 21.
+    /// </summary>
     /// <param name="isFirst">Whether the battle starts with this wave. It then avoids waves of rocks.</param>
     static string OrdinaryWave(int level, int wave, bool isFirst)
     {

@@ -11,11 +11,11 @@ public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPe
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
     [
-        new(ChallengeGood.Gold, new(Gold: 5000), 2, 1, RewardType.GOLD),
-        new(ChallengeGood.Crystal, new(Crystals: 2), 2, 4, RewardType.CRYSTAL),
-        new(ChallengeGood.Ticket, new(Crystals: 2), 2, 4, RewardType.TICKET_MINISHIP),
-        new(ChallengeGood.Stone, new(Crystals: 3), 2, 6, RewardType.RANDOM_EVOLVE_STONE),
-        new(ChallengeGood.Piece, new(Crystals: 3), 1, 8, RewardType.PIECE),
+        new(ChallengeGood.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.GOLD),
+        new(ChallengeGood.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.CRYSTAL),
+        new(ChallengeGood.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.TICKET_MINISHIP),
+        new(ChallengeGood.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RANDOM_EVOLVE_STONE),
+        new(ChallengeGood.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.PIECE),
     ];
 
     /// <summary>Links the payment for the current battle to its rewards.</summary>

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>A card of the daily challenge, with its reward, price and remaining turns.</summary>
+/// <summary>Displays a card of the daily challenge, with its reward, price and remaining turns.</summary>
 public sealed class DailyChallengeCard : Component
 {
     const string ComeBackTomorrowKey = "clan_txt88";
@@ -19,15 +19,15 @@ public sealed class DailyChallengeCard : Component
     public Button PlayButton = null!;
     public Button FreePlayButton = null!;
 
-    DailyChallenge challenge = null!;
+    DailyChallenge card = null!;
 
     /// <summary>Whether the player can take the next turn as a free reward instead of paying for it.</summary>
     bool CanPlayForFree =>
-        challenge.Kind is ChallengeGood.Gold or ChallengeGood.Crystal && challenge.TurnsLeft > 0 && !challenge.IsFree;
+        card.Kind is ChallengeGood.Gold or ChallengeGood.Crystal && card.TurnsLeft > 0 && !card.IsFree;
 
     internal void Show(DailyChallenge card, bool isOpen)
     {
-        challenge = card;
+        this.card = card;
         PrizeImage.Sprite = Rewards.Icon(card.Prize);
         TooltipTarget.Attach(PrizeImage.GameObject, card.Prize);
         NameText.Value = Localize(card.TitleKey);
@@ -53,12 +53,12 @@ public sealed class DailyChallengeCard : Component
     void Play(bool isFree)
     {
         SoundManager.PlayClick();
-        if (!isFree && !Wallet.HasCrystals(challenge.Price.Crystals))
-            PurchasePopup.OfferMissingCrystals(challenge.Price.Crystals);
-        else if (!isFree && !Wallet.HasGold(challenge.Price.Gold))
-            PurchasePopup.OfferMissingGold(challenge.Price.Gold);
+        if (!isFree && !Wallet.HasCrystals(card.Price.Crystals))
+            PurchasePopup.OfferMissingCrystals(card.Price.Crystals);
+        else if (!isFree && !Wallet.HasGold(card.Price.Gold))
+            PurchasePopup.OfferMissingGold(card.Price.Gold);
         else
-            LoadoutPopup.Instance.Show(challenge, isFree);
+            LoadoutPopup.Instance.Show(card, isFree);
     }
 
     void ClickPlayForFree()
@@ -69,11 +69,11 @@ public sealed class DailyChallengeCard : Component
 
     IEnumerator PlayForFree()
     {
-        challenge.IsPaid = true;
-        SaveData.Save(false);
+        card.IsPaid = true;
+        SaveData.Save();
         if (this.IsAlive())
         {
-            Show(challenge, isOpen: true);
+            Show(card, isOpen: true);
             Play(isFree: true);
         }
         yield break;

@@ -50,7 +50,7 @@ sealed class DailyChallengeMode()
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadChallenge();
 
-    public override void Show(LevelManager waves) => waves.ShowNextWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
@@ -95,8 +95,8 @@ sealed class DailyChallengeMode()
         List<int> luckyWaves = GameSession.LuckyWaves;
         if (luckyWaves.Count == 0)
         {
-            bool isBossWave = waveIndex is 7 or 14;
-            GameSession.CanDropChallengeReward = isBossWave || GameSession.ChallengeGood == ChallengeGood.Gold;
+            GameSession.CanDropChallengeReward =
+                ChallengeLevels.IsBossWave(waveIndex + 1) || GameSession.ChallengeGood == ChallengeGood.Gold;
             return;
         }
         GameSession.CanDropChallengeReward = luckyWaves[0] == waveIndex + 1;
@@ -118,7 +118,7 @@ sealed class DailyChallengeMode()
     }
 
     /// <summary>Shows a star for each difficulty that was won, or the ship if there is only one difficulty.</summary>
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         if (Card.HasDifficulties)
             result.ShowStars(Card.PassedDifficulties);

@@ -28,7 +28,7 @@ public static class DailyChallengeRewards
             );
         if (isWon)
             card.PassedDifficulties = Math.Max(card.PassedDifficulties, GameSession.ChallengeDifficulty + 1);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     public static int GoldFor(int collected, int userLevel, int difficulty)

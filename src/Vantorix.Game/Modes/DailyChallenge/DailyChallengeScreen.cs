@@ -16,7 +16,7 @@ public sealed class DailyChallengeScreen : Component
     {
         ChallengeDays.RefillTurns();
         int[] openCards = ChallengeDays.OpenCards();
-        // One card after another moves to the first place. So the last ones are in front: today's cards.
+        // Each card moves to the first place and pushes the others back, so today's cards come last here.
         IEnumerable<int> cardNumbers = Enumerable
             .Range(1, Cards.Length)
             .OrderBy(openCards.Contains)

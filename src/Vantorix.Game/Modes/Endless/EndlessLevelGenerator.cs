@@ -3,6 +3,11 @@ namespace Vantorix.Game;
 /// <summary>
 /// Builds an endless run from waves of the campaign, and saves the player's progress. Exists only during a battle.
 /// </summary>
+/// <remarks>
+/// The mode consists of stages. The player completes a stage by beating its last wave, and then goes on to the next
+/// one. After a defeat, the next run does not start from the beginning of the stage, but after the last boss that was
+/// defeated in it.
+/// </remarks>
 public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerator>
 {
     internal const string MilestoneKey = "mileStoneWave";
@@ -33,9 +38,9 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     static EndlessStage StageAt(int index) => EndlessStage.All[Math.Clamp(index, 0, EndlessStage.All.Length - 1)];
 
     /// <summary>
-    /// Returns the wave at which a new run starts: after the last boss defeated in this stage. This way, long stages
-    /// can be played in parts.
+    /// Returns the index of the wave at which a new run starts, which is the one after the last defeated boss.
     /// </summary>
+    /// <param name="passed">The number of waves that the player has beaten in the current stage.</param>
     public static int RunStartWave(int passed) =>
         CurrentStage
             .Bosses.Select(static boss => boss.Wave)
@@ -62,6 +67,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         }
     }
 
+    /// <summary>Returns the largest number of waves that the player has beaten in the current stage.</summary>
     public static int GetHighestWave() => SaveData.GetInt(HighestWaveKey);
 
     public static void SaveHighestWave(int passedWaves)
@@ -93,6 +99,10 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         SaveData.SetInt(WaveIndexKey, 0);
     }
 
+    /// <summary>
+    /// Builds the waves of a stage and selects the first one to play. Further calls do nothing until
+    /// <see cref="AllowNewWaves"/> is called.
+    /// </summary>
     /// <param name="fromLastSave">Whether the run continues where it was saved.</param>
     public void GenerateWavesOnce(int stageIndex, bool fromLastSave)
     {
@@ -140,6 +150,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         List<EndlessWave> waves = [];
         for (int level = stage.MinLevel; level <= stage.MaxLevel; level++)
         {
+            // Most levels have ten waves, and the last one of a boss level is the boss.
             int lastWave = LevelLibrary.IsBossLevel(level) ? 9 : 10;
             (int first, int second) = DrawTwo(EasyWaves + 1, lastWave);
             waves.Add(CreateWave(first, level));

@@ -21,6 +21,8 @@ public sealed record EndlessStage(
     const RewardType Mythical = RewardType.MYTHICAL_CHEST;
     const RewardType Matrix = RewardType.TICKET_MATRIX;
 
+    // Each entry: the last wave, the first and the last level for ordinary waves, the bosses as (wave, level), and the
+    // reward for the stage.
     public static readonly EndlessStage[] All =
     [
         new(10, 4, 8, [(10, 8)], Gold, 3000),

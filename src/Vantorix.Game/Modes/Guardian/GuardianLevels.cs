@@ -45,7 +45,7 @@ public static class GuardianLevels
             return gold;
         new RewardList().Grant(StoneOf(CurrentLevel), StonesPerFirstWin, TransactionSource.SpecialMode);
         SaveData.SetInt(ClearedKey, CurrentLevel);
-        SaveData.Save(false);
+        SaveData.Save();
         BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(StoneOf(CurrentLevel), StonesPerFirstWin));
         return gold;
     }

@@ -27,9 +27,9 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         );
 
     public override void CreateWaves(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Create(wave), false));
+        waves.ForEachWave(wave => waves.AddWave(GuardianSpawner.Create(wave), isBoss: false));
 
-    public override void Show(LevelManager waves) => waves.ShowNextWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
@@ -59,7 +59,8 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowPictures([Sprite.Load("icons/defence")]);
+    public override void ShowResult(BattleResult result, int passed) =>
+        result.ShowPictures([Sprite.Load("icons/defence")]);
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
     public override string? DefeatRemark(int passed) =>

@@ -36,8 +36,8 @@ public sealed class GuardianNexus : Component
             return;
         NexusHealth.Instance?.TakeDamage(1);
         bool hasJustFallen = IsRuined;
-        SoundManager.Instance.PlayEffect(hasJustFallen ? "explosion-large" : "core-hit", dupDelay: 0.1f);
+        SoundManager.Instance.PlayEffect(hasJustFallen ? "explosion-large" : "core-hit", minGap: 0.1f);
         if (hasJustFallen)
-            BattleManager.PlayExplosion("Explosion", Transform.Position, false, ExplosionSize);
+            BattleManager.PlayExplosion("Explosion", Transform.Position, scale: ExplosionSize);
     }
 }

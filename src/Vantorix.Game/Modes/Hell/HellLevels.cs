@@ -78,7 +78,7 @@ public static class HellLevels
             .Grant(stone, StonesPerFirstWin, TransactionSource.SpecialMode)
             .Grant(RewardType.CRYSTAL, 1, TransactionSource.SpecialMode);
         SaveData.SetInt(ClearedKey, CurrentLevel);
-        SaveData.Save(false);
+        SaveData.Save();
         BattleScreen.Instance?.FoundRewards.AddRange([
             .. Enumerable.Repeat(stone, StonesPerFirstWin),
             RewardType.CRYSTAL,

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A map of a hell level. Its waves follow one another without a pause, and the map ends with the last one. A bonus map
-/// ends after a fixed time.
+/// A map of a hell level. Each wave starts the next one when its last enemy is gone, and the map removes itself after
+/// the last wave. A bonus map ends after a fixed time.
 /// </summary>
 public sealed class HellMap : Component
 {
@@ -42,6 +42,7 @@ public sealed class HellMap : Component
         }
         if (NextWaveIndex >= Waves.Count)
         {
+            // Wait until the last wave has removed itself.
             CallRepeatedly(nameof(EndWhenEmpty), FirstCheckDelay, CheckInterval);
             return;
         }

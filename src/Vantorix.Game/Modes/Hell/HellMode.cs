@@ -1,17 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>Three maps with waves in quick succession, above ground that shoots fire.</summary>
+/// <summary>
+/// A level of hell. It consists of three maps with several waves each, which follow one another without a pause, above
+/// ground that shoots fire. A bonus map comes before the last one.
+/// </summary>
 sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
 {
     /// <summary>The number of maps without the bonus map.</summary>
     internal const int MapCount = 3;
 
-    /// <summary>Each map counts as a wave. The bonus map comes third.</summary>
+    /// <summary>
+    /// The wave that is the bonus map. Outside this mode, such as in the wave counter, each map counts as a wave.
+    /// </summary>
     const int BonusWave = 3;
 
+    /// <summary>The colour variant of all enemies in hell.</summary>
     const int EnragedLook = 1;
     const float BonusSeconds = 12;
     const float MapDelay = 0.5f;
+
+    // Because there are no pauses, the first level has fewer attackers and weaker enemies than the campaign. From level
+    // to level, the enemies get stronger, but even fewer of them attack.
     const float AttackerShare = 0.8f;
     const float AttackerSharePerLevel = -0.012f;
     const float BaseStrength = 0.82f;
@@ -25,7 +34,8 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     const int LevelsPerDepth = 3;
 
     /// <summary>
-    /// The number of the nebula and the palette of the burning ground, which change every few levels.
+    /// The looks of hell, from the first levels to the last: the number of the nebula, and the palette of the burning
+    /// ground.
     /// </summary>
     static readonly (int Sky, string? Fire)[] Depths =
     [
@@ -67,7 +77,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         waves.ForEachWave(wave =>
             waves.AddWave(
                 wave == BonusWave ? CreateBonusMap() : CreateMap(HellLevels.CurrentLevel, MapsUpToWave(wave)),
-                false
+                isBoss: false
             )
         );
 
@@ -98,6 +108,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         return mapObject;
     }
 
+    /// <param name="line">The line of the file that describes the wave.</param>
+    /// <param name="wave">The wave of a campaign level that is equally strong.</param>
+    /// <param name="gifts">The number of enemies that carry a power-up.</param>
     static void AddWave(HellMap map, string line, int level, int wave, int gifts)
     {
         WavePlan plan = WavePlan.Read(line);
@@ -121,7 +134,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         );
     }
 
-    public override void Show(LevelManager waves) => waves.ShowNextWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
     /// <summary>The first map starts after the usual pause, the others almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
@@ -147,7 +160,7 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     }
 
     /// <summary>The number of maps passed does not include the bonus map.</summary>
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures([SkyPlanet!]);
         result.WaveText.Value = $"{MapsUpToWave(passed)}/{MapCount}";

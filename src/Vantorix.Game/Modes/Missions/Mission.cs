@@ -12,14 +12,19 @@ public enum MissionKind
     Drone,
 }
 
-/// <summary>A battle with a given ship. Missions with a drone have three steps, each in another skin.</summary>
+/// <summary>
+/// A battle with a given ship. Most missions have a single step. Those with a drone have three, each with another skin
+/// of the ship. The steps have to be passed in order, and after that the player can repeat any of them.
+/// </summary>
+/// <param name="Number">The number of the ship, and of the drone if there is one.</param>
 public sealed record Mission(MissionKind Kind, int Number)
 {
     public const int ShipCount = 10;
     public const int DroneStepCount = 3;
 
     /// <summary>
-    /// By kind: the level of the first mission, the number of levels between two missions, and the prefix of the code.
+    /// By kind of mission: the campaign level that unlocks the first one, the number of levels to the next one, and the
+    /// prefix of the code.
     /// </summary>
     static readonly (int FirstLevel, int LevelsApart, string CodePrefix)[] Kinds =
     [
@@ -30,6 +35,7 @@ public sealed record Mission(MissionKind Kind, int Number)
 
     public Sprite Picture => Sprite.Load(ShipLooks.SpriteOf(Number), ShipLooks.PaletteOf(Skin));
 
+    /// <summary>A short name for the player, such as "SS3".</summary>
     public string Code => Kinds[(int)Kind].CodePrefix + Number;
 
     /// <summary>The campaign level that unlocks the mission and sets the strength of its enemies.</summary>

@@ -13,6 +13,8 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, 
     static readonly string[] StepNameKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
     public override bool CanTakeItems => true;
+
+    /// <summary>The level, and the lowest difficulties, in the same order as in the campaign.</summary>
     public override object[] ReportedDetails => [BattleManager.PlayedLevel, 0, 0];
     public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Subtitle);
 
@@ -45,9 +47,9 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, 
         );
 
     public override void CreateWaves(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(MissionWaves.CreateWave(Mission.Current, wave), false));
+        waves.ForEachWave(wave => waves.AddWave(MissionWaves.CreateWave(Mission.Current, wave), isBoss: false));
 
-    public override void Show(LevelManager waves) => waves.ShowNextWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
     public override bool HandleWin(BattleManager battle)
     {
@@ -57,7 +59,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, 
 
     public override bool HandleLoss(BattleManager battle) => true;
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures(new MissionBattle(Mission.Current).ShipPictures);
         if (BattleManager.EarnedGold == 0)

@@ -66,6 +66,10 @@ public static class MissionRewards
         return [PrizeOf(mission), new(RewardType.TICKET_MINISHIP, tickets)];
     }
 
+    /// <summary>
+    /// Returns the main reward. For the first steps of a drone mission, this is gold, which grows with the number of
+    /// the mission and with the step.
+    /// </summary>
     static Prize PrizeOf(Mission mission)
     {
         int index = mission.Number - 1;
@@ -79,6 +83,7 @@ public static class MissionRewards
         };
     }
 
+    /// <summary>Returns the gold for winning a mission again after all its steps are passed.</summary>
     static int ReplayGold(Mission mission) =>
         mission.Kind switch
         {
@@ -104,7 +109,7 @@ public static class MissionRewards
             if (ProfileChangeLog.IsEnabled)
                 Report(ProfileChangeLog.Instance, mission, rewards.BindingToken);
             RecordWin(mission);
-            SaveData.Save(false);
+            SaveData.Save();
         }
         ShowFoundItems(rewards);
         return prizes[0].Id == RewardType.GOLD ? prizes[0].Amount : 0;

@@ -22,7 +22,7 @@ sealed class StrayRocks : Component
             if (isWaveOfEnemies)
                 new GameObject("Stray rock")
                     .Add<RockSpawner>()
-                    .StartSpawn(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));
+                    .StartSpawnOf(MissionWaves.BuildStrayRock(Mission.Current, waves.WaveIndex + 1));
         }
     }
 }

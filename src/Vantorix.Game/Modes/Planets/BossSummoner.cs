@@ -36,7 +36,7 @@ public sealed class BossSummoner : Component
         BlackHole.Transform.LocalScale = Vector2.Zero;
         BlackHole.Transform.TweenScale(1, OpeningSeconds).Ease(Ease.OutBack);
         SoundManager.Instance.PlayEffect(Sounds.Teleport);
-        BattleCamera.Instance?.ShakeContainer(OpeningSeconds, 0.16f, 16, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: OpeningSeconds, distance: 0.16f, swingsPerSecond: 16);
         GameObject.Destroy(OpeningSeconds + HoleSeconds);
         yield return Wait.Seconds(OpeningSeconds);
     }

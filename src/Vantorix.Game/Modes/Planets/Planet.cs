@@ -27,11 +27,61 @@ public sealed record Planet(
 
     public static readonly Planet[] All =
     [
-        new(1, "txt_terra", 50, 50, 1, 1, 0.1f, PlanetTrick.Dive, "ball@orange"),
-        new(2, "txt_biotox", 62, 75, 5, 7, 0.08f, PlanetTrick.Chase, "droplet@pink"),
-        new(3, "txt_hydron", 76, 100, 3, 5, 0.045f, PlanetTrick.Shield, "rice@yellow"),
-        new(4, "txt_void", 92, 130, 2, 6, 0.045f, PlanetTrick.Aim, "star@magenta"),
-        new(5, "txt_hellion", 110, 165, 4, 4, 0.045f, PlanetTrick.Burst, "kunai@red"),
+        new(
+            Number: 1,
+            "txt_terra",
+            UnlockLevel: 50,
+            RequiredStars: 50,
+            NebulaNumber: 1,
+            PictureNumber: 1,
+            EnemyHealthFactor: 0.1f,
+            PlanetTrick.Dive,
+            BulletTemplate: "ball@orange"
+        ),
+        new(
+            Number: 2,
+            "txt_biotox",
+            UnlockLevel: 62,
+            RequiredStars: 75,
+            NebulaNumber: 5,
+            PictureNumber: 7,
+            EnemyHealthFactor: 0.08f,
+            PlanetTrick.Chase,
+            BulletTemplate: "droplet@pink"
+        ),
+        new(
+            Number: 3,
+            "txt_hydron",
+            UnlockLevel: 76,
+            RequiredStars: 100,
+            NebulaNumber: 3,
+            PictureNumber: 5,
+            EnemyHealthFactor: 0.045f,
+            PlanetTrick.Shield,
+            BulletTemplate: "rice@yellow"
+        ),
+        new(
+            Number: 4,
+            "txt_void",
+            UnlockLevel: 92,
+            RequiredStars: 130,
+            NebulaNumber: 2,
+            PictureNumber: 6,
+            EnemyHealthFactor: 0.045f,
+            PlanetTrick.Aim,
+            BulletTemplate: "star@magenta"
+        ),
+        new(
+            Number: 5,
+            "txt_hellion",
+            UnlockLevel: 110,
+            RequiredStars: 165,
+            NebulaNumber: 4,
+            PictureNumber: 4,
+            EnemyHealthFactor: 0.045f,
+            PlanetTrick.Burst,
+            BulletTemplate: "kunai@red"
+        ),
     ];
 
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>

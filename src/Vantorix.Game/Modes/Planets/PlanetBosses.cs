@@ -14,11 +14,12 @@ static class PlanetBosses
     const float PairHealthFactor = 0.5f;
 
     /// <summary>
-    /// For each planet: the health of a boss, and the mini-bosses that can come, alone or in pairs. Twins need the
-    /// whole width of the field, so no pair contains them.
+    /// For each planet: the health of a boss, and the numbers of the mini-bosses that can come, alone or in pairs.
+    /// Twins need the whole width of the field, so no pair contains them.
     /// </summary>
     static readonly (float Health, int[][] Groups)[] BossesByPlanet =
     [
+        // Terra.
         (
             3000,
             [
@@ -30,6 +31,7 @@ static class PlanetBosses
                 [1],
             ]
         ),
+        // Biotox.
         (
             2700,
             [
@@ -41,6 +43,7 @@ static class PlanetBosses
                 [11],
             ]
         ),
+        // Hydron.
         (
             3400,
             [
@@ -64,6 +67,7 @@ static class PlanetBosses
                 [6, 8],
             ]
         ),
+        // Hellion.
         (
             4800,
             [
@@ -96,7 +100,7 @@ static class PlanetBosses
     public static void DrawAndAnnounce()
     {
         announcedBosses = DrawNextBosses();
-        BossNameView.Show(0, 0, announcedBosses[0]);
+        BossNameView.ShowMiniBoss(announcedBosses[0]);
         foreach (int boss in announcedBosses.Skip(1))
             BossNameView.AddBossName(boss);
     }

@@ -27,9 +27,9 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         );
 
     public override void CreateWaves(LevelManager waves) =>
-        waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Create(wave), false));
+        waves.ForEachWave(wave => waves.AddWave(PlanetSpawner.Create(wave), isBoss: false));
 
-    public override void Show(LevelManager waves) => waves.ShowNextWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowNextWave();
 
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true);
 
@@ -46,7 +46,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         return true;
     }
 
-    public override void Show(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
+    public override void ShowResult(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
 
     public override void Replay() =>
         LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, BattleManager.PlayedLevel));

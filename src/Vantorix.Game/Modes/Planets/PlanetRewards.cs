@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Rewards for the levels of a planet.</summary>
+/// <summary>
+/// The rewards of a planet: gold for each win, crystals for the first win of some levels, and stones. The last level
+/// gives a stone only by chance, and at most once a day.
+/// </summary>
 public static class PlanetRewards
 {
     const string DailyStonesKey = "heroDailyStone";
@@ -65,7 +68,14 @@ public static class PlanetRewards
         ProtectedData.Set(SaveKeys.PlanetLevel, Planet.HighestUnlockedLevel + 1);
         if (!HasCrystal(level))
             return;
-        Wallet.AddOrSpendCrystals(1, CrystalSource.WinHeroMode, "", true, token, TransactionSource.WinHeroMode);
+        Wallet.AddOrSpendCrystals(
+            1,
+            CrystalSource.WinHeroMode,
+            description: "",
+            save: true,
+            token,
+            TransactionSource.WinHeroMode
+        );
         BattleScreen.Instance?.FoundRewards.Add(RewardType.CRYSTAL);
     }
 

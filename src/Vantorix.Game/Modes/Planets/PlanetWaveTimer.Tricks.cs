@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Attacks of the enemies that remain when time is up.
+// The tricks: attacks of the enemies that remain when time is up. Each planet has its own, and the others can come,
+// too.
 public sealed partial class PlanetWaveTimer
 {
     // How many enemies attack at the same time. The player could not dodge more of them.
@@ -43,7 +44,8 @@ public sealed partial class PlanetWaveTimer
         };
 
     /// <summary>
-    /// Returns the enemies that are still alive. A loop over them also skips those that die while it is running.
+    /// Returns the enemies that are still alive. Because this is evaluated step by step, a loop also skips those that
+    /// die while it is running.
     /// </summary>
     static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
         remaining.Where(static enemy => enemy.GameObject.Active);

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts down the time of a planet wave. Enemies that are left when it is up grow stronger and attack in a new way; in
-/// the last wave they summon a boss.
+/// Counts down the time of a planet wave. Enemies that are left when time is up grow stronger and attack in a new way,
+/// their trick. In the last wave, they summon a boss instead.
 /// </summary>
 public sealed partial class PlanetWaveTimer : Component
 {

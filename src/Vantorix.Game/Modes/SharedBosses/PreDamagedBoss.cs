@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Starts the fight with the damage that other players have already done to the boss.</summary>
+/// <summary>
+/// Starts the fight against a shared boss with the damage that other players have already done. It also ends the phases
+/// of the fight in place of the boss, because no health may get lost when the time of a phase is up.
+/// </summary>
 sealed class PreDamagedBoss : Component
 {
     /// <summary>Seconds that the boss would last if it had to face this ship only.</summary>
@@ -23,7 +26,7 @@ sealed class PreDamagedBoss : Component
     float phaseSecondsPassed;
     float fightSeconds;
 
-    /// <summary>Health of the campaign boss.</summary>
+    /// <summary>The health of the same boss in the campaign.</summary>
     float usualHealth;
 
     public void ApplyEarlierDamage(BossController boss, long fullHealth, long healthLeft)
@@ -56,10 +59,9 @@ sealed class PreDamagedBoss : Component
                 brokenParts.Add(part);
         }
         // Broken parts keep one point, and are removed when the fight starts.
-        boss.SetHealthByPart(
-            fullHealth,
-            [.. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left))]
-        );
+        boss.SetHealthByPart([
+            .. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left)),
+        ]);
         foreach ((BossPart part, (long full, _)) in healthByPart)
             part.MaxHp = full;
     }

@@ -77,7 +77,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
         return true;
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.LevelText.Value = Boss.Name;
         result.HideWaves();

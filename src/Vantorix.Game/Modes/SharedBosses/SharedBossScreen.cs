@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Screen of a shared boss, with its current state and the button to fight it. The state is polled, because others
-/// fight it, too.
+/// The screen of a shared boss, with its current state and the button to fight it. The server is asked for the state
+/// again and again, because other players fight the boss, too.
 /// </summary>
 public abstract class SharedBossScreen : Component
 {
@@ -32,7 +32,7 @@ public abstract class SharedBossScreen : Component
     /// <summary>Whether the loadout opens as soon as the boss is known.</summary>
     bool isLoadoutPending;
 
-    /// <summary>Null until the server has answered.</summary>
+    /// <summary>The current state of the boss. Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
     protected bool IsOpen => Boss is { CurrentHp: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
@@ -91,8 +91,8 @@ public abstract class SharedBossScreen : Component
     }
 
     /// <summary>
-    /// False if the player has opened something else, or if another button offers a free attempt, because this one
-    /// would cost.
+    /// Whether the loadout may open by itself. It may not if the player has opened something else. It may not either if
+    /// the second button offers a free attempt, because the first one would then cost something.
     /// </summary>
     bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
 

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry SmallBosses = new("small_bosses", "icons/boss", HomePlace.Left, 60)
+    public static readonly HomeEntry SmallBosses = new("small_bosses", "icons/boss", HomePlace.Left, order: 60)
     {
         UnlockLevel = MiniBossLadder.UnlockLevel,
         OpenAction = static () => MiniBossPopup.Instance.Show(),

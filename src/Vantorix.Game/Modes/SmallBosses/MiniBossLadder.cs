@@ -11,6 +11,17 @@ public static class MiniBossLadder
     const int FirstStageStars = 40;
     const int StarsPerStage = 15;
 
+    // Later stages have more bosses, so each of them has less health. But their bullets are faster.
+    const int BossHealth = 1400;
+    const int HealthLossPerStage = 25;
+    const float BulletSpeed = 0.7f;
+    const float BulletSpeedPerStage = 0.006f;
+
+    // The first boss of a battle has only part of its health. Each further boss has more, up to a limit.
+    const float FirstBossHealthFactor = 0.6f;
+    const float HealthFactorPerFallenBoss = 0.1f;
+    const int MaxFallenBossesThatCount = 13;
+
     // Red bosses follow the plain ones, and blue bosses the red ones.
     const int LastPlainBoss = 8;
     const int LastRedBoss = 16;
@@ -51,11 +62,15 @@ public static class MiniBossLadder
     /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It
     /// grows during a battle, as the ship does.
     /// </summary>
-    /// <param name="fallen">Number of bosses already defeated in this battle.</param>
-    public static float HealthOf(int stage, int fallen) => (1400 - 25 * stage) * (0.6f + 0.1f * Math.Min(fallen, 13));
+    /// <param name="fallen">The number of bosses that are already defeated in this battle.</param>
+    public static float HealthOf(int stage, int fallen)
+    {
+        float factor = FirstBossHealthFactor + HealthFactorPerFallenBoss * Math.Min(fallen, MaxFallenBossesThatCount);
+        return (BossHealth - HealthLossPerStage * stage) * factor;
+    }
 
     /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
-    public static float BulletSpeedOf(int stage) => 0.7f + 0.006f * stage;
+    public static float BulletSpeedOf(int stage) => BulletSpeed + BulletSpeedPerStage * stage;
 
     /// <summary>
     /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
@@ -95,7 +110,7 @@ public static class MiniBossLadder
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
         CampaignRecords.AdvanceMiniBossStage(token);
-        SaveData.Save(false);
+        SaveData.Save();
         if (prize.Id == RewardType.GOLD)
             return prize.Amount;
         BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
@@ -104,7 +119,7 @@ public static class MiniBossLadder
 
     public static void StartBattle() => LoadingOverlay.LoadScene(BattleMode.MiniBosses.LoadingScene);
 
-    /// <summary>Pays the energy for a stage, or tells the player what is missing.</summary>
+    /// <summary>Pays the energy for a stage and selects it for the next battle, or says what is missing.</summary>
     public static bool TryPayEnergy(int stage)
     {
         LocalizationManager texts = LocalizationManager.Instance;

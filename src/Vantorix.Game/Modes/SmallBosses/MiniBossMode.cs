@@ -18,7 +18,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadMiniBosses();
 
-    public override void Show(LevelManager waves) => waves.ShowMiniBossWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowMiniBossWave();
 
     /// <summary>After the first boss, the others follow almost at once.</summary>
     public override void StartAnnouncedWave(LevelManager waves)
@@ -49,7 +49,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         return true;
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures([BossBook.PortraitOfMiniBoss(GameSession.SelectedMiniBossStage)]);
         if (BattleManager.EarnedGold == 0)

@@ -94,7 +94,7 @@ sealed record GiftLook(
                 0.62f,
                 Localize("survival_gift_evolve", gift.Value)
             ),
-            SurvivalGiftType.Card => OfCard(SurvivalCard.FromNumber(gift.Value)),
+            SurvivalGiftType.Card => OfCard(gift.Card!),
             SurvivalGiftType.EvolveStone => Make(
                 WealthPalette,
                 $"icons/stone-{gift.Value:00}",

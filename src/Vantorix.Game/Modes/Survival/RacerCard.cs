@@ -20,11 +20,11 @@ public sealed class RacerCard : Component
     bool isOwn;
 
     /// <param name="racer">Null if the place is still free.</param>
-    public void Show(SurvivalRacer? racer, bool isMe)
+    public void Show(SurvivalRacer? racer, bool isOwn)
     {
         bool isNewRacer = racer != null && racer.PlayerId != playerId;
         playerId = racer?.PlayerId ?? "";
-        isOwn = isMe;
+        this.isOwn = isOwn;
         WaitingMark.SetActive(racer == null);
         PlayerPanel.SetActive(racer != null);
         if (racer == null)
@@ -36,7 +36,7 @@ public sealed class RacerCard : Component
         if (NameText != null)
         {
             NameText.Value = Text.Escape(racer.Name);
-            NameText.Color = isMe ? OwnNameColour : Color.White;
+            NameText.Color = isOwn ? OwnNameColour : Color.White;
         }
         if (Flag != null)
             Countries.ShowFlag(Flag, racer.CountryCode);

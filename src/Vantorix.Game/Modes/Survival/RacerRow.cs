@@ -20,9 +20,9 @@ public sealed class RacerRow : Component
         PlaceText.Value = place;
         NameText.Value = Text.Escape(racer.Name);
         WaveText.Value = racer.IsDefeated ? "" : $"{wave}";
-        Color colour = racer.IsDefeated ? FallenColour : Colour;
-        PlaceText.Color = colour;
-        NameText.Color = colour;
-        WaveText.Color = colour;
+        Color color = racer.IsDefeated ? FallenColour : Colour;
+        PlaceText.Color = color;
+        NameText.Color = color;
+        WaveText.Color = color;
     }
 }

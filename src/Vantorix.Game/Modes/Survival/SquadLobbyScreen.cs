@@ -88,7 +88,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         for (int i = 0; i < MemberCards.Length; i++)
         {
             SurvivalRacer? member = squad.Members.ElementAtOrDefault(i);
-            MemberCards[i].Show(member, isMe: member?.PlayerId == squad.OwnId);
+            MemberCards[i].Show(member, isOwn: member?.PlayerId == squad.OwnId);
         }
         SquadNumberText.Value = $"{squad.SquadId}";
         MemberCountText.Value = $"{squad.Members.Count}/{MaxPlayers}";
@@ -135,7 +135,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         if (!GameObject.IsAlive())
             return;
         CancelCalls();
-        ConfirmPopup.Instance.Show(Localize("survival_squad_lost"), OnNoAction: OpenHub);
+        ConfirmPopup.Instance.Show(Localize("survival_squad_lost"), onNo: OpenHub);
     }
 
     public void StartRace()
@@ -183,6 +183,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     static void OpenHub() => LoadingOverlay.LoadScene(SurvivalRace.HubScene);
 
+    /// <summary>Closes the popup on top, or leaves the squad. The back key does nothing else here.</summary>
     bool IBackStep.GoBack()
     {
         if (!PopupManager.Instance.TryHideTopPopup())

@@ -45,16 +45,16 @@ public static class SurvivalAwards
 
     public static readonly SurvivalAward[] All =
     [
-        new(SurvivalRaceType.Survival30, 15, RewardType.GOLD, 2000),
-        new(SurvivalRaceType.Survival30, 7, RewardType.CRYSTAL, 1),
-        new(SurvivalRaceType.Survival30, 3, RewardType.NORMAL_CHEST, 1),
-        new(SurvivalRaceType.Survival30, 1, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceType.Survival100, 40, RewardType.GOLD, 5000),
-        new(SurvivalRaceType.Survival100, 15, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceType.Survival100, 5, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceType.Survival100, 1, RewardType.MYTHICAL_CHEST, 1),
-        new(SurvivalRaceType.SurvivalSquad, 5, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceType.SurvivalSquad, 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival30, WorstPlace: 15, RewardType.GOLD, 2000),
+        new(SurvivalRaceType.Survival30, WorstPlace: 7, RewardType.CRYSTAL, 1),
+        new(SurvivalRaceType.Survival30, WorstPlace: 3, RewardType.NORMAL_CHEST, 1),
+        new(SurvivalRaceType.Survival30, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival100, WorstPlace: 40, RewardType.GOLD, 5000),
+        new(SurvivalRaceType.Survival100, WorstPlace: 15, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceType.Survival100, WorstPlace: 5, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceType.Survival100, WorstPlace: 1, RewardType.MYTHICAL_CHEST, 1),
+        new(SurvivalRaceType.SurvivalSquad, WorstPlace: 5, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceType.SurvivalSquad, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
     ];
 
     public static int BestPlaceOf(SurvivalRaceType kind) =>

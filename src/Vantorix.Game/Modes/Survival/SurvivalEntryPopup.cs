@@ -61,7 +61,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         MasterStonesButton.OnClick.SetOnlyListener(ClaimMasterStones);
         DaysAtTopButton.OnClick.SetOnlyListener(ClaimDaysAtTopChest);
         HelpButton.OnClick.SetOnlyListener(static () =>
-            ConfirmPopup.Instance.Show(Localize("survival_help"), tit: Localize("survival_title"))
+            ConfirmPopup.Instance.Show(Localize("survival_help"), title: Localize("survival_title"))
         );
         Refresh();
         CancelCalls();
@@ -166,7 +166,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         else
             ConfirmPopup.Instance.Show(
                 Localize("survival_master_help", SurvivalAwards.RequiredMasterWins),
-                tit: Localize("survival_master")
+                title: Localize("survival_master")
             );
     }
 

@@ -10,7 +10,8 @@ public sealed partial class SurvivalGiftLottery
     const int FirstStrongShip = 8;
 
     /// <summary>
-    /// How often each of the ten ships is drawn. A row applies to the waves below its first number, which count from 0.
+    /// How often each of the ten ships is drawn. A row applies to all waves below its number that have no earlier row.
+    /// Waves count from 0.
     /// </summary>
     static readonly (int Below, float[] Weights)[] ShipWeightsByWave =
     [
@@ -54,32 +55,35 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>Draws a ship with a skin, or without one. Returns null if the player may not have it.</summary>
     SurvivalGift? DrawShipOrSkin(int waveIndex)
     {
-        int? drawn = isMaster ? DrawShipForSkin() : DrawShip(waveIndex);
-        if (drawn is not { } ship)
-            return null;
-        int skin = DrawSkin(ship, waveIndex);
-        if (skin == 0)
-        {
-            int? plainShip = isMaster ? DrawShip(waveIndex) : ship;
-            return plainShip is { } number ? new(SurvivalGiftType.Ship, number) : null;
-        }
         if (isMaster)
-        {
-            // Take a lower skin if the player does not own this one.
-            while (skin > 0 && !IsOwnedUnusedSkin(ship, skin))
-                skin--;
-        }
-        return skin == 0 ? null : new(SurvivalGiftType.Skin, ship, skin);
+            return DrawMasterShipOrSkin(waveIndex);
+        int ship = DrawAnyShip(waveIndex);
+        int skin = DrawSkin(ship, waveIndex);
+        return skin == 0 ? new(SurvivalGiftType.Ship, ship) : new(SurvivalGiftType.Skin, ship, skin);
     }
 
-    int? DrawShip(int waveIndex)
+    /// <summary>In the master league, a skin is for another ship than a gift without a skin.</summary>
+    SurvivalGift? DrawMasterShipOrSkin(int waveIndex)
     {
-        if (isMaster)
-            return DrawMasterShip();
+        int shipForSkin = DrawShipForSkin();
+        int skin = DrawSkin(shipForSkin, waveIndex);
+        if (skin == 0)
+            return DrawMasterShip() is { } ship ? new(SurvivalGiftType.Ship, ship) : null;
+        // Take a lower skin if the player does not own this one.
+        while (skin > 0 && !IsOwnedUnusedSkin(shipForSkin, skin))
+            skin--;
+        return skin == 0 ? null : new(SurvivalGiftType.Skin, shipForSkin, skin);
+    }
+
+    /// <summary>Draws the number of a ship. Returns null if the player may not have any.</summary>
+    int? DrawShip(int waveIndex) => isMaster ? DrawMasterShip() : DrawAnyShip(waveIndex);
+
+    int DrawAnyShip(int waveIndex)
+    {
         // Each win of the day delays the better ships by two waves.
         int delayedWave = waveIndex - 2 * wins;
         float[] weights = ShipWeightsByWave.First(row => delayedWave < row.Below).Weights;
-        return Draw([.. weights.Select(static (weight, index) => (index + 1, weight))]);
+        return PickByWeight([.. weights.Select(static (weight, index) => (index + 1, weight))]);
     }
 
     /// <summary>
@@ -90,7 +94,12 @@ public sealed partial class SurvivalGiftLottery
         lastMasterShip++;
         if (lastMasterShip <= ShipCount && Ships.IsOwned(lastMasterShip))
             return lastMasterShip;
-        int[] strongShips = [.. new[] { 8, 9, 10 }.Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip)];
+        int[] strongShips =
+        [
+            .. Enumerable
+                .Range(FirstStrongShip, ShipCount - FirstStrongShip + 1)
+                .Where(static ship => Ships.IsOwned(ship) && ship != CurrentShip),
+        ];
         return strongShips.Length > 0 ? GameRandom.Pick(strongShips) : null;
     }
 
@@ -108,10 +117,11 @@ public sealed partial class SurvivalGiftLottery
             _ => difficulty,
         };
         int waves = Math.Clamp(waveIndex - FirstSkinWaveByShip[ship - 1] - delay, 0, MaxWaves);
+        // The chances of the skins in percent.
         float first = isMaster ? 30 + 0.5f * waves : 20 + 0.5f * waves;
         float second = isMaster ? 20 + 0.5f * waves : 10 + waves;
         float thirdAndFourth = isMaster ? second : 10 + 1.5f * waves;
-        return Draw([
+        return PickByWeight([
             (0, Math.Max(0, 100 - first - second - thirdAndFourth)),
             (1, first),
             (2, second),

@@ -17,7 +17,8 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     const int DroneSkinOdds = 3;
 
     /// <summary>
-    /// Percentage of power and evolve gifts in the first group. A row applies from a wave on, which counts from 0.
+    /// How often the first gift is power or an evolve level, in percent. A row applies from a wave on. Waves count from
+    /// 0.
     /// </summary>
     static readonly (int From, float Power, float Evolve)[] PowerOddsByWave =
     [
@@ -53,9 +54,9 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
 
     public SurvivalGift[] Draw(int waveIndex) =>
         [
-            Draw(WeightsOfFirstGift(waveIndex), waveIndex),
-            Draw(WeightsOfSecondGift(), waveIndex),
-            Draw(WeightsOfThirdGift(), waveIndex),
+            DrawGift(WeightsOfFirstGift(waveIndex), waveIndex),
+            DrawGift(WeightsOfSecondGift(), waveIndex),
+            DrawGift(WeightsOfThirdGift(), waveIndex),
         ];
 
     internal (SurvivalGiftType Kind, float Weight)[] WeightsOfFirstGift(int waveIndex)
@@ -80,7 +81,10 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         ];
     }
 
-    /// <summary>Returns how much of their usual weight good gifts have in the first group.</summary>
+    /// <summary>
+    /// Returns the factor for the chance that the first gift is a good one. It is a little below 1: in the first waves
+    /// for all players, and later for those who win often.
+    /// </summary>
     float GoodGiftFactor(int waveIndex) => waveIndex <= 4 ? (90 - 2 * waveIndex) / 100f : 1 - difficulty / 10f;
 
     static (SurvivalGiftType, float)[] WeightsOfSecondGift() =>
@@ -105,8 +109,8 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     static SurvivalGiftType RandomDroneType =>
         GameRandom.Range(0, DroneSkinOdds) == 0 ? SurvivalGiftType.DroneWithSkin : SurvivalGiftType.Drone;
 
-    /// <summary>Returns a random item. Those with more weight are drawn more often.</summary>
-    static T Draw<T>(IReadOnlyList<(T Item, float Weight)> entries)
+    /// <summary>Returns a random item. Those with more weight come more often.</summary>
+    static T PickByWeight<T>(IReadOnlyList<(T Item, float Weight)> entries)
     {
         float roll = GameRandom.Fraction * entries.Sum(static entry => entry.Weight);
         foreach ((T item, float weight) in entries)
@@ -118,9 +122,11 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
         return entries.Last(static entry => entry.Weight > 0).Item;
     }
 
-    /// <summary>Draws a gift of a group. If the player may not have it, there is gold instead.</summary>
-    SurvivalGift Draw((SurvivalGiftType, float)[] group, int waveIndex) =>
-        Draw<SurvivalGiftType>(group) switch
+    /// <summary>
+    /// Draws a type of gift, and then the gift. If the player may not have it, there is gold instead.
+    /// </summary>
+    SurvivalGift DrawGift((SurvivalGiftType, float)[] weights, int waveIndex) =>
+        PickByWeight<SurvivalGiftType>(weights) switch
         {
             SurvivalGiftType.SuperWing => DrawWing() ?? GoldGift(waveIndex),
             SurvivalGiftType.Ship => DrawShipOrSkin(waveIndex) ?? GoldGift(waveIndex, isLittle: true),
@@ -147,6 +153,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     static bool CanGetCrystal(int waveIndex) =>
         waveIndex > FirstCrystalWave && MatchRecords.GetCrystalsFromSurvivalToday() < MaxCrystalsPerDay;
 
+    /// <summary>Returns 100 to 1000 gold. It grows every five waves. The little gift has a tenth of this.</summary>
     internal static SurvivalGift GoldGift(int waveIndex, bool isLittle = false)
     {
         int gold = Math.Min(100 * ((waveIndex + 1) / 5) + 100, 1000);
@@ -157,6 +164,6 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     {
         SurvivalCard card = GameRandom.Pick([.. SurvivalCard.All.Where(card => !drawnCards.Contains(card))]);
         drawnCards.Add(card);
-        return new(SurvivalGiftType.Card, card.ToNumber());
+        return new(SurvivalGiftType.Card, Card: card);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Types of gifts in a survival race.</summary>
+/// <summary>What the player can choose in a survival race. Traps go to other players.</summary>
 public enum SurvivalGiftType
 {
     None = 0,
@@ -23,11 +23,11 @@ public enum SurvivalGiftType
 }
 
 /// <param name="Value">
-/// Depends on the type: number of a ship, drone, wing, trap or stone, evolve level, amount, or <see
-/// cref="SurvivalCard.ToNumber"/>.
+/// Depends on the type: the number of the ship, drone, wing, trap or stone, the evolve level, or the amount.
 /// </param>
-/// <param name="Skin">Skin of a ship.</param>
-public sealed record SurvivalGift(SurvivalGiftType Type, int Value = 1, int Skin = 0);
+/// <param name="Skin">The skin of the ship. 0 for all other gifts.</param>
+/// <param name="Card">The card. Null for all other gifts.</param>
+public sealed record SurvivalGift(SurvivalGiftType Type, int Value = 1, int Skin = 0, SurvivalCard? Card = null);
 
 public enum SurvivalCardType
 {
@@ -45,7 +45,7 @@ public enum SurvivalCardLevel
     Platinum = 4,
 }
 
-/// <summary>A bonus for one battle.</summary>
+/// <summary>A bonus for the rest of the race. Higher levels have more effect.</summary>
 public sealed record SurvivalCard(SurvivalCardType Type, SurvivalCardLevel Level)
 {
     /// <summary>Each card is offered at most once in a race.</summary>
@@ -58,9 +58,4 @@ public sealed record SurvivalCard(SurvivalCardType Type, SurvivalCardLevel Level
         new(SurvivalCardType.SlowEnemyCard, SurvivalCardLevel.Platinum),
         new(SurvivalCardType.PowerCard, SurvivalCardLevel.Platinum),
     ];
-
-    public int ToNumber() => 10 * (int)Type + (int)Level;
-
-    public static SurvivalCard FromNumber(int value) =>
-        new((SurvivalCardType)(value / 10), (SurvivalCardLevel)(value % 10));
 }

@@ -155,7 +155,7 @@ public sealed class SurvivalGifts : Component
                 PlayerShip.Instance.StartTransformation(true);
                 break;
             case SurvivalGiftType.Card:
-                ApplyCard(SurvivalCard.FromNumber(gift.Value));
+                ApplyCard(gift.Card!);
                 break;
             case SurvivalGiftType.EvolveStone:
                 EvolveStoneType = gift.Value;

@@ -7,7 +7,7 @@ public sealed class SurvivalHud : Component
 {
     const int LeaderCount = 3;
 
-    /// <summary>When no more players than this are left, another sound announces who is out.</summary>
+    /// <summary>When this many players are left or fewer, another sound announces who is out.</summary>
     const int MaxFinalPlayers = 5;
 
     const float RefreshInterval = 0.2f;
@@ -137,7 +137,7 @@ public sealed class SurvivalHud : Component
         SoundManager.Instance.PlayInterfaceSound(
             playersLeft <= MaxFinalPlayers ? "match-out" : "match-hurt",
             isOneShot: true,
-            dupDelay: 0.5f
+            minGap: 0.5f
         );
     }
 

@@ -41,7 +41,7 @@ public static class SurvivalPointCalculator
         int points = Math.Max(0, (int)(fullPoints - damping));
         // Only the points before the purchased doubling reduce later awards.
         SaveData.SetFloat(DampingKey, damping + MathF.Ceiling(points * DampingShare));
-        GameSession.HasDoubleWinPoints = isDoubled || OfferCounters.GetActivePvpBooster(true) == 1;
+        GameSession.HasDoubleWinPoints = isDoubled || OfferCounters.AreMatchWinsDoubled;
         return GameSession.HasDoubleWinPoints ? 2 * points : points;
     }
 

@@ -30,6 +30,9 @@ public sealed class SurvivalPricing
 
     static DateTime Now => TrustedTime.Instance.Now;
 
+    /// <summary>
+    /// Calculates today's prices. If a new day has begun, this first pays the prizes of the last one.
+    /// </summary>
     public SurvivalPricing()
     {
         if (IsDayOver)
@@ -62,6 +65,7 @@ public sealed class SurvivalPricing
     public int PriceInGold()
     {
         int crystals = PriceInCrystals();
+        // For one crystal, there is a free reward instead.
         return crystals is 2 or 3 ? GoldPerCrystal * (crystals - 1) : 0;
     }
 

@@ -68,7 +68,7 @@ public sealed partial class SurvivalRace
     {
         if (new SurvivalPricing().FreeRacesLeft > 0)
             Price = SurvivalPrice.Free;
-        hasDoubledPoints = OfferCounters.GetActivePvpBooster(true) == 1;
+        hasDoubledPoints = OfferCounters.AreMatchWinsDoubled;
         hasPaid = Stakes.TryTake(
             new(
                 Room.Id,
@@ -190,6 +190,6 @@ public sealed partial class SurvivalRace
     void ShowCalledOff()
     {
         LoadingOverlay.Close();
-        ConfirmPopup.Instance.Show(Localize("match_given_back"), OnNoAction: Leave);
+        ConfirmPopup.Instance.Show(Localize("match_given_back"), onNo: Leave);
     }
 }

@@ -11,12 +11,12 @@ public sealed partial class SurvivalRace
     /// <summary>The latest trap that this player has sent or received.</summary>
     public SurvivalTrapNews? LatestTrap { get; private set; }
 
-    void QueueFallenPlayers(SurvivalRaceState room)
+    void QueueFallenPlayers(SurvivalRaceState state)
     {
         // The list is sorted by place, so the first player who went down is the last one in it.
-        for (int i = room.Racers.Count - 1; i >= 0; i--)
+        for (int i = state.Racers.Count - 1; i >= 0; i--)
         {
-            SurvivalRacer racer = room.Racers[i];
+            SurvivalRacer racer = state.Racers[i];
             if (racer.IsDefeated && queuedFallenPlayerIds.Add(racer.PlayerId))
                 FallenPlayers.Enqueue(racer);
         }

@@ -247,31 +247,41 @@ public sealed partial class SurvivalRace : Component
 
     void HandleResponse(ReportSurvivalProgressResponse reply, bool isFallReported)
     {
-        if (reply.Race is not { } room)
+        if (reply.Race is not { } state)
         {
             EndForgottenRace(reply.Outcome);
             return;
         }
         Clock.Synchronise(reply.RaceTime);
-        QueueFallenPlayers(room);
-        Room = room;
+        QueueFallenPlayers(state);
+        Room = state;
         if (reply.Trap is { } trap)
             ReceiveTrap(trap, reply.TrapSenderPlace);
-        if (Me is { IsDefeated: true })
-        {
-            // If the ship had been lost, this game would know it first. So the server has given up on a silent player.
-            if (Me.DefeatReason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted)
-                HasTimedOut = true;
-            EndFlight(Me.DefeatReason);
-        }
+        if (Me is { IsDefeated: true } me)
+            AcceptDefeat(me.DefeatReason);
+        EndRaceIfDecided(isFallReported);
+        Changed.Raise();
+    }
+
+    /// <summary>Ends the flight of this player, because the server counts the ship as lost.</summary>
+    void AcceptDefeat(DefeatReason reason)
+    {
+        // If the ship had been lost, this game would know it first. So the server has given up on a silent player.
+        if (reason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted)
+            HasTimedOut = true;
+        EndFlight(reason);
+    }
+
+    /// <param name="isFallReported">Whether this game had already told the server that the ship is lost.</param>
+    void EndRaceIfDecided(bool isFallReported)
+    {
         bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
         // Members of a squad wait until the server has answered the report of their own fall.
         bool isPlaceFinal = isFallReported || !IsSquad;
-        if (room.Phase == SurvivalRacePhase.Finished && !isSquadOut)
+        if (Room.Phase == SurvivalRacePhase.Finished && !isSquadOut)
             EndRace(MatchOutcome.Won);
         else if (isSquadOut && isPlaceFinal && HasFallen)
             EndRace(MatchOutcome.Lost);
-        Changed.Raise();
     }
 
     /// <summary>
@@ -302,7 +312,7 @@ public sealed partial class SurvivalRace : Component
             BattleManager.Instance.EndMatch(MatchOutcome.CalledOff);
         isConnectionLost = true;
         // The stake stays in the ledger until the server reports the outcome.
-        ConfirmPopup.Instance.Show(Localize("survival_lost_server"), OnNoAction: Leave);
+        ConfirmPopup.Instance.Show(Localize("survival_lost_server"), onNo: Leave);
     }
 
     /// <summary>Leaves the race. During the flight that is a defeat, so the player has to confirm it.</summary>

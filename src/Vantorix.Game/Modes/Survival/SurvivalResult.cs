@@ -2,6 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>Result of a survival race for this player.</summary>
 /// <param name="Seconds">Duration of the flight.</param>
+/// <param name="Stone">The kind of the evolve stone that was found, or 0 for none.</param>
 /// <param name="KilledBy">Name of the player whose trap destroyed the ship; empty if it was none.</param>
 public sealed record SurvivalResult(
     MatchOutcome Outcome,
@@ -31,7 +32,18 @@ public sealed record SurvivalResult(
     );
 
     /// <summary>The result without anything earned.</summary>
-    static readonly SurvivalResult None = new(MatchOutcome.CalledOff, 0, 0, 0, 0, 0, 0, 0, DefeatReason.None, "");
+    static readonly SurvivalResult None = new(
+        MatchOutcome.CalledOff,
+        Place: 0,
+        TeamCount: 0,
+        Wave: 0,
+        Seconds: 0,
+        Gold: 0,
+        Crystals: 0,
+        Stone: 0,
+        DefeatReason.None,
+        KilledBy: ""
+    );
 
     // A winner gets 2000, 3000 or 4000 gold.
     const int MinBonus = 2;
@@ -125,14 +137,14 @@ public sealed record SurvivalResult(
             ProfileChangeLog.Instance.LogSurvivalBonus(race.Kind, IsWon ? 1 : 0, token);
         CountForQuests(race);
         PointReports.AddReport(token, Points);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     void CountForQuests(Race race)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
         NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
-        DailyGoldTasks.AddBattleGold(0, 0, 0, Gold);
+        DailyGoldTasks.AddBattleGold(GoldTask.Matches, Gold);
         if (Points > 0)
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, Points);
         AchievementManager.SurvivalMatchesPlayed++;

@@ -55,7 +55,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         for (int i = 0; i < race.Seats; i++)
         {
             RacerCard card = Templates.Create(template, parent: parent).Get<RacerCard>()!;
-            card.Show(null, isMe: false);
+            card.Show(null, isOwn: false);
             cards.Add(card);
         }
     }
@@ -80,7 +80,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         for (int i = 0; i < cards.Count; i++)
         {
             SurvivalRacer? racer = i < shownPlayerCount ? racers[i] : null;
-            cards[i].Show(racer, isMe: racer != null && race.IsMe(racer));
+            cards[i].Show(racer, isOwn: racer != null && race.IsMe(racer));
         }
         PlayerCountText.Value = $"{shownPlayerCount}/{race.Seats}";
     }
@@ -106,7 +106,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
         for (int i = 0; i < SquadCards.Length; i++)
         {
             SurvivalRacer? mate = mates.ElementAtOrDefault(i);
-            SquadCards[i].Show(mate, isMe: mate != null && race.IsMe(mate));
+            SquadCards[i].Show(mate, isOwn: mate != null && race.IsMe(mate));
         }
     }
 
@@ -125,6 +125,9 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
 
     public void ClickLeave() => SurvivalRace.Current?.AskToLeave();
 
+    /// <summary>
+    /// Closes the popup on top, or leaves while that is still possible. The back key does nothing else here.
+    /// </summary>
     bool IBackStep.GoBack()
     {
         if (!PopupManager.Instance.TryHideTopPopup() && LeaveButton.Active)

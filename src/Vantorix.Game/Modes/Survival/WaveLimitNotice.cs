@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows the wave that all players must reach in time. It appears below the top, then moves to the corner and counts
-/// down there, red at the end.
+/// Shows the wave limit: a wave that all players must reach in time. A new limit appears below the top, then moves to
+/// the corner and counts down there, red at the end. Before the race, the notice counts down to the start.
 /// </summary>
 public sealed class WaveLimitNotice : Component
 {
@@ -43,48 +43,66 @@ public sealed class WaveLimitNotice : Component
 
     protected override void Update()
     {
-        if (SurvivalRace.Current is not { Result: null, HasFallen: false, Room: var room } race)
-        {
+        if (SurvivalRace.Current is not { Result: null, HasFallen: false } race)
             CanvasGroup.Alpha = 0;
-            return;
-        }
-        bool isStart = !race.IsFlying;
-        if (!isStart && room.RequiredWave > 1 && room.RequiredWave != announcedWave)
-        {
-            announcedWave = room.RequiredWave;
-            announcedAt = Time.NowIncludingPauses;
-            hasShownReached = false;
-        }
-        double deadline = isStart ? room.FirstWaveTime : room.RequiredWaveTime;
-        double secondsLeft = Math.Max(0, (deadline - race.Now) / 1000);
-        double secondsShown = Time.NowIncludingPauses - announcedAt;
-        bool isReached = !isStart && race.HasReached(room.RequiredWave);
-        bool isLate = !isStart && secondsLeft <= UrgentSeconds;
-        if (isReached && !hasShownReached)
-            ShowReached(secondsLeft);
-        else if (isLate && !isReached)
-            PlayTick((int)Math.Ceiling(secondsLeft));
-        CanvasGroup.Alpha = isStart || announcedWave > 0 ? 1 : 0;
-        WaveText.Value = isStart ? Localize("survival_take_off") : Localize("survival_wave_limit", announcedWave);
-        WaveText.Color = isReached ? ReachedColour : Color.White;
-        bool isTimeHidden = isReached || (isStart && secondsLeft <= 0);
-        TimeLeftText.Value = isTimeHidden ? "" : FormatTime(secondsLeft);
-        TimeLeftText.Color = isLate ? UrgentColour : CalmColour;
-        ReachedMark.SetActive(isReached);
-        // The number pulses in the last seconds.
-        float pulse = 1;
-        if (isLate && !isReached)
-            pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
-        if (isStart)
-            MoveToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse);
+        else if (race.IsFlying)
+            ShowWaveLimit(race);
         else
-        {
-            float progress = (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
-            MoveToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);
-        }
+            ShowCountdownToStart(race);
     }
 
+    void ShowCountdownToStart(SurvivalRace race)
+    {
+        double secondsLeft = SecondsUntil(race.Room.FirstWaveTime, race);
+        CanvasGroup.Alpha = 1;
+        WaveText.Value = Localize("survival_take_off");
+        WaveText.Color = Color.White;
+        TimeLeftText.Value = secondsLeft > 0 ? FormatTime(secondsLeft) : "";
+        TimeLeftText.Color = CalmColour;
+        ReachedMark.SetActive(false);
+        MoveToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse: 1);
+    }
+
+    void ShowWaveLimit(SurvivalRace race)
+    {
+        AnnounceNewLimit(race.Room.RequiredWave);
+        double secondsLeft = SecondsUntil(race.Room.RequiredWaveTime, race);
+        double secondsShown = Time.NowIncludingPauses - announcedAt;
+        bool isReached = race.HasReached(race.Room.RequiredWave);
+        bool isUrgent = secondsLeft <= UrgentSeconds;
+        if (isReached && !hasShownReached)
+            ShowReached(secondsLeft);
+        else if (isUrgent && !isReached)
+            PlayTick((int)Math.Ceiling(secondsLeft));
+        // Without a limit, there is nothing to show.
+        CanvasGroup.Alpha = announcedWave > 0 ? 1 : 0;
+        WaveText.Value = Localize("survival_wave_limit", announcedWave);
+        WaveText.Color = isReached ? ReachedColour : Color.White;
+        TimeLeftText.Value = isReached ? "" : FormatTime(secondsLeft);
+        TimeLeftText.Color = isUrgent ? UrgentColour : CalmColour;
+        ReachedMark.SetActive(isReached);
+        // The notice pulses in the last seconds.
+        float pulse = 1;
+        if (isUrgent && !isReached)
+            pulse = 1 + 0.12f * (float)Math.Abs(Math.Sin(secondsLeft * Math.PI));
+        float progress = (float)Math.Clamp((secondsShown - SecondsBeforeMove) / MoveSeconds, 0, 1);
+        MoveToCorner(NewLimitPosition, WaveLimitScale, progress, pulse);
+    }
+
+    void AnnounceNewLimit(int wave)
+    {
+        if (wave <= 1 || wave == announcedWave)
+            return;
+        announcedWave = wave;
+        announcedAt = Time.NowIncludingPauses;
+        hasShownReached = false;
+    }
+
+    /// <param name="raceTime">A time of the race in milliseconds.</param>
+    static double SecondsUntil(double raceTime, SurvivalRace race) => Math.Max(0, (raceTime - race.Now) / 1000);
+
     /// <param name="progress">0 at the first position, 1 in the corner.</param>
+    /// <param name="pulse">A factor for the size.</param>
     void MoveToCorner(Vector2 firstPosition, float firstScale, float progress, float pulse)
     {
         // Slow at both ends of the way.
@@ -96,7 +114,7 @@ public sealed class WaveLimitNotice : Component
     }
 
     /// <summary>
-    /// Shows the message in the middle once more if the player has reached the wave at the last moment.
+    /// If the player has reached the wave at the last moment, shows the notice outside the corner once more.
     /// </summary>
     void ShowReached(double secondsLeft)
     {

@@ -105,7 +105,7 @@ public sealed partial class CurrentTournament
         SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
         if (SaveData.GetString(CurrentIdKey).Split(' ') is [var date, var start])
             TournamentReport.Store(new(date, start, MyLeague, wave, time));
-        SaveData.Save(false);
+        SaveData.Save();
         TournamentReport.SendWaitingReport(RefreshRanking);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class CurrentTournament
         SaveData.SetInt(ClaimedKeyPrefix + MyLeague, 1);
         UnpaidTournaments.Remove(Slot!);
         RewardList rewards = PayPrizes(Slot!, MyLeague, MyPlace, rewardsByPlace);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 

@@ -24,6 +24,7 @@ public sealed record ScheduledTournament(
     /// <summary>Start time in the server's format.</summary>
     public string StartTime => Start.ToString("HH':'mm':'ss", CultureInfo.InvariantCulture);
 
+    /// <summary>Date and start time, which no other tournament has.</summary>
     public string Id => $"{Date} {StartTime}";
 
     /// <summary>Returns the phase. The last moment of a phase still belongs to it.</summary>
@@ -44,21 +45,22 @@ public sealed record ScheduledTournament(
             _ => ClaimEnd,
         };
 
-    public static IReadOnlyList<ScheduledTournament> ParseList(TournamentDay config)
+    /// <summary>Returns the tournaments of a day in order. Each starts some minutes after the claim time of the last.</summary>
+    public static IReadOnlyList<ScheduledTournament> ParseList(TournamentDay day)
     {
         DateTime start = DateTime.ParseExact(
-            $"{config.Date} {config.FirstStartTime}",
+            $"{day.Date} {day.FirstStartTime}",
             "yyyy'/'MM'/'dd HH':'mm':'ss",
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
         );
         List<ScheduledTournament> tournaments = [];
-        for (int i = 0; i < config.TournamentCount; i++)
+        for (int i = 0; i < day.TournamentCount; i++)
         {
-            DateTime playEnd = start + TimeSpan.FromMinutes(config.PlayMinutes);
-            DateTime claimEnd = playEnd + TimeSpan.FromMinutes(config.RewardMinutes);
-            tournaments.Add(new(config.Date, start, playEnd, claimEnd));
-            start = claimEnd + TimeSpan.FromMinutes(config.WaitMinutes);
+            DateTime playEnd = start + TimeSpan.FromMinutes(day.PlayMinutes);
+            DateTime claimEnd = playEnd + TimeSpan.FromMinutes(day.RewardMinutes);
+            tournaments.Add(new(day.Date, start, playEnd, claimEnd));
+            start = claimEnd + TimeSpan.FromMinutes(day.WaitMinutes);
         }
         return tournaments;
     }
@@ -66,12 +68,13 @@ public sealed record ScheduledTournament(
     /// <summary>
     /// Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.
     /// </summary>
-    public static ScheduledTournament? Choose(IReadOnlyList<ScheduledTournament> slots, DateTime now)
+    public static ScheduledTournament? Choose(IReadOnlyList<ScheduledTournament> tournaments, DateTime now)
     {
         return FirstIn(TournamentPhase.Running)
             ?? FirstIn(TournamentPhase.Claiming)
             ?? FirstIn(TournamentPhase.Upcoming);
 
-        ScheduledTournament? FirstIn(TournamentPhase phase) => slots.FirstOrDefault(slot => slot.PhaseAt(now) == phase);
+        ScheduledTournament? FirstIn(TournamentPhase phase) =>
+            tournaments.FirstOrDefault(tournament => tournament.PhaseAt(now) == phase);
     }
 }

@@ -1,5 +1,8 @@
 namespace Vantorix.Game;
 
+// The requests about tournaments, in the order in which a player needs them.
+
+/// <summary>Reads the schedule of today's tournaments and the prizes of a league.</summary>
 public sealed class ReadTournamentConfigBehaviour
     : RequestBehaviour<ReadTournamentDayRequest, ReadTournamentDayResponse>
 {
@@ -20,15 +23,24 @@ public sealed class ReadTournamentConfigBehaviour
         );
 }
 
-/// <summary>Base of requests about one tournament.</summary>
+/// <summary>Base of requests that name the tournament and the league they are about.</summary>
 public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Resp>
     where Req : TournamentRequest
     where Resp : BaseResponse
 {
-    private protected void SendForTournament(ScheduledTournament slot, int league, Req request, Action<Resp?> done)
+    /// <summary>
+    /// Adds the tournament and the league to a request, and sends it. Calls back with null if the server cannot be
+    /// reached or refuses.
+    /// </summary>
+    private protected void SendForTournament(
+        ScheduledTournament tournament,
+        int league,
+        Req request,
+        Action<Resp?> done
+    )
     {
-        request.Date = slot.Date;
-        request.StartTime = slot.StartTime;
+        request.Date = tournament.Date;
+        request.StartTime = tournament.StartTime;
         request.League = league;
         SendRequest(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
     }
@@ -36,8 +48,9 @@ public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Res
 
 public sealed class JoinTournamentBehaviour : TournamentBehaviour<PlayTournamentRequest, PlayTournamentResponse>
 {
-    public void Join(ScheduledTournament slot, int league, int fee, Action<bool> done) =>
-        SendForTournament(slot, league, new() { PaidGold = fee }, reply => done(reply != null));
+    /// <summary>Calls back with whether the server lets the player take part.</summary>
+    public void Join(ScheduledTournament tournament, int league, int fee, Action<bool> done) =>
+        SendForTournament(tournament, league, new() { PaidGold = fee }, reply => done(reply != null));
 }
 
 public sealed class ReadTournamentRankingBehaviour
@@ -45,10 +58,11 @@ public sealed class ReadTournamentRankingBehaviour
 {
     const int RowCount = 100;
 
-    public void Read(ScheduledTournament slot, int league, Action<TournamentStanding?> done) =>
-        SendForTournament(slot, league, new() { RowCount = RowCount }, reply => done(reply?.Standing));
+    public void Read(ScheduledTournament tournament, int league, Action<TournamentStanding?> done) =>
+        SendForTournament(tournament, league, new() { RowCount = RowCount }, reply => done(reply?.Standing));
 }
 
+/// <summary>Reports the wave that the player has reached in a battle.</summary>
 public sealed class ReportTournamentWaveBehaviour
     : RequestBehaviour<UpdateTournamentScoreRequest, UpdateTournamentScoreResponse>
 {
@@ -80,6 +94,7 @@ public sealed class ReportTournamentWaveBehaviour
         );
 }
 
+/// <summary>Reports points for the all-time ranking.</summary>
 public sealed class ReportTournamentPointsBehaviour
     : RequestBehaviour<AddTournamentPointsRequest, AddTournamentPointsResponse>
 {
@@ -93,6 +108,7 @@ public sealed class ReadAllTimeRankingBehaviour
 {
     const int RowCount = 100;
 
+    /// <summary>Sends points that are still waiting first, so that the ranking contains them.</summary>
     public void Read(Action<ReadTournamentTotalsResponse?> done) =>
         TournamentPoints.SendReports(() =>
             SendRequest(new() { UserId = GameState.PlayerId, RowCount = RowCount }, done, tries: 2)
@@ -113,7 +129,10 @@ public partial class GameRequests
     public static ReadAllTimeRankingBehaviour ReadAllTimeRanking => GetOrAddBehaviour<ReadAllTimeRankingBehaviour>();
 }
 
-/// <summary>Result of a tournament battle. It is stored until the server has received it.</summary>
+/// <summary>
+/// Result of a tournament battle. It is stored until the server has received it. <see cref="Date"/> and <see
+/// cref="Start"/> say which tournament it was.
+/// </summary>
 /// <param name="Time">Duration of the battle.</param>
 readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
 {
@@ -138,6 +157,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         );
     }
 
+    /// <summary>Calls back when there is no report to send, or when the attempt has ended.</summary>
     public static void SendWaitingReport(Action done)
     {
         string stored = SaveData.GetString(WaitingReportKey);
@@ -158,6 +178,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         );
     }
 
+    /// <summary>Returns null if no report is stored.</summary>
     static TournamentReport? Parse(string stored)
     {
         if (stored.Split(' ') is not [var date, var start, var leagueText, var waveText, var time])

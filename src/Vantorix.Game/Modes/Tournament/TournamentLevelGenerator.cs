@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A wave of a tournament.</summary>
+/// <summary>A wave of a tournament, taken from the campaign.</summary>
 public sealed class TournamentWave
 {
+    /// <summary>Level and wave for an ordinary wave, or the template of a boss.</summary>
     public string WaveName = "";
 
     /// <summary>0 for a wave without a boss.</summary>
@@ -10,42 +11,47 @@ public sealed class TournamentWave
 }
 
 /// <summary>
-/// Builds the level of a tournament from waves of the campaign. Every fifth wave is a boss, each with more health than
-/// the last.
+/// Builds the level of a tournament from random waves of the campaign. The sixth wave is a boss, and so is every fifth
+/// one after it. Each boss has more health than the last.
 /// </summary>
 public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLevelGenerator>
 {
-    const int WaveCount = 500;
+    /// <summary>Where the waves of a battle come from, and how strong its bosses are.</summary>
+    /// <param name="First">The first campaign level to draw from.</param>
+    /// <param name="Last">The last campaign level to draw from.</param>
+    /// <param name="HealthPerBoss">What each boss has in addition to the one before.</param>
+    readonly record struct LevelRange(int First, int Last, int BaseHealth, int HealthPerBoss);
 
-    /// <summary>Every fifth wave is a boss.</summary>
+    const int WaveCount = 500;
     const int BossInterval = 5;
 
     /// <summary>Every fourth level of the campaign ends with a boss.</summary>
     const int BossLevelInterval = 4;
 
+    /// <summary>The first waves come from levels up to <see cref="LastEasyLevel"/>.</summary>
     const int EasyWaves = 3;
     const int LastEasyLevel = 30;
+
+    /// <summary>Each boss of the campaign exists in this many difficulties.</summary>
     const int DifficultyCount = 3;
 
     /// <summary>After this many attempts to draw a new wave, all waves may be repeated.</summary>
     const int MaxDraws = 200;
 
-    /// <summary>
-    /// By combat power: the levels to draw from, the bosses' base health, and the increase with each boss.
-    /// </summary>
-    static readonly (int First, int Last, int Health, int HealthPerBoss)[] RangesByPower =
+    /// <summary>By the player's combat power, weakest first.</summary>
+    static readonly LevelRange[] RangesByPower =
     [
-        (10, 50, 1500, 750),
-        (20, 75, 2000, 1000),
-        (30, 90, 3000, 1500),
-        (40, 105, 4500, 2250),
-        (50, 120, 6500, 3250),
+        new(First: 10, Last: 50, BaseHealth: 1500, HealthPerBoss: 750),
+        new(First: 20, Last: 75, BaseHealth: 2000, HealthPerBoss: 1000),
+        new(First: 30, Last: 90, BaseHealth: 3000, HealthPerBoss: 1500),
+        new(First: 40, Last: 105, BaseHealth: 4500, HealthPerBoss: 2250),
+        new(First: 50, Last: 120, BaseHealth: 6500, HealthPerBoss: 3250),
     ];
 
     public readonly List<TournamentWave> Waves = [];
 
     readonly HashSet<string> drawnWaves = [];
-    (int First, int Last, int Health, int HealthPerBoss) range = RangesByPower[0];
+    LevelRange range = RangesByPower[0];
 
     static TournamentLevelGenerator() =>
         World.OnSceneEnd(static () =>
@@ -54,10 +60,11 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
                 Instance.Waves.Clear();
         });
 
+    /// <param name="powerRange">The player's range of combat power, from 1.</param>
     public void SetPowerRange(int powerRange) =>
         range = RangesByPower[Math.Clamp(powerRange, 1, RangesByPower.Length) - 1];
 
-    /// <summary>Runs once per battle, although the waves are loaded in several parts.</summary>
+    /// <summary>Draws all waves of the battle. Further calls do nothing until the next battle.</summary>
     public void GenerateWaves()
     {
         if (Waves.Count > 0)
@@ -73,7 +80,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
                 new()
                 {
                     WaveName = isBoss ? DrawUnplayed(DrawBoss) : DrawUnplayed(DrawWave),
-                    BossHP = isBoss ? range.Health + range.HealthPerBoss * bosses : 0,
+                    BossHP = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
                 }
             );
         }
@@ -104,12 +111,13 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
         {
             level = GameRandom.Range(min, max + 1);
         } while (LevelLibrary.IsBossLevel(level));
-        int waves = LevelLibrary.OrdinaryWaveCount(level);
-        int wave = isEasy ? 1 + Waves.Count % waves : GameRandom.Range(1, waves + 1);
+        int waveCount = LevelLibrary.OrdinaryWaveCount(level);
+        // The easy waves are the first, second and third of their levels.
+        int wave = isEasy ? 1 + Waves.Count % waveCount : GameRandom.Range(1, waveCount + 1);
         return $"Level{level}-{wave}";
     }
 
-    /// <summary>Allows a higher difficulty after every second boss.</summary>
+    /// <summary>Draws one of the bosses in the range. After every second boss, a higher difficulty is possible.</summary>
     string DrawBoss()
     {
         int firstBoss = (range.First + BossLevelInterval - 1) / BossLevelInterval;

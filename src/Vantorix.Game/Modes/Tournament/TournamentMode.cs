@@ -19,13 +19,14 @@ sealed class TournamentMode : BattleMode
     public override int StreamedWaveCount =>
         Math.Min(LevelManager.TournamentWaves, TournamentLevelGenerator.Instance.Waves.Count);
 
-    public override void Show(LevelManager waves) => waves.ShowTournamentWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowTournamentWave();
 
     public override bool HasGoldReward => false;
     public override int EnemyStrength => CurrentTournament.MyLeague;
     public override bool ShouldAdaptBossHealth => true;
 
-    public override void Show(BattleResult result, int passed)
+    /// <summary>Shows the wave that the player has reached, which is the one after the last passed wave.</summary>
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.HideStars();
         result.GoldText.Transform.Parent!.GameObject.SetActive(false);
@@ -43,6 +44,7 @@ sealed class TournamentMode : BattleMode
     /// <summary>The wave that was reached counts even if the player leaves the battle.</summary>
     public override void Abandon(BattleManager battle) => battle.ReportTournamentResult();
 
+    /// <summary>Another battle has to be paid for on the tournament screen.</summary>
     public override void Replay() => LeaveBattle();
 
     public override void ContinueAfterWin() => LeaveBattle();
@@ -93,15 +95,20 @@ sealed class TournamentEndWatcher : Component
     {
         if (tournament == null || tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Running)
             return;
-        bool isReviveOffered = BattleScreen.Instance is { IsReviveOffered: true };
-        if (!isReviveOffered && BattleManager.State != BattleManager.BattleState.Playing)
-            return;
-        ToastManager.Instance.Show(Localize("txt_tournament_end"));
-        if (!isReviveOffered)
+        if (BattleScreen.Instance is { IsReviveOffered: true })
         {
-            BattleManager.Instance.EndWithTournament();
-            return;
+            ToastManager.Instance.Show(Localize("txt_tournament_end"));
+            DeclineRevive();
         }
+        else if (BattleManager.State == BattleManager.BattleState.Playing)
+        {
+            ToastManager.Instance.Show(Localize("txt_tournament_end"));
+            BattleManager.Instance.EndWithTournament();
+        }
+    }
+
+    static void DeclineRevive()
+    {
         // The player may be confirming the payment.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();

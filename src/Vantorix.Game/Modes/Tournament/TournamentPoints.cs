@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Reports points for the all-time ranking. They are sent before that ranking is requested.</summary>
+/// <summary>
+/// Reports points for the all-time ranking. Points that could not be sent at once are sent before the next request for
+/// that ranking.
+/// </summary>
 static class TournamentPoints
 {
     static readonly ReportQueue<AddTournamentPointsRequest> Reports = new(
@@ -8,13 +11,13 @@ static class TournamentPoints
         static (report, done) => GameRequests.ReportTournamentPoints.SendPoints(report, done)
     );
 
-    /// <param name="slot">The tournament in which the player won them.</param>
-    public static void Add(ScheduledTournament slot, int league, int points) =>
+    /// <param name="tournament">The tournament in which the player has won the points.</param>
+    public static void Add(ScheduledTournament tournament, int league, int points) =>
         Reports.Add(
             new()
             {
-                Date = slot.Date,
-                StartTime = slot.StartTime,
+                Date = tournament.Date,
+                StartTime = tournament.StartTime,
                 League = league,
                 Score = new() { AddedPoints = points, PlayerName = CurrentTournament.MyName },
             }

@@ -16,6 +16,7 @@ public sealed class TournamentRankRow : Component
     public PrizeTag Prize = null!;
     public PrizeTag Points = null!;
 
+    /// <summary>Shows a player's result in one tournament, with the prizes for the place.</summary>
     /// <param name="place">0 for a player who has no place yet.</param>
     public void ShowPlayer(int place, TournamentScore player, bool isOwn)
     {
@@ -26,6 +27,7 @@ public sealed class TournamentRankRow : Component
         Points.ShowPoints(CurrentTournament.Instance.PointsOf(place));
     }
 
+    /// <summary>Shows a player's points in the all-time ranking, which has no prizes.</summary>
     public void ShowPlayer(int place, TournamentTotalScore player, bool isOwn)
     {
         ShowPlaceAndName(place, player.UserId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
@@ -41,9 +43,10 @@ public sealed class TournamentRankRow : Component
         bool hasMedal = place is > 0 and <= 3;
         Medal.GameObject.SetActive(hasMedal);
         if (hasMedal)
+        {
             Medal.Sprite = Sprite.Load("icons/rank-" + place);
-        if (hasMedal)
             PlaceText.Value = "";
+        }
         else
             PlaceText.Value = place == 0 ? "–" : place.ToString(CultureInfo.InvariantCulture);
         AvatarImage.Sprite = Avatars.PictureOf(avatar);

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Tournament screen: the ranking in each league, and the button to take part.</summary>
+/// <summary>
+/// Tournament screen: the ranking in each league, and the button to take part. Players can view all leagues, but join
+/// only their own.
+/// </summary>
 public sealed class TournamentScreen : Component
 {
     const float RetryInterval = 5;
@@ -67,9 +70,7 @@ public sealed class TournamentScreen : Component
 
     void Refresh()
     {
-        CancelCalls();
-        if (Tournament.IsOffline)
-            CallLater(static () => Tournament.LoadLeague(Tournament.ViewedLeague), RetryInterval);
+        RetryLaterIfOffline();
         for (int i = 0; i < LeagueTabs.Length; i++)
         {
             int league = i + 1;
@@ -86,6 +87,13 @@ public sealed class TournamentScreen : Component
         LoadingNotice.SetActive(!hasRanking && !Tournament.IsOffline);
         OfflineNotice.SetActive(!hasRanking && Tournament.IsOffline);
         ShowRanking(Tournament.Ranking);
+    }
+
+    void RetryLaterIfOffline()
+    {
+        CancelCalls();
+        if (Tournament.IsOffline)
+            CallLater(static () => Tournament.LoadLeague(Tournament.ViewedLeague), RetryInterval);
     }
 
     void ShowRanking(TournamentStanding? ranking)
@@ -186,6 +194,7 @@ public sealed class TournamentScreen : Component
         });
     }
 
+    /// <summary>Pays and starts the battle, if the server has accepted the player.</summary>
     void StartBattle(bool hasJoined)
     {
         if (!this.IsAlive())
@@ -203,7 +212,7 @@ public sealed class TournamentScreen : Component
         PaidEntry.AddPayment(PaidEntry.Tournament, Tournament.Fee.Gold);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogTournamentBattle(token);
-        SaveData.Save(false);
+        SaveData.Save();
         LoadingOverlay.LoadScene("LoadingGameTournament");
     }
 

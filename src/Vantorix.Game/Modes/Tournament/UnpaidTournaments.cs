@@ -1,10 +1,11 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tournaments that the player has joined but not been paid for. A player who comes back after the end still gets the
-/// prize, and the home screen shows it.
+/// Tournaments that the player has joined, and whose prizes are still to come. Players can claim them on the tournament
+/// screen. Those who miss the claim time are paid automatically, and the home screen shows what they have got.
 /// </summary>
 static class UnpaidTournaments
 {
@@ -13,7 +14,8 @@ static class UnpaidTournaments
     /// <summary>More than a player can join before the server answers about the first one.</summary>
     const int MaxEntries = 8;
 
-    sealed record UnpaidTournament(ScheduledTournament Slot, int League);
+    /// <param name="League">The league in which the player has joined.</param>
+    sealed record UnpaidTournament([property: JsonPropertyName("Slot")] ScheduledTournament Tournament, int League);
 
     static bool isRequestPending;
 
@@ -28,22 +30,23 @@ static class UnpaidTournaments
         set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
-    public static void Add(ScheduledTournament slot, int league)
+    public static void Add(ScheduledTournament tournament, int league)
     {
-        if (!Array.Exists(Entries, entry => entry.Slot.Id == slot.Id))
-            Entries = [.. Entries.Append(new(slot, league)).TakeLast(MaxEntries)];
+        if (!Array.Exists(Entries, entry => entry.Tournament.Id == tournament.Id))
+            Entries = [.. Entries.Append(new(tournament, league)).TakeLast(MaxEntries)];
     }
 
-    /// <summary>Removes a tournament. Returns false if it had been paid before.</summary>
-    public static bool Remove(ScheduledTournament slot)
+    /// <summary>Removes a tournament, because it is paid now. Returns false if it had been paid before.</summary>
+    public static bool Remove(ScheduledTournament tournament)
     {
         UnpaidTournament[] before = Entries;
-        Entries = [.. before.Where(entry => entry.Slot.Id != slot.Id)];
+        Entries = [.. before.Where(entry => entry.Tournament.Id != tournament.Id)];
         return Entries.Length < before.Length;
     }
 
     /// <summary>
-    /// Requests the results of tournaments whose claim time is over, one after the other, and pays their prizes.
+    /// Pays the prizes of tournaments whose claim time is over. For each, the server is first asked for the prizes and
+    /// for the final ranking. If it does not answer, the next call tries again.
     /// </summary>
     public static void PayEnded()
     {
@@ -51,41 +54,45 @@ static class UnpaidTournaments
             return;
         UnpaidTournament? next = Array.Find(
             Entries,
-            static entry => entry.Slot.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
+            static entry => entry.Tournament.PhaseAt(TrustedTime.Instance.UtcNow) == TournamentPhase.Ended
         );
         if (next == null)
             return;
         isRequestPending = true;
         GameRequests.ReadTournamentConfig.Read(
             next.League,
-            next.League,
-            day =>
-                GameRequests.ReadTournamentRanking.Read(
-                    next.Slot,
-                    next.League,
-                    ranking =>
-                    {
-                        isRequestPending = false;
-                        if (day == null || ranking?.Records == null)
-                            return;
-                        Pay(next, ranking, day.PrizesByPlace!);
-                        PayEnded();
-                    }
-                )
+            viewedLeague: next.League,
+            day => RequestRankingAndPay(next, day?.PrizesByPlace)
         );
     }
 
+    /// <summary>Requests the ranking and pays the player's prizes. After that, continues with the next tournament.</summary>
+    /// <param name="prizesByPlace">Null if the server has not sent them. In that case, nothing is paid.</param>
+    static void RequestRankingAndPay(UnpaidTournament unpaid, List<TournamentPlacePrizes>? prizesByPlace) =>
+        GameRequests.ReadTournamentRanking.Read(
+            unpaid.Tournament,
+            unpaid.League,
+            ranking =>
+            {
+                isRequestPending = false;
+                if (prizesByPlace == null || ranking?.Records == null)
+                    return;
+                Pay(unpaid, ranking, prizesByPlace);
+                PayEnded();
+            }
+        );
+
     static void Pay(
-        UnpaidTournament tournament,
+        UnpaidTournament unpaid,
         TournamentStanding ranking,
         IReadOnlyList<TournamentPlacePrizes> prizesByPlace
     )
     {
-        if (Remove(tournament.Slot))
+        if (Remove(unpaid.Tournament))
         {
             int place = CurrentTournament.PlaceIn(ranking);
-            UnclaimedRewards.Add(CurrentTournament.PayPrizes(tournament.Slot, tournament.League, place, prizesByPlace));
+            UnclaimedRewards.Add(CurrentTournament.PayPrizes(unpaid.Tournament, unpaid.League, place, prizesByPlace));
         }
-        SaveData.Save(false);
+        SaveData.Save();
     }
 }

@@ -53,7 +53,7 @@ public sealed class BossDivers : Component
             yield return Wait.Seconds(PlungeSeconds);
             Shadow.SetActive(false);
             PlayAtShadow("boss-lands");
-            BattleCamera.Instance?.ShakeContainer(0.25f, 0.25f, 10, 90, false, true);
+            BattleCamera.Instance?.ShakeContainer(seconds: 0.25f, distance: 0.25f);
             yield return Wait.Seconds(StaySeconds);
             diver.Transform.TweenPosition(hidingPlace, PlungeSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(PlungeSeconds);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's attempts against the world boss. They come back over time; players who do not want to wait pay gold for
-/// the minutes.
+/// The player's attempts against the world boss. Used attempts come back one after the other. Players who do not want to
+/// wait for the next one pay gold for each minute.
 /// </summary>
 static class WorldBossAttempts
 {
@@ -28,7 +28,8 @@ static class WorldBossAttempts
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
 
     /// <summary>
-    /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before.
+    /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before. Below zero
+    /// if the attempt is back, but not yet in <see cref="StoredCount"/>.
     /// </summary>
     public static TimeSpan TimeToNextAttempt
     {
@@ -39,7 +40,7 @@ static class WorldBossAttempts
         }
     }
 
-    /// <summary>Includes attempts that have come back since the last call.</summary>
+    /// <summary>The attempts that the player has now. Stores those that have come back since the last call.</summary>
     public static int Count
     {
         get
@@ -59,17 +60,20 @@ static class WorldBossAttempts
 
     static int PriceOfWait(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
 
-    static void Store(int count, TimeSpan next)
+    static void Store(int count, TimeSpan timeToNext)
     {
         SaveData.SetInt(CountKey, count);
-        Counters.WriteTimestamp(NextAttemptKey, Now + next);
-        SaveData.Save(false);
+        Counters.WriteTimestamp(NextAttemptKey, Now + timeToNext);
+        SaveData.Save();
     }
 
     /// <summary>
-    /// Uses an attempt. Without one, it takes gold, and the wait for the next attempt starts again. Returns the seconds
-    /// that were paid for, 0 if an attempt was used, or null if the player has too little gold.
+    /// Uses an attempt. A player who has none pays for the rest of the wait instead, and the next wait begins.
     /// </summary>
+    /// <returns>
+    /// The seconds of the wait that the player has paid for, which are 0 if there was an attempt. Null if the player has
+    /// too little gold.
+    /// </returns>
     public static int? UseOrBuyAttempt()
     {
         int count = Count;
@@ -89,19 +93,22 @@ static class WorldBossAttempts
     /// <summary>
     /// Gives back the attempt, or the gold that was paid instead. The next attempt is then as close as before.
     /// </summary>
-    /// <param name="seconds">The result of <see cref="UseOrBuyAttempt"/>.</param>
-    public static void Refund(int seconds)
+    /// <param name="paidSeconds">The result of <see cref="UseOrBuyAttempt"/>.</param>
+    public static void Refund(int paidSeconds)
     {
-        if (seconds == 0)
+        bool wasAttemptUsed = paidSeconds == 0;
+        if (wasAttemptUsed)
         {
             SaveData.SetInt(CountKey, StoredCount + 1);
             return;
         }
-        TimeSpan paidFor = TimeSpan.FromSeconds(seconds);
-        Wallet.RefundGold(PriceOfWait(paidFor));
-        Counters.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidFor);
+        TimeSpan paidWait = TimeSpan.FromSeconds(paidSeconds);
+        Wallet.RefundGold(PriceOfWait(paidWait));
+        // The payment has started a new wait. Put the rest of the old one in its place.
+        Counters.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidWait);
     }
 
+    /// <summary>Whether the free attempt is offered, which is only for players who have none left.</summary>
     public static bool CanTakeFreeAttempt
     {
         get

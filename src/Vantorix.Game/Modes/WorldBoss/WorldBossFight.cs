@@ -1,11 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// A type of request about the world boss. Calls back with null if the server cannot be reached or refuses.
-/// </summary>
+/// <summary>Sends requests about the world boss, one component for each type of response.</summary>
 sealed class WorldBossBehaviour<TReply> : RequestBehaviour<BaseRequest, TReply>
     where TReply : BaseResponse
 {
+    /// <summary>Calls back with null if the server cannot be reached or refuses.</summary>
     public void Send(BaseRequest request, Action<TReply?> done) =>
         SendRequest(request, reply => done(reply is { Status: ReplyStatus.Ok } ? reply : null));
 }
@@ -18,22 +17,24 @@ public partial class GameRequests
 
 public partial class GameState
 {
-    /// <summary>State of the boss in the last response.</summary>
+    /// <summary>The world boss as the server last described it. Null until then.</summary>
     public static WorldBoss? WorldBoss;
 
-    /// <summary>The player's total damage to it.</summary>
+    /// <summary>The player's total damage to <see cref="WorldBoss"/>.</summary>
     public static long OwnWorldBossDamage;
 }
 
-/// <summary>A player's fight against the world boss.</summary>
+/// <summary>
+/// What player and server tell each other about the world boss: its state, the start of a fight, and the damage.
+/// </summary>
 static class WorldBossFight
 {
     const int DamagePerClanPoint = 100;
 
-    /// <summary>For a fight without a server, as in tests.</summary>
+    /// <summary>Health of the boss in a fight without a server, as in tests.</summary>
     const long DefaultHealth = 20_000_000;
 
-    /// <summary>Numbers of the campaign bosses whose bodies it uses in turn.</summary>
+    /// <summary>The world bosses have no bodies of their own. They use those of these campaign bosses in turn.</summary>
     static readonly int[] BossNumbers = [16, 20, 13, 17];
 
     static readonly ReportQueue<DamageWorldBossRequest> Reports = new(
@@ -43,6 +44,7 @@ static class WorldBossFight
 
     static readonly ResponseOrder responseOrder = new();
 
+    /// <summary>The server's number of the current fight, which its damage report repeats.</summary>
     static int fightId;
 
     static WorldBossFight() =>
@@ -52,6 +54,7 @@ static class WorldBossFight
             GameState.OwnWorldBossDamage = 0;
         });
 
+    /// <summary>Returns the number of the campaign boss whose body a world boss uses.</summary>
     public static int BossNumberOf(WorldBoss boss) => BossNumbers[boss.BossNumber % BossNumbers.Length];
 
     public static SharedBoss CurrentBoss =>
@@ -65,6 +68,9 @@ static class WorldBossFight
         fightId = reply.FightNumber;
     }
 
+    /// <summary>
+    /// Ends a fight: counts it as an achievement, earns clan points for the damage, and reports it to the server.
+    /// </summary>
     public static void ReportDamage(long damage)
     {
         AchievementManager.WorldBossBattles++;
@@ -89,8 +95,8 @@ static class WorldBossFight
     public static void SendReports(Action done) => Reports.SendAll(done);
 
     /// <summary>
-    /// Requests the state of the boss; null without a server. Outdated responses are ignored, because one about the
-    /// previous boss would pay its prizes again.
+    /// Requests the state of the boss, and prepares the prizes if it is a new one. Calls back with null if there is no
+    /// response. Outdated responses are ignored, because one about the previous boss would pay its prizes again.
     /// </summary>
     public static void RequestState(Action<ReadWorldBossResponse?> done) =>
         SendReports(() =>
@@ -114,6 +120,7 @@ static class WorldBossFight
         });
 }
 
+/// <summary>The battle against the world boss.</summary>
 sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
 {
     protected override SharedBoss Boss => WorldBossFight.CurrentBoss;

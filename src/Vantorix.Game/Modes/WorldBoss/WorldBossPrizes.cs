@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Prizes for damage to the world boss, in order. They start again with each boss.</summary>
+/// <summary>
+/// Prizes for the player's total damage to the world boss. They are claimed in order, and start again with each boss.
+/// </summary>
 static class WorldBossPrizes
 {
     /// <param name="Damage">Total damage that earns the prize.</param>
@@ -58,7 +60,7 @@ static class WorldBossPrizes
         SaveData.SetInt(BossKey, boss);
         SaveData.SetInt(NextPrizeKey, 1);
         WorldBossAttempts.Refill();
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>Returns null if the next prize has not been earned yet.</summary>
@@ -75,7 +77,7 @@ static class WorldBossPrizes
             );
         SaveData.SetInt(NextPrizeKey, NextPrizeNumber + 1);
         rewards.Grant(step.Prize.Id, step.Prize.Amount, TransactionSource.BossWorld);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 }

@@ -120,6 +120,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             FreeRewards.GrantIfEnabled(AddFreeAttempt(), FreeRewardPlace.BossWorld);
     }
 
+    /// <summary>The routine of the free reward. It grants the attempt.</summary>
     static IEnumerator AddFreeAttempt()
     {
         yield return null;
@@ -164,7 +165,9 @@ public partial class HomeScreen
 
     double nextWorldBossCheck;
 
-    /// <summary>Checks whether there is a world boss, and a prize for the player.</summary>
+    /// <summary>
+    /// Asks the server for the world boss now and then, so that its button shows the time and the red dot.
+    /// </summary>
     void RefreshWorldBoss()
     {
         if (!HomeEntries.WorldBoss.IsUnlocked || !GameState.IsWorldBossOpen || !ServerLink.IsUp)
@@ -198,7 +201,7 @@ public partial class HomeScreen
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, 62)
+    public static readonly HomeEntry WorldBoss = new("world_boss", "icons/world-boss", HomePlace.Left, order: 62)
     {
         UnlockLevel = 34,
         Scene = "BossWorldLoopy",
@@ -211,6 +214,7 @@ public static partial class HomeEntries
         Note = WorldBossNote,
     };
 
+    /// <summary>Returns the time left to fight the boss, or the time until the next one, for the small button.</summary>
     static string WorldBossNote()
     {
         if (GameState.WorldBoss is not { } boss)
@@ -220,7 +224,7 @@ public static partial class HomeEntries
             : Localize("world_boss_soon", EventTime.FormatTimeLeft(TimeUntil(boss.NextBossTime)));
     }
 
-    /// <summary>Returns the time for the list of events.</summary>
+    /// <summary>Like <see cref="WorldBossNote"/>, but as a sentence for the list of events.</summary>
     public static string WorldBossTimeText()
     {
         if (GameState.WorldBoss is not { } boss)

@@ -53,10 +53,11 @@ public class DailyGiftPopup : SingletonPopup<DailyGiftPopup>
     void ShowVipGift(GameObject gift, int minVip)
     {
         gift.SetActive(shownVip >= minVip);
-        gift.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.VipGiftAmount(minVip));
+        gift.GetInChildren<Text>(inactive: true)!.Value = Number(DailyGifts.AmountOfGiftFromVip(minVip));
     }
 
-    /// <summary>Marks the gifts up to today as received, because today's has already been paid.</summary>
+    /// <summary>Opens the calendar. Today's gift is already marked as received, because it is paid without a click.</summary>
+    /// <param name="today">The day of the latest gift, from 1.</param>
     public void Show(int today)
     {
         for (int i = 0; i < DayCells.Count; i++)

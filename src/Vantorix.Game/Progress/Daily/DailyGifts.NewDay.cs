@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-// Resets everything that starts again with a new day.
+// Resets everything that starts again with a new day: counters, shops and quests.
 public static partial class DailyGifts
 {
+    /// <summary>Keys of saved values that return to 0.</summary>
     static readonly string[] DailyValueKeys =
     [
         SaveKeys.BattleBonusesToday,
@@ -53,9 +54,10 @@ public static partial class DailyGifts
         RushState.ResetTurnsAndRenewals();
     }
 
+    /// <summary>Resets counters that exist several times, such as one for each ship or each stage.</summary>
     static void ResetNumberedCounters()
     {
-        ResetEach(0, 2, static stage => FreeRewardCounters.SetBonusClaimed(stage, 0));
+        ResetEach(first: 0, last: 2, static stage => FreeRewardCounters.SetBonusClaimed(stage, 0));
         ResetEach(1, 3, MatchRecords.ResetSuperMatchesToday);
         ResetEach(1, GameNumbers.DailyShopPackCount, static pack => OfferCounters.SetShopPackBought(pack, 0));
         ResetEach(0, 3, OfferCounters.ResetHunterExchangesToday);
@@ -80,6 +82,7 @@ public static partial class DailyGifts
         PlayHistory.CountDayPlayed();
         PlayHistory.CountSessionToday();
         int days = PlayHistory.GetDaysPlayed();
+        // The event for new players opens one more day of quests on each day of the first week.
         if (days is >= 2 and <= 7)
             NewbieEvents.UnlockDays(1);
         NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
@@ -88,8 +91,8 @@ public static partial class DailyGifts
     }
 
     /// <summary>
-    /// False on the first day, when quests must not be renewed: new players fight some battles before they first see
-    /// the home screen, and these must count.
+    /// Whether this is not the first day. On the first day, quests must not be renewed, because new players fight some
+    /// battles before they first see the home screen, and these must count.
     /// </summary>
     static bool HasPlayedBefore => PlayHistory.GetDaysPlayed() > 1;
 
@@ -109,16 +112,18 @@ public static partial class DailyGifts
     /// </summary>
     static void ResetZorvaneShop()
     {
+        const int LastDailyPack = 6;
         const int WeeklyFreePack = 7;
         const int WeeklyFreePackClaims = 3;
         const int LastWeeklyPack = 15;
         const int MonthlyFreePack = 16;
         const int MonthlyFreePackClaims = 7;
         const int LastMonthlyPack = 24;
+        const int FirstBigEventPack = 25;
+        const int LastBigEventPack = 27;
 
-        ResetPackPurchases(1, 6);
-        // The packs that are sold during the big event
-        ResetPackPurchases(25, 27);
+        ResetPackPurchases(1, LastDailyPack);
+        ResetPackPurchases(FirstBigEventPack, LastBigEventPack);
 
         if (OfferCounters.GetZorvaneFreeRewards(WeeklyFreePack) < WeeklyFreePackClaims)
             OfferCounters.SetZorvanePackBought(WeeklyFreePack, 0);
@@ -146,6 +151,7 @@ public static partial class DailyGifts
             OfferCounters.SetZorvanePackBought(pack, 0);
     }
 
+    /// <summary>Returns whether a new week or month has begun since the last call, and stores its number.</summary>
     static bool TryStartNewPeriod(string key, int number)
     {
         if (!GameCalendar.HasNewPeriodStarted(key, ProtectedData.Get(key), number))

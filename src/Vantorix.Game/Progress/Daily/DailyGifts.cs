@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The 28 daily gifts, and everything that is reset when the gift of a new day is paid.</summary>
+/// <summary>
+/// The 28 daily gifts. The first visit of a day starts the new day: the gift is paid, and everything that is limited to a
+/// day is reset.
+/// </summary>
 public static partial class DailyGifts
 {
     public const int MinVipForDoubledGifts = 9;
@@ -14,6 +17,9 @@ public static partial class DailyGifts
     /// </summary>
     const string DaysAwayKey = "DaysToGreetFor";
 
+    const string LastClaimedDayKey = "dailyGiftClaimedDay";
+
+    /// <summary>The gift of each day, day 1 first.</summary>
     static readonly (RewardType Id, int Amount)[] Gifts =
     [
         (RewardType.GOLD, 1000),
@@ -60,12 +66,19 @@ public static partial class DailyGifts
     /// <summary>Returns an empty gift after day 28.</summary>
     public static (RewardType Id, int Amount) GiftOf(int day) => Gifts.ElementAtOrDefault(day - 1);
 
-    /// <summary>Returns the amount of the first additional gift that starts at this VIP level.</summary>
-    public static int VipGiftAmount(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
+    /// <summary>Returns the amount of the first additional gift that players get from this VIP level on.</summary>
+    public static int AmountOfGiftFromVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
-    /// <summary>Returns how much of an item a VIP level gives every day.</summary>
+    /// <summary>Returns how much of an item a player with this VIP level gets every day.</summary>
     public static int VipGiftAmount(int vip, RewardType id) =>
         VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
+
+    /// <summary>The number of the gift that was claimed last. The gifts are numbered by day, from 1.</summary>
+    public static int LastClaimedDay
+    {
+        get => SaveData.GetInt(LastClaimedDayKey);
+        set => SaveData.SetInt(LastClaimedDayKey, value);
+    }
 
     /// <summary>Whether the player has come back after the first days. Only the statistics need it.</summary>
     public static bool HasReturnedAfterFirstDays
@@ -91,8 +104,8 @@ public static partial class DailyGifts
         Pay(day, TransactionSource.DailyGift, rewards);
         PayVipGifts(rewards);
         PlanetRewards.ResetDailyStones();
-        ServerIdentity.DailyGiftClaimedDay = day;
-        SaveData.Save(false);
+        LastClaimedDay = day;
+        SaveData.Save();
         return rewards;
     }
 
@@ -108,7 +121,7 @@ public static partial class DailyGifts
     {
         RewardList? welcomeGift = WelcomeBack.GrantGift(daysAway);
         int daysToGreetFor = welcomeGift == null ? 0 : daysAway;
-        bool isGiftDue = ServerIdentity.DailyGiftClaimedDay != day;
+        bool isGiftDue = LastClaimedDay != day;
         if (!isGiftDue && welcomeGift == null)
             return;
         // If the last gift has not been shown yet, move it to the earlier rewards.
@@ -117,7 +130,7 @@ public static partial class DailyGifts
         if (isGiftDue && CanDouble(day) && GameRandom.Chance(OperatorSettings.DoubledDailyGiftPercent))
         {
             Pay(day, TransactionSource.DailyGiftX2, rewards);
-            SaveData.Save(false);
+            SaveData.Save();
         }
         rewards.AppendAll(welcomeGift);
         if (isHere)
@@ -189,9 +202,10 @@ public static partial class DailyGifts
             GameRequests.Instance.GiveClanVipBonus(vip);
     }
 
+    /// <summary>The days that are reported to the attribution service.</summary>
     static readonly int[] ReportedDays = [2, 3, 4, 7, 8, 9, 10, 11, 12, 14, 15, 20, 25];
 
-    /// <summary>Reports certain days to the attribution service, each once per player.</summary>
+    /// <summary>Reports the day if it is one of <see cref="ReportedDays"/>, but only once per player.</summary>
     static void ReportDay(int day)
     {
         if (!ReportedDays.Contains(day) || SaveData.GetInt("TrackDaily" + day) != 0)

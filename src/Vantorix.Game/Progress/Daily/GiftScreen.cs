@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The gift scene. It only shows the last award and grants nothing, so it can be opened any number of times.
+/// The scene that shows the player an award, such as that of a gift code. It grants nothing, because <see
+/// cref="AwardGranter"/> has already done so.
 /// </summary>
 public class GiftScreen : Component
 {
@@ -17,6 +18,7 @@ public class GiftScreen : Component
         List<(RewardType Id, int Amount)> rewards = [];
         if (AwardGranter.LastSkin > 0)
         {
+            // A skin has no amount, so its card says that it is unlocked.
             (int ship, int skin) = AwardGranter.ShipAndSkinOf(AwardGranter.LastSkin);
             rewards.Add((RewardPopup.ShipSkinReward(ship, skin), 0));
         }

@@ -2,16 +2,18 @@ namespace Vantorix.Game;
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, 90)
+    /// <summary>The calendar of daily gifts.</summary>
+    public static readonly HomeEntry DailyGift = new("home_daily_gift", "icons/calendar", HomePlace.Right, order: 90)
     {
         OpenAction = static () =>
         {
             AnalyticsManager.Instance.ReportMenuOpened(MenuPlace.DailyGift);
-            DailyGiftPopup.Instance.Show(ServerIdentity.DailyGiftClaimedDay);
+            DailyGiftPopup.Instance.Show(DailyGifts.LastClaimedDay);
         },
     };
 
-    public static readonly HomeEntry IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, 5)
+    /// <summary>The gold that the player has earned while away.</summary>
+    public static readonly HomeEntry IdleGold = new("home_offline_gold", "icons/gold-pile", HomePlace.Right, order: 5)
     {
         IsNeeded = static () => OfflineGold.IsWorthOffering && FreeRewards.AreEnabled(),
         HasNews = static () => true,

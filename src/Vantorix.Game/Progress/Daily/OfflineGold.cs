@@ -3,13 +3,16 @@ namespace Vantorix.Game;
 /// <summary>Gold earned while the player is away: a fixed amount every five minutes, for a day at most.</summary>
 public static class OfflineGold
 {
+    /// <summary>Gold is earned for this time at most.</summary>
     const double MaxMinutes = 24 * 60;
+
+    /// <summary>After a shorter absence, the gold is not offered yet.</summary>
     const double MinMinutes = 6 * 60;
     const float BattlePassFactor = 1.2f;
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>Zero if the clock was set back.</summary>
+    /// <summary>Time since the gold was last claimed. Zero if the clock was set back.</summary>
     public static TimeSpan TimeAway
     {
         get
@@ -19,6 +22,7 @@ public static class OfflineGold
         }
     }
 
+    /// <summary>The minutes for which the player gets gold.</summary>
     public static double MinutesAway => Math.Min(MaxMinutes, TimeAway.TotalMinutes);
 
     /// <summary>Whether the player was away long enough to be offered the gold.</summary>

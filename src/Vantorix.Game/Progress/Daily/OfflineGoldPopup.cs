@@ -93,7 +93,7 @@ public class OfflineGoldPopup : SingletonPopup<OfflineGoldPopup>
         int gold = (int)(factor * earnedGold);
         Wallet.AddOrSpendGold(gold, GoldSource.GoldOffline);
         OfflineGold.Restart();
-        SaveData.Save(false);
+        SaveData.Save();
         Hide(() =>
         {
             SoundManager.SharedInstance.PlayInterfaceSound(Sounds.GiftCollect);

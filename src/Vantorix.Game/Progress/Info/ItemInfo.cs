@@ -2,9 +2,14 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>Name, type and description of an item. Everything that can be granted has one.</summary>
+/// <summary>
+/// The texts that describe an item to the player. There are some for everything that can be granted. Which texts these
+/// are depends on the item's id, such as SKIN_SHIP_103 for skin 3 of ship 10.
+/// </summary>
+/// <param name="Kind">Type of the item, such as "Booster".</param>
 public sealed record ItemInfo(string Name, string Kind, string About)
 {
+    /// <summary>Text keys of the names of the wings, wing 1 first.</summary>
     static readonly string[] WingTextKeys =
     [
         "txt_super_wing",
@@ -46,35 +51,41 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     /// <summary>Numbered items: the part of the id before the number, and a function that describes the item.</summary>
     static readonly (string Prefix, Func<int, ItemInfo> Create)[] CreatorsByPrefix =
     [
-        ("EVOLVE_STONE_", static ship => FromTextKeys("stone", "material", [ship], [ShipDetailsPanel.NameOf(ship, 0)])),
+        (
+            "EVOLVE_STONE_",
+            static ship => FromTextKeys("stone", "material", nameValues: [ship], aboutValues: [ShipName(ship)])
+        ),
         (
             "NUM_SPACE",
             static ship =>
                 new(
-                    Localize("item_extra_ship", ShipDetailsPanel.NameOf(ship, 0)),
+                    Localize("item_extra_ship", ShipName(ship)),
                     Localize("item_kind_booster"),
                     Localize("item_extra_ship_about")
                 )
         ),
         ("UNLOCK_SPACE", Ship),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
-        ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
+        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, costume: 2)),
+        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, costume: 3)),
+        ("SHIP_COSTUME_", static ship => Costume(ship, costume: 1)),
         ("SHIP_", Ship),
-        // 103 is skin 3 of ship 10.
+        // The last digit is the skin, and those before it are the ship.
         ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
         ("SUPER_WING_", Wing),
-        ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", [ShipDetailsPanel.NameOf(ship, 0)], [])),
-        ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", [ShipDetailsPanel.NameOf(ship, 0)], [])),
+        ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", nameValues: [ShipName(ship)])),
+        ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", nameValues: [ShipName(ship)])),
         ("PILOT", Pilot),
     ];
 
+    static string ShipName(int ship) => ShipDetailsPanel.NameOf(ship, 0);
+
+    /// <summary>Returns the description of any item.</summary>
     public static ItemInfo Of(RewardType id)
     {
         string name = id.ToString();
         if (ItemKinds.Of(id) is { } kind)
-            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind, [], []));
-        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part))
+            return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind));
+        if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
             return GoldenShipPart(ship, part);
         if (id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP)
             return TalentLevel(Talent.Of(id - RewardType.TALENT_SUPER));
@@ -99,7 +110,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     static ItemInfo ExpertItem(RewardType id)
     {
         if (ExpertItemCatalog.InfoOf(ExpertDraws.ItemOf(id)) is not { } item)
-            return FromTextKeys("expert", "expert", [], []);
+            return FromTextKeys("expert", "expert");
         string weakest = item.GetDescription((int)ExpertItemRarity.Common);
         string strongest = item.GetDescription((int)ExpertItemRarity.Mythical);
         return new(item.Name, Localize("item_kind_expert"), FormatEffectRange(weakest, strongest));
@@ -107,16 +118,18 @@ public sealed record ItemInfo(string Name, string Kind, string About)
 
     /// <param name="name">The middle part of the keys of the item's name and description.</param>
     /// <param name="kind">The end of the key of the item's type.</param>
-    static ItemInfo FromTextKeys(string name, string kind, object[] nameValues, object[] aboutValues) =>
+    /// <param name="nameValues">Values that the name contains, if any.</param>
+    /// <param name="aboutValues">Values that the description contains, if any.</param>
+    static ItemInfo FromTextKeys(string name, string kind, object[]? nameValues = null, object[]? aboutValues = null) =>
         new(
-            Localize("item_" + name, nameValues),
+            Localize("item_" + name, nameValues ?? []),
             Localize("item_kind_" + kind),
-            Localize($"item_{name}_about", aboutValues)
+            Localize($"item_{name}_about", aboutValues ?? [])
         );
 
     /// <summary>
-    /// The player may get an item before its feature is unlocked. In that case, the description also names the required
-    /// level.
+    /// Adds the required level to the description if the item's feature is still locked. Players can get such items
+    /// early.
     /// </summary>
     static ItemInfo AddRequiredLevel(int level, ItemInfo info)
     {
@@ -173,18 +186,13 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.OfWing(wing));
 
     public static ItemInfo Ship(int ship) =>
-        new(ShipDetailsPanel.NameOf(ship, 0), Localize("item_kind_ship"), Localize("item_ship_about"));
+        new(ShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
 
     static ItemInfo GoldenShipPart(int shipIndex, int part) =>
-        FromTextKeys(
-            "golden_part",
-            "material",
-            [RewardCard.RomanNumerals[part], ShipDetailsPanel.NameOf(shipIndex + 1, 0)],
-            []
-        );
+        FromTextKeys("golden_part", "material", nameValues: [RewardCard.RomanNumerals[part], ShipName(shipIndex + 1)]);
 
     static ItemInfo Costume(int ship, int costume) =>
-        FromTextKeys("costume", "costume", [Localize("costume_" + costume)], [ShipDetailsPanel.NameOf(ship, 0)]);
+        FromTextKeys("costume", "costume", nameValues: [Localize("costume_" + costume)], aboutValues: [ShipName(ship)]);
 
     static ItemInfo Skin(int ship, int skin)
     {
@@ -229,7 +237,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
             .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
             .Talent;
         string talentName = Localize(Talent.Of((int)talent).NameKey);
-        return FromTextKeys("card", "card", [talentName], [talentName]);
+        return FromTextKeys("card", "card", nameValues: [talentName], aboutValues: [talentName]);
     }
 
     static ItemInfo Pilot(int pilot)

@@ -22,7 +22,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         if (id == RewardType.NONE)
             return;
         Show(ItemInfo.Of(id), Rewards.Icon(id));
-        if (GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out _))
+        if (GoldenShipStock.TryFindPart(id, out int ship, out _))
             lastInstance!.ShowGoldenShipBehind(ship);
     }
 
@@ -35,8 +35,10 @@ public sealed class ItemInfoPopup : Component, IBackStep
     }
 
     /// <summary>
-    /// Describes a future prize: its condition, and what the player gets instead if the item is already owned.
+    /// Describes a prize that the player has not won yet. If the item is already owned, this includes what the player
+    /// will get instead.
     /// </summary>
+    /// <param name="condition">What the player must do for the prize. It replaces the item's type.</param>
     public static void ShowFuturePrize(Prize prize, string condition = "")
     {
         ItemInfo info = prize.Info;

@@ -20,6 +20,8 @@ static class ItemKinds
         );
     }
 
-    /// <summary>Returns null for numbered items, such as ships, skins and stones.</summary>
+    /// <summary>
+    /// Returns the type, which is the end of a text key. Null for numbered items, such as ships, skins and stones.
+    /// </summary>
     public static string? Of(RewardType id) => Kinds.GetValueOrDefault(id);
 }

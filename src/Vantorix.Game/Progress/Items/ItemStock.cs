@@ -1,11 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>Pieces, chests and drone tickets.</summary>
+/// <summary>
+/// The player's pieces, chests and drone tickets. Each change is also reported to the statistics and to the profile log.
+/// </summary>
 public static class ItemStock
 {
     static readonly string[] ChestKeys = [SaveKeys.NormalChests, SaveKeys.EpicChests, SaveKeys.MythicalChests];
 
-    /// <summary>Experience needed for each chest level, starting with level 1.</summary>
+    /// <summary>
+    /// Experience needed to reach each chest level from the one before, starting with level 1. Players gain it by opening
+    /// chests.
+    /// </summary>
     public static readonly int[] ExperienceByChestLevel = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
     public static int GetPieces() => Counters.GetProtected(SaveKeys.CardPieces);
@@ -46,11 +51,10 @@ public static class ItemStock
     public static int GetChests(ChestType chest) =>
         (int)chest < ChestKeys.Length ? Counters.GetProtected(ChestKeys[(int)chest]) : 0;
 
-    public static int SetChests(ChestType chest, int amount)
+    public static void SetChests(ChestType chest, int amount)
     {
         if ((int)chest < ChestKeys.Length)
             Counters.SetProtected(ChestKeys[(int)chest], amount);
-        return 0;
     }
 
     public static void AddNormalChests(
@@ -149,6 +153,8 @@ public static class ItemStock
 
     public static int GetDroneTickets() => Counters.GetProtected(SaveKeys.DroneTickets);
 
+    /// <param name="value">A negative value spends.</param>
+    /// <param name="isCampaign">Whether the tickets count for the campaign quest of the battle pass.</param>
     public static void AddDroneTickets(
         int value,
         bool isCampaign,

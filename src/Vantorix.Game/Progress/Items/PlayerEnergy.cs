@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The player's energy, which most modes cost, and the energy of the pilots who come along.</summary>
+/// <summary>
+/// The player's energy, which is the price of most battles. Pilots have energy of their own. Those who can pay the same
+/// price come along and help.
+/// </summary>
 public static class PlayerEnergy
 {
     /// <summary>
@@ -15,14 +18,17 @@ public static class PlayerEnergy
 
     public static int GetAmount() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
 
-    public static void AddOrSpend(int value, EnergySource source)
+    /// <summary>Adds energy that the player has won or bought.</summary>
+    public static void Add(int value, EnergySource source)
     {
         if (value > 0)
             AnalyticsManager.Instance.ReportEnergyEarned(value, source);
         ChangeEnergy(value);
     }
 
-    /// <summary>A negative value spends energy, and activates the pilots who can pay as much.</summary>
+    /// <summary>
+    /// Adds regained energy. A negative value pays for a battle instead, and activates the pilots who can pay as much.
+    /// </summary>
     public static void AddOrSpend(int value)
     {
         if (value < 0)
@@ -81,7 +87,7 @@ public static class PlayerEnergy
     /// Like <see cref="TryPay"/>, but for a battle that may still be called off. The energy is only counted as
     /// spent when that cannot happen any more.
     /// </summary>
-    /// <param name="hasPilots">Whether the pilots take part in the battle, and pay for it.</param>
+    /// <param name="hasPilots">Whether pilots may take part in this battle.</param>
     internal static bool TryStake(int price, bool hasPilots)
     {
         if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
@@ -106,6 +112,7 @@ public static class PlayerEnergy
         }
     }
 
+    /// <summary>Changes the player's energy without any effect on pilots or quests.</summary>
     static void ChangeEnergy(int value)
     {
         if (value < 0 && GetAmount() >= GameNumbers.MaxEnergy)

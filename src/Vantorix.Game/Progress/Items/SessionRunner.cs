@@ -7,6 +7,7 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
     /// <summary>Binding token for changes that no action of the player caused.</summary>
     internal const string SystemToken = "TODO" + nameof(SessionRunner);
 
+    // Boosters that the player has brought into the current battle.
     static bool hasUnusedBomb;
     static bool hasUnusedShield;
     static float secondsUntilTick = 1;
@@ -25,9 +26,9 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
         set => SetActive(ref hasUnusedShield, value);
     }
 
-    static void SetActive(ref bool booster, bool value)
+    static void SetActive(ref bool isUnused, bool value)
     {
-        booster = value;
+        isUnused = value;
         if (BattleManager.HasInstance)
             BattleManager.Instance.Hud?.RefreshBoosterButtons();
     }
@@ -66,6 +67,7 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
     protected override void OnAppQuit()
     {
         RetryOfferPopup.MovePrizeToStock();
+        // The number of the session, counted from 0.
         Counters.SetPlain("session", Counters.GetPlain("session", -1) + 1);
         // The play time is otherwise checked only on the home screen, which the player may not visit between battles.
         QuestManager.Instance.CreditPlayTime();

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Evolve stones: their counters, daily limits and drops.</summary>
+/// <summary>
+/// Evolve stones, which let ships evolve: how many the player owns, and which ones drop. There are ten kinds. The first
+/// ten ships have a kind each.
+/// </summary>
 public static class StoneStock
 {
     const int StoneKinds = 10;
@@ -21,73 +24,36 @@ public static class StoneStock
         [12, 11, 11, 11, 10, 9, 8, 7, 6, 5],
     ];
 
-    /// <summary>Stones required for the three evolve stages of each ship, ship 1 first.</summary>
-    [ByShip(rows: 3)]
-    public static readonly int[] StonesByEvolveStage =
+    /// <summary>Stones required for the three evolve stages. Each row is a ship, ship 1 first.</summary>
+    [ByShip]
+    public static readonly int[][] StonesByEvolveStage =
     [
-        80,
-        120,
-        200,
-        40,
-        60,
-        100,
-        40,
-        60,
-        100,
-        60,
-        90,
-        150,
-        60,
-        90,
-        150,
-        80,
-        120,
-        200,
-        100,
-        150,
-        250,
-        120,
-        180,
-        300,
-        160,
-        240,
-        400,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        250,
-        350,
-        600,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
-        200,
-        300,
-        500,
+        [80, 120, 200],
+        [40, 60, 100],
+        [40, 60, 100],
+        [60, 90, 150],
+        [60, 90, 150],
+        [80, 120, 200],
+        [100, 150, 250],
+        [120, 180, 300],
+        [160, 240, 400],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [250, 350, 600],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
+        [200, 300, 500],
     ];
 
-    /// <summary>Exclusive upper bounds of a roll from 0 to 99, one for each kind of stone.</summary>
+    /// <summary>
+    /// Chances of a random stone outside a battle. A number from 0 to 99 is drawn, and the first limit above it decides
+    /// the kind.
+    /// </summary>
     static readonly int[] StoneRollLimits = [15, 29, 42, 54, 65, 74, 82, 89, 95, 100];
 
     public static int GetCount(int kind) => Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
@@ -132,12 +98,13 @@ public static class StoneStock
             GetEventStones(kind).AddSaturated(value)
         );
 
+    /// <summary>Returns a random stone for a gift. It does not depend on the ship in use.</summary>
     public static RewardType DrawRandom()
     {
         int kind = RerollUntilUseful(static () =>
         {
             int draw = GameRandom.Range(0, 100);
-            return 1 + Array.FindIndex(StoneRollLimits, end => draw < end);
+            return 1 + Array.FindIndex(StoneRollLimits, limit => draw < limit);
         });
         return RewardType.EVOLVE_STONE_1 + kind - 1;
     }
@@ -151,7 +118,7 @@ public static class StoneStock
             .Range(1, GameNumbers.ShipCount)
             .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
 
-    /// <summary>Rolls again, a limited number of times, while the stone is useless to the player.</summary>
+    /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
     static int RerollUntilUseful(Func<int> draw)
     {
         const int MaxRerolls = 40;
@@ -176,6 +143,8 @@ public static class StoneStock
         return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 
+    /// <param name="percents">The chance of each kind before the bonus.</param>
+    /// <param name="hasOwnBonus">Whether the whole bonus goes to the ship's own kind, instead of a part to each.</param>
     static int DrawStoneKind(int[] percents, int ownKind, bool hasOwnBonus)
     {
         const int BonusPercent = 10;

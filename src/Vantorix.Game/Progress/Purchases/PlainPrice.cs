@@ -14,6 +14,7 @@ public sealed class PlainPrice : Component
     bool isAvailable;
     bool isAffordable;
 
+    /// <summary>Shows a price in gold or anything else that the player can own.</summary>
     /// <param name="isOpen">False while something other than money is missing.</param>
     public static void Show(Text number, RewardType money, int cost, bool isOpen = true) =>
         Show(number, Number(cost), () => Rewards.OwnedAmount(money) >= cost, isOpen);
@@ -48,7 +49,7 @@ public sealed class PlainPrice : Component
         priceText.GetInParent<Button>()?.Dim(!isAvailable || !isAffordable);
     }
 
-    /// <summary>The player may have bought the missing amount in the meantime.</summary>
+    /// <summary>Updates the colours, because the player may have bought the missing amount in the meantime.</summary>
     protected override void Update()
     {
         if (Time.Frame % FramesBetweenChecks == 0 && canAfford() != isAffordable)

@@ -12,6 +12,8 @@ public class PriceTag : Component
     /// <summary>If the tag had to shrink below this scale, the owned amounts are left out instead.</summary>
     const float MinReadableScale = 0.7f;
 
+    const string CrystalIcon = "icons/crystal";
+
     public static readonly Color UnaffordableColor = Color.FromHex("#FF9C8C");
 
     public PricePart[] Parts = [];
@@ -26,6 +28,90 @@ public class PriceTag : Component
 
     /// <summary>The button that the price belongs to, if it is not the parent object.</summary>
     public Button? Button;
+
+    /// <summary>One currency of the price. The owned amount is left out if the screen shows it elsewhere.</summary>
+    readonly record struct Row(string Icon, int Cost, int Owned, bool IsOwnedShownElsewhere = false);
+
+    Price shownPrice;
+    bool isAvailable;
+
+    /// <summary>Amounts owned at the last update.</summary>
+    Price lastOwned;
+
+    Price OwnedAmounts =>
+        new(
+            ProtectedData.Get(SaveKeys.Gold),
+            ProtectedData.Get(SaveKeys.Crystals),
+            ItemStock.GetPieces(),
+            RushState.GetOrbs(),
+            shownPrice.Stones > 0 ? StoneStock.GetCount(shownPrice.StoneKind) : 0,
+            shownPrice.StoneKind,
+            ItemStock.GetDroneTickets()
+        );
+
+    /// <summary>Shows a price, and shrinks it until it fits into the tag.</summary>
+    /// <param name="isOpen">False while something other than money is missing.</param>
+    public void Show(Price price, bool isOpen = true)
+    {
+        shownPrice = price;
+        isAvailable = isOpen;
+        lastOwned = OwnedAmounts;
+        // A button with too high a price can still be clicked: it then tells what is missing.
+        Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
+        owner?.Dim(!isOpen || !Purchase.CanAfford(price));
+
+        Row[] rows = ShownRows();
+        float room = Get<UIRect>()!.Size.X;
+        float width = FillParts(rows, withOwned: true);
+        if (room < MinReadableScale * width)
+            width = FillParts(rows, withOwned: false);
+        float scale = room / Math.Max(1, width);
+        Transform.LocalScale = new Vector2(Math.Clamp(scale, MinScale, 1));
+    }
+
+    /// <summary>Returns the currencies that the price contains.</summary>
+    Row[] ShownRows()
+    {
+        Row[] all =
+        [
+            new("icons/ticket-drone", shownPrice.Tickets, lastOwned.Tickets, IsOwnedShownElsewhere: true),
+            new("icons/gold", shownPrice.Gold, lastOwned.Gold, IsOwnedShownElsewhere: true),
+            new(CrystalIcon, shownPrice.Crystals, lastOwned.Crystals, IsOwnedShownElsewhere: true),
+            new("icons/piece", shownPrice.Pieces, lastOwned.Pieces),
+            new("icons/overload-ball", shownPrice.Orbs, lastOwned.Orbs),
+            new(
+                $"icons/stone-{Math.Max(1, shownPrice.StoneKind):00}",
+                ShouldShowStones ? shownPrice.Stones : 0,
+                lastOwned.Stones
+            ),
+        ];
+        bool isShownAsZero = ShowsZero && shownPrice == default;
+        return [.. all.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == CrystalIcon))];
+    }
+
+    /// <summary>Updates the tag, because the player may have bought the missing amount in the meantime.</summary>
+    protected override void Update()
+    {
+        if (OwnedAmounts != lastOwned)
+            Show(shownPrice, isAvailable);
+    }
+
+    /// <summary>Fills the parts and returns the width that they need.</summary>
+    float FillParts(Row[] rows, bool withOwned)
+    {
+        float width = -Gap;
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            Parts[i].GameObject.SetActive(i < rows.Length);
+            if (i >= rows.Length)
+                continue;
+            Row row = rows[i];
+            string ownedText = withOwned && !row.IsOwnedShownElsewhere ? Number(row.Owned) + "/" : "";
+            Parts[i].Show(row.Icon, ownedText + Number(row.Cost), isEnough: row.Owned >= row.Cost);
+            width += Parts[i].Width + Gap;
+        }
+        return width;
+    }
 
     /// <summary>
     /// Icons that mark a button as costing money, which protects it from accidental taps. Energy is left out: a "Start"
@@ -55,8 +141,8 @@ public class PriceTag : Component
     ];
 
     /// <summary>
-    /// Returns all currencies shown on the button itself, whichever component shows them. The icons of prizes do not
-    /// count.
+    /// Returns the currencies that a button costs, separated by spaces. They are recognised by the icons on the button,
+    /// because not all prices are shown by this class. The icons of prizes do not count.
     /// </summary>
     public static string CurrenciesShownOn(Button button)
     {
@@ -78,90 +164,6 @@ public class PriceTag : Component
             Text text when text.Value.Contains(PlayMoney.CurrencySign) => PlayMoney.CurrencySign,
             _ => "",
         };
-
-    /// <summary>One currency of the price. The owned amount is left out if the screen shows it elsewhere.</summary>
-    readonly record struct Row(string Icon, int Cost, int Owned, bool IsOwnedShownElsewhere = false);
-
-    const string CrystalIcon = "icons/crystal";
-
-    Price shownPrice;
-    bool isAvailable;
-
-    /// <summary>Amounts owned at the last update.</summary>
-    Price lastOwned;
-
-    Price OwnedAmounts =>
-        new(
-            ProtectedData.Get(SaveKeys.Gold),
-            ProtectedData.Get(SaveKeys.Crystals),
-            ItemStock.GetPieces(),
-            RushState.GetOrbs(),
-            shownPrice.Stones > 0 ? StoneStock.GetCount(shownPrice.StoneKind) : 0,
-            shownPrice.StoneKind,
-            ItemStock.GetDroneTickets()
-        );
-
-    /// <param name="isOpen">False while something other than money is missing.</param>
-    public void Show(Price price, bool isOpen = true)
-    {
-        shownPrice = price;
-        isAvailable = isOpen;
-        lastOwned = OwnedAmounts;
-        // A button with too high a price can still be clicked: it then tells what is missing.
-        Button? owner = Button ?? Transform.Parent?.GameObject.Get<Button>();
-        owner?.Dim(!isOpen || !Purchase.CanAfford(price));
-
-        Row[] rows = ShownRows();
-        float room = Get<UIRect>()!.Size.X;
-        float width = FillParts(rows, withOwned: true);
-        if (room < MinReadableScale * width)
-            width = FillParts(rows, withOwned: false);
-        float scale = room / Math.Max(1, width);
-        Transform.LocalScale = new Vector2(Math.Clamp(scale, MinScale, 1));
-    }
-
-    Row[] ShownRows()
-    {
-        Row[] all =
-        [
-            new("icons/ticket-drone", shownPrice.Tickets, lastOwned.Tickets, IsOwnedShownElsewhere: true),
-            new("icons/gold", shownPrice.Gold, lastOwned.Gold, IsOwnedShownElsewhere: true),
-            new(CrystalIcon, shownPrice.Crystals, lastOwned.Crystals, IsOwnedShownElsewhere: true),
-            new("icons/piece", shownPrice.Pieces, lastOwned.Pieces),
-            new("icons/overload-ball", shownPrice.Orbs, lastOwned.Orbs),
-            new(
-                $"icons/stone-{Math.Max(1, shownPrice.StoneKind):00}",
-                ShouldShowStones ? shownPrice.Stones : 0,
-                lastOwned.Stones
-            ),
-        ];
-        bool isShownAsZero = ShowsZero && shownPrice == default;
-        return [.. all.Where(row => row.Cost > 0 || (isShownAsZero && row.Icon == CrystalIcon))];
-    }
-
-    /// <summary>The player may have bought the missing amount in the meantime.</summary>
-    protected override void Update()
-    {
-        if (OwnedAmounts != lastOwned)
-            Show(shownPrice, isAvailable);
-    }
-
-    /// <summary>Fills the parts and returns the width that they need.</summary>
-    float FillParts(Row[] rows, bool withOwned)
-    {
-        float width = -Gap;
-        for (int i = 0; i < Parts.Length; i++)
-        {
-            Parts[i].GameObject.SetActive(i < rows.Length);
-            if (i >= rows.Length)
-                continue;
-            Row row = rows[i];
-            string ownedText = withOwned && !row.IsOwnedShownElsewhere ? Number(row.Owned) + "/" : "";
-            Parts[i].Show(row.Icon, ownedText + Number(row.Cost), isEnough: row.Owned >= row.Cost);
-            width += Parts[i].Width + Gap;
-        }
-        return width;
-    }
 }
 
 /// <summary>One currency of a price.</summary>

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A price in one or more currencies, all paid at once.</summary>
+/// <param name="StoneKind">The kind of the evolve stones, from 1. It matters only if there are any.</param>
 public readonly record struct Price(
     int Gold = 0,
     int Crystals = 0,
@@ -41,7 +42,10 @@ public readonly record struct Price(
         );
 }
 
-/// <summary>The purpose of a payment, as named in analytics and in the transaction log.</summary>
+/// <summary>
+/// What the player pays for. Analytics and the transaction log have different names for it, and for gold and crystals
+/// they are different again. This record holds them together.
+/// </summary>
 public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSource Pieces, TransactionSource Source)
 {
     public static readonly PaymentPurpose ShipUpgrade = new(
@@ -208,8 +212,8 @@ public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSour
 }
 
 /// <summary>
-/// Handles every payment in the hangar: either the whole price is taken or nothing. Callers grant the goods in the same
-/// call, so that nothing can happen in between.
+/// Takes payments: either the whole price or nothing. Callers grant the goods directly after the payment, so that
+/// nothing can happen in between.
 /// </summary>
 public static class Purchase
 {
@@ -243,11 +247,11 @@ public static class Purchase
         if (price.Gold > 0)
             Wallet.AddOrSpendGold(-price.Gold, purpose.Gold, token, purpose.Source);
         if (price.Crystals > 0)
-            Wallet.AddOrSpendCrystals(-price.Crystals, purpose.Crystals, "", true, token, purpose.Source);
+            Wallet.AddOrSpendCrystals(-price.Crystals, purpose.Crystals, token, purpose.Source);
         if (price.Pieces > 0)
             ItemStock.AddOrSpendPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
         if (price.Tickets > 0)
-            ItemStock.AddDroneTickets(-price.Tickets, false, token, purpose.Source);
+            ItemStock.AddDroneTickets(-price.Tickets, isCampaign: false, token, purpose.Source);
         if (price.Orbs > 0)
             RushState.AddOrbs(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
@@ -259,9 +263,12 @@ public static class Purchase
     public static void PlaySound() => SoundManager.Instance.PlayInterfaceSound("purchase", isOneShot: true);
 
     /// <summary>
-    /// Asks the player before paying. If the price is too high, tells what is missing instead. Does not charge for
-    /// something that has been bought in the meantime.
+    /// Asks the player before paying. If the price is too high, tells what is missing instead.
     /// </summary>
+    /// <param name="isOwned">
+    /// Asked again after the player's answer, so that nobody pays for something that was bought in the meantime.
+    /// </param>
+    /// <param name="onPaid">Grants the goods. Receives the token of the payment.</param>
     public static void ConfirmAndPay(
         Price price,
         PaymentPurpose purpose,
@@ -286,8 +293,8 @@ public static class Purchase
     }
 
     /// <summary>
-    /// Tells the player what is missing. During a battle this is only a toast, because no shop can open there; on the
-    /// result screen it can.
+    /// Tells the player what is missing, and offers it for sale. No shop can open during a battle, so there it is only a
+    /// toast.
     /// </summary>
     public static void TellWhatIsMissing(Price price)
     {

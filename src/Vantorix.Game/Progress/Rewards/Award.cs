@@ -2,18 +2,20 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>A bundle of gifts from the developers.</summary>
+/// <summary>
+/// A bundle of gifts from the developers, as a gift code brings it. <see cref="AwardGranter"/> grants the contents.
+/// </summary>
 public class Award
 {
     public string Title = "";
 
-    /// <summary>For <see cref="AwardItems"/>.</summary>
+    /// <summary>Amounts by name, such as <c>{"gold": 500}</c>. Read by <see cref="AwardItems"/>.</summary>
     public string ItemsJson = "";
 
-    /// <summary>For <see cref="AwardCards"/>.</summary>
+    /// <summary>Ids of talent cards, in the format of <see cref="AwardCards"/>.</summary>
     public string CardsJson = "";
 
-    /// <summary>For <see cref="AwardCards"/>, but with the ids of ship skins.</summary>
+    /// <summary>Ids of ship skins, in the same format.</summary>
     public string SkinsJson = "";
 
     public Award() { }
@@ -27,7 +29,7 @@ public class Award
     }
 }
 
-/// <summary>The JSON format for the ids of cards and ship skins.</summary>
+/// <summary>The JSON format for a list of ids, such as <c>{"Data": [3, 17]}</c>.</summary>
 public class AwardCards
 {
     [JsonPropertyName("Data")]

@@ -1,10 +1,14 @@
 namespace Vantorix.Game;
 
-// The fields of an award's items.
+// The items of an award are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields, with
+// what each of them grants. The fields keep their misspelt names, because stored awards contain them.
 public partial class AwardGranter
 {
     /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>
     delegate void FieldGranter(AwardGranter award, int value, string bindingToken);
+
+    /// <summary>Grants what a field with a number in its name stands for, such as "Drone3".</summary>
+    delegate void NumberedFieldGranter(AwardGranter award, int number, int value, string bindingToken);
 
     /// <summary>Fields of the wings from 2 on. Every player has the first pair.</summary>
     static readonly string[] WingFields =
@@ -27,12 +31,12 @@ public partial class AwardGranter
         "GoldenWing",
     ];
 
-    /// <summary>In the order in which they are granted.</summary>
+    /// <summary>All fields, in the order in which they are granted.</summary>
     static readonly (string Field, FieldGranter Grant)[] GrantersByField =
     [
         CountedField("gold", RewardType.GOLD),
         CountedField("cryral", RewardType.CRYSTAL),
-        .. NumberedFields("Sung", 4, 14, static (_, ship, _, _) => Ships.Unlock(ship)),
+        .. NumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
         CountedField("piece", RewardType.PIECE),
         CountedField("normalChest", RewardType.NORMAL_CHEST),
         CountedField("epicChest", RewardType.EPIC_CHEST),
@@ -45,8 +49,8 @@ public partial class AwardGranter
         ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
         .. NumberedFields(
             "Drone",
-            1,
-            10,
+            first: 1,
+            last: 10,
             static (award, drone, _, _) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
@@ -60,8 +64,8 @@ public partial class AwardGranter
         .. WingFields.Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
         .. NumberedFields(
             "SkinDrone",
-            1,
-            10,
+            first: 1,
+            last: 10,
             static (award, drone, skin, token) =>
             {
                 PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
@@ -70,22 +74,22 @@ public partial class AwardGranter
         ),
         .. NumberedFields(
             "LevelShip",
-            1,
-            GameNumbers.ShipCount,
+            first: 1,
+            last: GameNumbers.ShipCount,
             static (_, ship, value, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, value)
         ),
         .. NumberedFields(
             "TwinPower",
-            1,
-            GameNumbers.ShipCount,
+            first: 1,
+            last: GameNumbers.ShipCount,
             static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value)
         ),
         CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
         ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
         CountedField("energy", RewardType.ENERGY),
-        Costume("cosHalloween", 1, "SHIP_COSTUME_"),
-        Costume("cosWorldCup", 2, "SHIP_COSTUME_WORLDCUP_"),
-        Costume("cosChristmas", 3, "SHIP_COSTUME_CHRISTMAS_"),
+        Costume("cosHalloween", costume: 1, "SHIP_COSTUME_"),
+        Costume("cosWorldCup", costume: 2, "SHIP_COSTUME_WORLDCUP_"),
+        Costume("cosChristmas", costume: 3, "SHIP_COSTUME_CHRISTMAS_"),
         CountedField("hextechKeyPiece", RewardType.HEXTECH_KEY_PIECE),
         CountedField("hextechKey", RewardType.HEXTECH_KEY),
         CountedField("hextechChest", RewardType.HEXTECH_CHEST),
@@ -102,6 +106,7 @@ public partial class AwardGranter
             }
         );
 
+    /// <summary>A field for an item that can be owned only once. Any value unlocks it.</summary>
     static (string, FieldGranter) UnlockField(string field, RewardType id) =>
         (
             field,
@@ -112,13 +117,12 @@ public partial class AwardGranter
             }
         );
 
-    /// <summary>Several fields with the same name and a number.</summary>
-    /// <param name="grant">Gets the award, the number, the value and the binding token.</param>
+    /// <summary>Several fields that differ only in the number at the end of their names.</summary>
     static IEnumerable<(string, FieldGranter)> NumberedFields(
         string field,
         int first,
         int last,
-        Action<AwardGranter, int, int, string> grant
+        NumberedFieldGranter grant
     )
     {
         foreach (int number in Enumerable.Range(first, last - first + 1))
@@ -126,8 +130,10 @@ public partial class AwardGranter
     }
 
     /// <summary>
-    /// The field's value is the number of the ship. Only some costumes have an id, and thus an icon to show.
+    /// A field for a ship's costume. Its value is the number of the ship. Only some costumes have a reward id, and thus
+    /// an icon to show.
     /// </summary>
+    /// <param name="family">The id without the number of the ship.</param>
     static (string, FieldGranter) Costume(string field, int costume, string family) =>
         (
             field,
@@ -139,6 +145,7 @@ public partial class AwardGranter
             }
         );
 
+    /// <summary>Gives the player all levels up to this one, with three stars each.</summary>
     static void SetLevel(int level)
     {
         level = Math.Clamp(level, 0, GameNumbers.CampaignLevelCount);
@@ -153,6 +160,6 @@ public partial class AwardGranter
     {
         SaveData.SetInt("PointVip", points);
         ProtectedData.Set(SaveKeys.VipPoints, points);
-        VipStatus.SetLevel(level, VipGifts.LastLevel);
+        VipStatus.SetLevel(level);
     }
 }

@@ -7,8 +7,11 @@ namespace Vantorix.Game;
 public partial class AwardGranter : SceneSingleton<AwardGranter>
 {
     const int CardLevels = 4;
+
+    /// <summary>The ids of ship skins reserve this many numbers for each ship.</summary>
     const int SkinsOfShip = 10;
 
+    /// <summary>Keys under which the levels of the cards are stored, in the order of the cards' ids.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardSuperTime,
@@ -25,8 +28,11 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
         SaveKeys.CardEvolveTime,
     ];
 
+    // What the reward popup will show. Reward i has amount i.
     public List<int> ShownRewardIds = [];
     public List<int> ShownAmounts = [];
+
+    /// <summary>The items of the award that is being granted.</summary>
     public static AwardItems Items = new();
 
     // The last award, as shown on the gift screen.
@@ -53,10 +59,11 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
         [
             .. ShownRewardIds.Zip(ShownAmounts, static (id, value) => new AwardEntry { RewardId = id, Amount = value }),
         ];
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.ShowItems(ShownRewardIds, ShownAmounts, award.Title, "You have special reward");
     }
 
+    /// <summary>Adds a reward to those that the popup will show.</summary>
     void Show(RewardType id, int amount)
     {
         ShownRewardIds.Add((int)id);
@@ -75,7 +82,8 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     }
 
     /// <summary>
-    /// Grants a card. The ids count through the four levels of each kind in turn. The card's talent is raised to match.
+    /// Grants a card, and raises its talent to match. Ids 1 to 4 are the four levels of the first card, 5 to 8 those of
+    /// the second, and so on.
     /// </summary>
     public static void GrantCard(int id)
     {
@@ -93,6 +101,6 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
         Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.GiftCode, bindingToken);
     }
 
-    /// <summary>The ids of skins reserve ten numbers for each ship: 23 is skin 3 of ship 3.</summary>
+    /// <summary>Splits the id of a skin: 3 is skin 3 of ship 1, and 23 is skin 3 of ship 3.</summary>
     internal static (int Ship, int Skin) ShipAndSkinOf(int id) => (id / SkinsOfShip + 1, id % SkinsOfShip);
 }

@@ -9,6 +9,7 @@ public class AwardItems
 {
     readonly Dictionary<string, int> amountsByField = [];
 
+    /// <summary>Returns the value of a field, or 0 if the award does not contain it.</summary>
     public int this[string field] => amountsByField.GetValueOrDefault(field);
 
     /// <summary>Returns an empty set if the text is invalid.</summary>

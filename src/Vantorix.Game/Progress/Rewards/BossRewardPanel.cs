@@ -85,7 +85,7 @@ public class BossRewardPanel : Component
             ProfileChangeLog.Instance.LogBossReward(boss, rewards.BindingToken);
         (RewardType id, int amount) = RewardOf(boss);
         rewards.Grant(id, amount, TransactionSource.BossReward);
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         RewardSection.SetActive(false);
     }

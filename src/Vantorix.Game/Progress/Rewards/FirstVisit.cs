@@ -5,8 +5,10 @@ static class FirstVisit
 {
     const string KeyPrefix = "FirstEnergy";
 
+    /// <param name="key">The mode's part of the key under which its first visit is stored.</param>
     public static bool HasVisited(string key) => SaveData.GetInt(KeyPrefix + key) != 0;
 
+    /// <param name="mode">Name of the mode. The reward popup announces it as unlocked.</param>
     public static void GrantEnergy(string mode, string key, int energy)
     {
         if (HasVisited(key))

@@ -98,14 +98,14 @@ public class RewardCard : Component
     /// <summary>In a reward list: adds how many parts of the golden ship the player owns.</summary>
     public void ShowOwnedPartCount()
     {
-        if (GoldenShipStock.TryFindPart(Id, GoldenShipKind.GOLDEN, out int ship, out _))
+        if (GoldenShipStock.TryFindPart(Id, out int ship, out _))
             AmountText.Value +=
                 $"  <color=#8FA9CC>{GoldenShipWorkshop.DifferentPartsOwned(ship)}/{GoldenShipStock.PartsPerShip[ship]}</color>";
     }
 
     void ShowGoldenShipPart(RewardType id)
     {
-        bool isPart = GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part);
+        bool isPart = GoldenShipStock.TryFindPart(id, out int ship, out int part);
         GoldenShipImage.GameObject.SetActive(isPart);
         PartNumberText.GameObject.SetActive(isPart);
         ItemImage.Color = isPart ? DimmedPartColor : Color.White;

@@ -42,7 +42,7 @@ public class RewardFlight : Component
             .OnComplete(() =>
             {
                 icon.GameObject.SetActive(false);
-                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, dupDelay: 0.06f);
+                SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, minGap: 0.06f);
                 if (target.IsAlive())
                     target.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
             });

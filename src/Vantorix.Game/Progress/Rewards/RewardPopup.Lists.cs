@@ -25,7 +25,7 @@ public partial class RewardPopup
     /// <summary>The list about to be shown; null if the caller gave only ids and amounts.</summary>
     RewardList? shownList;
 
-    /// <summary>Shows a list of rewards. An amount of 0 is shown as unlocked.</summary>
+    /// <summary>Shows a list of rewards. Reward i has amount i. An amount of 0 is shown as unlocked.</summary>
     /// <param name="title">The first line of the header.</param>
     /// <param name="line">The second line. Empty for a list without a header.</param>
     public void ShowItems(List<int> ids, List<int> amounts, string title = "", string line = "")
@@ -37,21 +37,28 @@ public partial class RewardPopup
         if (line != "")
             SetHeader(title, line);
         FillCards(ids, amounts, Localize("txt_unlocked_ship"));
-        bool hasOnlyQuestPoints = ids.TrueForAll(static id =>
-            (RewardType)id is RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT
-        );
-        shouldCloseByItself = hasOnlyQuestPoints || shownList?.ShouldCloseByItself == true;
+        shouldCloseByItself = HasOnlyQuestPoints(ids) || shownList?.ShouldCloseByItself == true;
         ShowMissingPieces();
         bool hasReplacedItems = shownList?.ReplacedItemsByIndex.Keys.Any(index => index < shownCount) == true;
         if (hasReplacedItems)
             ShowNote(Localize("goods_instead"));
         StartReveal();
+        ForgetListDescription();
+    }
+
+    static bool HasOnlyQuestPoints(List<int> ids) =>
+        ids.TrueForAll(static id => (RewardType)id is RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT);
+
+    /// <summary>Resets what callers have set for the list that is shown now, so that it does not affect the next.</summary>
+    void ForgetListDescription()
+    {
         ShouldMarkPieces = false;
         Array.Clear(PieceFlagsByCard);
         MissingPieces = 0;
         shownList = null;
     }
 
+    /// <summary>Shows a line below the cards.</summary>
     void ShowNote(string line)
     {
         NoteText.GameObject.SetActive(true);
@@ -79,6 +86,8 @@ public partial class RewardPopup
         HeaderLineText.Value = line;
     }
 
+    /// <summary>Fills as many cards as there are, and keeps the other rewards for the next list.</summary>
+    /// <param name="unlocked">The text for an amount of 0.</param>
     void FillCards(List<int> ids, List<int> amounts, string unlocked)
     {
         int total = Math.Min(ids.Count, amounts.Count);
@@ -94,7 +103,7 @@ public partial class RewardPopup
             FillCard(i, (RewardType)ids[i], amounts[i], unlocked);
             RewardCard card = ListCards[i];
             bool isPiece =
-                PieceFlagsByCard.ElementAtOrDefault(i) == 1
+                PieceFlagsByCard.ElementAtOrDefault(i)
                 || (ShouldMarkPieces && (i == 0 || !GameSession.IsWheelPopupOpen));
             card.PieceMark?.SetActive(isPiece);
             card.BonusMark?.SetActive(shownList?.GiftIndices.Contains(i) == true);
@@ -110,7 +119,7 @@ public partial class RewardPopup
         ListCards[index].ShowOwnedPartCount();
     }
 
-    /// <summary>Shows how many pieces the ship or skin still needs, and the bonus that they give.</summary>
+    /// <summary>For pieces of a single item: shows how many it still needs, and the bonus that they give.</summary>
     void ShowMissingPieces()
     {
         if (!ShouldMarkPieces || shownCount != 1)
@@ -140,6 +149,7 @@ public partial class RewardPopup
         SkinDamageText.Value = Localize("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
     }
 
+    /// <summary>Hides all cards, and everything above and below them.</summary>
     void ClearContent()
     {
         shownCount = 0;
@@ -162,6 +172,7 @@ public partial class RewardPopup
             part.SetActive(false);
     }
 
+    /// <summary>Adds the name of the mode that the player has just unlocked, if there is one.</summary>
     void AnnounceNewMode()
     {
         if (GameSession.ModeToAnnounce == "")

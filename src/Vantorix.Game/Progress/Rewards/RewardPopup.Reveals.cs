@@ -7,6 +7,7 @@ public partial class RewardPopup
 {
     const float NoticeSeconds = 2;
 
+    /// <summary>Reveals a reward, without a list to claim.</summary>
     public void RevealOne(RewardType reward)
     {
         Begin(canSkip: false);
@@ -14,7 +15,8 @@ public partial class RewardPopup
         StartRoutine(PlayRevealOnly());
     }
 
-    /// <summary>Reveals the reward, and the gift beside it if there is one.</summary>
+    /// <summary>Reveals a reward and the gift beside it, without a list to claim.</summary>
+    /// <param name="gift">NONE if there is no gift.</param>
     public void RevealWithGift(RewardType reward, RewardType gift, bool isPiece)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
@@ -27,6 +29,7 @@ public partial class RewardPopup
         StartRoutine(PlayRevealOnly());
     }
 
+    /// <summary>Shows a reward in the slot, which becomes the last one.</summary>
     void FillRevealSlot(int index, RewardType id)
     {
         RevealImages[index].Sprite = Rewards.Icon(id);
@@ -43,7 +46,9 @@ public partial class RewardPopup
         IsRevealing = false;
     }
 
-    /// <summary>Claims the rewards and opens the event, by way of the home screen.</summary>
+    /// <summary>
+    /// Claims the rewards and opens the event. It can only be opened from the home screen, so that is loaded first.
+    /// </summary>
     public void ClickOpenEvent()
     {
         ClickClaim();
@@ -71,7 +76,10 @@ public partial class RewardPopup
 
     public static RewardType DroneSkinReward(int drone, int skin) => ParseReward($"DRONE{drone}_SKIN{skin}");
 
-    /// <summary>Ships 1 to 10 have skins 2 to 6, ships 11 to 13 skins 1 to 3.</summary>
+    /// <summary>
+    /// Returns the reward id of a ship skin; NONE if there is none. Ships 1 to 10 have skins 2 to 6, and ships 11 to 13
+    /// have skins 1 to 3.
+    /// </summary>
     public static RewardType ShipSkinReward(int ship, int skin) =>
         (ship is >= 1 and <= 10 && skin is >= 2 and <= 6) || (ship is >= 11 and <= 13 && skin is >= 1 and <= 3)
             ? ParseReward($"SKIN_SHIP_{ship}{skin}")

@@ -45,17 +45,22 @@ public partial class RewardPopup : Component, IBackStep
     public Button SkipButton = null!;
     public Button OpenEventButton = null!;
 
-    // The next three are set by callers, and reset once the next list is shown.
+    // The next three describe the next list. They are reset once it is shown.
+
+    /// <summary>Whether the rewards are pieces of an item, although the list does not say so.</summary>
     public bool ShouldMarkPieces;
 
     /// <summary>Pieces that the item still lacked before it got the new one. 0 if this is not shown.</summary>
     public int MissingPieces;
 
-    /// <summary>1 for each card that shows pieces of an item.</summary>
-    public readonly int[] PieceFlagsByCard = new int[12];
+    /// <summary>For each card, whether it shows pieces of an item.</summary>
+    public readonly bool[] PieceFlagsByCard = new bool[12];
 
+    /// <summary>Whether the list also shows how long the event lasts, with a button that opens it.</summary>
     public bool ShouldShowEvent;
     public bool IsWinStreakReward;
+
+    /// <summary>Whether the home screen opens the event as soon as it appears.</summary>
     public bool ShouldOpenEvent;
 
     /// <summary>Whether the daily reward of a subscription may follow.</summary>
@@ -66,6 +71,7 @@ public partial class RewardPopup : Component, IBackStep
 
     public bool IsRevealing { get; private set; }
 
+    /// <summary>Whether a click may skip the reveal.</summary>
     bool canSkip;
     bool shouldCloseByItself;
 
@@ -110,7 +116,7 @@ public partial class RewardPopup : Component, IBackStep
 
     public int BackOrder => IBackStep.AlwaysActiveOrder + 50;
 
-    /// <summary>The back key skips the reveal, then claims.</summary>
+    /// <summary>The back key skips the reveal, then claims. Returns false if the popup is closed.</summary>
     public bool GoBack()
     {
         if (RevealPanel.IsActiveItself)
@@ -147,17 +153,18 @@ public partial class RewardPopup : Component, IBackStep
     {
         if (rewards == null)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         Instance.Show(rewards);
         if (screen.IsAlive())
             refresh();
     }
 
+    /// <summary>Shows rewards that have been granted, with everything that the list says about them.</summary>
     /// <param name="congratulation">What the player is congratulated on. Empty for no header.</param>
     public void Show(RewardList rewards, string congratulation = "")
     {
         foreach (int index in rewards.PieceIndices.Where(index => index < PieceFlagsByCard.Length))
-            PieceFlagsByCard[index] = 1;
+            PieceFlagsByCard[index] = true;
         shownList = rewards;
         ShowItems(rewards.Ids, rewards.Amounts, Localize("title_congratulation"), congratulation);
         if (rewards.Title != "")
@@ -171,6 +178,7 @@ public partial class RewardPopup : Component, IBackStep
             ShowStrengthenedSkins(ListCards[pieceIndex]);
     }
 
+    /// <summary>Ends whatever the popup is showing, and clears it for something new.</summary>
     void Begin(bool canSkip)
     {
         StopAllRoutines();
@@ -183,6 +191,7 @@ public partial class RewardPopup : Component, IBackStep
         TotalsPanel.SetActive(false);
     }
 
+    /// <summary>Shows what the cards contain. Usually, only the icons appear at first.</summary>
     void StartReveal() => StartRoutine(shouldCloseByItself ? ShowBriefly() : PlayRevealAndShowList());
 
     /// <summary>
@@ -205,7 +214,7 @@ public partial class RewardPopup : Component, IBackStep
         bool showsEvent = ShouldShowEvent && !IsWinStreakReward;
         EventText.SetActive(showsEvent);
         EventText.Get<Text>()!.Value = Localize(
-            BigEvent.Status == BigEvent.Upcoming ? "event_soon_coins" : "txt_event_runs",
+            BigEvent.Status == BigEventStatus.Upcoming ? "event_soon_coins" : "txt_event_runs",
             EventTime.FormatTimeLeft(BigEvent.TimeUntilStatusChange)
         );
         OpenEventButton.GameObject.SetActive(showsEvent);

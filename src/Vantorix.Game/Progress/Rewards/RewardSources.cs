@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Maps the source of a transaction to the names that the wallet, the counters and analytics use for it.
+/// Translates the source of a transaction. The wallet, the counters and analytics each have an enum of their own for it.
+/// Most of its values have the same name there. The methods list the others.
 /// </summary>
 static class RewardSources
 {

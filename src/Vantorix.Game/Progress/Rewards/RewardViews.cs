@@ -33,6 +33,7 @@ public class CompetitionRewardRow : Component
 
     public void ShowReward(CompetitionReward reward, int rank)
     {
+        // "picture" is the index of the icon.
         (string prefix, int picture, bool isIcon) = reward.Type switch
         {
             CompetitionRewardType.NormalChest => ("X", 2, true),
@@ -54,7 +55,7 @@ public class CompetitionRewardRow : Component
     }
 }
 
-/// <summary>The banner of a subscription: 1 golden, 2 crystal, 3 legendary.</summary>
+/// <summary>Shows the banner of a subscription.</summary>
 public class SubscriptionBanner : SceneSingleton<SubscriptionBanner>
 {
     public GameObject Frame = null!;
@@ -62,12 +63,12 @@ public class SubscriptionBanner : SceneSingleton<SubscriptionBanner>
     public GameObject CrystalBanner = null!;
     public GameObject LegendaryBanner = null!;
 
-    public void Show(int subscription)
+    public void Show(SubscriptionKind subscription)
     {
         GameObject banner = subscription switch
         {
-            3 => LegendaryBanner,
-            2 => CrystalBanner,
+            SubscriptionKind.LegendarySubscription => LegendaryBanner,
+            SubscriptionKind.CrystalSubcription => CrystalBanner,
             _ => GoldenBanner,
         };
         banner.SetActive(true);

@@ -2,13 +2,18 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
+// For each item, how its owned amount is read and changed. Single items come first, and then those that exist for each
+// ship, wing or pilot.
 public static partial class Rewards
 {
+    /// <summary>Adds an amount to what the player owns. A negative amount takes it away.</summary>
     delegate void Change(int amount, TransactionSource source, string? bindingToken);
 
     /// <summary>How to read and how to change the owned amount of an item.</summary>
+    /// <param name="IsUnlock">Whether the item can be owned only once.</param>
     sealed record ItemAccess(Func<int> Owned, Change Change, bool IsUnlock = false);
 
+    /// <summary>For ids that stand for nothing that can be owned.</summary>
     static readonly ItemAccess NoAccess = new(static () => 0, static (_, _, _) => { });
 
     static ItemAccess Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
@@ -80,9 +85,16 @@ public static partial class Rewards
                 static (amount, source, token) =>
                 {
                     if (amount > 0)
-                        Wallet.AddOrSpendCrystals(amount, source.ForCrystals(), "", true, token, source);
+                        Wallet.AddOrSpendCrystals(
+                            amount,
+                            source.ForCrystals(),
+                            description: "",
+                            save: true,
+                            token,
+                            source
+                        );
                     else
-                        Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), "", true, token, source);
+                        Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), token, source);
                 }
             ),
             RewardType.ITEM_POWER => Power,
@@ -105,7 +117,7 @@ public static partial class Rewards
             RewardType.MYTHICAL_CHEST => Chest(ChestType.MythicalChest, ItemStock.AddMythicalChests),
             RewardType.TICKET_MINISHIP => new(
                 ItemStock.GetDroneTickets,
-                static (amount, source, token) => ItemStock.AddDroneTickets(amount, false, token, source)
+                static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
             ),
             RewardType.TICKET_MATRIX => ProtectedCounter(SaveKeys.MatrixFreeTurns),
             RewardType.SPIN => SavedCounter(GachaPopup.OwnTurnsKey),
@@ -146,15 +158,14 @@ public static partial class Rewards
             RewardType.TECH_CORE => Counted(TechProgress.AvailableCores, TechProgress.GiveCores),
             RewardType.ENERGY => new(
                 PlayerEnergy.GetAmount,
-                static (amount, source, _) => PlayerEnergy.AddOrSpend(amount, source.ForEnergy())
+                static (amount, source, _) => PlayerEnergy.Add(amount, source.ForEnergy())
             ),
             RewardType.VIP_POINT => Counted(static () => ProtectedData.Get(SaveKeys.VipPoints), VipStatus.AddPoints),
             RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
             RewardType.PILOT_ITEM_RECHARGE => Counted(PilotManager.RechargeCount, PilotManager.AddRecharges),
             RewardType.HEXTECH_CHEST => new(
-                static () => GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN),
-                static (amount, source, token) =>
-                    GoldenShipStock.AddChests(amount, source, token, GoldenShipKind.GOLDEN)
+                static () => GoldenShipStock.ChestCount(),
+                static (amount, source, token) => GoldenShipStock.AddChests(amount, source, token)
             ),
             RewardType.HEXTECH_KEY => new(
                 GoldenShipStock.KeyCount,
@@ -173,7 +184,7 @@ public static partial class Rewards
     /// <summary>
     /// Numbered items: the part of the name before the number, and a function that makes the item from the number.
     /// </summary>
-    static readonly (string Family, Func<int, ItemAccess> Good)[] NumberedFamilies =
+    static readonly (string Family, Func<int, ItemAccess> Create)[] NumberedFamilies =
     [
         (
             "NUM_SPACE",
@@ -214,20 +225,15 @@ public static partial class Rewards
                     (source, token) => PilotManager.SetOwnedState(pilot, 1, source.ForPilots(), token)
                 )
         ),
-        ("SHIP_COSTUME_", static ship => Costume(ship, 1)),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, 3)),
+        ("SHIP_COSTUME_", static ship => Costume(ship, costume: 1)),
+        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, costume: 2)),
+        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, costume: 3)),
         (
             "GOLDEN_SHIP",
             static ship =>
                 Unlock(
-                    () => GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN),
-                    (_, _) =>
-                        GoldenShipStock.SetShipLevel(
-                            ship - 1,
-                            Math.Max(1, GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN)),
-                            GoldenShipKind.GOLDEN
-                        )
+                    () => GoldenShipStock.ShipLevel(ship - 1),
+                    (_, _) => GoldenShipStock.SetShipLevel(ship - 1, Math.Max(1, GoldenShipStock.ShipLevel(ship - 1)))
                 )
         ),
     ];
@@ -238,6 +244,7 @@ public static partial class Rewards
             (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, 1)
         );
 
+    /// <summary>Finds out what kind of item the id stands for. Each of these methods returns null for other kinds.</summary>
     static ItemAccess CreateAccess(RewardType id)
     {
         string name = id.ToString();
@@ -255,10 +262,11 @@ public static partial class Rewards
     {
         Match match = LastNumberPattern().Match(name);
         string family = match.Groups["family"].Value;
-        Func<int, ItemAccess>? create = Array.Find(NumberedFamilies, row => row.Family == family).Good;
+        Func<int, ItemAccess>? create = Array.Find(NumberedFamilies, row => row.Family == family).Create;
         return create?.Invoke(int.Parse(match.Groups["number"].Value));
     }
 
+    /// <summary>Splits a name such as "SUPER_WING_12" into the family and the number at the end.</summary>
     [GeneratedRegex(@"^(?<family>.*?)(?<number>\d+)$")]
     private static partial Regex LastNumberPattern();
 

@@ -2,6 +2,9 @@ namespace Vantorix.Game;
 
 public static partial class Rewards
 {
+    /// <summary>
+    /// For each reward id, the name of the sprite. An "@" and the name of a palette may follow. Null until first used.
+    /// </summary>
     static Dictionary<string, string>? iconNames;
 
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
@@ -14,15 +17,16 @@ public static partial class Rewards
             )
             .Where(static words => words.Length == 2 && words[0] != "#")
             .ToDictionary(static words => words[0], static words => words[1]);
-        if (!iconNames.TryGetValue(id.ToString(), out string? drawing))
+        if (!iconNames.TryGetValue(id.ToString(), out string? icon))
             return null;
-        string[] parts = drawing.Split('@');
-        return Sprite.Load(parts[0], parts.ElementAtOrDefault(1));
+        string[] spriteAndPalette = icon.Split('@');
+        return Sprite.Load(spriteAndPalette[0], spriteAndPalette.ElementAtOrDefault(1));
     }
 
     /// <summary>Returns the errors in the table of icons, for the data check.</summary>
     public static IEnumerable<string> FindIconErrors()
     {
+        // Loads the table.
         Icon(RewardType.NONE);
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
@@ -35,10 +39,8 @@ public static partial class Rewards
             );
     }
 
-    /// <summary>
-    /// Formats gold and event coins as a plain number, and everything else as "x3". An amount of 0 means that the item
-    /// is unlocked.
-    /// </summary>
+    /// <summary>Formats gold and event coins as a plain number, and everything else as "x3".</summary>
+    /// <param name="unlocked">The text for an amount of 0, which means that the item is unlocked.</param>
     public static string AmountText(RewardType id, int amount, string unlocked)
     {
         if (amount == 0)

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vantorix.Game;
 
+// Items whose names contain more than a number, such as "CARD_GOLD_DRONE_TIME" or "DRONE3_SKIN1", and random items.
 public static partial class Rewards
 {
     /// <summary>
@@ -25,6 +26,7 @@ public static partial class Rewards
         ("DAMAGE", SaveKeys.CardDamage),
     ];
 
+    /// <summary>Parts of card names, and the level that such a card grants. The first match counts.</summary>
     static readonly (string Word, int Level)[] CardLevelsByWord =
     [
         ("PLATINUM", 4),
@@ -66,6 +68,7 @@ public static partial class Rewards
     [GeneratedRegex(@"^DRONE(\d+)_SKIN(\d+)$")]
     private static partial Regex DroneSkinPattern();
 
+    /// <summary>The amount of a talent is its level.</summary>
     static ItemAccess? Talent(RewardType id)
     {
         if (id is < RewardType.TALENT_SUPER or > RewardType.TALENT_POWER_UP)
@@ -90,12 +93,12 @@ public static partial class Rewards
             )
             : null;
 
+    /// <summary>A part of a golden ship.</summary>
     static ItemAccess? Part(RewardType id) =>
-        GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part)
+        GoldenShipStock.TryFindPart(id, out int ship, out int part)
             ? new(
-                () => GoldenShipStock.OwnedPartCount(ship, part, GoldenShipKind.GOLDEN),
-                (amount, source, token) =>
-                    GoldenShipStock.AddParts(ship, part, amount, source, token, GoldenShipKind.GOLDEN)
+                () => GoldenShipStock.OwnedPartCount(ship, part),
+                (amount, source, token) => GoldenShipStock.AddParts(ship, part, amount, source, token)
             )
             : null;
 

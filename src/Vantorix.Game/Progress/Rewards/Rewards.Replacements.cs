@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// What the player gets instead of an item that can be owned only once and is already there.
 public static partial class Rewards
 {
     /// <summary>
@@ -23,8 +24,8 @@ public static partial class Rewards
     public static bool IsAlreadyUnlocked(RewardType id) => IsUnlockable(id) && OwnedAmount(id) > 0;
 
     /// <summary>
-    /// Returns the crystals paid for an item that can be owned only once and is already owned. Packs, chests, reward
-    /// tracks, mails and gift codes all pay the same.
+    /// Returns the crystals that are paid instead of the item. Packs, chests, reward tracks, mails and gift codes all pay
+    /// the same.
     /// </summary>
     public static Prize ReplacementFor(RewardType id) =>
         new(

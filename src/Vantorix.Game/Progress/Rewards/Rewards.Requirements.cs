@@ -5,8 +5,18 @@ namespace Vantorix.Game;
 // Items that are useless without something else: a ship, a drone, a pilot, or a feature that opens at a certain level.
 public static partial class Rewards
 {
+    /// <summary>Finds the number of the ship, drone or stone in the name of an item.</summary>
     [GeneratedRegex(
-        @"^(?:DRONE(?<drone>\d+)_SKIN\d|SKIN_SHIP_(?<ship>\d+)\d|(?:TWIN_POWER|SHIP_COSTUME(?:_[A-Z]+)?)_(?<ship>\d+)|EVOLVE_STONE_(?<stone>\d+))$"
+        """
+            ^(?:
+                SKIN_SHIP_(?<ship>\d+)\d                # The last digit is the skin.
+              | SHIP_COSTUME_(?:[A-Z]+_)?(?<ship>\d+)   # Some costumes are named after an occasion.
+              | TWIN_POWER_(?<ship>\d+)
+              | DRONE(?<drone>\d+)_SKIN\d
+              | EVOLVE_STONE_(?<stone>\d+)
+            )$
+            """,
+        RegexOptions.IgnorePatternWhitespace
     )]
     private static partial Regex WearerPattern();
 
@@ -21,9 +31,10 @@ public static partial class Rewards
         }
         if (match.Groups["stone"] is { Success: true } stoneNumber)
         {
-            // The first ships each use the stones with their own number.
             int kind = int.Parse(stoneNumber.Value);
-            return StoneStock.IsUseful(kind) ? 0 : kind;
+            // Ship 1 uses stones of kind 1, ship 2 those of kind 2, and so on.
+            int shipForStones = kind;
+            return StoneStock.IsUseful(kind) ? 0 : shipForStones;
         }
         return 0;
     }
@@ -44,17 +55,17 @@ public static partial class Rewards
         return MissingShipFor(id) > 0 ? Localize("rush_ship_not_owned") : null;
     }
 
-    /// <summary>Golden chests and their keys are obtained separately, and each is useless without the other.</summary>
+    /// <summary>
+    /// Returns the message that a golden chest lacks its key, or the other way round; null if nothing is missing. Chests
+    /// and keys are obtained separately, and each is useless without the other.
+    /// </summary>
     public static string? MissingCounterpartText(RewardType id) =>
         id switch
         {
-            RewardType.HEXTECH_CHEST
-                when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) => Localize(
+            RewardType.HEXTECH_CHEST when GoldenShipStock.KeyCount() <= GoldenShipStock.ChestCount() => Localize(
                 "golden_no_key"
             ),
-            RewardType.HEXTECH_KEY when GoldenShipStock.ChestCount(GoldenShipKind.GOLDEN) == 0 => Localize(
-                "golden_no_chest"
-            ),
+            RewardType.HEXTECH_KEY when GoldenShipStock.ChestCount() == 0 => Localize("golden_no_chest"),
             _ => null,
         };
 
@@ -91,7 +102,7 @@ public static partial class Rewards
     public static void ConfirmExchange(Prize prize, string question, Action yes)
     {
         if (ReasonForUselessness(prize.Id) is { } reason)
-            ConfirmPopup.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, tit: prize.Info.Name);
+            ConfirmPopup.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, title: prize.Info.Name);
         else
             ConfirmPopup.Instance.Show(question, yes);
     }

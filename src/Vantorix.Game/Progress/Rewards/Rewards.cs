@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class Rewards
 {
+    /// <summary>How to read and change each item. The index is the id, because the ids have no gaps.</summary>
     static ItemAccess[]? accessById;
 
     /// <summary>
@@ -21,7 +22,10 @@ public static partial class Rewards
         return id;
     }
 
-    /// <summary>Takes the whole price at once; returns false and takes nothing if the player has too little.</summary>
+    /// <summary>
+    /// Takes a price in this item. Returns false and takes nothing if the player has too little, or if the item can only
+    /// be owned or not.
+    /// </summary>
     public static bool TryPay(RewardType id, int price, TransactionSource source, string? bindingToken)
     {
         if (price < 0 || AccessOf(id).IsUnlock || OwnedAmount(id) < price)
@@ -32,8 +36,8 @@ public static partial class Rewards
     }
 
     /// <summary>
-    /// Adds the amount, or removes up to that much if it is negative. For awards, clan aids and corrections by the
-    /// server's operator.
+    /// Adds the amount, or takes it away if it is negative. If the player owns less than that, takes all. This is for
+    /// awards, clan aids and corrections by the server's operator.
     /// </summary>
     public static void AddOrRemove(RewardType id, int amount, TransactionSource source, string? bindingToken)
     {
@@ -55,10 +59,17 @@ public static partial class Rewards
     }
 }
 
-/// <summary>Rewards that are granted together, in the order in which they are shown.</summary>
+/// <summary>
+/// Rewards that are granted together, in the order in which the reward popup shows them. <see cref="Grant"/> gives a
+/// reward to the player and adds it to the list. <see cref="Show"/> and the other methods only add what the player
+/// already has.
+/// </summary>
 public sealed class RewardList(string? bindingToken = null)
 {
+    /// <summary>The reward ids of the entries. Entry i has amount i.</summary>
     public readonly List<int> Ids = [];
+
+    /// <summary>0 for an item that is shown as unlocked.</summary>
     public readonly List<int> Amounts = [];
 
     /// <summary>Indices of the entries that are pieces of an item.</summary>
@@ -68,13 +79,15 @@ public sealed class RewardList(string? bindingToken = null)
     public readonly HashSet<int> GiftIndices = [];
 
     /// <summary>
-    /// Indices of the entries that are crystals for an item that the player already owned, with that item.
+    /// Some entries are crystals that replace an item that the player already owned. This contains the index of each such
+    /// entry, and the replaced item.
     /// </summary>
     public readonly Dictionary<int, RewardType> ReplacedItemsByIndex = [];
 
     /// <summary>Number of pieces that the items in the list still need.</summary>
     public int MissingPieces { get; private set; }
 
+    /// <summary>Marks all changes of this list as one action in the profile log.</summary>
     public string BindingToken { get; } = bindingToken ?? GameUtilities.NewActionToken();
 
     /// <summary>Whether the list closes by itself, because it is one of many that are claimed in a row.</summary>
@@ -98,6 +111,7 @@ public sealed class RewardList(string? bindingToken = null)
         return id == RewardType.NONE ? this : Show(id, Rewards.IsUnlockable(id) ? 0 : amount);
     }
 
+    /// <summary>Grants crystals instead of an item that the player already owns.</summary>
     public RewardList GrantReplacement(RewardType owned, TransactionSource source)
     {
         Prize instead = Rewards.ReplacementFor(owned);
@@ -130,6 +144,7 @@ public sealed class RewardList(string? bindingToken = null)
         return Append(id, amount);
     }
 
+    /// <summary>Adds an entry of its own, even if the list already contains the item.</summary>
     RewardList Append(RewardType id, int amount)
     {
         Ids.Add((int)id);
@@ -195,6 +210,7 @@ public sealed class RewardList(string? bindingToken = null)
         return ShowPieces(item.Reward, amount);
     }
 
+    /// <summary>Adds pieces that have already been granted and do not complete the item.</summary>
     public RewardList ShowPieces(RewardType id, int amount)
     {
         PieceIndices.Add(Ids.Count);

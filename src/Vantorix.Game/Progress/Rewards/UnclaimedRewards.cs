@@ -3,11 +3,12 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Handles rewards that were earned but not claimed before a day, week or season ended. They are granted as soon as the
-/// new period begins, whenever the player comes back, and the home screen then shows them.
+/// Rewards that were earned but not claimed before a day, week or season ended. When the player comes back in a new
+/// period, they are granted at once and recorded here. The home screen then shows them.
 /// </summary>
 public static class UnclaimedRewards
 {
+    /// <summary>The recorded rewards, separated by spaces. <see cref="FormatEntry"/> explains the format.</summary>
     const string Key = "EarnedBefore";
     const string DailyGiftKey = "GiftWhileAway";
 
@@ -34,8 +35,8 @@ public static class UnclaimedRewards
     }
 
     /// <summary>
-    /// Format: id, amount, 1 for pieces, and the item that the player already owned if crystals replaced it. Older
-    /// entries lack the last field.
+    /// Returns four numbers, separated by colons: id, amount, 1 for pieces, and the replaced item. The last is 0 unless
+    /// these are crystals for an item that the player already owned. Entries of older versions lack it.
     /// </summary>
     static string FormatEntry(RewardList claimed, int index)
     {
@@ -66,6 +67,7 @@ public static class UnclaimedRewards
 
     /// <summary>
     /// Returns all recorded rewards in one list, for callers that show them in their own way; null if there are none.
+    /// Before that, it grants and records what has been earned in periods that are over by now.
     /// </summary>
     public static RewardList? Take()
     {
@@ -118,7 +120,7 @@ public static class UnclaimedRewards
             else
                 rewards.Show(id, amount);
         }
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 }

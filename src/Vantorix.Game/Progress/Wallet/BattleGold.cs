@@ -1,13 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the gold for levels, bosses and endless runs. Every formula adds the pilots' bonus at the end, so a total
-/// of several formulas contains it more than once.
+/// Calculates the gold for levels, bosses and endless runs. Difficulties count from 0. A divisor reduces the gold, for
+/// example to a tenth if a level was passed before; 0 means the same as 1. Most formulas end with the pilots' bonus, so a
+/// sum of several formulas contains it more than once.
 /// </summary>
 public static class BattleGold
 {
-    /// <summary>Rows by level: the first level, its gold, and the number of levels for each 100 gold more.</summary>
-    static readonly (int From, int Gold, int Every)[] GoldByLevel =
+    /// <summary>
+    /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever the
+    /// given number of levels has passed.
+    /// </summary>
+    static readonly (int FromLevel, int Gold, int LevelsPerRise)[] GoldByLevel =
     [
         (101, 6300, 4),
         (61, 5000, 3),
@@ -28,12 +32,12 @@ public static class BattleGold
     /// </summary>
     public static int BaseGoldOfLevel(int level)
     {
-        (int from, int start, int every) = Array.Find(GoldByLevel, row => level >= row.From);
-        int levelsBefore = Math.Max(0, from - 1);
-        return start + 100 * ((level - levelsBefore) / every);
+        (int fromLevel, int gold, int levelsPerRise) = Array.Find(GoldByLevel, row => level >= row.FromLevel);
+        int levelsBefore = Math.Max(0, fromLevel - 1);
+        return gold + 100 * ((level - levelsBefore) / levelsPerRise);
     }
 
-    /// <param name="divisor">Reduces the gold: 10 for a tenth of it.</param>
+    /// <summary>Returns the gold for a level without its boss, in round numbers.</summary>
     public static int GoldForLevel(int level, int difficulty, int divisor)
     {
         int gold = AddDifficultyBonus(BaseGoldOfLevel(level), difficulty);
@@ -48,7 +52,8 @@ public static class BattleGold
         return AddPilotBonus(gold / roundTo * roundTo);
     }
 
-    public static int GoldForBoss(int boss, int divisor, int difficulty)
+    /// <param name="boss">The number of the boss, from 1.</param>
+    public static int GoldForBoss(int boss, int difficulty, int divisor)
     {
         int gold = AddDifficultyBonus(BaseGoldOfBoss(boss), difficulty);
         return AddPilotBonus(divisor == 0 ? gold : gold / divisor);
@@ -63,28 +68,42 @@ public static class BattleGold
             _ => 1200 + 100 * ((boss - 10) / 2),
         };
 
-    /// <summary>Returns 0 if the level has no boss.</summary>
+    /// <summary>
+    /// Returns the gold for the boss at the end of a level; 0 if there is none. It is the same on all difficulties.
+    /// </summary>
     public static int GoldForCampaignBoss(int level, int difficulty, int divisor, int vip)
     {
         if (level == 0 || level % BossRecord.LevelsPerBoss != 0)
             return 0;
-        int gold = GoldForBoss(level / BossRecord.LevelsPerBoss, divisor, 0);
+        int gold = GoldForBoss(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor);
         return AddPilotBonus(gold * BossGoldFactorOfVip(vip));
     }
 
     /// <summary>Returns the factor for the gold of campaign bosses.</summary>
     public static int BossGoldFactorOfVip(int vip) => vip >= 4 ? 2 : 1;
 
+    /// <summary>Returns the gold for a level and its boss.</summary>
     public static int TotalGoldForLevel(int level, int difficulty, int divisor, int vip) =>
         AddPilotBonus(GoldForLevel(level, difficulty, divisor) + GoldForCampaignBoss(level, difficulty, divisor, vip));
 
-    static int BaseGoldOfWave(int wave) => wave <= 1 ? 5 : (GoldForLevel(wave - 1, 0, 100) + 10) / 2;
+    /// <summary>
+    /// Wave 2 pays a small share of the gold of level 1, wave 3 the same share of level 2, and so on: half a hundredth,
+    /// plus 5 gold.
+    /// </summary>
+    static int BaseGoldOfWave(int wave) =>
+        wave <= 1 ? 5 : (GoldForLevel(wave - 1, difficulty: 0, divisor: 100) + 10) / 2;
 
+    /// <summary>
+    /// Returns the gold for all waves before this one, without bosses. Each of them pays as much as this one would.
+    /// </summary>
     public static int GoldForEndlessWaves(int wave) => (wave - 1) * BaseGoldOfWave(wave) / 10 * 10;
 
-    /// <summary>Returns the gold for the boss waves that were passed, given as levels.</summary>
+    /// <summary>Returns the gold for the bosses that were beaten in an endless run.</summary>
+    /// <param name="passedBosses">The campaign levels that end with these bosses.</param>
     public static int GoldForEndlessBosses(IEnumerable<int> passedBosses) =>
-        AddPilotBonus(passedBosses.Sum(static level => GoldForBoss(level / BossRecord.LevelsPerBoss, 10, 0)));
+        AddPilotBonus(
+            passedBosses.Sum(static level => GoldForBoss(level / BossRecord.LevelsPerBoss, difficulty: 0, divisor: 10))
+        );
 
     public static int TotalGoldForEndlessRun(int wave, IEnumerable<int> passedBosses) =>
         AddPilotBonus(GoldForEndlessBosses(passedBosses) + GoldForEndlessWaves(wave));

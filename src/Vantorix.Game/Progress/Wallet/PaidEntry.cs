@@ -2,30 +2,42 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Records what the player has paid to enter a battle, including boosters. If the app ends before the battle has
-/// started, the next visit to the home screen refunds it.
+/// started, the next visit to the home screen refunds it. Each payment has a kind and an amount, and the kind decides what
+/// the amount means.
 /// </summary>
 static class PaidEntry
 {
+    // The payments are stored under these keys as text, such as "Energy 5 Pilot3 5".
     const string PaymentsKey = "PaidEntry";
     const string ClanPaymentsKey = "PaidEntryClan";
+
+    // The kinds of payment. In the text, the number of the pilot follows "Pilot".
     const string Energy = "Energy";
     const string Pilot = "Pilot";
 
+    /// <summary>Boosters. The amount is 1 if the player has given up a saved endless run for this battle.</summary>
     public const string Loadout = "Loadout";
     public const string UniverseEnergy = "UniverseEnergy";
     public const string RushFreeTurn = "RushFree";
     public const string RushCrystals = "RushCrystals";
     public const string RushFreeReward = "RushVideo";
     public const string Tournament = "Tournament";
+
+    /// <summary>An attempt, or the seconds of the wait that were paid for instead.</summary>
     public const string WorldBoss = "WorldBoss";
     public const string ClanBoss = "ClanBoss";
     public const string ClanBossCrystals = "ClanBossCrystals";
+
+    /// <summary>A turn of a daily challenge. The amount is the challenge's <see cref="ChallengeGood"/>.</summary>
     public const string Card = "Card";
+
+    /// <summary>The same for a turn that did not cost anything.</summary>
     public const string FreeCard = "FreeCard";
 
+    /// <summary>For each kind, a function that receives the amount and gives back what was paid.</summary>
     static readonly Dictionary<string, Action<int>> RefundsByKind = new()
     {
-        [Energy] = static energy => PlayerEnergy.AddOrSpend(energy, EnergySource.GiftCode),
+        [Energy] = static energy => PlayerEnergy.Add(energy, EnergySource.GiftCode),
         [Loadout] = static givenRun =>
         {
             LoadoutBoosters.ReturnReserved();
@@ -88,16 +100,15 @@ static class PaidEntry
     /// </summary>
     public static void MarkAsUsed()
     {
-        if (TakePayments().Contains(Loadout))
+        if (TakePayments().Any(static payment => payment.Kind == Loadout))
             LoadoutBoosters.ClearReservations();
     }
 
+    /// <summary>Gives back everything that is recorded.</summary>
     public static void Refund()
     {
-        foreach (string[] payment in TakePayments().Chunk(2))
+        foreach ((string kind, int amount) in TakePayments())
         {
-            string kind = payment[0];
-            int amount = int.Parse(payment[1]);
             if (kind.StartsWith(Pilot, StringComparison.Ordinal))
                 PilotManager.RefundEnergy(int.Parse(kind[Pilot.Length..]), amount);
             else
@@ -105,8 +116,8 @@ static class PaidEntry
         }
     }
 
-    /// <summary>Clears the record and returns its kinds and amounts in turn.</summary>
-    static string[] TakePayments()
+    /// <summary>Clears the record and returns what it contained.</summary>
+    static (string Kind, int Amount)[] TakePayments()
     {
         string all = "";
         foreach (string key in new[] { PaymentsKey, ClanPaymentsKey })
@@ -117,6 +128,7 @@ static class PaidEntry
             all += " " + payments;
             SaveData.SetString(key, "");
         }
-        return all.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] words = all.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return [.. words.Chunk(2).Select(static pair => (pair[0], int.Parse(pair[1])))];
     }
 }

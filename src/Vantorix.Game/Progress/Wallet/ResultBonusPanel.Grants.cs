@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Grants the offers' rewards.
+// Grants what the player has claimed. These are routines, because free rewards are granted by routines.
 public partial class ResultBonusPanel
 {
     static IEnumerator GrantDoubledGold()
@@ -35,18 +35,19 @@ public partial class ResultBonusPanel
         Wallet.AddOrSpendCrystals(
             1,
             CrystalSource.VideoReward,
-            "BonusCrystal",
-            true,
+            description: "BonusCrystal",
+            save: true,
             rewards.BindingToken,
             TransactionSource.VideoReward
         );
         PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + 1);
         FreeRewardCounters.CountTakenToday();
         StartCooldown();
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.ShowCrystal(1);
     }
 
+    /// <summary>Counts a claimed bonus, and removes the offer from the screen.</summary>
     void CountClaimedBonus()
     {
         ClaimedBonusesToday++;
@@ -60,9 +61,9 @@ public partial class ResultBonusPanel
     {
         FreeRewardCounters.CountTakenToday();
         StartCooldown();
-        GameSession.BonusOfferState = 2;
+        GameSession.IsBonusOfferOpen = false;
         FreeRewardCounters.ResetIgnoredOffers();
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>

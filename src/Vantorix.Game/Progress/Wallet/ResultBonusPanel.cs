@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Offers after a battle: the battle's gold is doubled, or there is a bonus to claim. The number of bonuses per day is
-/// limited.
+/// What the player gets after a battle on top of its gold. The gold is doubled without a click. If there was too little
+/// or too much of it for that, there may be an offer instead: a wheel, or a bonus to claim. The number of wheels and
+/// bonuses per day is limited.
 /// </summary>
 public partial class ResultBonusPanel : Component
 {
@@ -63,10 +64,25 @@ public partial class ResultBonusPanel : Component
 
     static bool HasBattleSubscription => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
-    /// <summary>Gold that a battle at the player's level usually earns.</summary>
-    static int UsualGold => BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10) * 5 / 100 * 100;
+    /// <summary>
+    /// Gold that a battle at the player's level usually earns: half the level's gold, rounded down to hundreds.
+    /// </summary>
+    static int UsualGold
+    {
+        get
+        {
+            int tenthOfLevelGold = BattleGold.GoldForLevel(
+                ProtectedData.Get(SaveKeys.CampaignLevel),
+                difficulty: 0,
+                divisor: 10
+            );
+            return tenthOfLevelGold * 5 / 100 * 100;
+        }
+    }
 
-    /// <summary>The same without the pilots' bonus. Battles that earn no more than this are not doubled.</summary>
+    /// <summary>
+    /// The same without the pilots' bonus. The gold of a battle is not doubled if it is no more than this.
+    /// </summary>
     static int DoublingThreshold => BattleGold.BaseGoldOfLevel(ProtectedData.Get(SaveKeys.CampaignLevel)) / 200 * 100;
 
     /// <summary>
@@ -89,8 +105,8 @@ public partial class ResultBonusPanel : Component
 
     /// <summary>
     /// Returns the battle's gold without bonuses, such as those for a boss, the difficulty, pilots or the player's
-    /// level. Otherwise a bonus could lift the gold above the limit for doubling, and the player would end up with
-    /// less.
+    /// level. Only this gold is compared with the limit for doubling. Otherwise a bonus could lift the gold above the
+    /// limit, and the player would end up with less.
     /// </summary>
     static int GoldWithoutBonuses(int earned) =>
         (BattleManager.HasInstance ? BattleManager.Instance.Mode : null) switch
@@ -104,6 +120,7 @@ public partial class ResultBonusPanel : Component
             _ => earned,
         };
 
+    /// <summary>Shows the doubled gold, or else decides whether there is an offer, and which.</summary>
     public void Show()
     {
         foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonus, CrystalBonus })
@@ -151,6 +168,7 @@ public partial class ResultBonusPanel : Component
             );
     }
 
+    /// <summary>Chooses at random between the usual wheel, the one for crystals and a bonus, as far as the limits allow.</summary>
     void OfferWheelOrBonus(int level)
     {
         int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
@@ -162,6 +180,7 @@ public partial class ResultBonusPanel : Component
             ShouldShowWheel = true;
             return;
         }
+        // Now there is either a bonus or, now and then, the wheel for crystals.
         bool isSurvival = BattleManager.HasInstance && BattleManager.Instance.IsSurvival;
         if (isSurvival || ClaimedBonusesToday >= GameNumbers.MaxBattleGiftsPerDay)
             return;
@@ -181,7 +200,7 @@ public partial class ResultBonusPanel : Component
     {
         GoldBonus?.SetActive(true);
         if (countsIfIgnored)
-            GameSession.BonusOfferState = 1;
+            GameSession.IsBonusOfferOpen = true;
         if (BonusGold >= MaxBonusGold)
             BonusGold = MaxBonusGold;
         else
@@ -229,6 +248,7 @@ public partial class ResultBonusPanel : Component
     /// <summary>
     /// Claims the offer. Only the first click counts, and the offer stays if no free rewards are available.
     /// </summary>
+    /// <param name="isFree">Whether a subscription pays for the bonus, so that it is not one of the free rewards.</param>
     void Claim(IEnumerator grant, FreeRewardPlace placement, bool isFree)
     {
         if (isClaimed || (!isFree && !FreeRewards.AreEnabled()))
@@ -250,11 +270,12 @@ public partial class ResultBonusPanel : Component
     /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CountIgnoredOffer()
     {
-        if (GameSession.BonusOfferState != 1 || BonusGold < BattleManager.EarnedGold)
+        if (!GameSession.IsBonusOfferOpen || BonusGold < BattleManager.EarnedGold)
             return;
         FreeRewardCounters.AddIgnoredOffers(1);
-        GameSession.BonusOfferState = 0;
+        GameSession.IsBonusOfferOpen = false;
     }
 
+    /// <summary>Makes the wheel for crystals appear instead of an offer.</summary>
     public void OfferCrystalBonus() => ShouldShowWheel = ShouldShowCrystalWheel = true;
 }

@@ -26,10 +26,14 @@ public partial class Wallet
     public Text? ChallengerNameText;
     public Text? ChallengeTermsText;
 
+    /// <summary>The terms of the match that the challenger proposes.</summary>
     MatchTerms challengeTerms = new(0);
 
+    /// <summary>Runs when the player accepts the challenge.</summary>
     public Action? AcceptChallenge;
     public string ChallengerId = "";
+
+    /// <summary>The friend whose chat opens when the player clicks the notification.</summary>
     public string NotifyingFriendId = "";
 
     bool CanShowNotices => !ShouldIgnoreFriendNotices && !IsInBattle;
@@ -60,6 +64,7 @@ public partial class Wallet
         SocialConnection.Instance.FollowerAdded.Remove(ShowFollowerNotice);
     }
 
+    /// <summary>Tells the player, once after the start, which friends are online.</summary>
     IEnumerator ShowFriendsOnline()
     {
         yield return Wait.RealSeconds(OnlineNoticeDelaySeconds);
@@ -91,13 +96,14 @@ public partial class Wallet
             popup is ChatPopup or PlayerCardPopup or MatchInvitePopup or MatchSetupPopup
         );
 
-    /// <summary>Draws the challenge in front of these popups.</summary>
+    /// <summary>Draws the challenge in front of the popups if only those for meeting other players are open.</summary>
     void ShowChallengeInFront()
     {
         if (HasChallenge)
             ChallengeNotice!.Get<Canvas>()!.Enabled = HasOnlySocialPopups;
     }
 
+    /// <summary>Whether notifications about friends are switched off or unwanted at the moment.</summary>
     bool IsNoticeBlocked =>
         HasChallenge
         || GameSettings.GetFriendNoticesShown() == 0
@@ -122,6 +128,7 @@ public partial class Wallet
         SocialConnection.Instance.IgnoredNoticeCount++;
     }
 
+    /// <summary>Shows a challenge. If the player cannot answer it now, declines it with the note that the player is busy.</summary>
     public void ShowOrDeclineChallenge(MatchInvitationMessage invitation)
     {
         bool isBusy =
@@ -163,6 +170,7 @@ public partial class Wallet
         AcceptChallenge = null;
     }
 
+    /// <summary>Shows a notification in place of all others.</summary>
     /// <param name="userId">Empty for a notice about several friends.</param>
     /// <param name="yes">Runs when the player accepts a challenge. Null for other notices.</param>
     public void ShowNotice(FriendNoticeKind kind, string name, string userId, int avatar, Action? yes)
@@ -256,6 +264,7 @@ public partial class Wallet
         notice?.SetActive(false);
     }
 
+    /// <summary>Starts the match that the player has agreed to. Declines it if that is not possible after all.</summary>
     void EnterChallenge()
     {
         string opponentId = ChallengerId;

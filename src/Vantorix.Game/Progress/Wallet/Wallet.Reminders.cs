@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Small notifications below the top bar about something free. Each kind appears at most three times until it is
-// clicked.
+// Reminders: small notifications below the top bar about something free. Each kind appears at most three times a day,
+// and not again after a click.
 public partial class Wallet
 {
     public const float SecondsBetweenSameReminder = 300;
@@ -13,7 +13,7 @@ public partial class Wallet
     /// <summary>Seconds for which a notification covers the top of the screen.</summary>
     const float NoticeSeconds = 6;
 
-    /// <summary>A kind of notification.</summary>
+    /// <summary>A kind of reminder.</summary>
     /// <param name="Number">The end of the key that counts how often it was shown today.</param>
     /// <param name="Clicked">Its index in <see cref="GameSession.ClickedReminders"/>.</param>
     /// <param name="TimeKey">Stores when it was last shown.</param>
@@ -79,6 +79,7 @@ public partial class Wallet
         return isFromThisRun ? SecondsSinceStart - time : float.MaxValue;
     }
 
+    /// <summary>Starts the routine that shows a reminder, once for each time that the bar appears.</summary>
     void CheckReminders()
     {
         if (hasCheckedReminders || !HasReminderRoom)
@@ -141,6 +142,7 @@ public partial class Wallet
             && GameSession.SecondsUntilFreeSpin <= 0;
     }
 
+    /// <summary>Moves a notification into the screen from above.</summary>
     static void SlideIn(GameObject? notice, string sound = Sounds.DroneFlight)
     {
         if (notice == null)
@@ -185,6 +187,7 @@ public partial class Wallet
         LoadingOverlay.LoadScene("DailyTask");
     }
 
+    /// <summary>Hides a reminder that the player has clicked, and remembers the click.</summary>
     void Dismiss(Reminder reminder)
     {
         SoundManager.PlayClick();

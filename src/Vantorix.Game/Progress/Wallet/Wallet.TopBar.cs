@@ -149,6 +149,7 @@ public partial class Wallet
             EnergyText.Value = $"{PlayerEnergy.GetAmount()}/{GameNumbers.MaxEnergy}";
     }
 
+    /// <param name="remember">Receives each number that is shown on the way.</param>
     static void CountUp(Text? text, float from, int to, Action<float> remember)
     {
         if (!text.IsAlive())
@@ -196,12 +197,12 @@ public partial class Wallet
             return;
         if (HomeScreen.HasInstance)
             HomeScreen.Instance.SetAvatarVisible(false);
-        ShopPopup.Show(page, true, null);
+        ShopPopup.Show((ShopContents.Tab)page);
     }
 
     /// <summary>
-    /// Returns whether a click in the bar may open a popup. It may not for beginners, who have no shop yet, and while
-    /// something else needs the player's attention.
+    /// Returns whether a click in the bar may open a popup, and plays the sound of the click. Beginners have no shop yet,
+    /// so for them nothing happens. While something else needs the player's attention, there is only the sound.
     /// </summary>
     static bool TryAcceptShopClick()
     {

@@ -15,6 +15,7 @@ public partial class Wallet : SceneSingleton<Wallet>
     /// <inheritdoc cref="HasGold"/>
     public static bool HasCrystals(int amount) => Crystals >= amount;
 
+    /// <summary>Loads the totals from the save.</summary>
     public static void Reload()
     {
         Gold = ProtectedData.Get(SaveKeys.Gold);
@@ -36,6 +37,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         return before;
     }
 
+    /// <summary>Adds gold that the player has earned, and counts it for quests and statistics.</summary>
     /// <param name="match">For the statistics, if the gold comes from a match.</param>
     public static void AddOrSpendGold(int amount, GoldSource source, MatchKind match = default)
     {
@@ -50,7 +52,7 @@ public partial class Wallet : SceneSingleton<Wallet>
             PlayerSegments.AddGoldEarnedToday(amount);
     }
 
-    /// <summary>A negative amount spends.</summary>
+    /// <summary>Spends gold if the amount is negative, as it usually is, and counts it for the statistics.</summary>
     public static void AddOrSpendGold(
         int amount,
         GoldUse use,
@@ -97,6 +99,9 @@ public partial class Wallet : SceneSingleton<Wallet>
         RefreshSoon();
     }
 
+    /// <summary>Adds crystals that the player has earned, and counts them for quests and statistics.</summary>
+    /// <param name="description">Says more about the source, for the profile log.</param>
+    /// <param name="save">Whether to send the player's progress to the server at once.</param>
     public static void AddOrSpendCrystals(
         int amount,
         CrystalSource source,
@@ -115,7 +120,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         if (amount != 0)
         {
             if (save)
-                ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.ObtainCrystal);
+                ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.ObtainCrystal);
             if (source is not (CrystalSource.Iap or CrystalSource.VIPreward or CrystalSource.VIPdailyReward))
                 PlayerSegments.AddCrystalsEarnedToday(amount);
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.CollectCrystals, amount);
@@ -124,12 +129,10 @@ public partial class Wallet : SceneSingleton<Wallet>
             DevPanel.ReportImpossibleState("Crystals were bought without a binding token", true);
     }
 
-    /// <summary>A negative amount spends.</summary>
+    /// <summary>Spends crystals if the amount is negative, as it usually is, and counts them for the statistics.</summary>
     public static void AddOrSpendCrystals(
         int amount,
         CrystalUse use,
-        string? description,
-        bool save,
         string? bindingToken,
         TransactionSource transactionSource
     )
@@ -144,7 +147,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         RefreshSoon();
         AnalyticsManager.Instance.ReportCrystalsSpent(use, amount);
         AnalyticsManager.Instance.ReportCurrencySpent(use.ToString(), "Crystals", -amount);
-        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.SpendCrystal);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.SpendCrystal);
     }
 
     /// <summary>Takes the price at once; returns false and takes nothing if the player has too little.</summary>
@@ -165,7 +168,7 @@ public partial class Wallet : SceneSingleton<Wallet>
         if (price < 0 || !HasCrystals(price))
             return false;
         if (price > 0)
-            AddOrSpendCrystals(-price, use, null, true, bindingToken, transactionSource);
+            AddOrSpendCrystals(-price, use, bindingToken, transactionSource);
         return true;
     }
 

@@ -1,14 +1,16 @@
 namespace Vantorix.Game;
 
+/// <summary>Reports the player's run for the ranking of the arena.</summary>
 public sealed class ReportArenaRunBehaviour : RequestBehaviour<PushArenaRunRequest, PushArenaRunResponse>
 {
     /// <summary>
-    /// Reports the run to the leaderboard. If the request is lost, the entry stays out of date until the next win.
+    /// Sends the run as it is now. If the request is lost, the entry in the ranking stays out of date until the next win.
     /// </summary>
     public void Request(int wins, int hearts) =>
         SendRequest(new() { Wins = wins, HeartsLeft = hearts }, static _ => { });
 }
 
+/// <summary>Reads the ranking of the arena.</summary>
 public sealed class ReadArenaRankingBehaviour : RequestBehaviour<ReadTopArenaRunsRequest, ReadTopArenaRunsResponse>
 {
     const int RowCount = 100;

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>Where the player stands in the arena. "Joinable" means that there is no run.</summary>
 public enum ArenaState
 {
     Joinable,
@@ -42,6 +43,7 @@ public static class ArenaRun
         new(RewardType.CRYSTAL, 3),
     ];
 
+    /// <summary>The prize for twelve wins.</summary>
     static readonly int[] CrystalsByHeartsLeft = [4, 4, 7, 10];
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
@@ -122,7 +124,7 @@ public static class ArenaRun
         SaveData.SetInt(JoinedKey, isJoined ? 1 : 0);
         Wins = 0;
         Hearts = ArenaRules.HeartCount;
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>Starts a run with the given state, for developers.</summary>
@@ -135,6 +137,7 @@ public static class ArenaRun
 
     internal static void TakeHeart() => Hearts--;
 
+    /// <summary>Gives back the heart that the match has cost, unless it was lost, and counts a win.</summary>
     internal static void ApplyResult(MatchOutcome outcome)
     {
         if (outcome == MatchOutcome.Lost)

@@ -24,6 +24,7 @@ public sealed class ArenaScreen : Component
     public GameObject GiveUpButton = null!;
     public GameObject PrizeGlow = null!;
 
+    /// <summary>What the player sees. A click on the large button refers to this state.</summary>
     ArenaState shownState;
 
     /// <summary>
@@ -46,6 +47,7 @@ public sealed class ArenaScreen : Component
         ShouldClaimOnStart = false;
     }
 
+    /// <summary>Shows the run as it is now. The result of a match and the next day can change it at any time.</summary>
     void Show()
     {
         ArenaState state = ArenaRun.State;
@@ -182,11 +184,12 @@ public sealed class ArenaAwardRow : Component
     /// <param name="step">
     /// Counted from 0. The last three steps are twelve wins with one, two and three hearts left.
     /// </param>
-    /// <param name="wins">Wins of the current run, or -1 without one.</param>
+    /// <param name="wins">Wins of the current run, or -1 if there is none.</param>
     /// <param name="heartsLeft">Hearts left in the current run.</param>
     public void Show(int step, int wins, int heartsLeft)
     {
         int stepWins = Math.Min(step, ArenaRules.MaxWins);
+        // Only the last three steps depend on hearts. For all others, this is 0 or less.
         int stepHearts = step - ArenaRules.MaxWins + 1;
         bool needsHearts = stepWins == ArenaRules.MaxWins;
         bool hasHearts = !needsHearts || stepHearts == Math.Max(1, heartsLeft);

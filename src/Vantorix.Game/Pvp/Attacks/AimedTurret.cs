@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>A gun that marks its target, aims at it with a thin line, and then fires along the line.</summary>
+/// <summary>A gun that marks a point near the ship, turns towards it, and then fires a shot along a straight line.</summary>
 public sealed class AimedTurret : Component
 {
     const float ArrivalSeconds = 0.5f;
@@ -18,14 +18,14 @@ public sealed class AimedTurret : Component
 
     protected override void OnEnable()
     {
-        ShowAimAndShot(aims: false, strikes: false);
+        ShowAimAndShot(isAiming: false, isShooting: false);
         StartRoutine(Fight());
     }
 
-    void ShowAimAndShot(bool aims, bool strikes)
+    void ShowAimAndShot(bool isAiming, bool isShooting)
     {
-        TargetMark.GameObject.SetActive(aims);
-        ShotLine.Enabled = strikes;
+        TargetMark.GameObject.SetActive(isAiming);
+        ShotLine.Enabled = isShooting;
     }
 
     IEnumerator Fight()
@@ -38,10 +38,10 @@ public sealed class AimedTurret : Component
             Vector2 line = to - from;
             TargetMark.Position = to;
             Gun.Rotation = PatternHelpers.AngleFromTo(Gun, TargetMark) + 180;
-            ShowAimAndShot(aims: true, strikes: false);
+            ShowAimAndShot(isAiming: true, isShooting: false);
             yield return Wait.Seconds(SecondsBetweenShots - ShotSeconds);
             ShotLine.SetPoints(from, to);
-            ShowAimAndShot(aims: false, strikes: true);
+            ShowAimAndShot(isAiming: false, isShooting: true);
             SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.PanOf(from));
             BattleManager.KillShipInPath(from, ShotRadius, line, line.Length());
             yield return Wait.Seconds(ShotSeconds);

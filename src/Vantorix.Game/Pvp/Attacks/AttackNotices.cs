@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Shows an icon below a player's panel when that player sends an attack, or when the attack was blocked.
+/// Shows an icon below the panel of an attacking player: the icon of the attack, or another one if it was blocked.
 /// </summary>
 public sealed class AttackNotices : Component
 {
@@ -16,6 +16,7 @@ public sealed class AttackNotices : Component
     /// <summary>Each contains an image for the attack's icon, and the icon for a blocked attack.</summary>
     public GameObject[] Notices = [];
 
+    /// <summary>The running animation of each notice.</summary>
     readonly List<Routine?> animations = [];
 
     protected override void Start()

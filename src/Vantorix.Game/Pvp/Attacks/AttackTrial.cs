@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player see the match skill of a skin, drone or expert core in a trial: the attack comes to the player's own
-/// field.
+/// A button in trial battles, where the player tries an item before buying it. Some skins, drones and expert cores attack
+/// the opponent in matches. The button shows such an attack on the player's own field.
 /// </summary>
 public sealed class AttackTrial : Component
 {
@@ -18,6 +18,7 @@ public sealed class AttackTrial : Component
     MatchAttack? attack;
     bool isRunning;
 
+    /// <summary>Returns null if the item does not attack.</summary>
     static MatchAttack? AttackOfTriedItem()
     {
         if (!EvolveTrial.IsTrialBattle)
@@ -29,6 +30,7 @@ public sealed class AttackTrial : Component
         return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
     }
 
+    /// <param name="skill">The skin whose skill is used, or 0.</param>
     static MatchAttack? AttackOf(int ship, int skill) =>
         MatchAttack.IsSupportSkill(ship, skill) ? new PowerUpDrop() : MatchAttack.Of(ship, skill);
 
@@ -69,7 +71,7 @@ public sealed class AttackTrial : Component
             StartRoutine(Send());
     }
 
-    /// <summary>The ship cannot die from the attack, so that it does not end the trial.</summary>
+    /// <summary>Runs the attack. Meanwhile the ship cannot die, because that would end the trial.</summary>
     IEnumerator Send()
     {
         isRunning = true;

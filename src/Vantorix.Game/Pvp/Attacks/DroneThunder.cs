@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Marks circles on the field, and strikes them with lightning a moment later.</summary>
+/// <summary>
+/// A weapon of opponents' drones. It marks circles near the ship, and strikes them with lightning a moment later.
+/// </summary>
 public sealed class DroneThunder : Component
 {
     const float FirstDelay = 1;
@@ -17,16 +19,16 @@ public sealed class DroneThunder : Component
 
     protected override void OnEnable()
     {
-        ShowWarningAndBolts(warns: false, burns: false);
+        ShowWarningAndBolts(isWarning: false, isStriking: false);
         StartRoutine(Fight());
     }
 
-    void ShowWarningAndBolts(bool warns, bool burns)
+    void ShowWarningAndBolts(bool isWarning, bool isStriking)
     {
         for (int i = 0; i < Circles.Length; i++)
         {
-            Circles[i].GameObject.SetActive(warns);
-            Bolts[i].Enabled = burns;
+            Circles[i].GameObject.SetActive(isWarning);
+            Bolts[i].Enabled = isStriking;
         }
     }
 
@@ -42,12 +44,12 @@ public sealed class DroneThunder : Component
                 offset = MaxOffset * Angles.Direction(GameRandom.Range(0, 360)) * GameRandom.Fraction;
             for (int i = 0; i < Circles.Length; i++)
                 Circles[i].Position = i == 0 ? ship + offset : ship - offset;
-            ShowWarningAndBolts(warns: true, burns: false);
+            ShowWarningAndBolts(isWarning: true, isStriking: false);
             SoundManager.Instance.PlayEffect("warning");
             yield return Wait.Seconds(WarningSeconds);
             for (int i = 0; i < Circles.Length; i++)
                 Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
-            ShowWarningAndBolts(warns: true, burns: true);
+            ShowWarningAndBolts(isWarning: true, isStriking: true);
             SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(Circles[0].Position));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
@@ -55,12 +57,14 @@ public sealed class DroneThunder : Component
                     BattleManager.KillShipInPath(circle.Position, Radius, new Vector2(0, 1), 0.01f);
                 yield return null;
             }
-            ShowWarningAndBolts(warns: false, burns: false);
+            ShowWarningAndBolts(isWarning: false, isStriking: false);
         }
     }
 }
 
-/// <summary>Makes its drone dive at a marked point, fire a burst there, and rise again.</summary>
+/// <summary>
+/// Another weapon of opponents' drones. The drone dives at a marked point, fires a burst there, and rises again.
+/// </summary>
 public sealed class DroneDive : Component
 {
     const float WarningSeconds = 1.4f;

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>An effect that an opponent's attack attaches to an enemy, and that goes off later.</summary>
+/// <summary>
+/// An effect that an opponent's attack attaches to an enemy on the player's field. It goes off later, at the latest when
+/// the enemy is gone.
+/// </summary>
 public abstract class EnemyAttachment : Component
 {
     /// <summary>The enemy that carries the effect; null once it has gone off.</summary>
@@ -53,9 +56,10 @@ public abstract class EnemyAttachment : Component
     /// <summary>Attaches the effect to the enemy. Returns false if the enemy cannot carry another one.</summary>
     protected abstract bool TryAddEffectTo(Enemy enemy);
 
-    /// <summary>Called when the enemy is gone or the time is up.</summary>
+    /// <summary>Makes the effect go off, because the enemy is gone or the time is up.</summary>
     protected abstract void Trigger(Enemy host);
 
+    /// <summary>Triggers the effect, unless that has already happened.</summary>
     protected void TriggerOnce()
     {
         if (Host is not { } host)
@@ -71,7 +75,7 @@ public abstract class EnemyAttachment : Component
         if (Host is not { } host)
             return;
         if (IsStillAlive(host))
-            Transform.Position = (host.EffectCenter ?? host.Transform).Position;
+            Transform.Position = host.Transform.Position;
         else
             TriggerOnce();
     }
@@ -80,6 +84,7 @@ public abstract class EnemyAttachment : Component
 /// <summary>Explodes when its enemy dies, and thus punishes players who shoot the enemy at close range.</summary>
 public sealed class DeadFragments : EnemyAttachment
 {
+    // How many of these effects an enemy can carry.
     const int MaxStacks = 1;
     const int MaxMiniBossStacks = 3;
     const int MaxUnrestrictedStacks = 2;
@@ -156,15 +161,16 @@ public sealed class LaserShield : EnemyAttachment
             ? GameRandom.Range(MinUnrestrictedSeconds, MaxUnrestrictedSeconds)
             : GameRandom.Range(MinSeconds, MaxSeconds);
         secondsLeft = totalSeconds;
-        Show(holds: true);
+        Show(isShieldUp: true);
         ShowTimeLeft();
         return true;
     }
 
-    void Show(bool holds)
+    /// <summary>Shows the shield with its warning line, or else the beam.</summary>
+    void Show(bool isShieldUp)
     {
-        Shield.Enabled = Warning.Enabled = holds;
-        Beam.SetActive(!holds);
+        Shield.Enabled = Warning.Enabled = isShieldUp;
+        Beam.SetActive(!isShieldUp);
     }
 
     /// <summary>Hits shorten the time that is left, but never below the length of the warning.</summary>
@@ -188,13 +194,14 @@ public sealed class LaserShield : EnemyAttachment
             Fire();
     }
 
+    /// <summary>The shield changes its colour with time, and the warning line fades in shortly before the beam.</summary>
     void ShowTimeLeft()
     {
         Shield.Color = Color.Blend(EmptyColour, FullColour, secondsLeft / totalSeconds);
         Warning.Color = Color.White.WithAlpha(Math.Clamp(1 - secondsLeft / (2 * WarningSeconds), 0, 1));
     }
 
-    /// <summary>Without its enemy the shield fires soon, but never without the warning.</summary>
+    /// <summary>Releases the enemy. The shield then fires soon, but never without the warning.</summary>
     protected override void Trigger(Enemy host)
     {
         if (host.LaserShield == this)
@@ -208,7 +215,7 @@ public sealed class LaserShield : EnemyAttachment
     void Fire()
     {
         TriggerOnce();
-        Show(holds: false);
+        Show(isShieldUp: false);
         BattleManager.KillShipInPath(Transform.Position, BeamRadius, new Vector2(0, -1), BeamLength);
         Pools.Despawn(GameObject, BeamSeconds);
     }

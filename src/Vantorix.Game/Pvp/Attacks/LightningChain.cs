@@ -35,16 +35,17 @@ public sealed class LightningChain : Component
     protected override void OnEnable()
     {
         for (int i = 0; i < Charges.Length; i++)
-            ShowCharge(i, isThere: false, burns: false);
+            ShowCharge(i, isThere: false, isStruck: false);
         StartRoutine(Fight());
     }
 
-    void ShowCharge(int charge, bool isThere, bool burns)
+    void ShowCharge(int charge, bool isThere, bool isStruck)
     {
         Charges[charge].GameObject.SetActive(isThere);
-        Bolts[charge].Enabled = burns;
+        Bolts[charge].Enabled = isStruck;
     }
 
+    /// <summary>Returns where the line to a charge begins: at the previous charge, or at this object for the first.</summary>
     Vector2 PositionBefore(int charge) => charge == 0 ? Transform.Position : Charges[charge - 1].Position;
 
     IEnumerator Fight()
@@ -61,7 +62,7 @@ public sealed class LightningChain : Component
         {
             Vector2 from = PositionBefore(i);
             Vector2 line = Charges[i].Position - from;
-            ShowCharge(i, isThere: true, burns: true);
+            ShowCharge(i, isThere: true, isStruck: true);
             SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
@@ -83,7 +84,7 @@ public sealed class LightningChain : Component
         for (int tries = 0; tries < MaxTries && Vector2.Distance(position, previous) < MinChargeDistance; tries++)
             position = SkinAttack.PointNearShip();
         Charges[charge].Position = position;
-        ShowCharge(charge, isThere: true, burns: false);
+        ShowCharge(charge, isThere: true, isStruck: false);
         WarningLines[charge].Transform.Position = previous;
         WarningLines[charge].Target = Charges[charge];
         Bolts[charge].SetPoints(previous, position);

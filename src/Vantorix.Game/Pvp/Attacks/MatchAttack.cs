@@ -2,10 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An attack that an opponent's ship sends to the player's field.</summary>
+/// <summary>
+/// An attack that an opponent's ship sends to the player's field. Ships owe it to their match skill, which comes with
+/// their third or fifth skin. Skills are therefore numbered like the skins: 3 or 5, and 0 for none.
+/// </summary>
 /// <param name="Icon">Shown at the sender's panel when the attack begins.</param>
 abstract record MatchAttack(string Icon)
 {
+    /// <summary>A kind of attack, and the seconds between two of them.</summary>
+    readonly record struct RepeatedAttack(MatchAttack? Attack, float Interval);
+
     const float MinFirstDelay = 15;
     const float MaxFirstDelay = 60;
 
@@ -15,26 +21,36 @@ abstract record MatchAttack(string Icon)
         static traps => traps.StartFreezingAttacks()
     );
 
-    /// <summary>Attacks of the third skins, by ship, with the seconds between two attacks.</summary>
-    static readonly Dictionary<int, (MatchAttack Attack, float Every)> ThirdSkinAttacks = new()
+    static readonly MatchAttack Rockets = new TrapAttack("hazards/rocket", [TrapType.TrapRocket], Seconds: 7);
+
+    /// <summary>Attacks of the third skins, by ship.</summary>
+    static readonly Dictionary<int, RepeatedAttack> ThirdSkinAttacks = new()
     {
-        [2] = (new TrapAttack("hazards/dynamite", 6, TrapType.TrapExploseArena), 60),
-        [3] = (new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), 80),
-        [4] = (new TrapAttack("hazards/gift-drone", 14, TrapType.TrapGift), 80),
-        [5] = (new TrapAttack("icons/state-poison", 8, TrapType.TrapPoisonArena), 40),
-        [6] = (new TrapAttack("hazards/wall-post", 18, TrapType.TrapWallArena), 100),
-        [7] = (Freeze, 60),
-        [8] = (new TrapAttack("hazards/totem", 19, TrapType.TrapTotemArena), 90),
-        [9] = (new TrapAttack("icons/skill-super-laser", 9, TrapType.TrapLaserArena), 110),
-        [10] = (new TrapAttack("hazards/ghost", 22, TrapType.TrapGhostFly), 110),
-        [11] = (new TwoAttacks(new TrapAttack("hazards/rocket", 7, TrapType.TrapRocket), Freeze), 120),
-        [12] = (new TrapAttack("hazards/totem", 19, TrapType.TrapExploseArena, TrapType.TrapTotemArena), 120),
-        [13] = (new TrapAttack("hazards/gift-drone", 18, TrapType.TrapGift, TrapType.TrapWallArena), 120),
+        [2] = new(new TrapAttack("hazards/dynamite", [TrapType.TrapExploseArena], Seconds: 6), Interval: 60),
+        [3] = new(Rockets, Interval: 80),
+        [4] = new(new TrapAttack("hazards/gift-drone", [TrapType.TrapGift], Seconds: 14), Interval: 80),
+        [5] = new(new TrapAttack("icons/state-poison", [TrapType.TrapPoisonArena], Seconds: 8), Interval: 40),
+        [6] = new(new TrapAttack("hazards/wall-post", [TrapType.TrapWallArena], Seconds: 18), Interval: 100),
+        [7] = new(Freeze, Interval: 60),
+        [8] = new(new TrapAttack("hazards/totem", [TrapType.TrapTotemArena], Seconds: 19), Interval: 90),
+        [9] = new(new TrapAttack("icons/skill-super-laser", [TrapType.TrapLaserArena], Seconds: 9), Interval: 110),
+        [10] = new(new TrapAttack("hazards/ghost", [TrapType.TrapGhostFly], Seconds: 22), Interval: 110),
+        [11] = new(new TwoAttacks(Rockets, Freeze), Interval: 120),
+        [12] = new(
+            new TrapAttack("hazards/totem", [TrapType.TrapExploseArena, TrapType.TrapTotemArena], Seconds: 19),
+            Interval: 120
+        ),
+        [13] = new(
+            new TrapAttack("hazards/gift-drone", [TrapType.TrapGift, TrapType.TrapWallArena], Seconds: 18),
+            Interval: 120
+        ),
     };
 
+    /// <summary>Seconds between two attacks of a fifth skin.</summary>
     const float FifthSkinInterval = 70;
 
     /// <summary>Runs the attack. Ends once the field is free for the next one.</summary>
+    /// <param name="isEvolved">Whether the attacking ship has evolved, which makes some attacks stronger.</param>
     /// <param name="isUnrestricted">Whether the match has no protected time between two attacks.</param>
     public abstract IEnumerator Run(bool isEvolved, bool isUnrestricted);
 
@@ -44,7 +60,7 @@ abstract record MatchAttack(string Icon)
     /// <summary>Whether the attack hits nobody directly, so that it need not wait until the field is free.</summary>
     public virtual bool CanOverlap => false;
 
-    /// <param name="skill">The skin whose skill is used; 0 for a ship without a match skill.</param>
+    /// <summary>Returns null if the ship has no match skill, or one that does not attack.</summary>
     public static MatchAttack? Of(int ship, int skill) =>
         skill switch
         {
@@ -53,12 +69,15 @@ abstract record MatchAttack(string Icon)
             _ => null,
         };
 
-    /// <summary>Whether the skill attacks nobody, but supports its own pilot and the partner.</summary>
+    /// <summary>
+    /// Whether the skill attacks nobody, but supports its own pilot and the partner. Only the fifth skin of ship 10 has
+    /// such a skill.
+    /// </summary>
     public static bool IsSupportSkill(int ship, int skill) => (ship, skill) == (10, 5);
 
     /// <summary>Returns the seconds between two attacks.</summary>
     public static float IntervalOf(int ship, int skill) =>
-        skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Every : FifthSkinInterval;
+        skill == 3 ? ThirdSkinAttacks.GetValueOrDefault(ship).Interval : FifthSkinInterval;
 
     /// <summary>
     /// Returns the seconds before the first attack; only ship 1 has such a delay. It is derived from the match
@@ -75,8 +94,9 @@ abstract record MatchAttack(string Icon)
     }
 }
 
-/// <summary>Traps that also occur in other battles.</summary>
-sealed record TrapAttack(string Icon, float Seconds, params TrapType[] Kinds) : MatchAttack(Icon)
+/// <summary>Traps that also occur in other battles. If there are several, they come one after the other.</summary>
+/// <param name="Seconds">How long each trap keeps the field busy.</param>
+sealed record TrapAttack(string Icon, TrapType[] Kinds, float Seconds) : MatchAttack(Icon)
 {
     public override IEnumerable<string> DescriptionKeys => Kinds.Select(static kind => $"attack_{kind}");
 
@@ -123,7 +143,9 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
     }
 }
 
-/// <summary>An attack that strengthens enemies on the field.</summary>
+/// <summary>An attack that strengthens the enemies on the player's field.</summary>
+/// <param name="Name">The end of the key of its description.</param>
+/// <param name="Give">Starts the effect.</param>
 sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
 {
     public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];

@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Watches the ships of all players in a match. A ship with a match skill attacks when its pilot collects it, and then
-/// at regular intervals. Only the ships are sent over the network: each client runs the attacks on its own player.
+/// Runs the attacks of opponents on this player. A ship with a match skill attacks when its pilot collects it, and then
+/// at regular intervals. Wings and drones can attack as well. The attacks themselves are not sent over the network: each
+/// client sees which ships the others fly, and runs the attacks on its own player.
 /// </summary>
 public sealed class MatchAttacks : Component
 {
@@ -14,20 +15,29 @@ public sealed class MatchAttacks : Component
     /// <summary>Index of the ship that keeps opponents' drones away once it has evolved twice.</summary>
     const int RepellingShip = ShipIndex.Ship12;
 
+    // Some squads of pilots protect the player: from skills for the first seconds of a battle, from drones after some
+    // minutes, or from the first drones.
     const int SkillImmunitySeconds = 61;
     const int DroneImmunityStart = 240;
     const int BlockedFirstDrones = 3;
     const int MaxQueuedAttacks = 2;
+
+    /// <summary>Time after an attack in which this player cannot be attacked again.</summary>
     const float ProtectionSeconds = 30;
     const float DroneInterval = 25;
     const float FirstAttackDelay = 20;
+
+    /// <summary>Shortens the interval for pilots who attack more often.</summary>
     const float QuickIntervalFactor = 0.7f;
     const float Never = float.MaxValue;
     const float PartnerHelpSeconds = 5;
 
+    /// <summary>By the number of power-ups that were dropped before.</summary>
     static readonly float[] SecondPowerUpChances = [1, 0.7f, 0.4f, 0.3f, 0.2f];
 
-    /// <summary>A player, with the ship, skill, wing and drone that were seen last.</summary>
+    /// <summary>
+    /// A player who may attack, with the ship, skill, wing and drone that were seen last. Any change means an attack.
+    /// </summary>
     sealed class Sender
     {
         public int Ship;
@@ -94,6 +104,7 @@ public sealed class MatchAttacks : Component
             StartRoutine(RunNextAttack());
     }
 
+    /// <summary>Compares a player with what was seen last, and starts the attacks that follow from it.</summary>
     void WatchPlayer(MatchFlow match, MatchSeat seat, double now)
     {
         if (!senders.TryGetValue(seat.Number, out Sender? sender))
@@ -110,6 +121,7 @@ public sealed class MatchAttacks : Component
             sender.NextAttackTime = now + sender.ChargeSeconds;
             UseSkill(match, seat, now);
         }
+        // Players report a wing or a drone only while it attacks.
         if (run.Wing != sender.Wing)
         {
             sender.Wing = run.Wing;
@@ -147,6 +159,7 @@ public sealed class MatchAttacks : Component
 
     static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
 
+    /// <summary>What a player's skill means to this player depends on who uses it.</summary>
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
     {
         if (seat.IsMe)
@@ -168,6 +181,7 @@ public sealed class MatchAttacks : Component
             Announced.Raise((seat.Number, attack.Icon));
     }
 
+    /// <summary>Lets an opponent attack this player, unless the attack is blocked.</summary>
     void ReceiveAttack(MatchSeat seat, double now)
     {
         MatchProgress run = seat.Run;
@@ -198,6 +212,7 @@ public sealed class MatchAttacks : Component
             PowerUpDrop.Drop(new Vector2(0, 2));
     }
 
+    /// <summary>Whether an attack is blocked, by the protected time, the pilots or the ship.</summary>
     bool IsProtected(double now)
     {
         if (!IsUnrestricted && now < protectedUntil)
@@ -243,7 +258,7 @@ public sealed class MatchAttacks : Component
             QueueAttack(seat.Number, attack, isEvolved: false);
     }
 
-    /// <summary>The player's ship or pilots may keep the drone away.</summary>
+    /// <summary>Returns whether the player's ship or pilots keep the drone away.</summary>
     bool TryBlockDrone(double now)
     {
         if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveLevel >= 2)
@@ -254,6 +269,7 @@ public sealed class MatchAttacks : Component
         return droneAttackCount <= BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit);
     }
 
+    /// <summary>Starts an attack at once if it can overlap with others. Any other waits until the field is free.</summary>
     void QueueAttack(int seat, MatchAttack attack, bool isEvolved)
     {
         if (attack.CanOverlap)

@@ -1,14 +1,19 @@
 namespace Vantorix.Game;
 
-/// <summary>Data about this player's ship that the other clients need for its attacks.</summary>
+/// <summary>
+/// What this player's attacks depend on, as the other clients need it. <see cref="MatchAttacks"/> reads it there.
+/// </summary>
 public sealed partial class MatchFlow
 {
     const double AttackReportSeconds = 4;
 
+    // The attacks of wings and drones that are being reported.
     double wingReportedUntil;
     double droneReportedUntil;
     int reportedWing;
     int reportedDrone;
+
+    // The match skill that an expert item has lent to the ship, or 0. It is drawn again for each new ship.
     int lentShip;
     int lentSkill;
 
@@ -32,8 +37,8 @@ public sealed partial class MatchFlow
     int DroneToReport => PhaseSeconds < droneReportedUntil ? reportedDrone : 0;
 
     /// <summary>
-    /// Returns the match skill. Every fifth skin has one, and every third skin except that of the first ship. Two
-    /// expert items can lend one to other skins.
+    /// Returns the match skill: 3, 5 or 0, as explained at <see cref="MatchAttack"/>. All fifth skins have one, and all
+    /// third skins except that of ship 1. Two expert items can lend one to other skins.
     /// </summary>
     int MatchSkillOf(int ship, int skin)
     {
@@ -59,14 +64,14 @@ public sealed partial class MatchFlow
         static bool LendsSkill(ExpertItemId id) => GameRandom.Range(0f, 100) < Inventory.GetBattleRuleValue(id);
     }
 
-    /// <summary>Reports the attack for some seconds, so that no client misses it.</summary>
+    /// <summary>Reports an attack of the player's wing for some seconds, so that no client misses it.</summary>
     public void ReportWing(int number)
     {
         reportedWing = number;
         wingReportedUntil = PhaseSeconds + AttackReportSeconds;
     }
 
-    /// <inheritdoc cref="ReportWing"/>
+    /// <summary>Does the same for an attack of the player's drone.</summary>
     public void ReportDrone(int number, int skin)
     {
         reportedDrone = OpponentDroneAttack.Encode(number, skin);

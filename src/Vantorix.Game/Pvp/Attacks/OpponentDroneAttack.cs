@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An opponent's drone that attacks for a while. Only drones with one of two skins do this.</summary>
+/// <summary>
+/// The attack of an opponent's drone, which visits the player's field for a while. Only drones with one of two skins do
+/// this.
+/// </summary>
 sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/drone-{Number:00}")
 {
     const int DroneCount = 10;
@@ -14,6 +17,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     /// <summary>Encodes drone and skin as one number for the network; 0 if the drone does not attack.</summary>
     public static int Encode(int number, int skin) => skin is PlainSkin or StrongSkin ? 10 * number + skin : 0;
 
+    /// <summary>Returns null if the number does not stand for a drone that attacks.</summary>
     public static OpponentDroneAttack? Decode(int code)
     {
         int number = code / 10;
@@ -35,7 +39,7 @@ sealed record OpponentDroneAttack(int Number, int Skin) : MatchAttack($"drones/d
     }
 }
 
-/// <summary>Arrives, fights with the weapons of its skin, and leaves again.</summary>
+/// <summary>The drone itself. It arrives, fights with the weapons of its skin, and leaves again.</summary>
 public sealed class OpponentDrone : Component
 {
     const float ArrivalSeconds = 0.6f;

@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+/// <summary>Where the strikes of an attack appear.</summary>
 enum StrikeOrigin
 {
     FromEdges,
@@ -13,7 +14,7 @@ enum StrikeOrigin
 /// <summary>
 /// The attack of a ship's fifth skin. Each strike is a template that warns, strikes and ends by itself.
 /// </summary>
-/// <param name="Origin">Where the strikes come from.</param>
+/// <param name="Name">The template in the folder "Attacks", and the end of the key of its description.</param>
 /// <param name="Strikes">Number of strikes: for a plain ship and for an evolved one.</param>
 /// <param name="UnrestrictedStrikes">The same in matches without protected time between two attacks.</param>
 /// <param name="Pause">Shortest and longest time between two strikes, in seconds.</param>
@@ -39,18 +40,97 @@ sealed record SkinAttack(
     /// <summary>In the order of the ships.</summary>
     public static readonly IReadOnlyList<SkinAttack> All =
     [
-        new("Emp", "hazards/thunder-ball", StrikeOrigin.FromEdges, [6, 8], [8, 12], [1, 1.5f], 4, HasTwoLooks: true),
-        new("Storm", "bullets/enemy-orb-l", StrikeOrigin.FromEdges, [3, 4], [3, 5], [3, 4], 3),
-        new("Turret", "drones/drone-03", StrikeOrigin.FromAbove, [1, 2], [1, 2], [0.9f, 0.9f], 7, HasTwoLooks: true),
-        new("Arrows", "bullets/enemy-arrow", StrikeOrigin.FromEdges, [6, 8], [8, 12], [1, 1.4f], 2, HasTwoLooks: true),
-        new("Chain", "effects/lightning", StrikeOrigin.FromAbove, [1, 1], [1, 1], [0, 0], 8, HasTwoLooks: true),
-        new("Fragments", "hazards/mine", StrikeOrigin.OnEnemies, [6, 8], [6, 10], [0, 0], 6),
-        new("Snow", "hazards/snowball", StrikeOrigin.NearShip, [4, 5], [4, 7], [1.7f, 2.7f], 2),
-        new("Shields", "icons/enemy-shielded", StrikeOrigin.OnEnemies, [5, 7], [5, 7], [0, 0], 10),
-        new("Bomber", "drones/drone-09", StrikeOrigin.FromAbove, [1, 1], [1, 1], [0, 0], 9, HasTwoLooks: true),
+        new(
+            "Emp",
+            "hazards/thunder-ball",
+            StrikeOrigin.FromEdges,
+            Strikes: [6, 8],
+            UnrestrictedStrikes: [8, 12],
+            Pause: [1, 1.5f],
+            SecondsAfterLastStrike: 4,
+            HasTwoLooks: true
+        ),
+        new(
+            "Storm",
+            "bullets/enemy-orb-l",
+            StrikeOrigin.FromEdges,
+            Strikes: [3, 4],
+            UnrestrictedStrikes: [3, 5],
+            Pause: [3, 4],
+            SecondsAfterLastStrike: 3
+        ),
+        new(
+            "Turret",
+            "drones/drone-03",
+            StrikeOrigin.FromAbove,
+            Strikes: [1, 2],
+            UnrestrictedStrikes: [1, 2],
+            Pause: [0.9f, 0.9f],
+            SecondsAfterLastStrike: 7,
+            HasTwoLooks: true
+        ),
+        new(
+            "Arrows",
+            "bullets/enemy-arrow",
+            StrikeOrigin.FromEdges,
+            Strikes: [6, 8],
+            UnrestrictedStrikes: [8, 12],
+            Pause: [1, 1.4f],
+            SecondsAfterLastStrike: 2,
+            HasTwoLooks: true
+        ),
+        new(
+            "Chain",
+            "effects/lightning",
+            StrikeOrigin.FromAbove,
+            Strikes: [1, 1],
+            UnrestrictedStrikes: [1, 1],
+            Pause: [0, 0],
+            SecondsAfterLastStrike: 8,
+            HasTwoLooks: true
+        ),
+        new(
+            "Fragments",
+            "hazards/mine",
+            StrikeOrigin.OnEnemies,
+            Strikes: [6, 8],
+            UnrestrictedStrikes: [6, 10],
+            Pause: [0, 0],
+            SecondsAfterLastStrike: 6
+        ),
+        new(
+            "Snow",
+            "hazards/snowball",
+            StrikeOrigin.NearShip,
+            Strikes: [4, 5],
+            UnrestrictedStrikes: [4, 7],
+            Pause: [1.7f, 2.7f],
+            SecondsAfterLastStrike: 2
+        ),
+        new(
+            "Shields",
+            "icons/enemy-shielded",
+            StrikeOrigin.OnEnemies,
+            Strikes: [5, 7],
+            UnrestrictedStrikes: [5, 7],
+            Pause: [0, 0],
+            SecondsAfterLastStrike: 10
+        ),
+        new(
+            "Bomber",
+            "drones/drone-09",
+            StrikeOrigin.FromAbove,
+            Strikes: [1, 1],
+            UnrestrictedStrikes: [1, 1],
+            Pause: [0, 0],
+            SecondsAfterLastStrike: 9,
+            HasTwoLooks: true
+        ),
     ];
 
-    /// <summary>Positions from which strikes come, and their angle in degrees from straight down.</summary>
+    /// <summary>
+    /// Positions from which strikes come if they come from the edges, and their angle in degrees from straight down.
+    /// </summary>
     static readonly (Vector2 At, float Turn)[] StrikeStarts =
     [
         (new(-3.3f, 3.4f), 42),
@@ -90,14 +170,19 @@ sealed record SkinAttack(
         yield return Wait.Seconds(SecondsAfterLastStrike);
     }
 
-    /// <summary>A single strike comes from the middle. Two strikes come from the left and from the right.</summary>
+    /// <summary>
+    /// Returns where a strike from above begins. A single strike comes from the middle, and two strikes come from the
+    /// left and from the right.
+    /// </summary>
     static Vector2 PointAbove(int strike, int count)
     {
         float x = count == 1 ? 0 : 3.2f * strike - 1.6f;
         return new Vector2(x, 4.4f);
     }
 
-    /// <summary>Uses each position once before any is repeated, and never the same one twice in a row.</summary>
+    /// <summary>
+    /// Draws a position at the edges. Each is used once before any is repeated, and none twice in a row.
+    /// </summary>
     static (Vector2 At, float Turn) PickStrikeStart(
         List<(Vector2 At, float Turn)> unused,
         ref (Vector2 At, float Turn) last

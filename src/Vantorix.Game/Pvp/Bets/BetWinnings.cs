@@ -13,6 +13,7 @@ public static class BetWinnings
     /// <summary>Units won today from which bets are closed.</summary>
     public static int DailyLimit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_60);
 
+    /// <summary>Gold that counts as much as one crystal.</summary>
     public static int GoldPerUnit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_gold_ratio);
 
     static int ConfiguredValue(RemoteConfigKey key) => RemoteSettings.Instance.GetInt(key);
@@ -27,6 +28,7 @@ public static class BetWinnings
     /// <summary>When bets are open again.</summary>
     public static DateTime ReopensAt => Now.Date.AddDays(1);
 
+    /// <summary>Units won today, minus those lost.</summary>
     public static float WonToday => IsToday ? SaveData.GetFloat(WonTodayKey) : 0;
 
     /// <summary>Whether the player has reached the day's limit. Losses do not open bets again.</summary>
@@ -36,18 +38,22 @@ public static class BetWinnings
 
     static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
 
+    /// <summary>Converts an amount of gold or crystals to units.</summary>
     public static float UnitsOf(int amount, StakeCurrency currency) =>
         currency == StakeCurrency.Crystal ? amount : amount / (float)GoldPerUnit;
 
-    /// <summary>Returns what the winner receives, including the winner's own stake.</summary>
+    /// <summary>
+    /// Returns what the winner receives, including the winner's own stake. There is a fee in matches with a room code,
+    /// and for players who have already won much gold today.
+    /// </summary>
     public static int PrizeOf(MatchTerms terms)
     {
         // In a team match, each winner receives the stake of one opponent.
         int paidStakes = terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1;
         int winnings = terms.Stake * paidStakes;
-        bool isByCode = terms.RoomCode != "";
+        bool hasCode = terms.RoomCode != "";
         bool isCrystal = terms.Currency == StakeCurrency.Crystal;
-        bool hasFee = isByCode || (!isCrystal && WonToday > FeeThreshold);
+        bool hasFee = hasCode || (!isCrystal && WonToday > FeeThreshold);
         float fee = hasFee ? winnings * FeePercent / 100f : 0;
         int roundedFee = isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee);
         return winnings + terms.Stake - roundedFee;
@@ -62,6 +68,7 @@ public static class BetWinnings
         return (int)fee / digit * digit;
     }
 
+    /// <summary>Adds the result of a match to today's winnings, and closes bets if they have reached the limit.</summary>
     /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
     public static void AddResult(int change, StakeCurrency currency)
     {

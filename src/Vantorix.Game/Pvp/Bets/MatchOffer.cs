@@ -1,7 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>A choice for a match: a league or a bet.</summary>
-/// <param name="NameKey">Key of the name. Bets show their amount instead.</param>
+/// <summary>A choice for a match, as the player sees it: a league or a bet.</summary>
+/// <param name="NameKey">
+/// Key of the name. The keys of the description and of the reason for being closed begin with it. Bets have no key and
+/// show their amount instead.
+/// </param>
+/// <param name="IsOpen">Null if the offer is always open.</param>
 /// <param name="TextValue">Returns the value that is inserted into the texts.</param>
 /// <param name="IsScheduled">Whether the server's schedule decides if the offer is open.</param>
 public sealed record MatchOffer(
@@ -14,6 +18,14 @@ public sealed record MatchOffer(
     bool IsScheduled = false
 )
 {
+    /// <summary>One against one, four players each on their own, and two against two.</summary>
+    public static readonly MatchKind[] MatchForms = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
+
+    /// <summary>
+    /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
+    /// </summary>
+    const string PlaceholderCode = "?";
+
     public string Name => Terms.Stake > 0 ? Number(Terms.Stake) : Localize(NameKey);
 
     /// <summary>A description of the offer, or the reason why it is closed.</summary>
@@ -30,6 +42,7 @@ public sealed record MatchOffer(
         }
     }
 
+    /// <summary>Returns one of the texts whose keys begin with <see cref="NameKey"/>.</summary>
     string TextWithSuffix(string suffix) => Localize(NameKey + suffix, TextValue?.Invoke() ?? "");
 
     public static string PrizeText(MatchTerms terms) =>
@@ -61,7 +74,7 @@ public sealed record MatchOffer(
         MatchOffer? offer = MatchForms
             .SelectMany(form => Of(form, isFriend))
             .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
-        // A friend who has been admitted once may play again, whatever their combat power is.
+        // A friend who has been admitted once may play again, even with too little combat power.
         if (isFriend && offer != null)
             offer = offer with { MinCombatPower = 0 };
         return offer?.ClosedReason ?? "";
@@ -69,14 +82,6 @@ public sealed record MatchOffer(
 
     /// <summary>The code of the room does not matter.</summary>
     static bool HasSameTerms(MatchTerms a, MatchTerms b) => a with { RoomCode = "" } == b with { RoomCode = "" };
-
-    /// <summary>One against one, four players each on their own, and two against two.</summary>
-    public static readonly MatchKind[] MatchForms = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
-
-    /// <summary>
-    /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
-    /// </summary>
-    const string PlaceholderCode = "?";
 
     /// <summary>Returns the offers for one of the three match forms.</summary>
     /// <param name="isFriend">
@@ -100,9 +105,9 @@ public sealed record MatchOffer(
                     "icons/trophy",
                     "bet_champion",
                     new(MatchKind.PvP1vs1Champion),
-                    GameState.ChampionRoomSettings.RequiredCombatPower,
-                    static () => GameState.CanEnterChampionRoom,
-                    static () => Number(GameState.ChampionRoomSettings.RequiredMatchPoints),
+                    MinCombatPower: GameState.ChampionRoomSettings.RequiredCombatPower,
+                    IsOpen: static () => GameState.CanEnterChampionRoom,
+                    TextValue: static () => Number(GameState.ChampionRoomSettings.RequiredMatchPoints),
                     IsScheduled: true
                 ),
                 RandomShip(MatchKind.PVP1vs1Random),
@@ -120,12 +125,13 @@ public sealed record MatchOffer(
             "icons/league-diamond",
             "bet_super",
             new(league),
-            SpecialMatchRules.MinPowerForSuperLeague,
-            () => SpecialMatchRules.HasSuperMatchesLeft(league),
-            () => SpecialMatchRules.SuperMatchesTodayText(league)
+            MinCombatPower: SpecialMatchRules.MinPowerForSuperLeague,
+            IsOpen: () => SpecialMatchRules.HasSuperMatchesLeft(league),
+            TextValue: () => SpecialMatchRules.SuperMatchesTodayText(league)
         );
     }
 
+    /// <summary>Returns the league in which each player flies a random ship.</summary>
     static MatchOffer RandomShip(MatchKind kind) =>
         new(
             "icons/random-ship",
@@ -136,10 +142,11 @@ public sealed record MatchOffer(
             IsScheduled: true
         );
 
-    /// <summary>Returns the offers for an invitation.</summary>
+    /// <summary>Returns the offers for the invitation of a single friend: an ordinary match or a bet.</summary>
     public static MatchOffer[] OffersForInvitation(MatchKind kind) =>
         WithCode([new("icons/versus", "bet_none", new(kind)), .. BetsOf(kind)]);
 
+    /// <summary>Turns the offers into those for a room that players enter with a code.</summary>
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) =>
         [.. offers.Select(static offer => offer with { Terms = offer.Terms with { RoomCode = PlaceholderCode } })];
 
@@ -148,7 +155,7 @@ public sealed record MatchOffer(
             .StakesOf(kind)
             .Select(bet => new MatchOffer(
                 bet.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal",
-                "",
+                NameKey: "",
                 new(kind, bet.Amount, bet.Currency)
             ));
 }

@@ -12,10 +12,12 @@ public sealed class MatchOfferPicker : Component
 
     public MatchOffer Chosen { get; private set; } = null!;
 
+    /// <summary>Whether the player could not afford the selected offer when the button was last updated.</summary>
     bool wasUnaffordable;
 
     bool IsUnaffordable => Rewards.OwnedAmount(BetWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.Stake;
 
+    /// <summary>Shows the offers, and selects the one with the same stake as before, or else the first.</summary>
     /// <param name="chosen">Terms selected on the previous page.</param>
     public void Show(MatchOffer[] offers, MatchTerms? chosen = null)
     {
@@ -56,8 +58,8 @@ public sealed class MatchOfferPicker : Component
     }
 
     /// <summary>
-    /// The player may have bought the missing amount in the meantime, and some offers open or close while the page is
-    /// shown.
+    /// Shows the offers again if something has changed. The player may have bought the missing amount in the meantime,
+    /// and some offers open or close while the page is shown.
     /// </summary>
     protected override void Update()
     {
@@ -81,6 +83,7 @@ public sealed class MatchOfferPicker : Component
     }
 }
 
+/// <summary>The card of one offer. A lock marks it as closed.</summary>
 public sealed class MatchOfferCard : Component
 {
     public Image Icon = null!;

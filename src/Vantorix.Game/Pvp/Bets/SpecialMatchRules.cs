@@ -35,7 +35,7 @@ public static class SpecialMatchRules
         return terms.Kind == MatchKind.PvP1vs1Champion ? "bet_champion" : null;
     }
 
-    /// <summary>Returns the number under which the day's matches of this kind are counted.</summary>
+    /// <summary>Returns the number of the counter for today's super matches of this kind.</summary>
     static int CounterNumberOf(MatchKind kind) =>
         kind switch
         {
@@ -51,8 +51,8 @@ public static class SpecialMatchRules
         $"{MatchRecords.GetSuperMatchesToday(CounterNumberOf(kind))}/{SuperMatchesPerDay}";
 
     /// <summary>
-    /// Selects the skins chosen for matches, and the random ship if there is one. Must run before the other players see
-    /// the ship.
+    /// Puts on the skins that the player has chosen for matches, and draws the random ship if the match has one. Must run
+    /// before the other players see the ship.
     /// </summary>
     public static void SelectShip(MatchTerms terms)
     {
@@ -86,7 +86,7 @@ public static class SpecialMatchRules
         }
     }
 
-    /// <summary>Called before each battle, because the previous one may have changed the skins.</summary>
+    /// <summary>Prepares the skins and the ships for a battle. The previous battle may have changed the skins.</summary>
     public static void ApplyToBattle(MatchTerms terms)
     {
         EquippedLooks.EquipForBattle(isPvp: true);
@@ -105,7 +105,7 @@ public static class SpecialMatchRules
             MatchRecords.CountSuperMatch(CounterNumberOf(terms.Kind));
     }
 
-    /// <summary>Resets everything, so that the next battle is not affected.</summary>
+    /// <summary>Ends the special rules, so that they do not affect other battles.</summary>
     public static void Reset()
     {
         MatchRecords.ClearRandomShip();

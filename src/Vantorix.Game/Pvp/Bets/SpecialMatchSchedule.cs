@@ -13,7 +13,7 @@ public static class SpecialMatchSchedule
     const double ExpiredRetryInterval = 2;
 
     /// <summary>
-    /// Whether matches with random ships were open at the last answer, and when that changes. Null before the first
+    /// Whether matches with random ships were open when the server last answered, and until when. Null before the first
     /// answer.
     /// </summary>
     static (bool WasOpen, DateTime Until)? schedule;
@@ -63,6 +63,7 @@ public static class SpecialMatchSchedule
         );
     }
 
+    /// <summary>Stores the next time at which matches with random ships open or close.</summary>
     internal static void ApplySchedule(RandomShipMatchTimes random)
     {
         HasServerAnswered = true;

@@ -7,26 +7,28 @@ namespace Vantorix.Game;
 public sealed record DailyMatchReward(int Points, int MinCombatPower, int Coins, Prize Prize);
 
 /// <summary>
-/// Daily rewards for match points: ten steps, each paid once a day. The date is the player's local one by the server's
-/// clock. Rewards that were reached but not claimed are paid when the day ends.
+/// Daily rewards for match points: ten steps, each paid once a day. Days begin at the player's midnight, by the server's
+/// clock. Rewards that were reached but not claimed are paid when the next day begins.
 /// </summary>
 public static class DailyMatchRewards
 {
     const string DayKey = "matchDay";
+
+    /// <summary>The step that also brings a gift box during a holiday.</summary>
     const int GiftBoxStep = 6;
 
     public static readonly DailyMatchReward[] Steps =
     [
-        new(20, 0, 20, new(RewardType.GOLD, 2000)),
-        new(50, 0, 30, new(RewardType.CRYSTAL, 1)),
-        new(100, 0, 40, new(RewardType.SPIN, 1)),
-        new(170, 80_000, 50, new(RewardType.TICKET_MINISHIP, 1)),
-        new(270, 150_000, 60, new(RewardType.CRYSTAL, 2)),
-        new(400, 250_000, 70, new(RewardType.NORMAL_CHEST, 1)),
-        new(550, 400_000, 80, new(RewardType.PIECE, 1)),
-        new(750, 600_000, 90, new(RewardType.EPIC_CHEST, 1)),
-        new(1050, 900_000, 100, new(RewardType.MYTHICAL_CHEST, 1)),
-        new(1400, 1_300_000, 110, new(RewardType.HEXTECH_CHEST, 1)),
+        new(Points: 20, MinCombatPower: 0, Coins: 20, new(RewardType.GOLD, 2000)),
+        new(Points: 50, MinCombatPower: 0, Coins: 30, new(RewardType.CRYSTAL, 1)),
+        new(Points: 100, MinCombatPower: 0, Coins: 40, new(RewardType.SPIN, 1)),
+        new(Points: 170, MinCombatPower: 80_000, Coins: 50, new(RewardType.TICKET_MINISHIP, 1)),
+        new(Points: 270, MinCombatPower: 150_000, Coins: 60, new(RewardType.CRYSTAL, 2)),
+        new(Points: 400, MinCombatPower: 250_000, Coins: 70, new(RewardType.NORMAL_CHEST, 1)),
+        new(Points: 550, MinCombatPower: 400_000, Coins: 80, new(RewardType.PIECE, 1)),
+        new(Points: 750, MinCombatPower: 600_000, Coins: 90, new(RewardType.EPIC_CHEST, 1)),
+        new(Points: 1050, MinCombatPower: 900_000, Coins: 100, new(RewardType.MYTHICAL_CHEST, 1)),
+        new(Points: 1400, MinCombatPower: 1_300_000, Coins: 110, new(RewardType.HEXTECH_CHEST, 1)),
     ];
 
     public static int Day => GameCalendar.Today;
@@ -40,6 +42,7 @@ public static class DailyMatchRewards
         }
     }
 
+    /// <summary>Match points won today.</summary>
     public static int Points
     {
         get
@@ -50,8 +53,8 @@ public static class DailyMatchRewards
     }
 
     /// <summary>
-    /// Index of the next step to reach, or of the last one if none is left. Claimed steps are skipped, because a defeat
-    /// can put them ahead of the player again.
+    /// Index of the next step to reach, or of the last one if none is left. Steps that were already claimed do not count.
+    /// After a defeat, the player may have too few points for them again.
     /// </summary>
     public static int NextStep =>
         Enumerable
@@ -90,7 +93,7 @@ public static class DailyMatchRewards
             return;
         if (!isFirstDay)
         {
-            PayReachedSteps();
+            PayReachedSteps(pointsLeft: 0);
             UnclaimedRewards.Add(ClaimFirstMatchTicket());
         }
         ProtectedData.Set(DayKey, Day);
@@ -101,11 +104,12 @@ public static class DailyMatchRewards
             MatchRecords.SetDailyRewardClaimed(step, 0);
     }
 
-    /// <summary>Pays the unclaimed rewards of all steps that the player has reached.</summary>
-    /// <param name="pointsLeft">
-    /// Steps up to this number of points are skipped: they stay reached, so the player can still claim them.
-    /// </param>
-    static void PayReachedSteps(int pointsLeft = 0)
+    /// <summary>
+    /// Pays the unclaimed rewards of the steps that the player has reached and is about to lose, because points are taken
+    /// away.
+    /// </summary>
+    /// <param name="pointsLeft">The points after the loss. Steps that need no more than these stay reached.</param>
+    static void PayReachedSteps(int pointsLeft)
     {
         for (int step = 0; step < Steps.Length; step++)
         {
@@ -128,7 +132,7 @@ public static class DailyMatchRewards
         BeginDay();
         MatchRecords.SetFirstMatchTodayPlayed(1);
         if (points < 0)
-            PayReachedSteps(MatchRecords.GetPointsToday() + points);
+            PayReachedSteps(pointsLeft: MatchRecords.GetPointsToday() + points);
         MatchRecords.AddPointsToday(points);
     }
 
@@ -143,6 +147,7 @@ public static class DailyMatchRewards
 
     public static RewardList? Claim(int step) => CanClaim(step) ? PayStep(step) : null;
 
+    /// <summary>Grants what <see cref="PrizesOf"/> returns for the step.</summary>
     static RewardList PayStep(int step)
     {
         MatchRecords.SetDailyRewardClaimed(step, 1);

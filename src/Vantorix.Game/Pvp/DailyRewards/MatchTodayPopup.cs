@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the daily rewards for match points, the player's rank, and friends who are online.</summary>
+/// <summary>
+/// Shows the daily rewards for match points, the player's place in today's ranking, and friends who are online.
+/// </summary>
 public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 {
     const float RankRequestInterval = 8;
@@ -25,6 +27,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         RankText.Value = "";
         NextRivalText.Value = "";
         CombatPowerText.Value = Number(GameSession.CombatPower);
+        // The first match of the day has a reward of its own. While it is open, a line below the list says so.
         bool isFirstMatchOpen = MatchRecords.GetFirstMatchTodayPlayed() == 0;
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
@@ -49,11 +52,11 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
             : Localize("match_needs_power", Number(step.MinCombatPower));
         return new TaskEntry(
             title,
-            DailyMatchRewards.Points,
-            step.Points,
+            Progress: DailyMatchRewards.Points,
+            Target: step.Points,
             StateOf(index),
             DailyMatchRewards.PrizesOf(index),
-            DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
+            Press: DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
         );
     }
 
@@ -70,11 +73,12 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     {
         if (DailyMatchRewards.Claim(step) is not { } rewards)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }
 
+    /// <summary>Requests the player's place today, and who is directly ahead.</summary>
     void RequestRank() =>
         GameRequests.ReadDailyRank.Request(reply =>
         {
@@ -114,6 +118,7 @@ public sealed class FriendButton : Component
     public Image AvatarImage = null!;
     public Text NameText = null!;
 
+    /// <param name="terms">Returns the terms that the invitation proposes, if the player has selected any.</param>
     public void Show(FriendInfo friend, Func<MatchTerms>? terms = null)
     {
         AvatarImage.Sprite = Avatars.PictureOf(friend.Avatar);

@@ -2,15 +2,18 @@ namespace Vantorix.Game;
 
 public static partial class ResultParts
 {
-    /// <summary>Not shown after arena matches, because the arena has rewards of its own.</summary>
-    public static readonly ResultPart Today = new("UI/ResultToday", 12)
+    /// <summary>
+    /// The progress towards the day's next reward. It is not shown after arena matches, because the arena has rewards of
+    /// its own.
+    /// </summary>
+    public static readonly ResultPart Today = new("UI/ResultToday", order: 12)
     {
         ShouldShow = static match =>
             match.Gain is { Worth.ChangesPoints: true } && match.Terms.Kind != MatchKind.PVPArena,
     };
 }
 
-/// <summary>Progress towards the day's next reward after a match.</summary>
+/// <summary>Shows how many match points the player has won today, and how many the next reward needs.</summary>
 public sealed class DailyRewardResultPanel : Component
 {
     public Meter ProgressBar = null!;

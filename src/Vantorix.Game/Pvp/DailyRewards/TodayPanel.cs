@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The day at a glance on the match hub: progress to the next reward, the player's rank, which is updated live, and
-/// friends who are online.
+/// The day at a glance on the match hub: progress to the next reward, the player's place in today's ranking, and friends
+/// who are online. All of it is updated live.
 /// </summary>
 public sealed class TodayPanel : Component
 {
@@ -19,6 +19,7 @@ public sealed class TodayPanel : Component
     public GameObject RedDot = null!;
     public Image[] FriendImages = [];
 
+    /// <summary>The place that the panel shows; 0 for none.</summary>
     int shownRank;
 
     protected override void Start()
@@ -44,6 +45,7 @@ public sealed class TodayPanel : Component
         }
     }
 
+    /// <summary>Requests the player's place today. If it has changed, its text changes colour and bounces.</summary>
     void RequestRank() =>
         GameRequests.ReadDailyRank.Request(reply =>
         {

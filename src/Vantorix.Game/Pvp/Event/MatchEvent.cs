@@ -2,9 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// A kind of match in the match event: the number of beaten opponents, and the targets of its quests.
-/// </summary>
+/// <summary>A kind of match in the match event, with its own quests.</summary>
+/// <param name="BeatenOpponents">Returns how many opponents the player has beaten in this event.</param>
+/// <param name="QuestTargets">For each quest, the number of opponents to beat.</param>
 sealed record MatchEventMode(
     string NameKey,
     Func<int> BeatenOpponents,
@@ -13,8 +13,8 @@ sealed record MatchEventMode(
 );
 
 /// <summary>
-/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. All counters are stored
-/// under the event's name, so the next event starts from zero.
+/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. Quests and offers are
+/// numbered from 0. All counters are stored under the event's name, so the next event starts from zero.
 /// </summary>
 static class MatchEvent
 {
@@ -44,6 +44,8 @@ static class MatchEvent
         ),
     ];
 
+    /// <summary>Something that the player can buy with event coins.</summary>
+    /// <param name="Limit">How often it can be bought.</param>
     /// <param name="Good">A function, because each event draws its own pilot.</param>
     public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
 
@@ -51,17 +53,18 @@ static class MatchEvent
 
     public static readonly Offer[] Offers =
     [
-        CreateOffer(20, 20, RewardType.PILOT_ITEM_RECHARGE),
-        CreateOffer(40, 20, RewardType.TICKET_MINISHIP),
-        CreateOffer(70, 10, RewardType.RANDOM_EVOLVE_STONE),
-        CreateOffer(150, 10, RewardType.HEXTECH_KEY_PIECE),
-        CreateOffer(200, 10, RewardType.PIECE),
-        CreateOffer(1500, 2, RewardType.HEXTECH_CHEST),
-        new(2000, 1, static () => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
-        CreateOffer(5000, 1, RewardType.DRONE4_SKIN3),
-        CreateOffer(6000, 1, RewardType.DRONE8_SKIN4),
+        CreateOffer(cost: 20, limit: 20, RewardType.PILOT_ITEM_RECHARGE),
+        CreateOffer(cost: 40, limit: 20, RewardType.TICKET_MINISHIP),
+        CreateOffer(cost: 70, limit: 10, RewardType.RANDOM_EVOLVE_STONE),
+        CreateOffer(cost: 150, limit: 10, RewardType.HEXTECH_KEY_PIECE),
+        CreateOffer(cost: 200, limit: 10, RewardType.PIECE),
+        CreateOffer(cost: 1500, limit: 2, RewardType.HEXTECH_CHEST),
+        new(Cost: 2000, Limit: 1, static () => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
+        CreateOffer(cost: 5000, limit: 1, RewardType.DRONE4_SKIN3),
+        CreateOffer(cost: 6000, limit: 1, RewardType.DRONE8_SKIN4),
     ];
 
+    /// <summary>Packs of event coins in the store.</summary>
     public static readonly string[] PackSkus = ["pvpevent199", "pvpevent499", "pvpevent999", "pvpevent1999"];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -95,6 +98,7 @@ static class MatchEvent
     public static bool CanClaim(int mode, int quest) =>
         Modes[mode].BeatenOpponents() >= Modes[mode].QuestTargets[quest] && !IsClaimed(mode, quest);
 
+    /// <summary>Returns whether any quest of this kind of match can be claimed.</summary>
     public static bool CanClaimInMode(int mode) =>
         Enumerable.Range(0, CoinsByQuest.Length).Any(quest => CanClaim(mode, quest));
 
@@ -116,6 +120,7 @@ static class MatchEvent
 
     public static bool HasNews => CanClaimAny || HasCoinsToSpend;
 
+    /// <summary>Pays the coins of a quest. Returns null if it cannot be claimed.</summary>
     public static RewardList? Claim(int mode, int quest)
     {
         if (!CanClaim(mode, quest))
@@ -124,6 +129,7 @@ static class MatchEvent
         return new RewardList().Grant(RewardType.EVENT_COIN_PVP, CoinsByQuest[quest], TransactionSource.MiniEventPvP);
     }
 
+    /// <summary>Returns how often the player has bought an offer. The stored counters are numbered from 1.</summary>
     public static int BoughtCount(int offer) => MatchRecords.GetEventExchanges(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
@@ -133,6 +139,7 @@ static class MatchEvent
     static bool CanBuy(int offer) =>
         Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);
 
+    /// <summary>Pays for an offer and grants it. Returns null if the player cannot buy it.</summary>
     public static RewardList? Buy(int offer)
     {
         if (!CanBuy(offer))
@@ -171,7 +178,7 @@ static class MatchEvent
         new(RewardType.ENERGY, FreeRewardEnergy),
     ];
 
-    /// <summary>Grants the free reward, unless there is none at the moment.</summary>
+    /// <summary>The routine of the free reward. It grants nothing if the next one is not ready yet.</summary>
     public static IEnumerator PayFreeReward(Action<RewardList> done)
     {
         yield return null;

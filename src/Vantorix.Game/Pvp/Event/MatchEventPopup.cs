@@ -14,6 +14,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     public TaskList CoinShopList = null!;
     public OfferGrid OfferGrid = null!;
 
+    // Indices in Pages and PageTabs.
     const int QuestPage = 0;
     const int OfferPage = 1;
     const int CoinShopPage = 2;
@@ -76,6 +77,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         ShowCoinShop();
     }
 
+    /// <summary>Returns the row of a quest. Its button claims the coins, or else leads to the matches.</summary>
     TaskEntry QuestEntry(int target, int quest)
     {
         bool canClaim = MatchEvent.CanClaim(selectedMode, quest);
@@ -84,11 +86,11 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             state = TaskState.Claimed;
         return new TaskEntry(
             Localize("champion_beat", target),
-            MatchEvent.Modes[selectedMode].BeatenOpponents(),
+            Progress: MatchEvent.Modes[selectedMode].BeatenOpponents(),
             target,
             state,
             [new(RewardType.EVENT_COIN_PVP, MatchEvent.CoinsOf(quest))],
-            canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
+            Press: canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
         );
     }
 
@@ -121,8 +123,8 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             state = TaskState.Claimed;
         return new TaskEntry(
             Localize("event_left_today", MatchEvent.FreeRewardsLeft),
-            0,
-            0,
+            Progress: 0,
+            Target: 0,
             state,
             MatchEvent.FreeRewardPrizes,
             ClaimFreeReward
@@ -143,8 +145,8 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         PackGoods pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
         return new TaskEntry(
             Localize("item_EVENT_COIN_PVP"),
-            0,
-            0,
+            Progress: 0,
+            Target: 0,
             TaskState.Open,
             [.. pack.Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
             () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => BuyPack(sku))
@@ -169,6 +171,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             ? EventTime.FormatTimeLeft(MatchEvent.TimeToNextFreeReward)
             : Localize("event_watch");
 
+    /// <summary>Buys an offer after a question, or tells the player that there are too few coins.</summary>
     void AskToBuy(int offer)
     {
         int cost = MatchEvent.Offers[offer].Cost;
@@ -185,6 +188,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     void ShowRewards(RewardList? rewards) => RewardPopup.SaveAndShow(rewards, this, Refresh);
 
+    /// <summary>Leaves for the matches. When the player comes back, the popup opens again on the same page.</summary>
     void OpenMatchHub()
     {
         int page = selectedPage;

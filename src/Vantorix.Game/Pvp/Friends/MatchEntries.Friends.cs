@@ -1,15 +1,17 @@
 namespace Vantorix.Game;
 
-// Buttons for choosing the opponent, the league and the bet.
+// Two buttons below the other entries. Both lead to the choice of the match and the bet.
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Stakes = new("table_stakes", "icons/league-gold", MatchHubSlot.Foot, 10)
+    /// <summary>For a match against anybody.</summary>
+    public static readonly MatchEntry Stakes = new("table_stakes", "icons/league-gold", MatchHubSlot.Foot, order: 10)
     {
         OpenAction = static () => MatchSetupPopup.Open(isFriend: false),
         Note = static () => SpecialMatchSchedule.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
     };
 
-    public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, 20)
+    /// <summary>For a match with friends.</summary>
+    public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, order: 20)
     {
         OpenAction = static () => MatchSetupPopup.Open(isFriend: true),
     };

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Invites a player to a match: first the terms, then the wait for an answer.</summary>
+/// <summary>
+/// Invites somebody to a match. The player chooses the terms and then waits for an answer. The invitation goes either to
+/// a single player, or to everybody in a public chat.
+/// </summary>
 public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
 {
     public Image AvatarImage = null!;
@@ -12,6 +15,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     /// <summary>The server ends an invitation in time. This is only for a lost connection.</summary>
     const double MaxOverdueSeconds = 2;
 
+    /// <summary>Stands for all players of a public chat.</summary>
     static readonly FriendInfo Everybody = new("", "", 0);
 
     FriendInfo invitedPlayer = null!;
@@ -22,6 +26,10 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     /// <summary>When the time to answer ends; null if no invitation is open.</summary>
     double? answerDeadline;
 
+    /// <summary>
+    /// Opens the popup for a single player. If that player was the opponent in a match that has just ended, asks for a
+    /// rematch instead.
+    /// </summary>
     /// <param name="terms">Terms that are preselected, if any.</param>
     public static void Show(FriendInfo user, MatchTerms? terms = null)
     {
@@ -34,7 +42,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         // Players who have not entered a name yet are shown with a generic one.
         string name = user.Name is "" or "---" ? Localize(LocalizationKey.title_player) : user.Name;
         popup.invitedPlayer = user with { Name = name };
-        popup.Show(Avatars.PictureOf(user.Avatar), name, terms);
+        popup.ShowOffers(Avatars.PictureOf(user.Avatar), name, terms);
     }
 
     /// <summary>Opens the popup for an invitation in a public chat, which anybody there can accept.</summary>
@@ -44,13 +52,14 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         popup.invitedPlayer = Everybody;
         popup.publicChat = chat;
         bool isClan = chat == PublicChat.Clan;
-        popup.Show(
+        popup.ShowOffers(
             Sprite.Load(isClan ? "icons/clan" : "icons/planet"),
             isClan ? OwnClan.Name : Localize("chat_tab_world")
         );
     }
 
-    void Show(Sprite? picture, string name, MatchTerms? terms = null)
+    /// <summary>Shows who is invited, and the terms to choose from.</summary>
+    void ShowOffers(Sprite? picture, string name, MatchTerms? terms = null)
     {
         AvatarImage.Sprite = picture;
         NameText.Value = Text.Escape(name);
@@ -75,6 +84,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         base.OnDestroy();
     }
 
+    /// <summary>Shows the wait for an answer, or for null the terms to choose from.</summary>
     void ShowWaitUntil(double? until)
     {
         answerDeadline = until;
@@ -102,6 +112,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
             ToastManager.Instance.ShowInTurn(Localize("duel_" + data.Reason, Text.Escape(invitedPlayer.Name)));
     }
 
+    /// <summary>Sends the invitation, or withdraws it if the player is already waiting for an answer.</summary>
     public void ClickInvite()
     {
         SoundManager.PlayClick();
@@ -124,6 +135,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
             ToastManager.Instance.Show(Localize("txt_msg_server_error"));
     }
 
+    /// <summary>Opens a room and posts its code in the chat. The first player who uses the code becomes the opponent.</summary>
     void PostOpenInvitation(MatchTerms terms)
     {
         string code = RoomCodes.CreateCode(terms);

@@ -33,10 +33,11 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
 
     readonly List<FriendButton> friendButtons = [];
 
+    /// <summary>Index in <see cref="MatchOffer.MatchForms"/>.</summary>
     int selectedForm;
     bool isForFriends;
 
-    /// <param name="isFriend">Whether the popup opens with the page for friends.</param>
+    /// <param name="isFriend">Whether the popup opens with the tab for friends.</param>
     public static void Open(bool isFriend)
     {
         MatchSetupPopup popup = Instance;
@@ -50,8 +51,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     {
         for (int i = 0; i < OpponentTabs.Count; i++)
         {
-            bool forFriend = i == FriendsTab;
-            OpponentTabs[i].Button.OnClick.SetOnlyListener(() => Choose(selectedForm, forFriend));
+            bool isFriend = i == FriendsTab;
+            OpponentTabs[i].Button.OnClick.SetOnlyListener(() => Choose(selectedForm, isFriend));
         }
         for (int i = 0; i < FormTabs.Count; i++)
         {
@@ -69,9 +70,11 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         base.OnDestroy();
     }
 
+    /// <summary>Returns whether a form of match is locked. The first, against one opponent, never is.</summary>
     static bool IsFormLocked(int form) =>
         form > 0 && (!MatchGate.HasPlayed || GameSession.CombatPower < MinPowerForFour);
 
+    /// <summary>Switches to another tab, or tells the player why the form of match is locked.</summary>
     void Choose(int form, bool isFriend)
     {
         SoundManager.PlayClick();
@@ -111,7 +114,9 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         ShowFriends();
     }
 
-    /// <summary>Shows friends who are free to play. A click invites one of them.</summary>
+    /// <summary>
+    /// Shows friends who are free to play. A click invites one of them. If nobody is free, a text says why.
+    /// </summary>
     void ShowFriends()
     {
         FriendInfo[] freeFriends = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];

@@ -27,6 +27,7 @@ public sealed class RoomCodePanel : Component
     MatchTerms? shownTerms;
     int shownSecondsLeft;
 
+    /// <summary>The code of the room, as long as players can join. Empty if there is none.</summary>
     static string Code =>
         MatchFlow.Current is { State.Phase: MatchPhase.Gathering, Terms.RoomCode: { Length: <= MaxCodeLength } code }
         && RoomCodes.Normalise(code) != null
@@ -35,23 +36,36 @@ public sealed class RoomCodePanel : Component
 
     protected override void Update()
     {
+        ShowCode();
+        ShowPrize();
+        ShowTimeLeft();
+    }
+
+    void ShowCode()
+    {
         string code = Code;
-        bool hasCode = code != "";
-        CodePanel.SetActive(hasCode);
-        PrizeText.Rect.AnchoredPosition = new(0, hasCode ? YBelowCode : PrizeYWithoutCode);
-        if (MatchFlow.Current?.Terms is { } terms && terms != shownTerms)
-        {
-            shownTerms = terms;
-            bool hasBet = BetWinnings.TermsForPlayer(terms).Stake != 0;
-            PrizeText.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
-        }
-        TimeLeftText.Rect.AnchoredPosition = new(0, PrizeText.Value != "" ? YBelowCode - LineHeight : YBelowCode);
+        CodePanel.SetActive(code != "");
+        if (CodeText.Value != code)
+            CodeText.Value = code;
         bool isFilling = MatchFlow.Current is { Terms.Format.PlayerCount: > 2, Seats.Count: > 1 };
         string instructionKey = isFilling ? "room_fills" : "room_code_about";
         if (InstructionText.Key != instructionKey)
             InstructionText.Key = instructionKey;
-        if (CodeText.Value != code)
-            CodeText.Value = code;
+    }
+
+    void ShowPrize()
+    {
+        PrizeText.Rect.AnchoredPosition = new(0, CodePanel.IsActiveItself ? YBelowCode : PrizeYWithoutCode);
+        if (MatchFlow.Current?.Terms is not { } terms || terms == shownTerms)
+            return;
+        shownTerms = terms;
+        bool hasBet = BetWinnings.TermsForPlayer(terms).Stake != 0;
+        PrizeText.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
+    }
+
+    void ShowTimeLeft()
+    {
+        TimeLeftText.Rect.AnchoredPosition = new(0, PrizeText.Value != "" ? YBelowCode - LineHeight : YBelowCode);
         int secondsLeft = (int)Math.Ceiling(MatchFlow.Current?.SecondsLeft ?? 0);
         if (secondsLeft == shownSecondsLeft)
             return;

@@ -6,6 +6,7 @@ public static class RoomJoiner
     /// <summary>Largest difference in combat power for an open invitation in the clan chat.</summary>
     const int MaxPowerGap = 100_000;
 
+    /// <summary>The connection that looks up a room at the moment.</summary>
     static RoomLink? pendingLink;
 
     static RoomJoiner() => World.OnReset(static () => pendingLink?.Dispose());
@@ -22,6 +23,7 @@ public static class RoomJoiner
         MatchGate.StartIfAllowed(() => LookUpRoom(code, refused));
     }
 
+    /// <summary>Asks the server which room has the code, and on which terms the match will be played.</summary>
     static void LookUpRoom(string code, Action? refused)
     {
         WaitingPopup.Instance.Show();
@@ -67,6 +69,7 @@ public static class RoomJoiner
         return "";
     }
 
+    /// <summary>Enters the room. If there is a bet, asks the player first.</summary>
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
         if (RefusalReasonFor(terms, host) is { Length: > 0 } reason)

@@ -89,6 +89,7 @@ public sealed partial class SocialConnection
     bool CanBeInvitedBy(string playerId) =>
         SocialData.IsOnline(playerId) || Time.NowIncludingPauses - lastRefusalTime > InvitePauseSeconds;
 
+    /// <summary>Passes an invitation to the screens, or declines it if the player is busy.</summary>
     void HandleInvitation(MatchInvitationMessage data)
     {
         // If no screen can show the invitation, the player counts as busy.
@@ -102,6 +103,7 @@ public sealed partial class SocialConnection
             DeclineInvitation(data.SenderId, isBusy: true);
     }
 
+    /// <summary>Goes to the match once this player or the other one has accepted the invitation.</summary>
     void HandleAcceptedInvitation(MatchInvitationMessage data)
     {
         CloseInvitationFrom(data.SenderId);
@@ -122,6 +124,7 @@ public sealed partial class SocialConnection
         });
     }
 
+    /// <summary>Handles an invitation that does not lead to a match, whoever has sent it.</summary>
     void HandleEndedInvitation(InvitationOverMessage data)
     {
         CloseInvitationFrom(data.OtherPlayerId);

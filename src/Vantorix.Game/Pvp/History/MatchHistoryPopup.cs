@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorix.Game;
 
 /// <summary>The last fifty matches of a player, latest first. A click on a match shows its details.</summary>
@@ -40,9 +42,11 @@ public sealed class MatchHistoryPopup : SingletonPopup<MatchHistoryPopup>
     }
 }
 
-/// <param name="PlayerId">Id of the player whose history contains the match.</param>
+/// <summary>A match in the history, seen from the side of one player.</summary>
+/// <param name="PlayerId">Id of the player whose history this is.</param>
 public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
 {
+    /// <summary>The entry of that player.</summary>
     public MatchParticipant? Own => Record.Participants.Find(player => player.PlayerId == PlayerId);
 
     /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
@@ -82,6 +86,7 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
         };
 }
 
+/// <summary>The list in the popup. Its type exists only because templates cannot name a generic one.</summary>
 public sealed class MatchHistoryList : RecycledList<PlayedMatch>;
 
 /// <summary>
@@ -104,57 +109,67 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     public Text StakeText = null!;
     public GameObject MasterLeagueMark = null!;
 
-    public override void ShowEntry(PlayedMatch data, int cellIndex)
+    public override void ShowEntry(PlayedMatch entry, int index)
     {
-        base.ShowEntry(data, cellIndex);
-        MatchHistoryEntry record = data.Record;
-        MatchParticipant? rival = data.Rival;
-        AvatarImage.Sprite = Avatars.PictureOf(rival?.Avatar ?? 1);
+        base.ShowEntry(entry, index);
+        MatchHistoryEntry record = entry.Record;
+        AvatarImage.Sprite = Avatars.PictureOf(entry.Rival?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
-        // There is no rival in the record of a cancelled match, which contains no players.
-        bool hasRival = !data.IsRace && rival != null;
-        string wave = Localize("battle_wave_reached", data.Own?.LastWave ?? 0);
-        if (hasRival)
+        TimeText.Value = entry.TimeSinceMatchText;
+        // There is no rival in a race, and none in the record of a cancelled match, which contains no players.
+        MatchParticipant? rival = entry.IsRace ? null : entry.Rival;
+        ShowRivalAndMode(entry, rival);
+        ShowResult(entry, rival);
+        ShowPointChange(record.PointChange);
+        StakeIcon.GameObject.SetActive(record.Stake > 0);
+        StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
+        StakeText.Value = record.Stake > 0 ? Number(record.Stake) : "";
+        this.OpenOnTap(() => MatchDetailsPopup.Instance.Show(entry));
+    }
+
+    static string WaveTextOf(PlayedMatch entry) => Localize("battle_wave_reached", entry.Own?.LastWave ?? 0);
+
+    /// <summary>Shows the rival's name and the kind of match. Without a rival, the kind of match comes first.</summary>
+    void ShowRivalAndMode(PlayedMatch entry, MatchParticipant? rival)
+    {
+        if (rival == null)
         {
-            int others = record.Participants.Count - 2; // Without the player and the rival
-            NameText.Value = RankingRow.DisplayNameOf(rival!.Name) + (others > 0 ? $" +{others}" : "");
-            ModeText.Value = data.ModeName;
+            NameText.Value = entry.ModeName;
+            ModeText.Value = entry.Record.RacePlace > 0 ? WaveTextOf(entry) : "";
+            return;
         }
-        else
-        {
-            NameText.Value = data.ModeName;
-            ModeText.Value = record.RacePlace > 0 ? wave : "";
-        }
-        TimeText.Value = data.TimeSinceMatchText;
+        int others = entry.Record.Participants.Count - 2; // Without the player and the rival
+        NameText.Value = RankingRow.DisplayNameOf(rival.Name) + (others > 0 ? $" +{others}" : "");
+        ModeText.Value = entry.ModeName;
+    }
+
+    void ShowResult(PlayedMatch entry, MatchParticipant? rival)
+    {
+        MatchHistoryEntry record = entry.Record;
         if (record.RacePlace > 0)
             ResultText.Value = Localize("today_place", record.RacePlace);
         else if (record.Outcome == MatchOutcome.CalledOff)
             ResultText.Value = Localize("match_called_off");
-        else if (hasRival)
-            ResultText.Value = $"{data.TeamWavesOf(data.Own)} : {data.TeamWavesOf(rival)}";
+        else if (rival != null)
+            ResultText.Value = $"{entry.TeamWavesOf(entry.Own)} : {entry.TeamWavesOf(rival)}";
         else
-            ResultText.Value = wave;
-        Color colour = record.Outcome switch
+            ResultText.Value = WaveTextOf(entry);
+        ResultText.Color = ResultEdge.Color = record.Outcome switch
         {
             MatchOutcome.Won => WonColour,
             MatchOutcome.Lost => LostColour,
             _ => NeutralColour,
         };
-        ResultEdge.Color = colour;
-        ResultText.Color = colour;
-        PointChangeText.Value = record.PointChange.ToString(
-            "+0;−0;0",
-            System.Globalization.CultureInfo.InvariantCulture
-        );
-        PointChangeText.Color = record.PointChange switch
+    }
+
+    void ShowPointChange(int change)
+    {
+        PointChangeText.Value = change.ToString("+0;−0;0", CultureInfo.InvariantCulture);
+        PointChangeText.Color = change switch
         {
             > 0 => WonColour,
             < 0 => LostColour,
             _ => NeutralColour,
         };
-        StakeIcon.GameObject.SetActive(record.Stake > 0);
-        StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
-        StakeText.Value = record.Stake > 0 ? Number(record.Stake) : "";
-        this.OpenOnTap(() => MatchDetailsPopup.Instance.Show(data));
     }
 }

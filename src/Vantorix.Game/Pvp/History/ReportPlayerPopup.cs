@@ -11,10 +11,12 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     public Image[] ReasonCheckboxes = [];
     public Button SendButton = null!;
 
-    /// <summary>1 for each reason that is selected, 0 for the others.</summary>
+    /// <summary>1 for each reason that is selected, 0 for the others. The server receives them in this form.</summary>
     readonly int[] selectedReasons = new int[ReportPlayerRequest.ReasonCount];
     string reportedPlayerId = "";
     string reportedPlayerName = "";
+
+    /// <summary>The screen from which the player was reported, for the server's operator.</summary>
     string screenName = "";
 
     public void Show(string playerId, string playerName, string openedFrom)
@@ -61,6 +63,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         }
     }
 
+    /// <summary>Selects a reason, or deselects it.</summary>
     public void Select(int reason)
     {
         SoundManager.PlayClick();
@@ -68,6 +71,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
         Refresh();
     }
 
+    /// <summary>Blocks the player instead of sending a report, after a question.</summary>
     public void ClickBlock()
     {
         SoundManager.PlayClick();
@@ -113,8 +117,10 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     }
 }
 
+/// <summary>Sends a report about a player.</summary>
 public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest, ReportPlayerResponse>
 {
+    /// <summary>Calls back with whether the server has accepted the report.</summary>
     public void Request(
         string playerId,
         int[] reasons,

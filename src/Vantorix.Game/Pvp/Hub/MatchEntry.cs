@@ -46,6 +46,8 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
 
     /// <summary>The scene that the entry opens. Empty if <see cref="OpenAction"/> does everything.</summary>
     public string Scene { get; init; } = "";
+
+    /// <summary>What happens when the entry opens, apart from loading <see cref="Scene"/>.</summary>
     public Action? OpenAction { get; init; }
 
     /// <summary>Whether the entry is visible at the moment.</summary>
@@ -88,7 +90,7 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
     public void ShowRules()
     {
         SoundManager.PlayClick();
-        ConfirmPopup.Instance.Show(Localize(RulesKey), tit: Localize(NameKey));
+        ConfirmPopup.Instance.Show(Localize(RulesKey), title: Localize(NameKey));
     }
 
     void OpenTarget()

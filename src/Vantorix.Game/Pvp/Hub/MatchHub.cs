@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The hub for matches: lists all competitive modes, and is where the player returns to after a match.
+/// The hub for matches: lists all competitive modes, and is where the player returns to after a match. When a season
+/// has ended, its result opens here by itself, once in each visit at most.
 /// </summary>
 public sealed class MatchHub : Component
 {
@@ -24,12 +25,12 @@ public sealed class MatchHub : Component
     /// </summary>
     internal static bool ShouldOpenChat;
 
-    /// <summary>A season that has ended, but whose result has not been shown yet.</summary>
+    /// <summary>The result of a season that has ended. It opens as soon as nothing else is on the screen.</summary>
     static (int Season, int Points)? endedSeason;
 
     /// <summary>
-    /// The last season whose result was shown. If it was closed without claiming the rewards, they remain available on
-    /// the season's page.
+    /// The result that was shown last. Until the next season starts, the player can open it again and claim its
+    /// rewards.
     /// </summary>
     static (int Season, int Points)? lastShownSeason;
 
@@ -106,6 +107,7 @@ public sealed class MatchHub : Component
     {
         endedSeason = null;
         hasShownSeasonResult = false;
+        // The player may open the result while the answer is on its way. It need not open again then.
         MatchSeasons.RequestUpdate(
             static (season, points) => endedSeason = hasShownSeasonResult ? null : (season, points)
         );

@@ -1,17 +1,21 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Gives enemies a minimum health. Otherwise, a player who starts with a strong ship would destroy the first waves as
-/// they appear. For a plain ship the minimum is too low to matter, however strong the opponents are.
+/// Gives enemies a minimum health, which grows with the firepower of the player's ship at the start of the match.
+/// Otherwise, a strong ship would destroy the first waves as they appear. For a plain ship, one without a skin or a
+/// power talent, the minimum is too low to matter.
 /// </summary>
 public sealed class EnemyHealthFloor
 {
+    // Firepower is in percent of a plain ship.
     const int PlainFirepower = 100;
     const int MaxFirepower = 500;
     const int FirepowerPerPowerLevel = 45;
+
+    /// <summary>How far weaker opponents pull the player's firepower towards their average.</summary>
     const float OpponentWeight = 0.25f;
 
-    /// <summary>Extra firepower for each skin.</summary>
+    /// <summary>Extra firepower for each skin, from the first.</summary>
     static readonly int[] SkinBonusPercents = [0, 20, 40, 80];
 
     /// <summary>The minimum for a plain ship.</summary>
@@ -20,9 +24,9 @@ public sealed class EnemyHealthFloor
     readonly int minHealth;
 
     /// <param name="ownFirepower">What <see cref="FirepowerOf"/> returns for the player's ship.</param>
-    /// <param name="rivalFirepowers">The same for each opponent.</param>
+    /// <param name="opponentFirepowers">The same for each opponent.</param>
     /// <param name="league">The league that determines the health of enemies, from 0.</param>
-    public EnemyHealthFloor(int ownFirepower, int[] rivalFirepowers, int league)
+    public EnemyHealthFloor(int ownFirepower, int[] opponentFirepowers, int league)
     {
         // In the super league all players have the same ships, so the minimum is the same for all.
         if (GameSession.IsSuperLeagueMatch)
@@ -30,19 +34,23 @@ public sealed class EnemyHealthFloor
             minHealth = (int)HealthByLeague[^1];
             return;
         }
-        if (rivalFirepowers.Length == 0)
+        if (opponentFirepowers.Length == 0)
             return;
-        double averageRival = rivalFirepowers.Average(rival => Math.Clamp(rival, PlainFirepower, ownFirepower));
-        double firepower = ownFirepower + OpponentWeight * (averageRival - ownFirepower);
+        // Opponents with more firepower count as equal, because they are no reason for tougher enemies.
+        double opponentAverage = opponentFirepowers.Average(opponent =>
+            Math.Clamp(opponent, PlainFirepower, ownFirepower)
+        );
+        double firepower = ownFirepower + OpponentWeight * (opponentAverage - ownFirepower);
         float plainHealth = HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)];
         minHealth = (int)(firepower / PlainFirepower * plainHealth);
     }
 
     /// <summary>Returns the firepower at the start of a match, in percent of a plain ship.</summary>
-    public static int FirepowerOf(int skin, int power)
+    /// <param name="talentLevel">Level of the talent with which ships start at a higher weapon power.</param>
+    public static int FirepowerOf(int skin, int talentLevel)
     {
         int skinBonus = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
-        int firepower = (PlainFirepower + FirepowerPerPowerLevel * power) * (100 + skinBonus) / 100;
+        int firepower = (PlainFirepower + FirepowerPerPowerLevel * talentLevel) * (100 + skinBonus) / 100;
         return Math.Min(MaxFirepower, firepower);
     }
 

@@ -17,7 +17,9 @@ public sealed class FirstMatchIntro : Component
     public GameObject OpponentName = null!;
     public GameObject OpponentLevel = null!;
 
-    /// <summary>The numbers 3, 2 and 1, followed by the image that is shown before them.</summary>
+    /// <summary>
+    /// The numbers 3, 2 and 1. The last image is not a number: it is shown before them, together with the opponent.
+    /// </summary>
     public GameObject[] CountdownImages = [];
 
     protected override void Start() => StartRoutine(Play());

@@ -39,8 +39,11 @@ public sealed class ReadSpecialMatchesBehaviour : RequestBehaviour<ReadMatchSett
         );
 }
 
+/// <summary>Reports the player's points, together with the data that the leaderboards show.</summary>
 public sealed class ReportMatchPointsBehaviour : RequestBehaviour<ReportMatchPointsRequest, ReportMatchPointsResponse>
 {
+    /// <param name="done">Receives whether the server has confirmed the report.</param>
+    /// <param name="matchId">The match that has changed the points; empty if there was none.</param>
     public void ReportPoints(int points, Action<bool>? done = null, string matchId = "", int change = 0) =>
         SendRequest(
             new()
@@ -89,6 +92,7 @@ public sealed class ReadMatchLeaderboardBehaviour
         SendRequest(new() { DailyBoardDay = DailyMatchRewards.Day, RowCount = RowCount }, done, timeout: 3, tries: 2);
 }
 
+/// <summary>Requests the player's rank on today's leaderboard.</summary>
 public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyRankRequest, ReadDailyRankResponse>
 {
     public void Request(Action<ReadDailyRankResponse> done) =>
@@ -163,7 +167,7 @@ public partial class GameRequests
                     return;
                 }
                 LoadingOverlay.Close();
-                ConfirmPopup.Instance.Show(reason, OnNoAction: () => done(false));
+                ConfirmPopup.Instance.Show(reason, onNo: () => done(false));
             }
         );
 }

@@ -1,16 +1,17 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// How strong the enemies of the current match are, by the player's combat power and the wins in earlier matches.
+/// What determines how hard the current match is for the player: the range of combat power, and a handicap for players
+/// who win again and again (see <see cref="WinnerHandicap"/>).
 /// </summary>
 public partial class MatchDifficulty : Component
 {
     const int SuperLeagueRange = 6;
 
-    /// <summary>Extra health of enemies in percent, for players who win again and again.</summary>
+    /// <summary>Extra health of enemies in percent, as a handicap.</summary>
     public static float EnemyHealthBonusPercent;
 
-    /// <summary>Extra seconds between two ships that can be collected.</summary>
+    /// <summary>Extra seconds between two ships that can be collected, as a handicap.</summary>
     public static float ShipCooldownBonusSeconds;
 
     /// <summary>
@@ -19,6 +20,7 @@ public partial class MatchDifficulty : Component
     /// </summary>
     public static int PowerRange() => PowerRange(GameSession.CombatPower);
 
+    /// <inheritdoc cref="PowerRange()"/>
     public static int PowerRange(int power) =>
         GameSession.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 

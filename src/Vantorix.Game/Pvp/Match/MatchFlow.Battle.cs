@@ -12,9 +12,12 @@ public sealed partial class MatchFlow
     /// <summary>The match whose battle was loaded last; empty before the first one.</summary>
     string loadedMatchId = "";
 
+    /// <summary>When loading began, in real seconds since the launch.</summary>
     double loadingStartTime;
     bool isBattleLoaded;
     MatchProgress lastReportedRun = null!;
+
+    // In seconds since the start of the battle.
     double waveStartSeconds;
     double nextReportSeconds;
 
@@ -39,6 +42,10 @@ public sealed partial class MatchFlow
         link.ChangeRoom(MatchWaves.Key, new MatchWaves(State.Id, MatchLevelGenerator.Instance.Waves));
     }
 
+    /// <summary>
+    /// Takes the stake and loads the battle, as soon as the chosen client has sent the level. If the battle has already
+    /// been loaded, reports this again.
+    /// </summary>
     void LoadBattle(RoomState room)
     {
         if (loadedMatchId == State.Id)
@@ -47,7 +54,6 @@ public sealed partial class MatchFlow
                 ReportLoaded();
             return;
         }
-        // Wait until the chosen client has sent the level.
         if (ReadValue<MatchWaves>(room.Values, MatchWaves.Key) is not { } level || level.MatchId != State.Id)
             return;
         loadedMatchId = State.Id;
@@ -72,14 +78,15 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// In the super league and among champions, all players meet the same enemies. Elsewhere, these also depend on the
-    /// player's own combat power.
+    /// Sets the waves of the match, and the strength of their enemies. In the super league and among champions, that is
+    /// the same for all players. Elsewhere, it also depends on the player's own combat power.
     /// </summary>
-    internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> powers)
+    /// <param name="combatPowers">Those of all players in the match.</param>
+    internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)
     {
         bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
         CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(GameSession.CombatPower);
-        double averageLeague = powers.Average(static power => PowerRangeOf(power) - 1);
+        double averageLeague = combatPowers.Average(static power => PowerRangeOf(power) - 1);
         MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
 
@@ -89,15 +96,18 @@ public sealed partial class MatchFlow
         new(
             State.Id,
             ServerLink.Address,
-            TrustedTime.Instance.UtcNow,
-            PlayerEnergy.PvpCost,
-            BetWinnings.CurrencyOf(terms),
-            terms.Stake,
-            BetWinnings.PrizeOf(terms),
-            Worth
+            TakenAt: TrustedTime.Instance.UtcNow,
+            Energy: PlayerEnergy.PvpCost,
+            Currency: BetWinnings.CurrencyOf(terms),
+            Bet: terms.Stake,
+            Prize: BetWinnings.PrizeOf(terms),
+            Worth: Worth
         );
 
-    /// <summary>Called when the battle is loaded and waits. Repeated until the server has received it.</summary>
+    /// <summary>
+    /// Reports that the battle is loaded and waits for its start. Called again with each change in the room, until the
+    /// server has received the report.
+    /// </summary>
     public void ReportLoaded()
     {
         isBattleLoaded = true;
@@ -119,8 +129,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players with a strong start or far
-    /// ahead of their opponents.
+    /// Sets the difficulty: simpler enemies for beginners, and tougher ones for players who start with a strong ship or
+    /// have won more often than their opponents.
     /// </summary>
     void SetDifficulty()
     {
@@ -130,11 +140,11 @@ public sealed partial class MatchFlow
             [.. Rivals.Select(static seat => seat.Card.StrengthPercent)],
             MatchLevelGenerator.Instance.StrengthLevel
         );
-        // In the arena, winners meet better opponents instead.
-        int[] rivalWinPoints =
+        // Without win points of opponents there is no handicap. In the arena, winners meet better opponents instead.
+        int[] opponentWinPoints =
             Terms.Kind == MatchKind.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.RecentWinPoints)];
-        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(rivalWinPoints);
-        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(rivalWinPoints);
+        MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(opponentWinPoints);
+        MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(opponentWinPoints);
         AnalyticsManager.Instance.ReportMatchHealthAdjustment((int)Terms.Kind, MatchDifficulty.EnemyHealthBonusPercent);
     }
 
@@ -147,6 +157,7 @@ public sealed partial class MatchFlow
         MatchDifficulty.ShipCooldownBonusSeconds = 0;
     }
 
+    /// <summary>Reports the player's progress, once a second and whenever the others must see a change.</summary>
     protected override void Update()
     {
         CheckConnection();

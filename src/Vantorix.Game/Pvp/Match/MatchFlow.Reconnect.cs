@@ -1,11 +1,23 @@
 namespace Vantorix.Game;
 
-// Handles rooms that are closed, full or out of reach, and the return to them.
+// What happens when the player has lost the connection to the room, or the seat in it. While friends wait for a match,
+// its code leads them back to the room. During a match, the server keeps the seat for half a minute, and then only
+// tells the result. After a match, nobody has to return.
 public sealed partial class MatchFlow
 {
     const float RetrySeconds = 1;
     const double ReconnectTimeout = 30;
     const int MaxJoinAttempts = (int)(ReconnectTimeout / RetrySeconds);
+
+    /// <summary>Whether the player is returning to a room by its code.</summary>
+    bool isRejoining;
+    int joinAttempts;
+
+    // In real seconds since the launch.
+    double nextJoinAttempt;
+    double rejoinDeadline;
+    double lastFrameTime;
+    double silenceDeadline;
 
     /// <summary>
     /// Brings friends together again under the code that they know. The first one to arrive opens the room again.
@@ -16,10 +28,6 @@ public sealed partial class MatchFlow
         match.isRejoining = true;
         match.link.Join(terms.RoomCode);
     }
-
-    bool isRejoining;
-    int joinAttempts;
-    double nextJoinAttempt;
 
     /// <summary>Called when the server has refused to let the player into the room.</summary>
     void RetryOrLeave()
@@ -58,8 +66,8 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Called after a lost connection. The server keeps the seat for half a minute. After that the player need not
-    /// wait: the stake is settled when the server can be reached again.
+    /// Called a second after the connection was lost, and again after each attempt that fails. After half a minute the
+    /// player need not wait any longer: the stake is settled when the server can be reached again.
     /// </summary>
     void Reconnect()
     {
@@ -72,6 +80,9 @@ public sealed partial class MatchFlow
                 ForgetRoom();
             return;
         }
+        // The first attempt to rejoin clears the room, so further attempts do not extend the deadline.
+        if (link.Room != null)
+            rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
         if (CanRejoin())
         {
             isRejoining = true;
@@ -94,22 +105,11 @@ public sealed partial class MatchFlow
         }
     }
 
-    double rejoinDeadline;
-
     /// <summary>
     /// Whether the player may rejoin by code after a lost connection, because friends expect to find the player there.
     /// A room that has closed in the meantime opens again, without its simulated players.
     /// </summary>
-    bool CanRejoin()
-    {
-        // Only the first attempt sets the deadline, because it clears the room.
-        if (link.Room != null)
-            rejoinDeadline = Time.SecondsSinceLaunch + ReconnectTimeout;
-        return !HasOpenStake && CanMeetAgainByCode && !IsInvited && Time.SecondsSinceLaunch < rejoinDeadline;
-    }
-
-    double lastFrameTime;
-    double silenceDeadline;
+    bool CanRejoin() => !HasOpenStake && CanMeetAgainByCode && !IsInvited && Time.SecondsSinceLaunch < rejoinDeadline;
 
     /// <summary>
     /// Replaces a connection that stays silent during a match. After a change of network, the old one would be reported
@@ -117,10 +117,10 @@ public sealed partial class MatchFlow
     /// </summary>
     void CheckConnection()
     {
-        const double Standstill = 1;
+        const double MinStandstill = 1;
         double now = Time.SecondsSinceLaunch;
-        // If this client has itself stood still, messages may be waiting.
-        bool hasStoodStill = now - lastFrameTime > Standstill;
+        // After a standstill of this client, there may be messages that it has not read yet.
+        bool hasStoodStill = now - lastFrameTime > MinStandstill;
         if (!IsConnectionLost || hasStoodStill)
             silenceDeadline = now + SilenceTimeout;
         lastFrameTime = now;
@@ -131,8 +131,7 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>
-    /// Leaves the room on this side only, because the connection is gone and no message will report that it has closed.
-    /// Its code can open it again.
+    /// Treats the room as closed, because without a connection no message will report that. Its code can open it again.
     /// </summary>
     void ForgetRoom()
     {

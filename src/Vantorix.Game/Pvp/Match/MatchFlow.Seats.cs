@@ -3,7 +3,11 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>A player who has a seat in the match, or had one when it began.</summary>
-/// <param name="Side">The same for players of one team.</param>
+/// <param name="Number">The player's number in the room.</param>
+/// <param name="Side">
+/// Number of the player's team, from 0; negative until the server has formed the teams. Without teams, every player is
+/// a team of one.
+/// </param>
 /// <param name="Exit">Why the player is out before all ships are lost; null otherwise.</param>
 public sealed record MatchSeat(
     int Number,
@@ -102,20 +106,20 @@ public sealed partial class MatchFlow
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            MatchSeat[] mates = [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))];
-            return MatchWorth.Of(Terms, me, mates, Rivals);
+            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))];
+            return MatchWorth.Of(Terms, me, teammates, Rivals);
         }
     }
 
     /// <summary>
-    /// Returns the side of a player; it is the same for the whole team. Until the server has set the sides, they are
-    /// derived from the players in the room.
+    /// Returns the number of the player's team. Until the server has formed the teams, this client divides the players
+    /// in the room by the same rules.
     /// </summary>
     public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : DeriveSideOf(seat.Number);
 
     int DeriveSideOf(int number)
     {
-        int[][] sides = MatchTeams.Divide(
+        int[][] teams = MatchTeams.Divide(
             Terms,
             [
                 .. link.Players.Select(static player =>
@@ -123,7 +127,7 @@ public sealed partial class MatchFlow
                 ),
             ]
         );
-        return Array.FindIndex(sides, side => side.Contains(number));
+        return Array.FindIndex(teams, team => team.Contains(number));
     }
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
@@ -153,7 +157,7 @@ public sealed partial class MatchFlow
     {
         ownSeatNumber = link.Room!.OwnNumber;
         bool hasStarted = State.Phase is MatchPhase.Flying or MatchPhase.Over;
-        // Players who leave during a match keep their entry.
+        // Players who leave during a match keep their seat in the ranking.
         int[] outdated = [.. seats.Keys.Where(number => !hasStarted || !WasPresentAtStart(number))];
         foreach (int number in outdated)
             seats.Remove(number);
@@ -171,11 +175,11 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Whether the player with this number was in the match when it began.</summary>
-    bool WasPresentAtStart(int number) => Array.Exists(State.Teams, side => side.Contains(number));
+    bool WasPresentAtStart(int number) => Array.Exists(State.Teams, team => team.Contains(number));
 
     /// <summary>
-    /// Players report their progress many times a second. Nothing else in the room has changed then, so only the
-    /// ranking is updated.
+    /// Updates a player's seat after a progress report, and the ranking. There are several reports a second, and none
+    /// of them changes anything else in the room.
     /// </summary>
     void UpdateProgress(RoomPlayer player)
     {
@@ -189,7 +193,7 @@ public sealed partial class MatchFlow
         MatchSeat seat = CreateSeat(player);
         MatchSeat? previous = seats.GetValueOrDefault(seat.Number);
         if (seat is { IsMe: false, WantsRematch: true } && previous is { WantsRematch: false })
-            AnalyticsManager.Instance.ReportRematch(2);
+            AnalyticsManager.Instance.ReportRematch(isAskedByOpponent: true);
         seats[seat.Number] = seat;
     }
 
@@ -200,7 +204,7 @@ public sealed partial class MatchFlow
             PhaseSeconds
         );
         overtakeDeadline = verdict.OvertakenUntil;
-        // The server sends the order when the match is over.
+        // The server sends the final ranking when the match is over.
         int[] order = State.Ranking.Length > 0 ? State.Ranking : verdict.Ranking;
         Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
     }
@@ -215,7 +219,7 @@ public sealed partial class MatchFlow
             Id: player.PlayerId,
             IsMe: player.Number == link.Room!.OwnNumber,
             IsConnected: player.IsConnected,
-            Side: Array.FindIndex(State.Teams, side => side.Contains(player.Number)),
+            Side: Array.FindIndex(State.Teams, team => team.Contains(player.Number)),
             Card: CardOf(player),
             Run: run?.MatchId == State.Id ? run : InitialRun,
             Exit: ExitOf(player.Number),
@@ -235,6 +239,7 @@ public sealed partial class MatchFlow
         return ReadValue<MatchCard>(player.Values, MatchCard.Key) ?? UnknownCard;
     }
 
+    /// <summary>Whether a player has confirmed something for the current match, such as being ready.</summary>
     /// <param name="key">One of <see cref="MatchValueKeys"/>.</param>
     bool HasConfirmed(RoomPlayer player, string key) =>
         player.Values.TryGetValue(key, out JsonElement matchId)

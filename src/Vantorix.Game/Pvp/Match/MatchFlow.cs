@@ -39,6 +39,7 @@ public sealed partial class MatchFlow : Component
     public bool HasLostByTimeout =>
         Outcome == MatchOutcome.Lost && (hasLostSeat || Me?.Exit == MatchExit.ConnectionLost);
 
+    /// <summary>Whether the match ended after the server had given the player's seat away.</summary>
     bool hasLostSeat;
 
     /// <summary>Why the match started without this player; empty if it did not.</summary>
@@ -119,7 +120,7 @@ public sealed partial class MatchFlow : Component
         bool hasNobodyCome = wasWaiting && (SecondsLeft <= 0 || Terms.Kind == MatchKind.PvP1vs1Clan);
         // After such a long wait the player may be looking elsewhere, so show a dialog that stays open.
         if (hasNobodyCome)
-            ConfirmPopup.Instance.Show(Localize("room_nobody"), OnNoAction: Leave);
+            ConfirmPopup.Instance.Show(Localize("room_nobody"), onNo: Leave);
         else
             HandleLostSeat();
     }
@@ -143,26 +144,26 @@ public sealed partial class MatchFlow : Component
 
     static MatchCard OwnCard =>
         new(
-            ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            Avatars.OwnAvatar,
-            GameState.OwnProfile.CountryCode ?? "",
-            ProtectedData.Get(SaveKeys.CampaignLevel),
-            GameSession.CombatPower,
-            ProtectedData.Get(SaveKeys.PvpPoints),
-            SpecialMatchRules.ShownShip.Ship,
-            SpecialMatchRules.ShownShip.Skin,
-            Inventory.GetProfileLevel(),
-            MatchRecords.GetSeasonWinPercent(),
-            WinnerHandicap.WinPoints,
-            OwnClan.Name,
-            ProtectedData.Get(SaveKeys.VipLevel),
-            PilotManager.GetCaptain(),
-            MatchRecords.GetLastSeasonTitle(),
-            ArenaRun.Hearts,
-            SpecialMatchRules.StartFirepower,
-            Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
-            PlayerHangar.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
-            OwnClan.Emblem
+            Name: ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
+            Avatar: Avatars.OwnAvatar,
+            Country: GameState.OwnProfile.CountryCode ?? "",
+            CampaignLevel: ProtectedData.Get(SaveKeys.CampaignLevel),
+            CombatPower: GameSession.CombatPower,
+            MatchPoints: ProtectedData.Get(SaveKeys.PvpPoints),
+            Ship: SpecialMatchRules.ShownShip.Ship,
+            Skin: SpecialMatchRules.ShownShip.Skin,
+            PlayerLevel: Inventory.GetProfileLevel(),
+            WinPercentage: MatchRecords.GetSeasonWinPercent(),
+            RecentWinPoints: WinnerHandicap.WinPoints,
+            ClanName: OwnClan.Name,
+            VipLevel: ProtectedData.Get(SaveKeys.VipLevel),
+            Captain: PilotManager.GetCaptain(),
+            LastSeasonTitle: MatchRecords.GetLastSeasonTitle(),
+            ArenaHearts: ArenaRun.Hearts,
+            StrengthPercent: SpecialMatchRules.StartFirepower,
+            Costume: Costumes.EquippedCostume(SpecialMatchRules.ShownShip.Ship),
+            EvolveLevel: PlayerHangar.GetEvolveStage(SpecialMatchRules.ShownShip.Ship),
+            ClanEmblem: OwnClan.Emblem
         );
 
     /// <summary>Whether the stake has been taken and the match is not decided yet.</summary>
@@ -190,8 +191,8 @@ public sealed partial class MatchFlow : Component
         bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
         MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
         UpdateSeats();
-        if (waitingFriend is { Card.Name: not "" } friend && !seats.ContainsKey(friend.Number))
-            ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
+        if (waitingFriend != null)
+            AnnounceIfGone(waitingFriend);
         CreateLevelIfChosen(room);
         if (State.Phase == MatchPhase.Loading)
             LoadBattle(room);
@@ -203,8 +204,8 @@ public sealed partial class MatchFlow : Component
             Leave(isOnPurpose: false);
             return;
         }
-        // Check the phase, because older servers keep the exit from the last match while the room waits for the next
-        // one.
+        // Exits count only from the start of the battle. Before that, an older server still sends those from the last
+        // match.
         if (State.Phase >= MatchPhase.Flying && Me?.Exit != null)
             EndMatch(MatchOutcome.Lost);
         if (previous.Id != State.Id || previous.Phase != State.Phase)
@@ -218,6 +219,12 @@ public sealed partial class MatchFlow : Component
     /// </summary>
     MatchSeat? FriendInRoomForTwo =>
         HasCode && Terms.Format.PlayerCount == 2 ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+
+    void AnnounceIfGone(MatchSeat friend)
+    {
+        if (friend.Card.Name != "" && !seats.ContainsKey(friend.Number))
+            ToastManager.Instance.ShowInTurn(Localize("duel_Gone", Text.Escape(friend.Card.Name)));
+    }
 
     void OnPhaseChanged()
     {
@@ -265,8 +272,8 @@ public sealed partial class MatchFlow : Component
         ResetDifficulty();
         bool isWonByTeamOfStrangers =
             outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
-        if (isWonByTeamOfStrangers && Teammate is { } mate)
-            Stakes.RaiseWorth(State.Id, Me!.Run.Wave, mate.Run.Wave, Seats.Select(static seat => seat.Run.Wave));
+        if (isWonByTeamOfStrangers && Teammate is { } teammate)
+            Stakes.RaiseWorth(State.Id, Me!.Run.Wave, teammate.Run.Wave, Seats.Select(static seat => seat.Run.Wave));
         Gain = Stakes.Settle(State.Id, outcome, Me?.Run.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
@@ -279,8 +286,8 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>
-    /// Whether this client has been loading the battle for nearly all of the allowed time. One that began later had no
-    /// connection before.
+    /// Whether this client has been loading the battle for nearly all of the allowed time, and is still not done. A
+    /// client that started to load later had no connection before, so its speed is not to blame.
     /// </summary>
     bool IsSlowToLoad
     {
@@ -299,8 +306,8 @@ public sealed partial class MatchFlow : Component
         LoadingOverlay.Close();
         ConfirmPopup.Instance.Show(
             MatchResultExplanation.Of(this, MatchOutcome.CalledOff),
-            OnNoAction: Leave,
-            tit: Localize("match_called_off")
+            onNo: Leave,
+            title: Localize("match_called_off")
         );
     }
 
@@ -343,8 +350,8 @@ public sealed partial class MatchFlow : Component
     }
 
     /// <summary>
-    /// Ends the match when a player card or the chat leads to another scene. Otherwise it would pull the player out of
-    /// the next battle, or pause that battle.
+    /// Leaves the match when a player card or the chat has led to a scene outside it. Otherwise, the match would later
+    /// pull the player out of another battle, or pause that battle.
     /// </summary>
     void OnSceneLoaded(string scene)
     {

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Generates the level that all players of a match play: campaign waves of increasing strength, and a boss as every
-/// sixth wave.
+/// sixth wave. Instead of a campaign boss, a stand-in may appear, which exists only in matches.
 /// </summary>
 public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerator>
 {
@@ -48,11 +48,11 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     static readonly LevelRange[] LevelRangesByPower =
     [
-        new(4, 11, 1, 2, MaxBossDifficulty: 1),
-        new(6, 14, 1, 3, MaxBossDifficulty: 1),
-        new(8, 17, 2, 4, MaxBossDifficulty: 2),
-        new(10, 20, 3, 5, MaxBossDifficulty: 2),
-        new(12, 23, 3, 6, MaxBossDifficulty: 2),
+        new(From: 4, To: 11, FromRise: 1, ToRise: 2, MaxBossDifficulty: 1),
+        new(From: 6, To: 14, FromRise: 1, ToRise: 3, MaxBossDifficulty: 1),
+        new(From: 8, To: 17, FromRise: 2, ToRise: 4, MaxBossDifficulty: 2),
+        new(From: 10, To: 20, FromRise: 3, ToRise: 5, MaxBossDifficulty: 2),
+        new(From: 12, To: 23, FromRise: 3, ToRise: 6, MaxBossDifficulty: 2),
     ];
 
     /// <summary>Combat power from which the second last row of <see cref="BossHealthByPower"/> applies.</summary>
@@ -62,10 +62,10 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     const int StrongestPlayerPower = 1_500_000;
 
     /// <summary>
-    /// Health of the first boss, and what each later boss has in addition. There is one row for each range of combat
-    /// power, and two more for players beyond these.
+    /// Health of the first boss of a match, and how much more each boss has than the one before. There is one row for
+    /// each range of combat power, and two more for players beyond these.
     /// </summary>
-    static readonly (int First, int More)[] BossHealthByPower =
+    static readonly (int FirstBoss, int Increase)[] BossHealthByPower =
     [
         (1400, 700),
         (1800, 1000),
@@ -82,10 +82,10 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     static readonly (int From, int To)[] SurvivalBosses = [(1, 5), (5, 10), (10, 16), (16, 23), (23, 31)];
 
     /// <summary>
-    /// Bosses that can replace each of the first four, and the number of matches that the player must have played
-    /// before.
+    /// Stand-ins for each of the first four bosses of a match. Each can appear as soon as the player has played a
+    /// number of matches.
     /// </summary>
-    static readonly (int Boss, int Matches)[][] StandInBosses =
+    static readonly (int Boss, int MatchesNeeded)[][] StandInBosses =
     [
         [(1, 4), (2, 9), (3, 15), (4, 30), (5, 47), (6, 77), (7, 113), (8, 171)],
         [(9, 22), (10, 38), (11, 56), (12, 88), (13, 126), (14, 187)],
@@ -108,12 +108,13 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
 
     public static void CountPlayedMatch() => SaveData.SetInt(MatchCountKey, PlayedMatchCount() + 1);
 
+    /// <summary>Returns the name of the wave in the level data.</summary>
     public static string PathOf(MatchWave wave) =>
         wave.IsBoss
             ? $"DataBossCampaign/LevelBoss{wave.CampaignLevel}-{wave.WaveOrDifficulty}"
             : $"Level{wave.CampaignLevel}-{wave.WaveOrDifficulty}";
 
-    /// <summary>Returns the number of a boss that replaces another; -1 for all other waves.</summary>
+    /// <summary>Returns the number of a stand-in boss; -1 for all other waves.</summary>
     public static int StandInBossOf(MatchWave wave) =>
         wave.CampaignLevel >= StandInOffset ? wave.CampaignLevel - StandInOffset : -1;
 
@@ -203,13 +204,16 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         };
     }
 
+    /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
+    /// <param name="wave">1 for the first wave of the match.</param>
     static MatchWave DrawWave(int row, int wave)
     {
-        const int MaxSteps = 19;
+        const int LastHarderWave = 20;
         const int WavesInOrder = 8;
         LevelRange range = LevelRangesByPower[row];
-        int steps = Math.Min(wave - 1, MaxSteps);
+        int steps = Math.Min(wave, LastHarderWave) - 1;
         int level = GameRandom.Range(range.From + range.FromRise * steps, range.To + range.ToRise * steps);
+        // At first, each wave has the same place here as in its campaign level.
         if (wave <= WavesInOrder)
             return new(level, wave);
         // The last wave of a boss level is the boss.
@@ -217,12 +221,14 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         return new(level, GameRandom.Range(1, lastWave + 1));
     }
 
+    /// <param name="row">Row of <see cref="LevelRangesByPower"/>.</param>
     /// <param name="bossNumber">1 for the first boss of the match.</param>
     static MatchWave DrawBoss(int row, int bossNumber, bool isSurvival)
     {
         (int from, int to) = CampaignBossesFor(row, bossNumber, isSurvival);
         int[] standIns = StandInsFor(bossNumber);
         float health = BossHealthOf(row, bossNumber, isSurvival);
+        // All bosses are equally likely, unless there are more stand-ins than campaign bosses.
         float standInChance = Math.Min(MaxStandInChance, standIns.Length * 100f / (to - from + standIns.Length));
         if (standIns.Length > 0 && standInChance > GameRandom.Range(0, 100))
         {
@@ -259,6 +265,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
             from = step * (bossNumber - 1) + 1;
             to = step * bossNumber + 2;
         }
+        // Beyond the last row of SurvivalBosses, both numbers are 0.
         bool isBeyondCampaign = to == 0 || to > LastBoss;
         return isBeyondCampaign ? (FirstOfLastBosses, LastBoss + 1) : (from, to);
     }
@@ -272,15 +279,15 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
         return
         [
             .. StandInBosses[bossNumber - 1]
-                .Where(standIn => standIn.Matches <= matchCount)
+                .Where(standIn => standIn.MatchesNeeded <= matchCount)
                 .Select(static standIn => standIn.Boss),
         ];
     }
 
     static float BossHealthOf(int row, int bossNumber, bool isSurvival)
     {
-        (int first, int more) = BossHealthByPower[isSurvival ? 0 : BossHealthRowOf(row)];
-        int health = first + more * (bossNumber - 1);
+        (int firstBoss, int increase) = BossHealthByPower[isSurvival ? 0 : BossHealthRowOf(row)];
+        int health = firstBoss + increase * (bossNumber - 1);
         return health * (isSurvival ? RaceBossHealthFactor : BossHealthFactor);
     }
 

@@ -21,6 +21,7 @@ static class MissedMatchResults
 
     internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
     {
+        // A survival race pays its own rewards instead of the prize.
         bool isRace = stake.Race != null;
         string titleKey = outcome switch
         {
@@ -48,6 +49,7 @@ static class MissedMatchResults
         return (Localize(titleKey), string.Join('\n', lines.Where(static line => line != "")));
     }
 
+    /// <summary>Returns the text with the change and its sign; empty if nothing has changed.</summary>
     static string ChangeText(string key, int change) =>
         change == 0 ? "" : Localize(key, (change > 0 ? "+" : "−") + Number(Math.Abs(change)));
 
@@ -69,7 +71,7 @@ static class MissedMatchResults
         {
             yield return Wait.Until(static () => CanShowNow);
             (string title, string text) = queuedResults.Dequeue();
-            ConfirmPopup.Instance.Show(text, tit: title);
+            ConfirmPopup.Instance.Show(text, title: title);
         }
     }
 }

@@ -3,19 +3,20 @@ using System.Diagnostics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The clock of a match, which follows the server's time in the room. Every message contains that time. The latest
-/// value counts, because its message had the shortest delay, and the clock runs on from there. Neither a pause of the
-/// game nor the player's own clock affects it. It is set back only after the server itself has stood still.
+/// The clock of a match, which follows the server's time in the room. Neither a pause of the game nor the time set on
+/// the player's computer affects it. Every message contains the time at which it was sent. If that is ahead of this
+/// clock, the message was faster than those before it, so the clock is put forward. If it is a little behind, the
+/// message was merely slow. Only if it is far behind, the server itself has stood still, and the clock is put back.
 /// </summary>
 public sealed class RoomClock
 {
     /// <summary>Speed of the room's time, relative to real time.</summary>
     double pace = 1;
 
-    /// <summary>The room time that the server has sent, in milliseconds.</summary>
+    /// <summary>The room time to which the clock was last set, in milliseconds.</summary>
     double serverTime;
 
-    /// <summary>When <see cref="serverTime"/> was received, in real seconds like <see cref="lastMessageAt"/>.</summary>
+    // In real seconds.
     double serverTimeSetAt;
     double lastMessageAt;
 
@@ -23,6 +24,7 @@ public sealed class RoomClock
     double gameTimeAtStart;
     double roomTimeAtStart;
 
+    /// <summary>Seconds of a clock that nothing can stop or change.</summary>
     static double RealSeconds => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency;
 
     /// <summary>Room time in milliseconds.</summary>
@@ -31,6 +33,8 @@ public sealed class RoomClock
     /// <summary>Real seconds since the last message from the room.</summary>
     public double SecondsSinceLastMessage => RealSeconds - lastMessageAt;
 
+    /// <summary>Starts the clock when the player enters the room.</summary>
+    /// <param name="time">Room time in milliseconds.</param>
     public void Begin(long time, double pace)
     {
         this.pace = pace;
@@ -46,14 +50,14 @@ public sealed class RoomClock
     /// </summary>
     public void IgnoreStandstill(double seconds) => lastMessageAt += seconds;
 
-    /// <summary>Sets the clock to the time in a message, unless that message was merely delayed.</summary>
+    /// <summary>Sets the clock to the time in a message, unless the message was merely slow.</summary>
     public void Synchronise(long time)
     {
         const double MaxDelayMilliseconds = 5000;
         lastMessageAt = RealSeconds;
-        double delay = NowMilliseconds - time;
-        bool isMerelyDelayed = delay >= 0 && delay <= MaxDelayMilliseconds * pace;
-        if (isMerelyDelayed)
+        double millisecondsBehind = NowMilliseconds - time;
+        bool isMerelySlow = millisecondsBehind >= 0 && millisecondsBehind <= MaxDelayMilliseconds * pace;
+        if (isMerelySlow)
             return;
         serverTime = time;
         serverTimeSetAt = RealSeconds;

@@ -12,6 +12,7 @@ public sealed class RoomLink : IDisposable
     /// <summary>Clients with different versions are never matched, because their battles differ.</summary>
     public const string Version = "1";
 
+    /// <summary>Raised when the player has entered a room, also after a lost connection.</summary>
     public readonly Signal Entered = new();
 
     /// <summary>Raised when the server does not let the player into a room.</summary>
@@ -20,9 +21,6 @@ public sealed class RoomLink : IDisposable
     /// <summary>Raised when the player has no seat any more, for example because the room was closed.</summary>
     public readonly Signal Left = new();
     public readonly Signal ConnectionLost = new();
-
-    /// <summary>Why the server has refused or closed the room.</summary>
-    public RoomRefusal Refusal { get; private set; }
 
     /// <summary>
     /// Raised with the terms of a room that was looked up but not entered, and with the player who waits there.
@@ -45,8 +43,14 @@ public sealed class RoomLink : IDisposable
 
     public RoomClock Clock { get; } = new();
 
+    /// <summary>Why the server has last refused entry to a room or closed it.</summary>
+    public RoomRefusal Refusal { get; private set; }
+
     readonly List<RoomPlayer> players = [];
     WebSocketLink? connection;
+
+    /// <summary>Whether the game waits for a response (see <see cref="SetGameWaiting"/>).</summary>
+    bool isGameWaiting;
 
     /// <summary>The current room, or null.</summary>
     public RoomState? Room { get; private set; }
@@ -79,13 +83,16 @@ public sealed class RoomLink : IDisposable
             )
         );
 
+    /// <summary>Opens a room that others can join by its name. For matches, that is the room code.</summary>
     public void Create(string name, int seats, MatchTerms? terms = null) =>
         SendOrConnect(new(RoomProtocol.Create, name, Version, seats, ChangedValues: OwnValues, Terms: terms));
 
     public void Join(string name) => SendOrConnect(new(RoomProtocol.Join, name, Version, ChangedValues: OwnValues));
 
+    /// <summary>Asks for the terms of a room without entering it. See <see cref="RoomFound"/>.</summary>
     public void LookUp(string name) => SendOrConnect(new(RoomProtocol.LookUpRoom, name, Version));
 
+    /// <summary>Asks for the result of a match that this client has missed. See <see cref="Settled"/>.</summary>
     public void RequestResult(string matchId) => SendOrConnect(new(RoomProtocol.AskForResult, matchId));
 
     public void Rejoin()
@@ -128,8 +135,6 @@ public sealed class RoomLink : IDisposable
 
     void Send(RoomRequest request) => connection?.Send(JsonSerializer.Serialize(request));
 
-    bool isGameWaiting;
-
     /// <summary>
     /// Makes the game wait for the server. Without a window, it would otherwise simulate minutes until the response
     /// arrives.
@@ -142,6 +147,7 @@ public sealed class RoomLink : IDisposable
         ServerLink.AddPendingResponses(mustWait ? 1 : -1);
     }
 
+    /// <summary>Sends the request, once there is a connection.</summary>
     void SendOrConnect(RoomRequest request)
     {
         SetGameWaiting(true);
@@ -176,20 +182,27 @@ public sealed class RoomLink : IDisposable
         using JsonDocument message = JsonDocument.Parse(text);
         int code = message.RootElement.GetProperty("c").GetInt32();
         if (code == RoomProtocol.Entered)
-        {
-            Room = JsonSerializer.Deserialize<RoomState>(text)!;
-            players.Clear();
-            players.AddRange(Room.Players);
-            Clock.Begin(Room.RoomTime, Room.ClockSpeed);
-            AnalyticsManager.Instance.ReportReconnection();
-            Entered.Raise();
-            return;
-        }
-        RoomEvent news = JsonSerializer.Deserialize<RoomEvent>(text)!;
+            EnterRoom(JsonSerializer.Deserialize<RoomState>(text)!);
+        else
+            HandleNews(JsonSerializer.Deserialize<RoomEvent>(text)!);
+    }
+
+    void EnterRoom(RoomState room)
+    {
+        Room = room;
+        players.Clear();
+        players.AddRange(room.Players);
+        Clock.Begin(room.RoomTime, room.ClockSpeed);
+        AnalyticsManager.Instance.ReportReconnection();
+        Entered.Raise();
+    }
+
+    void HandleNews(RoomEvent news)
+    {
         // Messages from outside a room contain no time.
         if (news.RoomTime > 0)
             Clock.Synchronise(news.RoomTime);
-        switch (code)
+        switch (news.Code)
         {
             case RoomProtocol.MatchResult:
                 Settled.Raise((news.EventData?.GetString() ?? "", (MatchOutcome)news.EventCode));
@@ -215,6 +228,7 @@ public sealed class RoomLink : IDisposable
         }
     }
 
+    /// <summary>Updates the room after a change that the server has sent to everybody in it.</summary>
     void ApplyNews(RoomState room, RoomEvent news)
     {
         int index = players.FindIndex(player => player.Number == news.PlayerNumber);
@@ -247,6 +261,7 @@ public sealed class RoomLink : IDisposable
         }
     }
 
+    /// <param name="player">The player to whom the values belong; null for the room's own.</param>
     void ApplyValues(RoomPlayer? player, Dictionary<string, JsonElement> values, RoomEvent news)
     {
         foreach ((string key, JsonElement value) in news.ChangedValues ?? [])

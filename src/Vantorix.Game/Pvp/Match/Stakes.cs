@@ -5,6 +5,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>What a match has taken from the player, and what a win pays.</summary>
+/// <param name="TakenAt">When the energy and the bet were taken.</param>
+/// <param name="Prize">What a win pays, including the refunded bet.</param>
 /// <param name="ServerAddress">Address of the server that ran the match. Only this server knows the result.</param>
 /// <param name="Worth">Points, and everything else that changes with the result.</param>
 /// <param name="Race">Set for survival races, which grant their own rewards.</param>
@@ -37,6 +39,7 @@ public static class Stakes
     /// </summary>
     static readonly TimeSpan ResponseTimeout = TimeSpan.FromDays(1);
 
+    /// <summary>The connection that waits for the result of a missed match.</summary>
     static RoomLink? pendingLink;
 
     /// <summary>The match that the player has left on purpose, and whose result therefore need not be shown.</summary>
@@ -55,7 +58,7 @@ public static class Stakes
         set
         {
             SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
-            SaveData.Save(false);
+            SaveData.Save();
         }
     }
 
@@ -97,20 +100,21 @@ public static class Stakes
     }
 
     /// <summary>
-    /// Stores what the match is worth once it has started, because only then the opponents are certain.
+    /// Stores what the match is worth. Called when it has started, because only then is it certain who the opponents
+    /// are.
     /// </summary>
     public static void StoreWorth(string matchId, MatchWorth worth) =>
         OpenStakes = [.. OpenStakes.Select(stake => stake.MatchId == matchId ? stake with { Worth = worth } : stake)];
 
     /// <summary>
-    /// Raises the worth of a win with a weak partner. Nothing else that has changed since the start counts, such as a
-    /// boost that has expired.
+    /// Raises the worth of a win with a weak teammate. Nothing else is calculated again, so a boost that has expired
+    /// since the start still counts.
     /// </summary>
     /// <param name="ownWaves">Waves that the player reached.</param>
-    public static void RaiseWorth(string matchId, int ownWaves, int mateWaves, IEnumerable<int> allWaves)
+    public static void RaiseWorth(string matchId, int ownWaves, int teammateWaves, IEnumerable<int> allWaves)
     {
         if (FindOpenStake(matchId)?.Worth is { } worth)
-            StoreWorth(matchId, worth.WithCarryBonus(ownWaves, mateWaves, allWaves));
+            StoreWorth(matchId, worth.WithCarryBonus(ownWaves, teammateWaves, allWaves));
     }
 
     /// <summary>
@@ -156,6 +160,7 @@ public static class Stakes
             _ => 0,
         };
         int change = payout - stake.Bet;
+        // Quests do not count a refund as earned.
         if (isCalledOff && stake.Currency == RewardType.GOLD)
             Wallet.RefundGold(payout);
         else if (isCalledOff && stake.Currency == RewardType.CRYSTAL)
@@ -163,7 +168,7 @@ public static class Stakes
         else
             Rewards.Grant(stake.Currency, payout, TransactionSource.PvPBet, stake.MatchId);
         if (outcome == MatchOutcome.Won && stake.Currency == RewardType.GOLD)
-            DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: 0, match: change);
+            DailyGoldTasks.AddBattleGold(GoldTask.Matches, change);
         if (!isCalledOff && stake.Bet > 0)
             BetWinnings.AddResult(
                 change,
@@ -172,15 +177,20 @@ public static class Stakes
         return change;
     }
 
-    /// <summary>Called when the player leaves a match without waiting for its result.</summary>
-    /// <param name="matchId">Empty if the player did not choose to leave. The result is then shown later.</param>
+    /// <summary>
+    /// Called when the player leaves a match without waiting for its result. The match is settled as soon as the server
+    /// tells the result, but the player is not told any more.
+    /// </summary>
+    /// <param name="matchId">Empty if the player did not leave on purpose. The result is then shown later.</param>
     public static void AbandonMatch(string matchId)
     {
         abandonedMatchId = matchId;
         RequestOpenResults();
     }
 
-    /// <summary>Requests the results of all recorded matches that are not running on this client.</summary>
+    /// <summary>
+    /// Requests the results of all recorded matches that are not running on this client, one after the other.
+    /// </summary>
     public static void RequestOpenResults()
     {
         pendingLink?.Dispose();
@@ -236,7 +246,8 @@ public static class Stakes
             MissedMatchResults.QueueResult(stake, outcome, gain);
     }
 
-    /// <summary>Calls off old matches whose server does not respond.</summary>
+    /// <summary>Calls off matches whose server has not responded for a day.</summary>
+    /// <param name="isServerSilent">Whether the server of a match does not respond at the moment.</param>
     static void CancelExpired(Predicate<Stake> isServerSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Makes matches harder for players who win again and again. Wins bring win points, and a player with more of them than
-/// the opponents meets tougher enemies and fewer ships to collect.
+/// Makes matches harder for players who win again and again. Wins add win points, and defeats take them away. A player
+/// with more of them than the opponents meets tougher enemies and fewer ships to collect.
 /// </summary>
 public static class WinnerHandicap
 {
@@ -18,8 +18,11 @@ public static class WinnerHandicap
     /// <summary>The minimum before the first win. Afterwards, it is 0.</summary>
     const int MinNewcomerPoints = -100;
 
+    // Extra health of enemies, in percent.
     const float HealthPerPoint = 0.2f;
     const float MaxHealthBonus = 20;
+
+    // Extra seconds until the next ship.
     const float PointsPerCooldownSecond = 50;
     const float MaxCooldownBonus = 2;
 
@@ -49,29 +52,26 @@ public static class WinnerHandicap
     }
 
     /// <summary>Returns how many points the player is above the average opponent; 0 if any opponent has more.</summary>
-    static int PointsAhead(int[] rivalPoints)
+    static int PointsAhead(int[] opponentPoints)
     {
-        if (rivalPoints.Length == 0 || rivalPoints.Max() > WinPoints)
+        if (opponentPoints.Length == 0 || opponentPoints.Max() > WinPoints)
             return 0;
-        int average = rivalPoints.Sum() / rivalPoints.Length;
+        int average = opponentPoints.Sum() / opponentPoints.Length;
         return WinPoints - average;
     }
 
     /// <summary>Returns the extra health of enemies in percent.</summary>
-    public static float EnemyHealthBonusPercent(int[] rivalPoints) =>
-        Math.Clamp(PointsAhead(rivalPoints) * HealthPerPoint, 0, MaxHealthBonus);
+    public static float EnemyHealthBonusPercent(int[] opponentPoints) =>
+        Math.Clamp(PointsAhead(opponentPoints) * HealthPerPoint, 0, MaxHealthBonus);
 
     /// <summary>Returns the extra seconds between two ships that can be collected.</summary>
-    public static float ShipCooldownBonusSeconds(int[] rivalPoints) =>
-        Math.Clamp(PointsAhead(rivalPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
+    public static float ShipCooldownBonusSeconds(int[] opponentPoints) =>
+        Math.Clamp(PointsAhead(opponentPoints) / PointsPerCooldownSecond, 0, MaxCooldownBonus);
 
     /// <summary>
-    /// Returns how much stronger the enemies of a wave are. This is the same for all players of a match, so the
-    /// handicap does not count.
+    /// Returns the health that the enemies of a wave gain. It is the same for all players of a match, so the handicap
+    /// does not count.
     /// </summary>
-    public static void CalculateWaveStrength(int waveCount, int leagueIndex, out int hpBonus, out int levelEndless)
-    {
-        hpBonus = Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (waveCount + 1));
-        levelEndless = waveCount;
-    }
+    public static int HpBonusOfWave(int wave) =>
+        Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (wave + 1));
 }

@@ -21,7 +21,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
     static TimeSpan TimeLeftOf(string endKey, bool isForWins)
     {
-        bool isRunning = OfferCounters.GetActivePvpBooster(isForWins) != 0;
+        bool isRunning = isForWins ? OfferCounters.AreMatchWinsDoubled : OfferCounters.AreMatchDefeatsFree;
         DateTime now = TrustedTime.Instance.Now;
         return isRunning ? Counters.ReadTimestamp(endKey, now) - now : TimeSpan.Zero;
     }
@@ -62,11 +62,11 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
         OfferList.ShowTasks(
             BoostOffers.Select(offer => new TaskEntry(
                 Localize(offer.Text),
-                0,
-                0,
+                Progress: 0,
+                Target: 0,
                 IsBundleHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open,
-                [],
-                IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
+                Prizes: [],
+                Press: IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
             )
             {
                 ButtonText = ButtonTextOf(offer.Sku, offer.Left()),

@@ -1,9 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Changes to the player's progress by a decided match. They are booked once, all together; the result screen only
-/// displays them.
+/// Changes to the player's progress by a decided match. <see cref="Apply"/> books them once, all together; the result
+/// screen only displays them.
 /// </summary>
+/// <param name="Streak">Number of wins in a row after this match.</param>
+/// <param name="Gold">Gold for the waves reached and for a win, without the stake.</param>
 /// <param name="Prizes">Rewards for the win streak.</param>
 /// <param name="EventCoins">Event coins for a win; 0 if no event is running.</param>
 public sealed record MatchGain(
@@ -41,6 +43,7 @@ public sealed record MatchGain(
     /// </summary>
     const int MaxRepeatsForStreak = 2;
 
+    /// <summary>Grants and records everything that the result of a match brings, except the stake.</summary>
     /// <param name="waves">Waves reached; 0 if unknown, because the match ended without the player.</param>
     public static MatchGain Apply(MatchWorth worth, bool isWon, int waves, string matchId)
     {
@@ -59,7 +62,7 @@ public sealed record MatchGain(
         CountMatch(worth, isWon);
         UpdateWinStreak(worth, isWon);
         int gold = GoldOf(worth, isWon, waves, pointsAfter);
-        // Without waves the result is a late one, and other pilots may be aboard by then.
+        // A result without waves has come late. The pilots who are aboard now may not have flown in that match.
         if (waves > 0)
             gold = BattleGold.AddPilotBonus(gold);
         Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, matchId);
@@ -91,6 +94,7 @@ public sealed record MatchGain(
             AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
     }
 
+    /// <summary>Makes later matches harder after a win, and easier after a defeat.</summary>
     static void AdjustDifficulty(bool isWon, bool isDuel)
     {
         if (isWon)
@@ -113,11 +117,13 @@ public sealed record MatchGain(
     /// </summary>
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
-        int level = MatchPointCalculator.LevelOf(points);
-        int goldForWaves = waves * (level / 2 + 5);
-        int goldForWin = isWon ? worth.PointsForWin * (level + 3) : 0;
-        int gold = Math.Min(MaxGold, goldForWaves + goldForWin);
-        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / 300);
+        const int UserLevelThatDoublesGold = 300;
+        int pointLevel = MatchPointCalculator.LevelOf(points);
+        int goldPerWave = 5 + pointLevel / 2;
+        int goldPerPoint = 3 + pointLevel;
+        int goldForWin = isWon ? worth.PointsForWin * goldPerPoint : 0;
+        int gold = Math.Min(MaxGold, waves * goldPerWave + goldForWin);
+        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / UserLevelThatDoublesGold);
         // Matches with random ships pay a fifth more, and those with a room code only a third.
         if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
             gold += gold / 5;
@@ -131,7 +137,7 @@ public sealed record MatchGain(
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
         NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
-        DailyGoldTasks.AddBattleGold(campaign: 0, endless: 0, boss: 0, match: gold);
+        DailyGoldTasks.AddBattleGold(GoldTask.Matches, gold);
         AchievementManager.MatchesPlayed++;
         if (!isWon)
             AchievementManager.MatchesWonInARow = 0;
@@ -157,8 +163,8 @@ public sealed record MatchGain(
             return false;
         if (worth.RivalIds.Length != 1)
             return true;
-        string rival = worth.RivalIds[0];
-        return MatchScores.RecentOpponentIds.Count(opponent => opponent == rival) <= MaxRepeatsForStreak;
+        string opponentId = worth.RivalIds[0];
+        return MatchScores.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForStreak;
     }
 
     static void ReportResult(MatchWorth worth, bool isWon, string matchId)

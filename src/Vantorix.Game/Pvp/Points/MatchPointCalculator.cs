@@ -1,12 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Calculates the points for a win or a defeat. Beating higher-ranked players pays more, and beating the same opponent
-/// often pays less. Create and use it before <see cref="MatchScores"/> stores the opponents of this match.
+/// Calculates the points for a win or a defeat. They depend on the player's own level, and on how much higher or lower
+/// that of the opponent is. Repeated matches against the same opponent count less. Create and use the calculator before
+/// <see cref="MatchScores"/> stores the opponents of this match.
 /// </summary>
 public sealed class MatchPointCalculator(MatchKind kind)
 {
-    // Points depend on the band in which the player's level is.
+    // Three levels of the player are worth the same and form a band.
     const int LevelsPerBand = 3;
     const int LastBand = 4;
     static readonly int[] WinPointsByBand = [20, 24, 28, 32, 36];
@@ -15,8 +16,12 @@ public sealed class MatchPointCalculator(MatchKind kind)
     const int RepeatWeight = 10;
     const int ChampionRepeatWeight = 15;
 
+    /// <summary>
+    /// The largest bonus for a win, by the highest step of the daily rewards that the player's combat power unlocks.
+    /// </summary>
     static readonly int[] BonusByPowerStep = [0, 0, 0, 1, 2, 3, 4, 5, 6, 7];
 
+    /// <summary>Points from which each level began in the first seasons.</summary>
     static readonly int[] OldLevelThresholds =
     [
         0,
@@ -42,11 +47,12 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// <summary>Returns the level for a number of points, from 0 to 15.</summary>
     public static int LevelOf(int points) => MatchPointLevels.LevelOf(points);
 
-    /// <summary>Returns the level on the scale of past seasons.</summary>
+    /// <summary>Returns the level on the scale of the first seasons.</summary>
     public static int OldLevelOf(int points) => MatchPointLevels.FindLevel(OldLevelThresholds, points);
 
     /// <summary>
-    /// Maximum bonus for a win. It depends on combat power; the win streak only brings the bonus closer to it.
+    /// The largest bonus for a win. It depends on combat power. Half of it is granted at once, and the rest with a
+    /// growing win streak.
     /// </summary>
     public static int MaxWinBonus => BonusByPowerStep[DailyMatchRewards.HighestUnlockedStep];
 
@@ -76,86 +82,81 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int lead = Math.Max(wins - losses, 0);
         int baseWeight = kind == MatchKind.PvP1vs1Champion ? ChampionRepeatWeight : RepeatWeight;
         int weight = baseWeight * (lead / 2 + 1);
+        // Without a lead, the divisor grows from 1 after the first match to the full weight after the ninth.
         int divisor = weight / Math.Max(RepeatWeight - matchCount, 1);
         return points / divisor;
     }
 
+    /// <summary>
+    /// Returns the points for a win against one opponent. Also sets whether a boost doubles them, which screens show.
+    /// </summary>
     /// <param name="bonus">The part that comes from combat power and the win streak.</param>
     public int DuelWinPoints(int ownPoints, string opponentId, int opponentPoints, out int bonus)
     {
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        GameSession.HasDoubleWinPoints = OfferCounters.GetActivePvpBooster(true) == 1;
+        GameSession.HasDoubleWinPoints = OfferCounters.AreMatchWinsDoubled;
         int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + MatchRecords.GetWinStreak()) / 2);
         bonus = fullBonus / (RecentMatchCountAgainst(opponentId) + 1);
         return (GameSession.HasDoubleWinPoints ? 2 * points : points) + bonus;
     }
 
     /// <summary>
-    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing.
+    /// Returns the points lost by a defeat. Never negative, so losing to a much stronger opponent costs nothing. Also
+    /// sets whether a boost protects the player, which screens show.
     /// </summary>
     public int DuelDefeatPoints(int ownPoints, string opponentId, int opponentPoints)
     {
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        GameSession.HasLossProtection = OfferCounters.GetActivePvpBooster(false) == 2;
+        GameSession.HasLossProtection = OfferCounters.AreMatchDefeatsFree;
         return GameSession.HasLossProtection ? 0 : Math.Max(0, points);
     }
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
-    public int TeamWinPoints(int[] teamPoints, string[] opponentIds, int[] opponentPoints, out int bonus)
+    /// <param name="teamPoints">The season points of all members, including the player.</param>
+    public int TeamWinPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
     {
         int sum = 0;
         int bonusSum = 0;
         foreach (int memberPoints in teamPoints)
         {
-            for (int i = 0; i < opponentIds.Length; i++)
+            foreach (MatchSeat opponent in opponents)
             {
-                sum += DuelWinPoints(memberPoints, opponentIds[i], opponentPoints[i], out int pairBonus);
+                sum += DuelWinPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints, out int pairBonus);
                 bonusSum += pairBonus;
             }
         }
-        int pairs = teamPoints.Length * opponentIds.Length;
+        int pairs = teamPoints.Length * opponents.Count;
         bonus = bonusSum / pairs;
         return sum / pairs;
     }
 
-    /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>
-    public int TeamDefeatPoints(int[] teamPoints, string[] opponentIds, int[] opponentPoints)
+    /// <inheritdoc cref="TeamWinPoints"/>
+    public int TeamDefeatPoints(int[] teamPoints, IReadOnlyList<MatchSeat> opponents)
     {
         int sum = 0;
         foreach (int memberPoints in teamPoints)
         {
-            for (int i = 0; i < opponentIds.Length; i++)
-                sum += DuelDefeatPoints(memberPoints, opponentIds[i], opponentPoints[i]);
+            foreach (MatchSeat opponent in opponents)
+                sum += DuelDefeatPoints(memberPoints, opponent.Id, opponent.Card.MatchPoints);
         }
-        return sum / (teamPoints.Length * opponentIds.Length);
+        return sum / (teamPoints.Length * opponents.Count);
     }
 
     /// <summary>Returns one and a half times the average over the three opponents.</summary>
-    public int FourPlayerWinPoints(int ownPoints, int[] opponentPoints, string[] opponentIds, out int bonus)
+    public int FourPlayerWinPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents, out int bonus)
     {
-        int sum = 0;
-        int bonusSum = 0;
-        for (int i = 0; i < opponentIds.Length; i++)
-        {
-            sum += DuelWinPoints(ownPoints, opponentIds[i], opponentPoints[i], out int pairBonus);
-            bonusSum += pairBonus;
-        }
-        bonus = bonusSum / opponentIds.Length * 3 / 2;
-        return sum / opponentIds.Length * 3 / 2;
+        int average = TeamWinPoints([ownPoints], opponents, out int averageBonus);
+        bonus = averageBonus * 3 / 2;
+        return average * 3 / 2;
     }
 
     /// <summary>
     /// Returns two thirds of the average over the three opponents, because a match of four is easily lost.
     /// </summary>
-    public int FourPlayerDefeatPoints(int ownPoints, int[] opponentPoints, string[] opponentIds)
-    {
-        int sum = 0;
-        for (int i = 0; i < opponentIds.Length; i++)
-            sum += DuelDefeatPoints(ownPoints, opponentIds[i], opponentPoints[i]);
-        return sum / opponentIds.Length * 2 / 3;
-    }
+    public int FourPlayerDefeatPoints(int ownPoints, IReadOnlyList<MatchSeat> opponents) =>
+        TeamDefeatPoints([ownPoints], opponents) * 2 / 3;
 }

@@ -26,25 +26,31 @@ public sealed record MatchWorth(
     [JsonPropertyName("MovesPoints")]
     public bool ChangesPoints => !IsByCode && Kind != MatchKind.PVP1vs1ClanTour;
 
-    public static readonly MatchWorth Nothing = new(0, true, 0, 0, 0, []);
+    public static readonly MatchWorth Nothing = new(
+        default,
+        IsByCode: true,
+        PointsForWin: 0,
+        WinBonus: 0,
+        PointsForDefeat: 0,
+        RivalIds: []
+    );
 
     /// <summary>
-    /// Returns a copy with up to 30 % more for the win if the player was the best of four and the team mate came third
-    /// or last.
+    /// Returns a copy that rewards a player who has carried a weak teammate: up to 30 % more for the win if the player
+    /// was the best of four and the teammate came third or last.
     /// </summary>
-    public MatchWorth WithCarryBonus(int ownWaves, int mateWaves, IEnumerable<int> allWaves)
+    /// <param name="ownWaves">Waves that the player reached.</param>
+    public MatchWorth WithCarryBonus(int ownWaves, int teammateWaves, IEnumerable<int> allWaves)
     {
-        int[] waves = [.. allWaves.OrderDescending()];
+        int[] bestFirst = [.. allWaves.OrderDescending()];
         int percent = 0;
-        bool isBest = ownWaves >= waves[0];
-        if (isBest)
+        if (ownWaves >= bestFirst[0])
         {
-            int matePosition = Array.IndexOf(waves, mateWaves);
-            // The further the team mate has fallen behind, the higher the bonus.
-            percent = matePosition switch
+            // The further the teammate was behind the next player, the higher the bonus.
+            percent = Array.IndexOf(bestFirst, teammateWaves) switch
             {
-                2 => Math.Min(waves[1] - waves[2] + 5, 15),
-                3 => Math.Min(waves[2] - waves[3] + 15, 30),
+                2 => Math.Min(5 + bestFirst[1] - bestFirst[2], 15),
+                3 => Math.Min(15 + bestFirst[2] - bestFirst[3], 30),
                 _ => 0,
             };
         }
@@ -56,36 +62,36 @@ public sealed record MatchWorth(
     public static MatchWorth Of(
         MatchTerms terms,
         MatchSeat me,
-        IReadOnlyList<MatchSeat> mates,
-        IReadOnlyList<MatchSeat> rivals
+        IReadOnlyList<MatchSeat> teammates,
+        IReadOnlyList<MatchSeat> opponents
     )
     {
-        string[] rivalIds = [.. rivals.Select(static seat => seat.Id)];
+        string[] opponentIds = [.. opponents.Select(static seat => seat.Id)];
         bool isByCode = terms.RoomCode != "";
-        if (isByCode || rivals.Count == 0)
-            return new(terms.Kind, isByCode, PointsForWin: 0, WinBonus: 0, PointsForDefeat: 0, rivalIds);
+        if (isByCode || opponents.Count == 0)
+            return new(terms.Kind, isByCode, PointsForWin: 0, WinBonus: 0, PointsForDefeat: 0, opponentIds);
         MatchPointCalculator calculator = new(terms.Kind);
         int ownPoints = me.Card.MatchPoints;
-        int[] rivalPoints = [.. rivals.Select(static seat => seat.Card.MatchPoints)];
         int win;
         int defeat;
         int bonus;
         if (terms.Format.PlayersPerTeam > 1)
         {
-            int[] teamPoints = [ownPoints, .. mates.Select(static seat => seat.Card.MatchPoints)];
-            win = calculator.TeamWinPoints(teamPoints, rivalIds, rivalPoints, out bonus);
-            defeat = calculator.TeamDefeatPoints(teamPoints, rivalIds, rivalPoints);
+            int[] teamPoints = [ownPoints, .. teammates.Select(static seat => seat.Card.MatchPoints)];
+            win = calculator.TeamWinPoints(teamPoints, opponents, out bonus);
+            defeat = calculator.TeamDefeatPoints(teamPoints, opponents);
         }
         else if (terms.Format.PlayerCount > 2)
         {
-            win = calculator.FourPlayerWinPoints(ownPoints, rivalPoints, rivalIds, out bonus);
-            defeat = calculator.FourPlayerDefeatPoints(ownPoints, rivalPoints, rivalIds);
+            win = calculator.FourPlayerWinPoints(ownPoints, opponents, out bonus);
+            defeat = calculator.FourPlayerDefeatPoints(ownPoints, opponents);
         }
         else
         {
-            win = calculator.DuelWinPoints(ownPoints, rivalIds[0], rivalPoints[0], out bonus);
-            defeat = calculator.DuelDefeatPoints(ownPoints, rivalIds[0], rivalPoints[0]);
+            MatchSeat opponent = opponents[0];
+            win = calculator.DuelWinPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints, out bonus);
+            defeat = calculator.DuelDefeatPoints(ownPoints, opponent.Id, opponent.Card.MatchPoints);
         }
-        return new(terms.Kind, isByCode, Math.Max(0, win), bonus, defeat, rivalIds);
+        return new(terms.Kind, isByCode, Math.Max(0, win), bonus, defeat, opponentIds);
     }
 }

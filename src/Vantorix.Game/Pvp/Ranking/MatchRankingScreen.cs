@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Vantorix.Game;
 
@@ -93,7 +92,7 @@ public sealed class MatchRankingScreen : Component
 
     void RequestBoard(RankingBoard board)
     {
-        Show([], RankingEntry.Of(board, null, ""));
+        Show([], RankingEntry.OwnEntry(board, rank: ""));
         LoadingNotice.SetActive(true);
         NoticeText.Value = "";
         switch (board)
@@ -125,11 +124,8 @@ public sealed class MatchRankingScreen : Component
         }
         List<RankingEntry> rows = [];
         foreach (MatchPointsScore score in reply.Records)
-        {
-            int place = rows.Count + 1;
-            rows.Add(RankingEntry.Of(board, score, place.ToString(CultureInfo.InvariantCulture)));
-        }
-        AddBoard(board, rows, RankingEntry.Of(board, null, reply.OwnPlace));
+            rows.Add(RankingEntry.Of(board, score, place: rows.Count + 1));
+        AddBoard(board, rows, RankingEntry.OwnEntry(board, reply.OwnPlace));
     }
 
     void ReceiveArenaRuns(ReadTopArenaRunsResponse? reply)
@@ -141,7 +137,7 @@ public sealed class MatchRankingScreen : Component
             ShowConnectionError(RankingBoard.Arena);
             return;
         }
-        RankingEntry own = RankingEntry.Of(RankingBoard.Arena, null, reply.OwnPlace);
+        RankingEntry own = RankingEntry.OwnEntry(RankingBoard.Arena, reply.OwnPlace);
         if (reply.OwnBestRun is { } bestRun)
             own = own with { Score = bestRun.Wins, Hearts = bestRun.HeartsLeft };
         AddBoard(RankingBoard.Arena, [.. reply.Records.Select(RankingEntry.Of)], own);
@@ -181,8 +177,8 @@ public sealed class MatchRankingScreen : Component
     static string PreviousPlaceKey(RankingBoard board) => SaveKeys.PreviousGlobalPvpRank + (int)board;
 
     /// <summary>
-    /// Scrolls to the player's rank. If the previous rank is in the list, too, the player's row glides from there past
-    /// the others.
+    /// Scrolls to the player's rank. If it has changed since the last visit, and both the old and the new one are in
+    /// the list, a copy of the player's row glides from one to the other.
     /// </summary>
     void AnimateRankChange(int newPlace)
     {
@@ -213,15 +209,16 @@ public sealed class MatchRankingScreen : Component
             yield return null;
             elapsed += Time.DeltaIncludingPauses;
             float progress = Math.Clamp(elapsed / duration, 0, 1);
+            // Start and end slowly.
             float easedProgress = progress * progress * (3 - 2 * progress);
-            float position = oldPlace + (newPlace - oldPlace) * easedProgress;
-            RankingList.ScrollToPlace(position);
-            GlidingRow.MoveTo(RankingList.OffsetFromMiddle(position));
-            int place = (int)MathF.Round(position);
-            if (place == shownPlace)
+            float place = oldPlace + (newPlace - oldPlace) * easedProgress;
+            RankingList.ScrollToPlace(place);
+            GlidingRow.MoveTo(RankingList.OffsetFromMiddle(place));
+            int nearestPlace = (int)MathF.Round(place);
+            if (nearestPlace == shownPlace)
                 continue;
-            shownPlace = place;
-            GlidingRow.Show(own with { Place = place });
+            shownPlace = nearestPlace;
+            GlidingRow.Show(own with { Place = nearestPlace });
             SoundManager.Instance.PlayInterfaceSound("match-tick", isOneShot: true);
         }
         if (shownBoard != board)
@@ -236,7 +233,10 @@ public sealed class MatchRankingScreen : Component
         ReturnToPreviousScreen();
     }
 
-    /// <summary>Returns to the screen from which the player came.</summary>
+    /// <summary>
+    /// Goes back to the screen from which the player came. Always returns true, which tells <see cref="BackRules"/>
+    /// that the back key has been handled.
+    /// </summary>
     internal static bool ReturnToPreviousScreen()
     {
         LoadingOverlay.LoadScene(requestedBoard == RankingBoard.Arena ? ArenaScreen.Scene : MatchHub.Scene);

@@ -25,31 +25,26 @@ public sealed record RankingEntry(
     /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int ClanEmblem { get; init; } = -1;
 
-    /// <summary>
-    /// Returns the entry for a score, or the player's own entry from local data if there is no score.
-    /// </summary>
-    public static RankingEntry Of(RankingBoard board, MatchPointsScore? score, string rank)
-    {
-        if (score == null)
-            return OwnEntry(board, rank);
-        return new(
-            ParsePlace(rank),
+    public static RankingEntry Of(RankingBoard board, MatchPointsScore score, int place) =>
+        new(
+            place,
             score.PlayerId,
             score.PlayerName,
             score.CountryCode,
             score.ClanName,
             score.Avatar,
             score.PlayerLevel,
-            board == RankingBoard.Today ? score.PointsToday : score.Points,
+            Score: board == RankingBoard.Today ? score.PointsToday : score.Points,
             score.Points
         )
         {
             Vip = score.VipLevel,
             ClanEmblem = score.ClanEmblem,
         };
-    }
 
-    static RankingEntry OwnEntry(RankingBoard board, string rank)
+    /// <summary>Returns the player's own entry, with the data of this client.</summary>
+    /// <param name="rank">The rank as the server writes it; anything but a number means that there is none.</param>
+    public static RankingEntry OwnEntry(RankingBoard board, string rank)
     {
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         bool isArena = board == RankingBoard.Arena;
@@ -59,8 +54,9 @@ public sealed record RankingEntry(
             RankingBoard.Arena => ArenaRun.Wins,
             _ => points,
         };
+        bool hasPlace = int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place);
         return new(
-            ParsePlace(rank),
+            hasPlace ? place : 0,
             GameState.PlayerId,
             ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
             GameState.OwnProfile.CountryCode ?? "",
@@ -68,8 +64,8 @@ public sealed record RankingEntry(
             Avatars.OwnAvatar,
             Inventory.GetProfileLevel(),
             ownScore,
-            isArena ? -1 : points,
-            isArena ? ArenaRun.Hearts : -1
+            Points: isArena ? -1 : points,
+            Hearts: isArena ? ArenaRun.Hearts : -1
         )
         {
             Vip = ProtectedData.Get(SaveKeys.VipLevel),
@@ -77,9 +73,7 @@ public sealed record RankingEntry(
         };
     }
 
-    static int ParsePlace(string rank) =>
-        int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place) ? place : 0;
-
+    /// <param name="index">Index of the run on the leaderboard.</param>
     public static RankingEntry Of(ArenaRunScore run, int index) =>
         new(
             index + 1,
@@ -112,6 +106,7 @@ public sealed class RankingList : RecycledList<RankingEntry>
     float MiddleOfRow(float place) => (place - 0.5f) * RowHeight;
 
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
+    /// <param name="place">Rank of the row. A fraction means a point between two rows.</param>
     public void ScrollToPlace(float place)
     {
         if (ScrollRange > 0)
@@ -150,10 +145,10 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     public Text ScoreText = null!;
     public Image[] Stars = [];
 
-    public override void ShowEntry(RankingEntry data, int cellIndex)
+    public override void ShowEntry(RankingEntry entry, int index)
     {
-        base.ShowEntry(data, cellIndex);
-        Show(data);
+        base.ShowEntry(entry, index);
+        Show(entry);
     }
 
     /// <summary>

@@ -6,6 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class FoundItemsResultPanel : Component
 {
+    /// <param name="currency">Currency of the stake.</param>
     public static (RewardType Id, int Amount)[] ItemsOf(MatchGain? gain, StakeCurrency currency)
     {
         List<(RewardType Id, int Amount)> items = [];
@@ -13,6 +14,7 @@ public sealed class FoundItemsResultPanel : Component
             items.AddRange(BattleEndRewards.FoundIn(BattleManager.Instance));
         if (gain == null)
             return [.. items];
+        // Gold is normally shown with the points or with the stake. This match has neither points nor a stake in gold.
         if (!gain.Worth.ChangesPoints && gain.Gold > 0 && currency == StakeCurrency.Crystal)
             items.Add((RewardType.GOLD, gain.Gold));
         if (gain.EventCoins > 0)

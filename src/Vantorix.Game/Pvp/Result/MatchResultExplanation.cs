@@ -18,46 +18,47 @@ public static class MatchResultExplanation
         return Of(match.Seats, match.State.EndReason, outcome == MatchOutcome.Won);
     }
 
+    /// <summary>Explains why the player has won or lost. Empty if there is nothing to say.</summary>
     /// <param name="seats">Best first.</param>
     public static string Of(IReadOnlyList<MatchSeat> seats, MatchEnd end, bool isWon)
     {
         MatchSeat? me = seats.FirstOrDefault(static seat => seat.IsMe);
         if (me == null)
             return "";
-        MatchSeat[] rivals = [.. seats.Where(seat => seat.Side != me.Side)];
-        if (rivals.Length == 0)
+        MatchSeat[] opponents = [.. seats.Where(seat => seat.Side != me.Side)];
+        if (opponents.Length == 0)
             return "";
         // Teams with the same number of waves are ranked by their best players, so compare those.
-        MatchSeat bestRival = rivals[0];
-        MatchProgress rivalRun = bestRival.Run;
-        MatchProgress ownRun = seats.First(seat => seat.Side == me.Side).Run;
-        int waveGap = Math.Abs(rivalRun.Wave - ownRun.Wave);
+        MatchSeat bestOpponent = opponents[0];
+        MatchProgress theirBest = bestOpponent.Run;
+        MatchProgress ourBest = seats.First(seat => seat.Side == me.Side).Run;
+        int waveGap = Math.Abs(theirBest.Wave - ourBest.Wave);
         int ourWaves = WavesOf(seats, me.Side);
-        int theirWaves = WavesOf(seats, bestRival.Side);
+        int theirWaves = WavesOf(seats, bestOpponent.Side);
         bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
         bool isNarrow = isTeam ? waveGap == 0 && ourWaves == theirWaves : waveGap <= 1;
-        bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestRival.Exit == null;
-        string rivalName = Text.Escape(bestRival.Card.Name);
+        bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestOpponent.Exit == null;
+        string opponentName = Text.Escape(bestOpponent.Card.Name);
         if (isWon)
-            return ReasonForWin(rivals, rivalName, isClose);
+            return ReasonForWin(opponents, opponentName, isClose);
         if (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 })
             return Localize("match_why_behind");
         if (isTeam && theirWaves > ourWaves)
             return Localize("match_why_team", theirWaves, ourWaves);
         if (end == MatchEnd.TargetWaveReached)
-            return Localize("match_why_target", rivalName);
-        if (isClose && !WasOvertaken(seats, me, bestRival, end))
+            return Localize("match_why_target", opponentName);
+        if (isClose && !WasOvertaken(seats, me, bestOpponent, end))
         {
             if (waveGap == 1)
                 return Localize("match_short_wave");
-            double secondGap = Math.Abs(rivalRun.SecondsInWave - ownRun.SecondsInWave);
+            double secondGap = Math.Abs(theirBest.SecondsInWave - ourBest.SecondsInWave);
             return Localize("match_short_seconds", Math.Max(1, (int)Math.Ceiling(secondGap)));
         }
-        if (end == MatchEnd.LeaderUnbeatable && me.Run.ShipsLeft > 0 && rivalRun.ShipsLeft <= 0)
-            return Localize("match_why_chase", rivalName);
+        if (end == MatchEnd.LeaderUnbeatable && me.Run.ShipsLeft > 0 && theirBest.ShipsLeft <= 0)
+            return Localize("match_why_chase", opponentName);
         return waveGap == 0
-            ? Localize("match_why_same_wave", rivalName)
-            : Localize("match_why_further", rivalName, rivalRun.Wave);
+            ? Localize("match_why_same_wave", opponentName)
+            : Localize("match_why_further", opponentName, theirBest.Wave);
     }
 
     /// <summary>
@@ -68,31 +69,31 @@ public static class MatchResultExplanation
         me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: <= 0 } && end != MatchEnd.None);
 
     /// <summary>
-    /// Whether the match has ended because a rival overtook the player, who had no ships left. The rival's lead is
-    /// always tiny then, so it does not mean that the match was close.
+    /// Whether the match has ended because an opponent overtook the player, who had no ships left. The opponent's lead
+    /// is always tiny then, so it does not mean that the match was close.
     /// </summary>
-    static bool WasOvertaken(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat rival, MatchEnd end)
+    static bool WasOvertaken(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat opponent, MatchEnd end)
     {
         const double SameMoment = 3;
         double ownFlightTime = seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.SecondsFlown);
         return end == MatchEnd.LeaderUnbeatable
             && me.Exit == null
-            && rival.Run.ShipsLeft > 0
-            && rival.Run.SecondsFlown > ownFlightTime + SameMoment;
+            && opponent.Run.ShipsLeft > 0
+            && opponent.Run.SecondsFlown > ownFlightTime + SameMoment;
     }
 
-    static string ReasonForWin(MatchSeat[] rivals, string bestName, bool isClose)
+    static string ReasonForWin(MatchSeat[] opponents, string bestName, bool isClose)
     {
-        if (rivals is [{ Exit: MatchExit.Left }])
+        if (opponents is [{ Exit: MatchExit.Left }])
             return Localize("match_left", bestName);
-        if (rivals is [{ Exit: MatchExit.ConnectionLost }])
+        if (opponents is [{ Exit: MatchExit.ConnectionLost }])
             return Localize("match_away", bestName);
-        if (Array.TrueForAll(rivals, static rival => rival is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 }))
+        if (Array.TrueForAll(opponents, static seat => seat is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 }))
             return Localize("match_why_ahead");
         return isClose ? Localize("match_close") : "";
     }
 
     /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>
-    public static int WavesOf(IEnumerable<MatchSeat> seats, int side) =>
-        seats.Where(seat => seat.Side == side).Sum(static seat => seat.Run.Wave);
+    public static int WavesOf(IEnumerable<MatchSeat> seats, int team) =>
+        seats.Where(seat => seat.Side == team).Sum(static seat => seat.Run.Wave);
 }

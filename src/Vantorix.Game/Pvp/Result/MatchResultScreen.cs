@@ -196,7 +196,7 @@ public sealed class MatchResultScreen : Component
 
     public void ClickAgain()
     {
-        AnalyticsManager.Instance.ReportRematch(1);
+        AnalyticsManager.Instance.ReportRematch(isAskedByOpponent: false);
         match.RequestRematch();
     }
 

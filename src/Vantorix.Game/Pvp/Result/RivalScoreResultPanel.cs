@@ -8,10 +8,10 @@ public sealed class RivalScoreResultPanel : Component
     protected override void Start()
     {
         MatchFlow? match = MatchFlow.Current;
-        MatchSeat? rival = match?.Seats.FirstOrDefault(static seat => !seat.IsMe);
-        if (match?.Gain is not { } gain || rival == null)
+        MatchSeat? opponent = match?.Seats.FirstOrDefault(static seat => !seat.IsMe);
+        if (match?.Gain is not { } gain || opponent == null)
             return;
         (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.RivalIds[0]);
-        ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(rival.Card.Name));
+        ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(opponent.Card.Name));
     }
 }

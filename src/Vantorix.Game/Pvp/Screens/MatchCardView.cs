@@ -49,11 +49,12 @@ public sealed class MatchCardView : Component
     Sprite? hiddenShip;
 
     /// <summary>Starts the flicker of random ships, or ends it and reveals the drawn one.</summary>
-    public void SetShipFlicker(bool isDrawing)
+    public void SetShipFlicker(bool mustFlicker)
     {
-        if (!PlayerPanel.IsActiveItself || isDrawing == (hiddenShip != null))
+        bool isFlickering = hiddenShip != null;
+        if (!PlayerPanel.IsActiveItself || isFlickering == mustFlicker)
             return;
-        if (isDrawing)
+        if (mustFlicker)
         {
             hiddenShip = ShipImage.Sprite;
             return;
@@ -64,6 +65,8 @@ public sealed class MatchCardView : Component
         SoundManager.Instance.PlayInterfaceSound("match-rival", isOneShot: true);
     }
 
+    /// <param name="seat">Null if nobody has taken the seat yet.</param>
+    /// <param name="isFriend">Whether the player is on this player's team.</param>
     public void Show(MatchSeat? seat, bool isFriend)
     {
         int number = seat?.Number ?? -1;
@@ -76,9 +79,40 @@ public sealed class MatchCardView : Component
         SearchPanel.SetActive(seat == null);
         if (seat == null)
             return;
-        MatchCard card = seat.Card;
+        if (seat.IsMe)
+            NameText.Color = OwnNameColour;
+        else
+            NameText.Color = isFriend ? FriendNameColour : OtherNameColour;
+        ShowPlayer(seat.Card);
+        ShowShip(seat.Card);
+        ShowArena(seat.Card);
+        if (isNewOpponent)
+            TurnOver();
+    }
+
+    void ShowPlayer(MatchCard card)
+    {
+        NameText.Value = Text.Escape(card.Name);
         AvatarImage.Sprite = Avatars.PictureOf(card.Avatar);
         AvatarFrame.Sprite = Avatars.FrameForLevel(card.PlayerLevel);
+        UserLevelText.Value = $"{card.PlayerLevel}";
+        Countries.ShowFlag(FlagImage, card.Country);
+        ClanText.Value = Text.Escape(card.ClanName ?? "");
+        ClanEmblem.GameObject.SetActive(ClanText.Value != "" && card.ClanEmblem >= 0);
+        ClanEmblem.Sprite = ClanScreen.EmblemSprite(card.ClanEmblem);
+        VipImage.GameObject.SetActive(card.VipLevel > 0);
+        if (card.VipLevel > 0)
+            VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, HighestVipIcon)}");
+        Standing.Show(card.MatchPoints);
+        WinRateText.Value = card.WinPercentage > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercentage}%";
+        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.TitleOfRank(card.LastSeasonTitle) : "";
+    }
+
+    /// <summary>
+    /// Shows the ship, with its strength and its captain. While random ships flicker, it stays hidden.
+    /// </summary>
+    void ShowShip(MatchCard card)
+    {
         Sprite actualShip = Sprite.Load(
             ShipLooks.SpriteOf(Math.Clamp(card.Ship, 1, GameNumbers.ShipCount)),
             Costumes.PaletteOf(card.Costume, card.Skin)
@@ -87,30 +121,11 @@ public sealed class MatchCardView : Component
             hiddenShip = actualShip;
         else
             ShipImage.Sprite = actualShip;
-        Countries.ShowFlag(FlagImage, card.Country);
-        NameText.Value = Text.Escape(card.Name);
-        if (seat.IsMe)
-            NameText.Color = OwnNameColour;
-        else
-            NameText.Color = isFriend ? FriendNameColour : OtherNameColour;
-        UserLevelText.Value = $"{card.PlayerLevel}";
-        CombatPowerText.Value = Number(card.CombatPower);
-        WinRateText.Value = card.WinPercentage > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercentage}%";
-        ClanText.Value = Text.Escape(card.ClanName ?? "");
-        ClanEmblem.GameObject.SetActive(ClanText.Value != "" && card.ClanEmblem >= 0);
-        ClanEmblem.Sprite = ClanScreen.EmblemSprite(card.ClanEmblem);
         ShowEvolutions(card);
-        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.TitleOfRank(card.LastSeasonTitle) : "";
-        ShowArena(card);
-        VipImage.GameObject.SetActive(card.VipLevel > 0);
-        if (card.VipLevel > 0)
-            VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, HighestVipIcon)}");
+        CombatPowerText.Value = Number(card.CombatPower);
         PilotImage.Transform.Parent!.GameObject.SetActive(card.Captain > 0);
         if (card.Captain > 0)
             PilotImage.Sprite = PilotBook.Portrait(Math.Min(card.Captain, PilotCount));
-        Standing.Show(card.MatchPoints);
-        if (isNewOpponent)
-            TurnOver();
     }
 
     /// <summary>

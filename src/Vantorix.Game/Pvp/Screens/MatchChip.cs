@@ -73,28 +73,12 @@ public sealed class MatchChip : Component
     {
         MatchSeat? previous = shownSeat;
         shownSeat = seat;
-        bool isOut = IsOut(seat);
         bool isNewPlayer = previous?.Number != seat.Number;
         if (isNewPlayer)
-        {
-            AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
-            NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
-            bool isTeammate = seat.Side == MatchFlow.Current?.Me?.Side;
-            NameText.Color = isTeammate ? FriendNameColour : Color.White;
-            if (seat.IsMe)
-                NameText.Color = OwnNameColour;
-        }
+            ShowPlayer(seat);
         if (isNewPlayer || HasNewShip(previous!.Run, seat.Run))
             ShipImage.Sprite = seat.ShipSprite;
-        EvolvedMark.SetActive(seat.Run.EvolveLevel > 0);
-        WaveText.Value = $"{seat.Run.Wave}";
-        for (int i = 0; i < LifeIcons.Length; i++)
-            LifeIcons[i].GameObject.SetActive(format.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
-        FallenMark.SetActive(isOut);
-        if (isOut)
-            Group.Alpha = OutAlpha;
-        else
-            Group.Alpha = seat.IsConnected ? 1 : DisconnectedAlpha;
+        ShowProgress(seat, format);
         if (isNewPlayer)
             return MatchChipNews.None;
         if (seat.Run.Wave > previous!.Run.Wave)
@@ -102,8 +86,33 @@ public sealed class MatchChip : Component
         return NewsSince(previous, seat);
     }
 
-    static bool HasNewShip(MatchProgress previous, MatchProgress run) =>
-        run.Ship != previous.Ship || run.Skin != previous.Skin || run.IsGoldenGaugeFull != previous.IsGoldenGaugeFull;
+    void ShowPlayer(MatchSeat seat)
+    {
+        AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
+        NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
+        bool isTeammate = seat.Side == MatchFlow.Current?.Me?.Side;
+        NameText.Color = isTeammate ? FriendNameColour : Color.White;
+        if (seat.IsMe)
+            NameText.Color = OwnNameColour;
+    }
+
+    void ShowProgress(MatchSeat seat, MatchFormat format)
+    {
+        EvolvedMark.SetActive(seat.Run.EvolveLevel > 0);
+        WaveText.Value = $"{seat.Run.Wave}";
+        for (int i = 0; i < LifeIcons.Length; i++)
+            LifeIcons[i].GameObject.SetActive(format.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
+        bool isOut = IsOut(seat);
+        FallenMark.SetActive(isOut);
+        if (isOut)
+            Group.Alpha = OutAlpha;
+        else
+            Group.Alpha = seat.IsConnected ? 1 : DisconnectedAlpha;
+    }
+
+    /// <summary>Whether the ship looks different from before.</summary>
+    static bool HasNewShip(MatchProgress before, MatchProgress now) =>
+        now.Ship != before.Ship || now.Skin != before.Skin || now.IsGoldenGaugeFull != before.IsGoldenGaugeFull;
 
     static MatchChipNews NewsSince(MatchSeat previous, MatchSeat seat)
     {
@@ -115,6 +124,7 @@ public sealed class MatchChip : Component
         return hasLostConnection ? MatchChipNews.Away : MatchChipNews.None;
     }
 
+    /// <summary>Shows the time until the player's next attack, and this player's protection against attacks.</summary>
     public void ShowAttacks(MatchAttacks attacks)
     {
         bool isPlaying = shownSeat is { } seat && !IsOut(seat);
@@ -133,5 +143,9 @@ public sealed class MatchChip : Component
         return name[..length] + "…";
     }
 
+    /// <summary>
+    /// Whether the player has left, has been removed or has lost all ships. Their number is unknown before the first
+    /// report.
+    /// </summary>
     static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { SequenceNumber: > 0, ShipsLeft: <= 0 });
 }

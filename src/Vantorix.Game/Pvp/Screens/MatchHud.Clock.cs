@@ -8,9 +8,10 @@ public sealed partial class MatchHud
     const int HurrySeconds = 30;
     const int CountdownSeconds = 10;
 
-    /// <summary>Stands for the last second while the clock is not running.</summary>
+    /// <summary>The value of <see cref="lastSecond"/> while the clock is not running.</summary>
     const int ClockStopped = int.MaxValue;
 
+    /// <summary>Seconds left at the last update.</summary>
     int lastSecond = ClockStopped;
 
     void ShowClock(bool isFlight)
@@ -49,20 +50,21 @@ public sealed partial class MatchHud
     }
 
     /// <summary>
-    /// Shows how long a leader without ships can still be overtaken. A player without ships waits for the end.
+    /// Shows how long a leader without ships can still be overtaken. Other players without ships are told to wait for
+    /// the end.
     /// </summary>
     void ShowTimeToOvertake(bool isFlight)
     {
         double? secondsLeft = isFlight ? match.TimeToOvertake : null;
-        bool hasFallen = isFlight && match.Me is { Run: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
-        ChasePanel.SetActive(secondsLeft != null || hasFallen);
+        bool hasNoShips = isFlight && match.Me is { Run: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
+        ChasePanel.SetActive(secondsLeft != null || hasNoShips);
         if (!ChasePanel.IsActiveItself)
             return;
         MatchSeat first = match.Seats[0];
         bool isAhead = match.SideOf(first) == ownSide;
         if (secondsLeft != null && isAhead)
             ChaseText.Value = Localize("match_hold");
-        else if (secondsLeft == null || hasFallen)
+        else if (secondsLeft == null || hasNoShips)
             ChaseText.Value = Localize("match_wait_end");
         else if (match.Terms.Format.PlayersPerTeam > 1)
             ChaseText.Value = Localize("match_chase_team", MatchResultExplanation.WavesOf(match.Seats, first.Side));

@@ -45,6 +45,7 @@ public sealed partial class MatchHud
         hasWarnedFarBehind = isInDanger;
     }
 
+    /// <summary>Shows a text for a few seconds, with a sound.</summary>
     void ShowNews(string text, Color colour, string sound)
     {
         NewsText.Value = text;
@@ -56,7 +57,7 @@ public sealed partial class MatchHud
     }
 
     /// <summary>
-    /// Moves the crown to the new leader. This is announced only if the player's own side gains or loses the lead.
+    /// Moves the crown to the new leader. This is announced only if the player's own team gains or loses the lead.
     /// </summary>
     /// <param name="chipIndex">Index of the new leader's chip.</param>
     void MoveCrown(MatchSeat newLeader, int chipIndex)
@@ -71,16 +72,16 @@ public sealed partial class MatchHud
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
         LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
-        int newSide = match.SideOf(newLeader);
-        int? oldSide = oldLeader == null ? null : match.SideOf(oldLeader);
-        if (oldSide == newSide)
+        int newTeam = match.SideOf(newLeader);
+        int? oldTeam = oldLeader == null ? null : match.SideOf(oldLeader);
+        if (oldTeam == newTeam)
             return;
-        if (newSide == ownSide)
+        if (newTeam == ownSide)
         {
             string text = Localize(match.Terms.Format.PlayersPerTeam > 1 ? "match_lead_ours" : "match_lead_own");
             ShowNews(text, GoodNewsColour, "match-lead");
         }
-        else if (isFirstLeader || oldSide == ownSide)
+        else if (isFirstLeader || oldTeam == ownSide)
         {
             ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.Name)), BadNewsColour, "match-behind");
         }

@@ -30,11 +30,15 @@ public sealed partial class MatchHud : Component
 
     MatchFlow match = null!;
     MatchAttacks? attacks;
+
+    /// <summary>Number of the player's team, as <see cref="MatchFlow.SideOf"/> returns it.</summary>
     int ownSide;
 
     /// <summary>Number of the seat that has the crown; 0 if none.</summary>
     int leadingSeat;
     float newsShownUntil;
+
+    /// <summary>Whether the chips have been shown once. Only changes after that are news.</summary>
     bool hasUpdated;
     bool hasBegun;
     bool hasWarnedFarBehind;
@@ -102,7 +106,7 @@ public sealed partial class MatchHud : Component
         if (!match.IsAlive() || match.Me is not { } me)
             return;
         ownSide = match.SideOf(me);
-        // The player first, then the team mate, then the opponents.
+        // The player first, then the teammate, then the opponents.
         MatchSeat[] seats =
         [
             .. match
@@ -121,11 +125,9 @@ public sealed partial class MatchHud : Component
         ShowTimeToOvertake(isFlight);
         if (isFlight)
         {
+            MatchSeat leader = match.Seats[0];
             if (match.Seats.Any(static seat => seat.Run.Wave >= FirstCrownWave))
-            {
-                MatchSeat first = match.Seats[0];
-                MoveCrown(first, Array.IndexOf(seats, first));
-            }
+                MoveCrown(leader, chipIndex: Array.IndexOf(seats, leader));
             WarnFarBehind(me);
         }
         if (Time.NowIncludingPauses > newsShownUntil)

@@ -6,6 +6,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
     static readonly Vector2 CardSizeForTwo = new(336, 520);
     static readonly Vector2 CardSizeForFour = new(336, 372);
 
+    /// <summary>How much higher the sign between two single players is than that between two teams.</summary>
     const float VersusOffset = 0.1f;
 
     /// <summary>Seconds before the start at which the drawn ships are revealed.</summary>
@@ -66,19 +67,19 @@ public sealed class MatchRoomScreen : Component, IBackStep
         MatchFormat format = match.Terms.Format;
         MatchSeat?[] places = new MatchSeat?[format.PlayerCount];
         MatchSeat? me = match.Seats.FirstOrDefault(static seat => seat.IsMe);
-        int ownSide = me != null ? match.SideOf(me) : 0;
+        int ownTeam = me != null ? match.SideOf(me) : 0;
         bool hasTeams = format.PlayersPerTeam > 1;
         int nextOwnPlace = 0;
-        int nextRivalPlace = 1;
+        int nextOpponentPlace = 1;
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
-            bool isOnOwnSide = match.SideOf(seat) == ownSide;
-            int place = isOnOwnSide ? nextOwnPlace : nextRivalPlace;
+            bool isOnOwnTeam = match.SideOf(seat) == ownTeam;
+            int place = isOnOwnTeam ? nextOwnPlace : nextOpponentPlace;
             if (place < places.Length)
                 places[place] = seat;
             // Without teams, opponents fill all places but the player's.
-            if (!isOnOwnSide)
-                nextRivalPlace += hasTeams ? Columns : 1;
+            if (!isOnOwnTeam)
+                nextOpponentPlace += hasTeams ? Columns : 1;
             else if (hasTeams)
                 nextOwnPlace += Columns;
         }
@@ -87,21 +88,8 @@ public sealed class MatchRoomScreen : Component, IBackStep
 
     void Show()
     {
-        // A player who joins by code learns the kind of match only in the room, so the layout may change here.
-        MatchFormat format = match.Terms.Format;
-        bool hasTeams = format.PlayersPerTeam > 1;
-        CardGrid.CellSize = format.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
-        VersusSign.SetActive(format.PlayerCount == 2 || hasTeams);
-        VersusSign.Transform.LocalPosition = versusPosition + new Vector2(0, hasTeams ? 0 : VersusOffset);
-        MatchSeat?[] places = SeatsInGrid();
-        for (int i = 0; i < Cards.Length; i++)
-        {
-            Cards[i].GameObject.SetActive(i < format.PlayerCount);
-            bool isLeftColumn = i % 2 == 0;
-            if (i < format.PlayerCount)
-                Cards[i].Show(places[i], isFriend: hasTeams && isLeftColumn);
-        }
-        bool isFull = match.Seats.Count == format.PlayerCount;
+        ShowCards();
+        bool isFull = match.Seats.Count == match.Terms.Format.PlayerCount;
         if (isFull && !wasFull)
         {
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
@@ -129,6 +117,27 @@ public sealed class MatchRoomScreen : Component, IBackStep
     }
 
     /// <summary>
+    /// Arranges the cards and shows the players on them. A player who joins by code learns the kind of match only in
+    /// the room, so the arrangement may change.
+    /// </summary>
+    void ShowCards()
+    {
+        MatchFormat format = match.Terms.Format;
+        bool hasTeams = format.PlayersPerTeam > 1;
+        CardGrid.CellSize = format.PlayerCount > 2 ? CardSizeForFour : CardSizeForTwo;
+        VersusSign.SetActive(format.PlayerCount == 2 || hasTeams);
+        VersusSign.Transform.LocalPosition = versusPosition + new Vector2(0, hasTeams ? 0 : VersusOffset);
+        MatchSeat?[] places = SeatsInGrid();
+        for (int i = 0; i < Cards.Length; i++)
+        {
+            Cards[i].GameObject.SetActive(i < format.PlayerCount);
+            bool isLeftColumn = i % 2 == 0;
+            if (i < format.PlayerCount)
+                Cards[i].Show(places[i], isFriend: hasTeams && isLeftColumn);
+        }
+    }
+
+    /// <summary>
     /// Shows the points for a win and a defeat. The bonus for combat power and win streak follows in brackets.
     /// </summary>
     void ShowWorth(MatchWorth worth)
@@ -144,6 +153,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
         DefeatBoostBadge.SetActive(isProtected);
     }
 
+    /// <summary>Shows the countdown, with a sound for each number.</summary>
     protected override void Update()
     {
         if (match.IsAlive() && match.Terms.HasRandomShips)

@@ -20,12 +20,12 @@ public sealed class StakeCoins : Component
         foreach (Transform start in starts.Take(Coins.Length))
         {
             Coins[coin].Sprite = picture;
-            FlyToPrize(Coins[coin], start.Position, coin * CoinInterval);
+            SendCoin(Coins[coin], start.Position, delay: coin * CoinInterval);
             coin++;
         }
     }
 
-    void FlyToPrize(Image coin, Vector2 from, float delay)
+    void SendCoin(Image coin, Vector2 from, float delay)
     {
         coin.Transform.Position = from;
         coin.GameObject.SetActive(true);
@@ -36,7 +36,7 @@ public sealed class StakeCoins : Component
             .OnComplete(() =>
             {
                 coin.GameObject.SetActive(false);
-                SoundManager.Instance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, dupDelay: 0.06f);
+                SoundManager.Instance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, minGap: 0.06f);
                 Prize.BounceScale(new Vector2(0.1f), 0.18f, 1).RunWhilePaused();
             });
     }

@@ -12,9 +12,14 @@ public static class MatchLevelRewards
     /// <summary>No level unlocks later than on this day.</summary>
     const int LastDay = 27;
 
-    // How reports to the server name the two kinds of rewards.
+    // The numbers of the two kinds of rewards in reports to the server.
     const int OneTimeKind = 0;
     const int SeasonalKind = 1;
+
+    /// <param name="FirstStone">
+    /// For a random stone, number of the first of the three kinds from which it is drawn; 0 for all other rewards.
+    /// </param>
+    sealed record SeasonalReward(RewardType Id, int FirstStone = 0);
 
     static readonly Prize[] OneTimeRewards =
     [
@@ -35,26 +40,23 @@ public static class MatchLevelRewards
         new(RewardType.SKIN_SHIP_73, 1),
     ];
 
-    /// <summary>
-    /// A random stone is drawn from three kinds, of which <c>FirstStone</c> is the first. It is 0 for other rewards.
-    /// </summary>
-    static readonly (RewardType Id, int FirstStone)[] SeasonalRewards =
+    static readonly SeasonalReward[] SeasonalRewards =
     [
-        (RewardType.ITEM_POWER, 0),
-        (RewardType.GOLD, 0),
-        (RewardType.RANDOM_EVOLVE_STONE, 1),
-        (RewardType.ITEM_SUPER, 0),
-        (RewardType.RANDOM_EVOLVE_STONE, 4),
-        (RewardType.ITEM_SHIELD, 0),
-        (RewardType.ITEM_BOMB, 0),
-        (RewardType.RANDOM_EVOLVE_STONE, 6),
-        (RewardType.ITEM_LIFE, 0),
-        (RewardType.CRYSTAL, 0),
-        (RewardType.RANDOM_EVOLVE_STONE, 7),
-        (RewardType.TICKET_MINISHIP, 0),
-        (RewardType.PIECE, 0),
-        (RewardType.RANDOM_EVOLVE_STONE, 8),
-        (RewardType.TICKET_MATRIX, 0),
+        new(RewardType.ITEM_POWER),
+        new(RewardType.GOLD),
+        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 1),
+        new(RewardType.ITEM_SUPER),
+        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 4),
+        new(RewardType.ITEM_SHIELD),
+        new(RewardType.ITEM_BOMB),
+        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 6),
+        new(RewardType.ITEM_LIFE),
+        new(RewardType.CRYSTAL),
+        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 7),
+        new(RewardType.TICKET_MINISHIP),
+        new(RewardType.PIECE),
+        new(RewardType.RANDOM_EVOLVE_STONE, FirstStone: 8),
+        new(RewardType.TICKET_MATRIX),
     ];
 
     static int Points => ProtectedData.Get(SaveKeys.PvpPoints);
@@ -102,6 +104,7 @@ public static class MatchLevelRewards
         return rewards;
     }
 
+    /// <summary>Grants and reports the one-time reward of a level; returns null if it cannot be claimed.</summary>
     static RewardList? PayOneTime(int level)
     {
         if (!CanClaimOneTime(level))
@@ -114,6 +117,7 @@ public static class MatchLevelRewards
 
     public static RewardList? ClaimSeasonal(int level) => CanClaimSeasonal(level) ? PaySeasonal(level) : null;
 
+    /// <summary>Grants and reports the seasonal reward of a level, even if it would unlock on a later day.</summary>
     static RewardList PaySeasonal(int level)
     {
         RewardList rewards = new();
@@ -148,7 +152,8 @@ public static class MatchLevelRewards
     {
         MatchRecords.SetSeasonRewardClaimed(level, 1);
         (RewardType id, int firstStone) = SeasonalRewards[level - 1];
-        if (firstStone > 0)
+        bool isRandomStone = firstStone > 0;
+        if (isRandomStone)
         {
             int stone = firstStone + GameRandom.Range(0, 3);
             id = RewardType.EVOLVE_STONE_1 + stone - 1;
@@ -156,6 +161,7 @@ public static class MatchLevelRewards
         rewards.Grant(id, SeasonalRewardOf(level).Amount, TransactionSource.PVPRewardSeason);
     }
 
+    /// <param name="number">Number of the reward: one-time rewards count from 0, seasonal ones from 1.</param>
     static void ReportClaim(int kind, int number, RewardList rewards)
     {
         if (ProfileChangeLog.IsEnabled)
@@ -177,6 +183,7 @@ public static class MatchLevelRewards
         }
     }
 
+    /// <summary>Makes the seasonal rewards of all levels available again.</summary>
     internal static void BeginSeason()
     {
         for (int level = 1; level <= LevelCount; level++)

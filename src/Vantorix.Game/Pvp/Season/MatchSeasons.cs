@@ -14,7 +14,7 @@ public static class MatchSeasons
     const string PastSeasonKey = "matchSeasonPast";
     const int MaxPastSeasons = 12;
 
-    /// <summary>Each level above this one has a title of its own.</summary>
+    /// <summary>Each level of match points above this one earns a title of its own.</summary>
     const int LastLevelWithoutTitle = 9;
     const int HighestTitle = 6;
 
@@ -130,7 +130,7 @@ public static class MatchSeasons
         if (isFirst || isNext)
             MatchRecords.SetJoinedSeason(season);
         Counters.WriteTimestamp(EndKey, TrustedTime.DateOf(end));
-        SaveData.Save(false);
+        SaveData.Save();
     }
 
     /// <summary>
@@ -138,7 +138,8 @@ public static class MatchSeasons
     /// </summary>
     /// <param name="awards">The rewards as shown to the player.</param>
     /// <param name="done">
-    /// Receives the rewards and the points left; null if the server did not answer, and then nothing has changed.
+    /// Receives the rewards and the points left. The rewards are null if the server did not answer, and then nothing
+    /// has changed. They are empty if they were paid before.
     /// </param>
     public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
     {
@@ -146,7 +147,7 @@ public static class MatchSeasons
         {
             claim = (TrustedTime.Instance.UtcNow.Ticks, season, awards.Points);
             PendingClaim = claim;
-            SaveData.Save(false);
+            SaveData.Save();
         }
         int turn = Order.StartRequest();
         GameRequests.ClaimSeason.Claim(
@@ -165,7 +166,6 @@ public static class MatchSeasons
                     PendingClaim = null;
                 if (!isStillPending || !reply.IsClaimed)
                 {
-                    // The rewards were paid before, here or on another device.
                     done(new(), 0);
                     return;
                 }
@@ -191,7 +191,7 @@ public static class MatchSeasons
         MatchRecords.SetJoinedSeason(reply.RunningSeason);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchSeasonReward(awards.LevelIndex, rewards.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 

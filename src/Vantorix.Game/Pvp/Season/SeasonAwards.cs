@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Rewards at the end of a season: those of all levels up to the one reached. Its random stones depend only on season
-/// and points, so players get exactly what they were shown.
+/// Rewards at the end of a season: those of all levels up to the one reached. Which random stones are among them
+/// depends only on season and points, so players get exactly what they were shown.
 /// </summary>
 public sealed class SeasonAwards
 {
@@ -45,14 +45,14 @@ public sealed class SeasonAwards
         if (points >= TwinPower.MinMatchPoints)
             Prizes.Add(TwinPower.PrizeOf(season));
         JavaRandom random = new((ulong)(season * 100_000L + points));
-        int stoneIndex = 0;
+        int drawnStones = 0;
         foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))
         {
             RewardType id = prize.Id;
             if (id == RewardType.RANDOM_EVOLVE_STONE)
             {
-                id = FirstStones[stoneIndex] + random.NextInt(3);
-                stoneIndex++;
+                id = FirstStones[drawnStones] + random.NextInt(3);
+                drawnStones++;
             }
             Add(id, prize.Amount);
         }

@@ -35,7 +35,7 @@ public sealed class MatchTalkView : Component, IBackStep
     public Button[] PhraseButtons = [];
     public TalkBubble[] Bubbles = [];
 
-    /// <summary>For each seat, the number of the last message.</summary>
+    /// <summary>The number of the last message shown, by the number of the player's seat.</summary>
     readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
@@ -62,7 +62,7 @@ public sealed class MatchTalkView : Component, IBackStep
         MuteButton.OnClick.Add(() =>
         {
             SaveData.SetInt(BubblesSetting, AreBubblesShown ? 0 : 1);
-            SaveData.Save(false);
+            SaveData.Save();
             SwitchLook.Show(MuteButton, AreBubblesShown);
         });
         SwitchLook.Show(MuteButton, AreBubblesShown);
@@ -78,8 +78,10 @@ public sealed class MatchTalkView : Component, IBackStep
             match.Changed.Remove(ShowNewMessages);
     }
 
+    /// <param name="code">Number of the face or phrase. Phrases follow after the faces; both count from 1.</param>
     void BindButton(Button button, int code) => button.OnClick.Add(() => SendAndClose(code));
 
+    /// <summary>Opens or closes the choices.</summary>
     void Show(bool isOpen)
     {
         SoundManager.PlayClick();
@@ -159,11 +161,11 @@ public sealed class MatchTalkView : Component, IBackStep
     /// </summary>
     static IEnumerator ShowBubble(TalkBubble bubble, int code, int seatNumber)
     {
-        // Phrases follow after the faces. Both are numbered from 1.
-        if (code > MatchEmote.EmoteCount)
-            bubble.Show(null, Localize(PhraseTextKeys[code - MatchEmote.EmoteCount - 1]));
+        bool isPhrase = code > MatchEmote.EmoteCount;
+        if (isPhrase)
+            bubble.Show(picture: null, Localize(PhraseTextKeys[code - MatchEmote.EmoteCount - 1]));
         else
-            bubble.Show(Emoticons.PictureOf(code - 1), "");
+            bubble.Show(Emoticons.PictureOf(code - 1), text: "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();

@@ -2,6 +2,22 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
+/// <summary>What the big event is doing.</summary>
+public enum BigEventStatus
+{
+    /// <summary>There is no event.</summary>
+    None,
+
+    /// <summary>The event begins within a day.</summary>
+    Upcoming,
+
+    /// <summary>The event can be played.</summary>
+    Running,
+
+    /// <summary>The event is over, and its award can be claimed.</summary>
+    Over,
+}
+
 /// <summary>
 /// The big event as last reported by the server. It is stored, so that the event continues without a connection.
 /// </summary>
@@ -47,65 +63,53 @@ public static class BigEvent
         SaveData.SetString(InfoKey, text);
     }
 
+    /// <summary>Name of this event, which no other event has.</summary>
     public static string RunName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
 
     static DateTime Begin => TrustedTime.DateOf(Info.BeginTime);
     static DateTime End => TrustedTime.DateOf(Info.EndTime);
 
-    /// <summary>A <see cref="Status"/>: there is no event.</summary>
-    public const int NoEvent = 0;
-
-    /// <summary>A <see cref="Status"/>: the event begins within a day.</summary>
-    public const int Upcoming = 1;
-
-    /// <summary>A <see cref="Status"/>: the event can be played.</summary>
-    public const int Running = 2;
-
-    /// <summary>A <see cref="Status"/>: the event is over, and its award can be claimed.</summary>
-    public const int Over = 3;
-
-    /// <summary>What the event is doing: one of the constants above.</summary>
-    public static int Status
+    public static BigEventStatus Status
     {
         get
         {
             if (!Info.IsEnabled)
-                return NoEvent;
+                return BigEventStatus.None;
             DateTime now = TrustedTime.Instance.UtcNow;
             bool isAnnounced = now >= Begin.AddDays(-DaysOfAnnouncement);
             bool isClaimPeriodOver = now >= End + EventAwards.ClaimPeriod;
             if (!isAnnounced || isClaimPeriodOver)
-                return NoEvent;
+                return BigEventStatus.None;
             if (now < Begin)
-                return Upcoming;
-            return now < End ? Running : Over;
+                return BigEventStatus.Upcoming;
+            return now < End ? BigEventStatus.Running : BigEventStatus.Over;
         }
     }
 
     /// <summary>Whether the event is over and the player still has enough coins for the prize board.</summary>
-    public static bool HasCoinsLeft => Status == Over && EventCounters.GetCoins() >= EventPrizeBoard.CoinsForOneTurn;
+    public static bool HasCoinsLeft =>
+        Status == BigEventStatus.Over && EventCounters.GetCoins() >= EventPrizeBoard.CoinsForOneTurn;
 
-    /// <summary>Countdown text for the player.</summary>
+    /// <summary>Text that says what the event is doing, and for how much longer.</summary>
     public static string CountdownText =>
         Localize(
             Status switch
             {
-                Upcoming => "event_begins_in",
-                Running => "txt_end_in",
-                Over when EventLeaderboard.Award == AwardState.Unclaimed => "event_award_in",
-                Over when HasCoinsLeft => "event_spend_in",
+                BigEventStatus.Upcoming => "event_begins_in",
+                BigEventStatus.Running => "txt_end_in",
+                BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => "event_award_in",
+                BigEventStatus.Over when HasCoinsLeft => "event_spend_in",
                 _ => "event_over",
             },
             EventTime.FormatTimeLeft(TimeUntilStatusChange)
         );
 
-    /// <summary>Time until the status changes.</summary>
     public static TimeSpan TimeUntilStatusChange =>
         Status switch
         {
-            Upcoming => Begin - TrustedTime.Instance.UtcNow,
-            Running => End - TrustedTime.Instance.UtcNow,
-            Over => End + EventAwards.ClaimPeriod - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Upcoming => Begin - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Running => End - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Over => End + EventAwards.ClaimPeriod - TrustedTime.Instance.UtcNow,
             _ => TimeSpan.Zero,
         };
 }

@@ -12,11 +12,11 @@ public sealed class EventAwardsPopup : SingletonPopup<EventAwardsPopup>
                 .Range(1, EventAwards.PlaceCount)
                 .Select(static place => new TaskEntry(
                     Localize("event_place_of", place),
-                    0,
-                    0,
+                    Progress: 0,
+                    Target: 0,
                     TaskState.Open,
                     EventRankAward.PrizesForRank(place),
-                    null
+                    Press: null
                 )),
             isSorted: false
         );

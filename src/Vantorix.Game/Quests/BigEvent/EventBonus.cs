@@ -5,7 +5,9 @@ public static class EventBonus
 {
     const int GoldPerCoin = 10;
 
-    /// <summary>Grants event coins, or gold to players who have not unlocked the event yet.</summary>
+    /// <summary>
+    /// Grants event coins. Players who know that there are events, but have not unlocked this one, get gold instead.
+    /// </summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
         if (GameSession.IsBigEventActive)
@@ -15,7 +17,7 @@ public static class EventBonus
             return;
         }
         bool knowsEvents = ProtectedData.Get(SaveKeys.CampaignLevel) >= GameNumbers.EventUnlockLevel;
-        if (BigEvent.Status != BigEvent.NoEvent && knowsEvents)
+        if (BigEvent.Status != BigEventStatus.None && knowsEvents)
             rewards.Grant(RewardType.GOLD, GoldPerCoin * coins, source);
     }
 }

@@ -1,13 +1,14 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Offers for the event's second currency. The first six can be bought several times, the others only once.
+/// Sells prizes for event tokens. The first six offers can be bought several times, the others only once.
 /// </summary>
 public static class EventExchange
 {
     const int LastRepeatableTask = 6;
 
     /// <param name="Task">Number under which purchases are stored and reported.</param>
+    /// <param name="Price">In event tokens.</param>
     /// <param name="Limit">How often the offer can be bought in an event.</param>
     /// <param name="Pieces">The skin if it is sold piece by piece; 0 for all other offers.</param>
     public sealed record Offer(int Task, int Price, int Limit, Func<Prize> Prize, WeeklySaleSkin Pieces = 0)
@@ -28,20 +29,20 @@ public static class EventExchange
 
     public static readonly Offer[] Offers =
     [
-        CreateSkinOffer(1, 50, WeeklySaleSkin.SKIN4_4),
-        CreateSkinOffer(2, 90, WeeklySaleSkin.SKIN9_4),
-        CreateSkinOffer(3, 50, WeeklySaleSkin.SKIN4_5),
-        new(4, 10, 5, static () => new(RewardType.RANDOM_EVOLVE_STONE, 1)),
-        new(5, 20, 5, static () => new(RewardType.PIECE, 1)),
-        new(6, 30, 5, static () => new(RewardType.TICKET_MATRIX, 1)),
-        new(7, 600, 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 2)),
-        new(8, 600, 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 1)),
-        new(9, 1200, 1, static () => new(RewardType.TWIN_POWER_10, 1)),
-        new(10, 2500, 1, static () => new(RewardType.SKIN_SHIP_54, 1)),
-        new(13, 600, 1, FestivalCosmetics.CostumePrize),
-        new(14, 900, 1, FestivalCosmetics.WingsPrize),
-        new(11, 3500, 1, static () => new(RewardType.SKIN_SHIP_111, 1)),
-        new(12, 6500, 1, static () => new(RewardType.SKIN_SHIP_106, 1)),
+        CreateSkinOffer(1, price: 50, WeeklySaleSkin.SKIN4_4),
+        CreateSkinOffer(2, price: 90, WeeklySaleSkin.SKIN9_4),
+        CreateSkinOffer(3, price: 50, WeeklySaleSkin.SKIN4_5),
+        new(4, Price: 10, Limit: 5, static () => new(RewardType.RANDOM_EVOLVE_STONE, 1)),
+        new(5, Price: 20, Limit: 5, static () => new(RewardType.PIECE, 1)),
+        new(6, Price: 30, Limit: 5, static () => new(RewardType.TICKET_MATRIX, 1)),
+        new(7, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 2)),
+        new(8, Price: 600, Limit: 1, static () => EventPilots.PrizeOf(GameState.BigEventName, 1)),
+        new(9, Price: 1200, Limit: 1, static () => new(RewardType.TWIN_POWER_10, 1)),
+        new(10, Price: 2500, Limit: 1, static () => new(RewardType.SKIN_SHIP_54, 1)),
+        new(13, Price: 600, Limit: 1, FestivalCosmetics.CostumePrize),
+        new(14, Price: 900, Limit: 1, FestivalCosmetics.WingsPrize),
+        new(11, Price: 3500, Limit: 1, static () => new(RewardType.SKIN_SHIP_111, 1)),
+        new(12, Price: 6500, Limit: 1, static () => new(RewardType.SKIN_SHIP_106, 1)),
     ];
 
     static Offer CreateSkinOffer(int task, int price, WeeklySaleSkin skin) =>

@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A level of the big event, which pays event coins.</summary>
 sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
 {
+    /// <summary>A win pays as much as this number of waves.</summary>
     const int WavesPaidForWin = 10;
     const int SweetsPerCoin = 4;
     const int FestiveSky = 2;
@@ -28,7 +29,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
 
     public override void CreateWaves(LevelManager waves) => waves.PreloadListedWaves(lastIsBoss: true);
 
-    public override void Show(LevelManager waves) => waves.ShowEventWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowEventWave();
 
     public override void StartAnnouncedWave(LevelManager waves)
     {
@@ -36,7 +37,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         TrickOrTreat.Instance?.ScheduleDemand(waves.WaveNumber);
     }
 
-    public override void Show(BattleResult result, int passed)
+    public override void ShowResult(BattleResult result, int passed)
     {
         result.HideStars();
         result.ShowCurrency("icons/event-coin", "event_coins");
@@ -57,12 +58,12 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
 
-    public override int ReplayEnergy => BigEvent.Status == BigEvent.Running ? PlayerEnergy.CampaignCost : 0;
+    public override int ReplayEnergy => BigEvent.Status == BigEventStatus.Running ? PlayerEnergy.CampaignCost : 0;
 
     /// <summary>Costs the same energy as on the event screen. Returns there if the event is over.</summary>
     public override void Replay()
     {
-        if (BigEvent.Status != BigEvent.Running)
+        if (BigEvent.Status != BigEventStatus.Running)
             LoadingOverlay.LoadScene(ExitScene);
         else if (PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
             base.Replay();
@@ -116,7 +117,7 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
             SaveData.SetInt(joinedKey, 1);
             AchievementManager.EventsJoined++;
         }
-        SaveData.Save(false);
+        SaveData.Save();
         GameRequests.ReportEventProgress.Request(static () => GameRequests.ReadEventLeaderboard.Request());
         return true;
     }

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The event's prize board. Each turn lands on a field and adds a point there. A field with enough points pays its
-/// prize and starts again. The main prize in the middle is a skin; after twelve misses, the next turn lands on it.
+/// The event's prize board. Each turn lands on one of thirteen places and adds a point there. A place with enough
+/// points pays its prize and starts again. The main prize in the middle is a skin; after twelve misses, the next turn
+/// lands on it. The number of turns also brings rewards, in six stages.
 /// </summary>
 public static class EventPrizeBoard
 {
@@ -17,38 +18,39 @@ public static class EventPrizeBoard
 
     const int PointsForSkin = 90;
 
-    /// <summary>The fields of the board. The main prize is the last one.</summary>
+    /// <summary>The places of the board. That of the main prize is the last one.</summary>
     static readonly (Prize Prize, int NeededPoints)[] Fields =
     [
-        (new(RewardType.HEXTECH_KEY_PIECE, 1), 5),
-        (new(RewardType.HEXTECH_KEY, 1), 15),
-        (StarPrize(5), 1),
-        (new(RewardType.NORMAL_CHEST, 1), 3),
-        (new(RewardType.EPIC_CHEST, 1), 6),
-        (StarPrize(5), 1),
-        (StarPrize(10), 1),
-        (new(RewardType.HEXTECH_CHEST, 1), 20),
-        (StarPrize(40), 1),
-        (StarPrize(20), 1),
-        (new(RewardType.MYTHICAL_CHEST, 1), 10),
-        (StarPrize(30), 1),
-        (new(MainPrizeSkin, 1), PointsForSkin),
+        (new(RewardType.HEXTECH_KEY_PIECE, 1), NeededPoints: 5),
+        (new(RewardType.HEXTECH_KEY, 1), NeededPoints: 15),
+        (StarPrize(5), NeededPoints: 1),
+        (new(RewardType.NORMAL_CHEST, 1), NeededPoints: 3),
+        (new(RewardType.EPIC_CHEST, 1), NeededPoints: 6),
+        (StarPrize(5), NeededPoints: 1),
+        (StarPrize(10), NeededPoints: 1),
+        (new(RewardType.HEXTECH_CHEST, 1), NeededPoints: 20),
+        (StarPrize(40), NeededPoints: 1),
+        (StarPrize(20), NeededPoints: 1),
+        (new(RewardType.MYTHICAL_CHEST, 1), NeededPoints: 10),
+        (StarPrize(30), NeededPoints: 1),
+        (new(MainPrizeSkin, 1), NeededPoints: PointsForSkin),
     ];
 
     /// <summary>
-    /// Rewards for the number of turns in this event: stars, or points for the main prize while the player does not own
-    /// it.
+    /// The stages: numbers of turns in this event that bring event tokens. Some bring points for the skin instead,
+    /// while the player does not own it.
     /// </summary>
-    public static readonly (int Turns, int Stars, int Points)[] TurnRewards =
+    public static readonly (int Turns, int Tokens, int Points)[] TurnRewards =
     [
-        (20, 50, 0),
-        (50, 100, 1),
-        (100, 150, 0),
-        (200, 200, 3),
-        (350, 300, 0),
-        (500, 300, 5),
+        (Turns: 20, Tokens: 50, Points: 0),
+        (Turns: 50, Tokens: 100, Points: 1),
+        (Turns: 100, Tokens: 150, Points: 0),
+        (Turns: 200, Tokens: 200, Points: 3),
+        (Turns: 350, Tokens: 300, Points: 0),
+        (Turns: 500, Tokens: 300, Points: 5),
     ];
 
+    /// <summary>Returns a prize of event tokens.</summary>
     static Prize StarPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
 
     public static int PlaceCount => Fields.Length;
@@ -66,6 +68,7 @@ public static class EventPrizeBoard
     /// <summary>Name of a past event while its stages are paid; null otherwise.</summary>
     static string? pastEvent;
 
+    /// <summary>Returns a key that belongs to one event, so that the next event starts from zero.</summary>
     static string KeyOf(string name) => name + GameState.BigEventVersion + (pastEvent ?? GameState.BigEventName);
 
     public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixTurns));
@@ -80,7 +83,7 @@ public static class EventPrizeBoard
     }
 
     /// <summary>
-    /// Plays one turn or ten: takes the price, draws the fields and grants the rewards, all in one step. Returns null
+    /// Plays one turn or ten: takes the price, draws the places and grants the rewards, all in one step. Returns null
     /// if the player has too few coins.
     /// </summary>
     public static (IReadOnlyList<int> Landings, RewardList Rewards)? PayAndPlayTurns(bool isTen)
@@ -89,8 +92,8 @@ public static class EventPrizeBoard
         int price = isTen ? CoinsForTenTurns : CoinsForOneTurn;
         if (EventCounters.GetCoins() < price)
             return null;
-        // This normally happens on the home screen, but the player may not go there before the event is over.
-        if (BigEvent.Status >= BigEvent.Running)
+        // The home screen normally does this, but the player may not go there before the event is over.
+        if (BigEvent.Status >= BigEventStatus.Running)
             PayPastStages();
         EventCounters.AddCoins(-price, EventCoinSource.Matrix, TransactionSource.Event, rewards.BindingToken);
         int[] landings = new int[isTen ? 10 : 1];
@@ -112,6 +115,7 @@ public static class EventPrizeBoard
         return DevPanel.ForcedBoardPlace ?? GameRandom.Range(0, PlaceCount);
     }
 
+    /// <summary>Adds a point to a place. If that is enough, pays its prize.</summary>
     static void AddPointAndPay(int place, RewardList rewards)
     {
         Prize prize = PrizeOf(place);
@@ -127,8 +131,8 @@ public static class EventPrizeBoard
 
     public static Prize PrizeOfStage(int stage)
     {
-        (_, int stars, int points) = TurnRewards[stage];
-        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : StarPrize(stars);
+        (_, int tokens, int points) = TurnRewards[stage];
+        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : StarPrize(tokens);
     }
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
@@ -161,7 +165,7 @@ public static class EventPrizeBoard
     internal static void PayPastStages()
     {
         string lastEvent = SaveData.GetString(LastEventKey);
-        string currentEvent = BigEvent.Status >= BigEvent.Running ? GameState.BigEventName : "";
+        string currentEvent = BigEvent.Status >= BigEventStatus.Running ? GameState.BigEventName : "";
         if (lastEvent == currentEvent)
             return;
         SaveData.SetString(LastEventKey, currentEvent);

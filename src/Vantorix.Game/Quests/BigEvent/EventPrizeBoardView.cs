@@ -30,19 +30,17 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     /// </summary>
     public Text TurnText = null!;
 
-    bool isRunning;
-
     /// <summary>
     /// Whether the light is moving. Players should not leave meanwhile, because they would miss what they have won.
     /// </summary>
-    public bool IsRunning => isRunning;
+    public bool IsRunning { get; private set; }
 
     /// <summary>While the light is moving, the back key only closes popups above the board, such as the shop.</summary>
     bool IBackStep.GoBack()
     {
-        if (isRunning)
+        if (IsRunning)
             PopupManager.Instance.TryHideTopPopup();
-        return isRunning;
+        return IsRunning;
     }
 
     /// <summary>Called when the number of coins has changed, with the rewards if there are any.</summary>
@@ -53,7 +51,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
 
     public void Refresh()
     {
-        if (isRunning)
+        if (IsRunning)
             return;
         PlainPrice.Show(OneTurnPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForOneTurn);
         PlainPrice.Show(TenTurnsPriceText, RewardType.COIN_EVENT, EventPrizeBoard.CoinsForTenTurns);
@@ -97,10 +95,10 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     /// Explains a prize and how often the light must still land there. Does nothing while the light is moving, so that
     /// no popup covers it.
     /// </summary>
-    void Explain(Prize prize, int missing)
+    void Explain(Prize prize, int missingPoints)
     {
-        if (!isRunning)
-            ItemInfoPopup.Show(prize.Info with { Kind = Localize("event_board_needs", missing) }, prize.Icon);
+        if (!IsRunning)
+            ItemInfoPopup.Show(prize.Info with { Kind = Localize("event_board_needs", missingPoints) }, prize.Icon);
     }
 
     public void ClickOne() => PayAndPlay(isTen: false);
@@ -110,20 +108,21 @@ public sealed class EventPrizeBoardView : Component, IBackStep
     void PayAndPlay(bool isTen)
     {
         SoundManager.PlayClick();
-        if (isRunning)
+        if (IsRunning)
             return;
         if (EventPrizeBoard.PayAndPlayTurns(isTen) is not { } result)
         {
             ConfirmPopup.Instance.Show(Localize("event_few_coins"), OpenCoinShop);
             return;
         }
-        SaveData.Save(false);
+        SaveData.Save();
         // From here on, Refresh does nothing, so the board does not reveal the rewards too early.
         SetRunning(true);
         OnCoinsChanged(null);
         StartRoutine(MoveLight(result.Landings, result.Rewards));
     }
 
+    /// <summary>Lets the light jump around and land once for each turn. Then shows the rewards.</summary>
     IEnumerator MoveLight(IReadOnlyList<int> landings, RewardList rewards)
     {
         bool isSeries = landings.Count > 1;
@@ -163,7 +162,7 @@ public sealed class EventPrizeBoardView : Component, IBackStep
 
     void SetRunning(bool isNowRunning)
     {
-        isRunning = isNowRunning;
+        IsRunning = isNowRunning;
         LightMarker.SetActive(isNowRunning);
         OneTurnButton.Interactable = !isNowRunning;
         TenTurnsButton.Interactable = !isNowRunning;

@@ -45,7 +45,7 @@ public static class EventRankAward
             return;
         }
         ProtectedData.Set(ClaimedRankKey, EventLeaderboard.Rank);
-        SaveData.Save(false);
+        SaveData.Save();
         GameRequests.ClaimEventAward.Request(isRecorded => done(isRecorded ? PayAward() : null));
     }
 
@@ -65,7 +65,7 @@ public static class EventRankAward
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Event);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEventRankReward(rank, rewards.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 }

@@ -51,7 +51,7 @@ public sealed class ReportEventProgressBehaviour : RequestBehaviour<PushEventReq
 {
     public void Request(Action? done = null)
     {
-        if (BigEvent.Status == BigEvent.Running)
+        if (BigEvent.Status == BigEventStatus.Running)
             SendRequest(new() { EventId = BigEvent.Info.Id, Score = EventLeaderboard.OwnEntry }, _ => done?.Invoke());
         else
             done?.Invoke();

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Shows the next level, the award, and ways to get more coins.
+// The first page: the next level or the award, and ways to get more coins.
 public sealed partial class EventScreen
 {
     const string PassProduct = "subevent";
@@ -33,7 +33,7 @@ public sealed partial class EventScreen
         int nextLevel = EventProgress.NextLevel;
         int completed = EventProgress.CompletedLevels;
         bool isPassBought = OfferCounters.GetEventSubscriptionOwned() == 1;
-        bool isRunning = BigEvent.Status == BigEvent.Running;
+        bool isRunning = BigEvent.Status == BigEventStatus.Running;
         Progress.Show(completed / (float)EventProgress.LevelCount, $"{completed}/{EventProgress.LevelCount}", "gold");
         NextLevelText.Value = Localize("title_level_with_value", nextLevel);
         FirstWinCoinsText.Value = EventProgress.HasWonAllLevels ? "–" : Number(EventProgress.FirstWinCoins(nextLevel));
@@ -43,7 +43,8 @@ public sealed partial class EventScreen
         BuyPassButton.SetActive(isRunning && !isPassBought);
         PassBoughtLabel.SetActive(isRunning && isPassBought);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProduct));
-        FreeCoinsButton.SetActive(BigEvent.Status < BigEvent.Over);
+        FreeCoinsButton.SetActive(BigEvent.Status < BigEventStatus.Over);
+        // Move up the panel at the bottom if what is above it is hidden.
         float extrasY = FreeCoinsButton.IsActiveItself ? ExtrasYBelowFreeCoins : ExtrasYBelowAward;
         if (isRunning)
             extrasY = ExtrasYBelowPass;
@@ -64,11 +65,11 @@ public sealed partial class EventScreen
 
     void ShowAward()
     {
-        bool canClaim = BigEvent.Status == BigEvent.Over && EventLeaderboard.Award == AwardState.Unclaimed;
+        bool canClaim = BigEvent.Status == BigEventStatus.Over && EventLeaderboard.Award == AwardState.Unclaimed;
         AwardTitleText.Value = BigEvent.Status switch
         {
-            BigEvent.Upcoming => Localize("event_soon"),
-            BigEvent.Over => AwardTitle,
+            BigEventStatus.Upcoming => Localize("event_soon"),
+            BigEventStatus.Over => AwardTitle,
             _ => Localize("event_over"),
         };
         ClaimAwardButton.SetActive(canClaim);
@@ -93,6 +94,7 @@ public sealed partial class EventScreen
         }
     }
 
+    /// <summary>Shows whether free coins are ready, or when they will be.</summary>
     void ShowFreeCoins()
     {
         TimeSpan cooldown = FreeEventCoins.Cooldown;
@@ -109,7 +111,7 @@ public sealed partial class EventScreen
     public void StartNextLevel()
     {
         SoundManager.PlayClick();
-        if (isLeaving || BigEvent.Status != BigEvent.Running)
+        if (isLeaving || BigEvent.Status != BigEventStatus.Running)
             return;
         if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
         {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Shows what the coins can buy, and the leaderboard.
+// The other pages: the prize board, the exchange for event tokens, the shop for event coins, and the leaderboard.
 public sealed partial class EventScreen
 {
     static readonly string[] CoinPackProducts = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
@@ -53,6 +53,7 @@ public sealed partial class EventScreen
             }
         );
 
+    /// <summary>Called when the prize board has taken coins or paid rewards.</summary>
     void OnMatrixPaid(RewardList? rewards)
     {
         Refresh();

@@ -10,10 +10,12 @@ public sealed partial class EventScreen : Component
     public GameObject[] Pages = [];
     public Text CountdownText = null!;
     public Text CoinCountText = null!;
+
+    /// <summary>Number of event tokens.</summary>
     public Text SubCoinCountText = null!;
 
     int selectedTab;
-    int shownStatus;
+    BigEventStatus shownStatus;
     bool isLeaving;
 
     /// <summary>Opens the event. Players without a name choose one first, because the leaderboard shows it.</summary>
@@ -101,7 +103,7 @@ public sealed partial class EventScreen : Component
     {
         if (rewards == null || !this.IsAlive())
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

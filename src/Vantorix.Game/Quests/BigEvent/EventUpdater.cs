@@ -36,7 +36,7 @@ public static class EventUpdater
         {
             if (!isKnown)
                 lastRequestTime = 0;
-            else if (BigEvent.Status == BigEvent.Over)
+            else if (BigEvent.Status == BigEventStatus.Over)
                 GameRequests.ReadEventAward.Request(static () =>
                     UnclaimedRewards.Add(EventRankAward.PayInterruptedClaim())
                 );

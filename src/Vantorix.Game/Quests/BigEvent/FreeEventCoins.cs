@@ -36,7 +36,7 @@ public static class FreeEventCoins
         RewardList rewards = new RewardList()
             .Grant(RewardType.COIN_EVENT, GameRandom.Range(10, 31), TransactionSource.VideoReward)
             .Grant(RewardType.SUB_EVENT_COIN, GameRandom.Range(4, 11), TransactionSource.VideoReward);
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         done();
     }

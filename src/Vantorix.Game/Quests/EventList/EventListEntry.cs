@@ -16,6 +16,7 @@ public sealed record EventListEntry(
     const string StartAnnouncedKey = "EventTold";
     const string EndAnnouncedKey = "EventEndTold";
 
+    /// <summary>Whether there is something to claim or to buy, so that the entry gets a red dot.</summary>
     public Func<bool> HasNews { get; init; } = static () => false;
 
     /// <summary>
@@ -26,7 +27,10 @@ public sealed record EventListEntry(
     /// <summary>The campaign level that unlocks the event.</summary>
     public int UnlockLevel { get; init; } = GameNumbers.EventUnlockLevel;
 
-    /// <summary>Identifies each run of the event. Empty for permanent events, which are never announced.</summary>
+    /// <summary>
+    /// Returns a text that is different for each run of the event. It is empty for permanent events, which are never
+    /// announced.
+    /// </summary>
     public Func<string> RunId { get; init; } = static () => "";
 
     /// <summary>Text key of the description.</summary>
@@ -93,8 +97,9 @@ public sealed record EventListEntry(
         new(
             "event_title",
             "icons/festival",
-            IsRunning: static () => BigEvent.Status != BigEvent.NoEvent,
-            Left: static () => BigEvent.Status == BigEvent.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
+            IsRunning: static () => BigEvent.Status != BigEventStatus.None,
+            Left: static () =>
+                BigEvent.Status == BigEventStatus.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
             Standing: static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
             Open: EventScreen.Enter
         )
@@ -103,17 +108,18 @@ public sealed record EventListEntry(
             RunId = static () =>
                 BigEvent.Status switch
                 {
-                    BigEvent.Upcoming => BigEvent.RunName + "soon",
-                    BigEvent.Running => BigEvent.RunName,
-                    BigEvent.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.RunName + "award",
+                    BigEventStatus.Upcoming => BigEvent.RunName + "soon",
+                    BigEventStatus.Running => BigEvent.RunName,
+                    BigEventStatus.Over when EventLeaderboard.Award == AwardState.Unclaimed => BigEvent.RunName
+                        + "award",
                     _ => "",
                 },
             CustomDescription = static () =>
-                BigEvent.Status == BigEvent.Over ? Localize("event_place", EventLeaderboard.Rank) : null,
+                BigEvent.Status == BigEventStatus.Over ? Localize("event_place", EventLeaderboard.Rank) : null,
             CustomCountdown = static () => BigEvent.CountdownText,
             HasNews = static () =>
                 BigEvent.HasCoinsLeft
-                || (BigEvent.Status == BigEvent.Over && EventLeaderboard.Award == AwardState.Unclaimed),
+                || (BigEvent.Status == BigEventStatus.Over && EventLeaderboard.Award == AwardState.Unclaimed),
         },
         new(
             "gift_boxes",

@@ -22,18 +22,26 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
             shownRows.Add((entry, row));
             entry.MarkAnnounced();
         }
+        FitRows();
+        ShowOnTop();
+        RequestBossRushSeasonIfUnknown();
+    }
+
+    /// <summary>
+    /// Makes room for all rows. If there are many events, the rows become lower, but not narrower, because their texts
+    /// need the width.
+    /// </summary>
+    void FitRows()
+    {
         float height = RowHeight * shownRows.Count;
         float scale = Math.Min(1, MaxRowsHeight / height);
         RowContainer.Transform.LocalScale = scale * Vector2.One;
-        // If there are many events, the rows become lower, but not narrower, because their texts need the width.
         foreach ((_, EventRow row) in shownRows)
         {
             UIRect rect = row.Get<UIRect>()!;
             rect.SizeDelta = rect.SizeDelta with { X = rect.SizeDelta.X / scale };
         }
         Frame.SizeDelta = Frame.SizeDelta with { Y = FramePadding + scale * height };
-        ShowOnTop();
-        RequestBossRushSeasonIfUnknown();
     }
 
     /// <summary>Only the server knows when the season of the boss rush ends.</summary>

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The gift boxes of the holiday event. Players collect and open them, and get extra rewards for the number of opened
-/// boxes.
+/// boxes. Some names and keys still call the boxes Easter eggs.
 /// </summary>
 public static class GiftBoxes
 {
@@ -79,7 +79,8 @@ public static class GiftBoxes
             return;
         PayUnclaimed();
         EventCounters.ResetEasterEggs();
-        // The stored year is 0 at first, and may be wrong. A date needs a year from 1 to 9999.
+        // The stored year is 0 at first, and a wrong clock may have set it to anything. A date needs a year from 1 to
+        // 9999.
         DateTime endOfLastYear = new(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1);
         PeriodBackup.StartNewPeriod(
             BackupName,

@@ -74,7 +74,7 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     {
         if (rewards == null)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

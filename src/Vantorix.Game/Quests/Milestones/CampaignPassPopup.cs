@@ -92,7 +92,7 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
     {
         if (NewbieEvents.ClaimCampaignReward(part, index) is not { } rewards)
             return;
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

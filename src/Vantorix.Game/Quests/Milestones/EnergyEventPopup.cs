@@ -73,7 +73,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
             ToastManager.Instance.Show(Localize("event_over"));
             return;
         }
-        SaveData.Save(false);
+        SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

@@ -50,6 +50,9 @@ public sealed class SpendingGoals(
     /// <summary>A past run while its unclaimed rewards are paid; null otherwise.</summary>
     string? pastRunId;
 
+    /// <summary>
+    /// Year and month of the current run. They are part of the keys of everything that is counted in it.
+    /// </summary>
     public string RunId => pastRunId ?? $"{Now:yyyyMM}";
 
     internal static void PayPastRuns()

@@ -75,7 +75,7 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
     {
         if (SpendingEvent.Claim(index) is { } rewards)
         {
-            SaveData.Save(false);
+            SaveData.Save();
             RewardPopup.Instance.Show(rewards);
         }
         else

@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The offers of a mini event. They are unlocked by what the player collects in it.</summary>
+/// <summary>
+/// The offers of a mini event. They are unlocked one after the other by the items that the player collects in it.
+/// </summary>
 /// <param name="countKey">Start of the keys that count the purchases.</param>
 /// <param name="gathered">Returns how many items the player has collected.</param>
 /// <param name="report">Reports a purchase: the index of the offer, and the token of the payment.</param>
@@ -23,12 +25,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.DroneEvent,
         ReportDronePurchase,
         [
-            MiniEventOffer.PilotOffer(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 1),
-            MiniEventOffer.PilotOffer(1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, 2),
-            MiniEventOffer.SingleGood(400, new Price(Tickets: 7), "PIECE", 10),
-            MiniEventOffer.SingleGood(600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
-            MiniEventOffer.SingleGood(900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
-            MiniEventOffer.SingleGood(1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+            MiniEventOffer.PilotOffer(needs: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 1),
+            MiniEventOffer.PilotOffer(needs: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 2),
+            MiniEventOffer.SingleGood(needs: 400, new Price(Tickets: 7), "PIECE", limit: 10),
+            MiniEventOffer.SingleGood(needs: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniEventOffer.SingleGood(needs: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniEventOffer.SingleGood(needs: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
         ]
     );
 
@@ -39,12 +41,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.BossEvent,
         ReportBossPurchase,
         [
-            MiniEventOffer.PilotOffer(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 1),
-            MiniEventOffer.PieceOffer(1000, PieceCosts, "A_PIECES"),
-            MiniEventOffer.PieceOffer(1000, PieceCosts, "S_PIECES"),
-            MiniEventOffer.PilotOffer(2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, 2),
-            MiniEventOffer.SingleGood(2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
-            MiniEventOffer.SingleGood(3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+            MiniEventOffer.PilotOffer(needs: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 1),
+            MiniEventOffer.PieceOffer(needs: 1000, PieceCosts, "A_PIECES"),
+            MiniEventOffer.PieceOffer(needs: 1000, PieceCosts, "S_PIECES"),
+            MiniEventOffer.PilotOffer(needs: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 2),
+            MiniEventOffer.SingleGood(needs: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniEventOffer.SingleGood(needs: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
         ]
     );
 

@@ -12,14 +12,17 @@ sealed record MiniEventOffer(int Needs, int Limit, Func<int, Price> PriceAfter, 
     public static MiniEventOffer SingleGood(int needs, Price price, string good, int limit = 1) =>
         new(needs, limit, _ => price, () => new PackItem(good, 1));
 
+    /// <summary>Offers one of the two pilots of the event (see <see cref="EventPilots"/>).</summary>
     public static MiniEventOffer PilotOffer(int needs, Price price, MiniEvent kind, int slot) =>
         new(
             needs,
-            1,
+            Limit: 1,
             _ => price,
             () => new PackItem(EventPilots.PrizeOf(GameState.MiniEventName(kind), slot).Id.ToString(), 1)
         );
 
+    /// <summary>Offers several pieces, one after the other.</summary>
+    /// <param name="crystals">The price of each piece.</param>
     public static MiniEventOffer PieceOffer(int needs, int[] crystals, string good) =>
         new(
             needs,

@@ -18,6 +18,8 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
     public GameObject[] Pages = [];
 
     int selectedTab;
+
+    /// <summary>Text on the button of the free bundle: how to get it, or the time left until it is ready.</summary>
     string freeButtonText = "";
 
     protected abstract MiniEvent Kind { get; }
@@ -91,8 +93,8 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
         return new TaskEntry(
             title,
-            0,
-            0,
+            Progress: 0,
+            Target: 0,
             state,
             [.. goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))

@@ -40,10 +40,10 @@ sealed class MiniEventShop(
         PaymentPurpose.BossEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogHunterShopPurchase(entry, token),
         [
-            new(5, 0, "BOSS_MEDAL 30 ENERGY 10"),
-            new(10, 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
-            new(5, 50, "BOSS_MEDAL 320 HEXTECH_KEY_PIECE 2"),
-            new(3, 50, "BOSS_MEDAL 320 PIECE 1"),
+            new(limit: 5, crystals: 0, "BOSS_MEDAL 30 ENERGY 10"),
+            new(limit: 10, crystals: 20, "BOSS_MEDAL 120 RANDOM_EVOLVE_STONE 1"),
+            new(limit: 5, crystals: 50, "BOSS_MEDAL 320 HEXTECH_KEY_PIECE 2"),
+            new(limit: 3, crystals: 50, "BOSS_MEDAL 320 PIECE 1"),
         ]
     );
 
@@ -55,17 +55,23 @@ sealed class MiniEventShop(
         PaymentPurpose.StoneEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogStoneEventExchange(entry, token),
         [
-            new(7, 0, static () => PackGoods.Parse(DrawFreeStoneBundle()), "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0")
+            new(
+                Limit: 7,
+                Crystals: 0,
+                Goods: static () => PackGoods.Parse(DrawFreeStoneBundle()),
+                Shown: "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"
+            )
             {
                 IsRandomPick = true,
             },
-            new(6, 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
-            new(5, 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"),
-            new(4, 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"),
-            new(3, 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
+            new(limit: 6, crystals: 20, "RANDOM_EVOLVE_STONE 1 TICKET_MATRIX 1"),
+            new(limit: 5, crystals: 50, "RANDOM_EVOLVE_STONE 2 TICKET_MINISHIP 3"),
+            new(limit: 4, crystals: 100, "RANDOM_EVOLVE_STONE 4 PIECE 2"),
+            new(limit: 3, crystals: 150, "RANDOM_EVOLVE_STONE 6 MYTHICAL_CHEST 3"),
         ]
     );
 
+    /// <summary>Draws a stone, crystals or gold.</summary>
     static string DrawFreeStoneBundle()
     {
         int percent = GameRandom.Range(0, 100);

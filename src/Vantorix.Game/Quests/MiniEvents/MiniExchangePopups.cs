@@ -35,6 +35,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
     static bool IsPieceOfRandomItem(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
+    /// <summary>Returns a name such as "Rank A piece".</summary>
     static string NameOfPiece(PackItem good)
     {
         string rank = good.Name.Substring(0, 1);
@@ -59,7 +60,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
         Price price = Exchange.PriceOf(index);
         if (!Purchase.CanAfford(price))
         {
-            // This tells the player what is missing.
+            // The purchase fails, and tells the player what is missing.
             Exchange.Buy(index);
             return;
         }

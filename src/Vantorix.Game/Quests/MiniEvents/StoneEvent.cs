@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The stone event, in which players collect stones of ten kinds. Each complete kind pays item pieces. Each half of the
-/// kinds unlocks a pair of wings, and all of them unlock a pilot and upgrades for these wings.
+/// The stone event, in which players collect ten kinds of stones. For each complete kind they get item pieces. The
+/// first five kinds unlock the offer of a pair of wings, and the other five that of another pair. All ten unlock a
+/// pilot and upgrades for these wings.
 /// </summary>
 static class StoneEvent
 {
@@ -25,12 +26,16 @@ static class StoneEvent
     ];
 
     const int LastKindOfFirstHalf = KindCount / 2;
+
+    /// <summary>Number of the pair of wings that the first five kinds of stones unlock.</summary>
     const int WingOfFirstHalf = 12;
     const int WingOfSecondHalf = 13;
+
+    // All prices are in crystals.
     const int WingCost = 200;
     const int PilotCost = 200;
 
-    /// <summary>The price of each upgrade of a pair of wings.</summary>
+    /// <summary>Prices of the upgrades of a pair of wings. Each upgrade adds a star.</summary>
     static readonly int[] WingStarCosts = [100, 200, 300];
 
     /// <summary>The numbers of all kinds. They start at 1.</summary>
@@ -52,10 +57,14 @@ static class StoneEvent
     /// Whether to drop stones of this kind for the event, although the player has no ship that uses them. The kinds
     /// that the player's ships use must be complete first.
     /// </summary>
-    public static bool NeedsStones(int kind) =>
-        StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE)
-        && !IsComplete(kind)
-        && Kinds.Where(Ships.IsOwned).All(IsComplete);
+    public static bool NeedsStones(int kind)
+    {
+        if (!StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) || IsComplete(kind))
+            return false;
+        // Each kind belongs to the ship with the same number.
+        IEnumerable<int> usedKinds = Kinds.Where(Ships.IsOwned);
+        return usedKinds.All(IsComplete);
+    }
 
     /// <summary>Returns the reward for a complete kind.</summary>
     public static PackItem RewardOf(int kind) => KindRewards[kind - 1];
@@ -81,18 +90,19 @@ static class StoneEvent
     static string ClaimedKey(int kind) =>
         SaveKeys.StoneEventQuestsDone + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
 
-    /// <summary>An offer for crystals. It is unlocked when all kinds from First to Last are complete.</summary>
-    public sealed record Offer(
-        int First,
-        int Last,
-        Func<Prize> Prize,
-        int Crystals,
-        (int Bought, int Limit) Count,
-        bool IsUsedUp,
-        Action<RewardList> Give,
-        string Mark = ""
-    )
+    /// <summary>
+    /// An offer for crystals. It is unlocked when all kinds of stones from First to Last are complete.
+    /// </summary>
+    public sealed record Offer(int First, int Last, Prize Prize, int Crystals, Action<RewardList> Give)
     {
+        /// <summary>Number of purchases and their limit; (0, 0) for offers without a counter.</summary>
+        public (int Bought, int Limit) Count { get; init; }
+
+        public bool IsUsedUp { get; init; }
+
+        /// <summary>Sprite of a small icon next to the prize.</summary>
+        public string Mark { get; init; } = "";
+
         /// <summary>What an upgrade does. Empty for other offers.</summary>
         public string EffectText { get; init; } = "";
 
@@ -126,17 +136,18 @@ static class StoneEvent
     }
 
     /// <summary>Once the player owns the wings, an upgrade for them takes their place.</summary>
-    static Offer WingOrStarOffer(int wing, int first, int last) =>
-        PlayerHangar.GetWingOwned(wing) == 1 ? WingStarOffer(wing) : WingOffer(wing, first, last);
+    static Offer WingOrStarOffer(int wing, int firstKind, int lastKind)
+    {
+        bool ownsWing = PlayerHangar.GetWingOwned(wing) == 1;
+        return ownsWing ? WingStarOffer(wing) : WingOffer(wing, firstKind, lastKind);
+    }
 
-    static Offer WingOffer(int wing, int first, int last) =>
+    static Offer WingOffer(int wing, int firstKind, int lastKind) =>
         new(
-            first,
-            last,
-            () => new Prize(WingReward(wing), 1),
+            firstKind,
+            lastKind,
+            new Prize(WingReward(wing), 1),
             WingCost,
-            Count: default,
-            IsUsedUp: false,
             Give: rewards =>
             {
                 rewards.Grant(WingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
@@ -147,33 +158,39 @@ static class StoneEvent
     static Offer WingStarOffer(int wing)
     {
         int stars = PlayerHangar.GetWingStars(wing);
+        int maxStars = WingStarCosts.Length;
         return new(
-            1,
-            KindCount,
-            () => new Prize(WingReward(wing), 1),
-            WingStarCosts[Math.Min(stars, WingStarCosts.Length - 1)],
-            Count: (stars, WingStarCosts.Length),
-            IsUsedUp: stars >= WingStarCosts.Length,
-            Give: _ => PlayerHangar.AddWingStar(wing),
-            Mark: "icons/star"
+            First: 1,
+            Last: KindCount,
+            new Prize(WingReward(wing), 1),
+            WingStarCosts[Math.Min(stars, maxStars - 1)],
+            Give: _ => PlayerHangar.AddWingStar(wing)
         )
         {
+            Count = (stars, maxStars),
+            IsUsedUp = stars >= maxStars,
+            Mark = "icons/star",
             EffectText = Localize("msg_increase_super_time", PlayerHangar.SuperSecondsPerWingStar),
         };
     }
 
     static RewardType WingReward(int wing) => Enum.Parse<RewardType>("SUPER_WING_" + wing);
 
-    static Offer PilotOffer =>
-        new(
-            1,
-            KindCount,
-            PilotPrize,
-            PilotCost,
-            Count: default,
-            IsUsedUp: Rewards.OwnedAmount(PilotPrize().Id) > 0,
-            Give: static rewards => rewards.Grant(PilotPrize().Id, 1, PaymentPurpose.StoneEvent.Source)
-        );
-
-    static Prize PilotPrize() => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), 1);
+    static Offer PilotOffer
+    {
+        get
+        {
+            Prize pilot = EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), slot: 1);
+            return new(
+                First: 1,
+                Last: KindCount,
+                pilot,
+                PilotCost,
+                Give: rewards => rewards.Grant(pilot.Id, 1, PaymentPurpose.StoneEvent.Source)
+            )
+            {
+                IsUsedUp = Rewards.OwnedAmount(pilot.Id) > 0,
+            };
+        }
+    }
 }

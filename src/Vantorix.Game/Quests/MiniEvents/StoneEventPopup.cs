@@ -28,7 +28,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
             ShowStone(StoneCells[i], i + 1);
         Offers.ShowOffers([
             .. StoneEvent.Offers.Select(offer => new OfferEntry(
-                offer.Prize(),
+                offer.Prize,
                 [new Prize(RewardType.CRYSTAL, offer.Crystals)],
                 () => MiniEvents.SellIfRunning(Kind, this, () => Buy(offer))
             )
@@ -43,7 +43,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
     }
 
     static void Explain(StoneEvent.Offer offer) =>
-        ItemInfoPopup.Show(ItemInfo.Of(offer.Prize().Id) with { About = offer.EffectText }, offer.Prize().Icon);
+        ItemInfoPopup.Show(ItemInfo.Of(offer.Prize.Id) with { About = offer.EffectText }, offer.Prize.Icon);
 
     /// <summary>
     /// Buys an offer. After an upgrade, a popup explains it. The popup covers the price, so that a second tap does not
@@ -57,7 +57,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
             ShowRewards(rewards);
             return;
         }
-        SaveData.Save(false);
+        SaveData.Save();
         Purchase.PlaySound();
         Explain(offer);
         Refresh();

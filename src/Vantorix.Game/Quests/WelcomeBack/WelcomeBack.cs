@@ -3,15 +3,15 @@ namespace Vantorix.Game;
 /// <summary>A gift for players who return after a week or more.</summary>
 public static class WelcomeBack
 {
-    /// <summary>
-    /// Gifts by days of absence, the longest first. Each consists of a chest and one of the three amounts of gold or
-    /// crystals.
-    /// </summary>
-    static readonly (int MinDays, int LessGold, int MoreGold, int Crystals, RewardType Chest)[] Gifts =
+    /// <summary>A gift consists of a chest and one of the three amounts of gold or crystals.</summary>
+    sealed record Gift(int MinDaysAway, RewardType Chest, int LessGold, int MoreGold, int Crystals);
+
+    /// <summary>The gift for the longest absence comes first.</summary>
+    static readonly Gift[] Gifts =
     [
-        (30, 10000, 20000, 10, RewardType.MYTHICAL_CHEST),
-        (15, 5000, 10000, 5, RewardType.EPIC_CHEST),
-        (7, 2000, 5000, 2, RewardType.NORMAL_CHEST),
+        new(MinDaysAway: 30, RewardType.MYTHICAL_CHEST, LessGold: 10000, MoreGold: 20000, Crystals: 10),
+        new(MinDaysAway: 15, RewardType.EPIC_CHEST, LessGold: 5000, MoreGold: 10000, Crystals: 5),
+        new(MinDaysAway: 7, RewardType.NORMAL_CHEST, LessGold: 2000, MoreGold: 5000, Crystals: 2),
     ];
 
     /// <summary>Days since the last visit; 0 for new players. Read this before today's visit is stored.</summary>
@@ -27,22 +27,22 @@ public static class WelcomeBack
     }
 
     /// <summary>Returns the gift for an absence; empty if it was short.</summary>
-    /// <param name="group">What the player still needs for ship upgrades: 0 some gold, 1 more gold, 2 none.</param>
+    /// <param name="group">
+    /// The group from <see cref="PlayerSegments.GetWelcomeGiftGroup"/>. Players in group 2 need no more gold for their
+    /// ships, so they get crystals.
+    /// </param>
     public static Prize[] GiftForAbsence(int daysAway, int group)
     {
-        foreach ((int minDays, int lessGold, int moreGold, int crystals, RewardType chest) in Gifts)
+        Gift? gift = Array.Find(Gifts, gift => daysAway >= gift.MinDaysAway);
+        if (gift == null)
+            return [];
+        Prize currency = group switch
         {
-            if (daysAway < minDays)
-                continue;
-            Prize currency = group switch
-            {
-                2 => new(RewardType.CRYSTAL, crystals),
-                1 => new(RewardType.GOLD, moreGold),
-                _ => new(RewardType.GOLD, lessGold),
-            };
-            return [currency, new(chest, 1)];
-        }
-        return [];
+            2 => new(RewardType.CRYSTAL, gift.Crystals),
+            1 => new(RewardType.GOLD, gift.MoreGold),
+            _ => new(RewardType.GOLD, gift.LessGold),
+        };
+        return [currency, new(gift.Chest, 1)];
     }
 
     /// <summary>Grants the gift. The popup of the daily gift shows it. Returns null after a short absence.</summary>
@@ -56,7 +56,7 @@ public static class WelcomeBack
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Comeback);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogComebackReward(daysAway, rewards.BindingToken);
-        SaveData.Save(false);
+        SaveData.Save();
         AnalyticsManager.Instance.ReportReturnGift(daysAway);
         return rewards;
     }

@@ -80,7 +80,7 @@ public sealed class OfferCard : Component
     /// </summary>
     void ShowGoldenShipPart(RewardType id)
     {
-        bool isPart = GoldenShipStock.TryFindPart(id, GoldenShipKind.GOLDEN, out int ship, out int part);
+        bool isPart = GoldenShipStock.TryFindPart(id, out int ship, out int part);
         ShipOfPartImage.GameObject.SetActive(isPart);
         if (!isPart)
             return;

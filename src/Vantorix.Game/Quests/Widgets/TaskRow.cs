@@ -60,7 +60,10 @@ public sealed class TaskRow : Component
         );
     }
 
-    /// <summary>Shows the rewards left of the button. The title gets the remaining width.</summary>
+    /// <summary>
+    /// Shows the rewards left of the button. The title gets the remaining width: its area stretches with the row, and
+    /// its size says how much narrower it is.
+    /// </summary>
     void ShowPrizes(TaskEntry entry, float buttonWidth)
     {
         List<Prize> prizes = [.. entry.Prizes];

@@ -25,7 +25,7 @@ public sealed class NewsCardListPopup : SingletonPopup<NewsCardListPopup>
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Cards = new("whats_on", "icons/cards", HomePlace.Right, 96)
+    public static readonly HomeEntry Cards = new("whats_on", "icons/cards", HomePlace.Right, order: 96)
     {
         IsNeeded = static () => NewsCardManager.Instance.CardsForList.Any(),
         OpenAction = static () => NewsCardListPopup.Instance.Open(),

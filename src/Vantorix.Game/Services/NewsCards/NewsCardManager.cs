@@ -10,7 +10,7 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     const string ShownCountKey = "currentShowTimeInGame";
     const string ShownTodayKey = "cardShownToday";
     const string ShownDayKey = "cardShownOn";
-    const double ReloadInterval = 600;
+    const double SecondsBetweenRequests = 600;
 
     NewsCard[] cards = [];
     double lastRequestTime = double.NegativeInfinity;
@@ -23,7 +23,7 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     /// </summary>
     public void LoadIfOutdated()
     {
-        if (!ServerLink.IsOpen || Time.NowIncludingPauses - lastRequestTime < ReloadInterval)
+        if (!ServerLink.IsOpen || Time.NowIncludingPauses - lastRequestTime < SecondsBetweenRequests)
             return;
         lastRequestTime = Time.NowIncludingPauses;
         ServerLink.RequestText(
@@ -64,7 +64,8 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
     }
 
     /// <summary>
-    /// Returns the next card that its limits and its chance allow, starting with a random one, and counts it as seen.
+    /// Chooses the next card to show, and counts it as shown. The cards take turns, beginning with a random one. A card
+    /// is skipped if it has reached one of its limits, or by chance.
     /// </summary>
     public NewsCard? Next(HashSet<string>? except = null)
     {
@@ -87,7 +88,7 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
         && IsWithinLimit(SeenToday(card), card.MaxShownPerDay);
 
     /// <summary>A limit of 0 means that there is none.</summary>
-    static bool IsWithinLimit(int seen, int limit) => limit == 0 || seen < limit;
+    static bool IsWithinLimit(int shownCount, int limit) => limit == 0 || shownCount < limit;
 
     static int SeenToday(NewsCard card) =>
         SaveData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? SaveData.GetInt(ShownTodayKey + card.Id) : 0;

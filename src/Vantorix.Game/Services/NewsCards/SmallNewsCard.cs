@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A small news card below a battle result. It changes every few seconds; after it, none appears for some minutes.
+/// A small news card below a battle result. Every few seconds it is replaced by another one. The next results have none
+/// for some minutes.
 /// </summary>
 public sealed class SmallNewsCard : Component
 {

@@ -2,22 +2,24 @@ namespace Vantorix.Game;
 
 /// <summary>An event for which a player may want to return to the game.</summary>
 /// <param name="Text">
-/// Text of the notification. It never quotes what somebody has written, because others may see the screen.
+/// Key of the notification's text. The text never quotes a message, because other people may see the screen.
 /// </param>
 /// <param name="IsBrief">
-/// Whether the event lasts only briefly. Its notification then does not wait for the pause after the previous one.
+/// Whether the event lasts only briefly. The player is then notified at once, even shortly after another notification.
 /// </param>
 sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = false);
 
 /// <summary>
-/// Sends desktop notifications to a player who has switched to another window, if they are on: one for each new event,
-/// with a pause in between.
+/// Sends desktop notifications while the player uses another window, if notifications are on. There is one for each
+/// event that happens in that time, with a pause in between.
 /// </summary>
 public sealed class NotificationManager : PersistentSingleton<NotificationManager>
 {
     internal const string EnabledKey = "ReciveNotifications";
     const float CheckInterval = 2;
     const float ClanCheckInterval = 60;
+
+    /// <summary>Length of the pause after each notification.</summary>
     const double PauseSeconds = 60;
 
     static readonly NotificationTrigger[] Triggers =
@@ -50,14 +52,19 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         new("txt_noti_clan_market", static () => OwnClan.Name != "" && ClanMarketOffer.TimeLeft <= TimeSpan.Zero),
     ];
 
-    /// <summary>Time of the newest unread message when the player left. Only later ones count as new.</summary>
+    /// <summary>
+    /// Time of the newest unread message when the player left the window. Only later messages are notified.
+    /// </summary>
     static long lastSeenMessageTime;
 
     static long NewestUnreadTime =>
         SocialData.Chats.Where(static chat => chat.IsUnread).Max(static chat => chat.Messages.LastOrDefault()?.Time)
         ?? 0;
 
-    /// <summary>Events that the player knows: they had happened before the player left, or were notified.</summary>
+    /// <summary>
+    /// Events that need no notification, because they had happened before the player left the window or were notified
+    /// since.
+    /// </summary>
     readonly HashSet<NotificationTrigger> knownTriggers = [];
 
     /// <summary>End of the pause after the last notification.</summary>
@@ -84,7 +91,8 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
 
     void CheckClanNews()
     {
-        // Few screens do so by themselves.
+        // Without the news from the server, the events of the clan would not be noticed. Few screens request it
+        // themselves.
         if (OwnClan.Name != "")
             MailNews.RequestNews();
     }

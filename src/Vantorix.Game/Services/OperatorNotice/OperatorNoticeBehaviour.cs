@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Requests the notice of the server's operator, until there is an answer. It stays valid for the whole run.
+/// Requests the notice that the server's operator has written for all players. A lost request is repeated. The notice
+/// stays valid until the game is closed.
 /// </summary>
 public sealed class OperatorNoticeBehaviour : RequestBehaviour<GetMessageRequest, GetMessageResponse>
 {

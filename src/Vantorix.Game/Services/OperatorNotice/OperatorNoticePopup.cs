@@ -20,7 +20,7 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
         OkButton.OnClick.SetOnlyListener(ClickOK);
         WebPageButton.OnClick.SetOnlyListener(ClickWebPage);
         SaveData.SetString(ReadNoticeKey, content);
-        SaveData.Save(false);
+        SaveData.Save();
         ShowOnTop();
     }
 
@@ -39,7 +39,7 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
 
 public static partial class HomeEntries
 {
-    public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, 5)
+    public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, order: 5)
     {
         IsNeeded = static () => GameState.OperatorNotice.Content != "",
         HasNews = static () => OperatorNoticePopup.HasUnreadNotice,

@@ -47,14 +47,14 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
                     return;
                 ReportFirstOpen();
                 if (SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today)
-                    ReportReturn(null);
+                    ReportReturn(campaign: null);
                 SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
                 Send(new SessionStartRequest());
             },
             SessionDelay
         );
 
-    /// <summary>Reports a player who has played before, on another day.</summary>
+    /// <summary>Reports that the player has returned on another day.</summary>
     public void ReportReturn(string? campaign)
     {
         if (IsNetworkAvailable)

@@ -4,16 +4,19 @@ namespace Vantorix.Game;
 static class OwnProfile
 {
     /// <summary>
-    /// Number of ships whose looks are sent together, as the digits of one number. Those of newer ships are a list.
+    /// The looks of the first ten ships are sent as one number, with a digit for each ship. Newer ships are sent as a
+    /// list.
     /// </summary>
     const int PackedShipCount = 10;
     const int HighestDigit = 9;
 
-    /// <summary>See <see cref="ShipLookOf"/>.</summary>
+    /// <summary>Stands for a golden ship in <see cref="ShipLookOf"/>.</summary>
     const int GoldenShipLook = 9;
     const int SkinsPerNewShip = 5;
     const int SkinsPerDrone = 4;
     const int DefaultBestShip = 3;
+
+    /// <summary>Ids of this length belong to players without an account.</summary>
     const int DeviceIdLength = 10;
     const string HighestScoreKey = "HighestScore";
     const string HighestScoreTimeKey = "timeOfHighest";
@@ -22,6 +25,7 @@ static class OwnProfile
     /// <summary>Used for a highest score whose time was not stored.</summary>
     static readonly DateTime UnknownScoreTime = new(2018, 1, 1);
 
+    /// <summary>The feature cards, in the order in which their levels are sent.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardSuperTime,
@@ -57,7 +61,7 @@ static class OwnProfile
             EndlessPoints = endless,
             CampaignLevel = level,
             Stars = stars,
-            CombatPower = EquippedLooks.GetSavedCombatPower(),
+            CombatPower = CombatPowerCalculator.GetSavedPower(),
             BestShipPower = Ships.PowerLevel(bestShip),
             BestShipMaxPower = Ships.LimitLevel(bestShip),
             BestShipIndex = bestShip - 1,
@@ -125,13 +129,16 @@ static class OwnProfile
     /// </summary>
     static int ShipLookOf(int ship, int skins) =>
         !Ships.IsOwned(ship) ? 0
-        : GoldenShipStock.ShipLevel(ship - 1, GoldenShipKind.GOLDEN) > 0 ? GoldenShipLook
+        : GoldenShipStock.ShipLevel(ship - 1) > 0 ? GoldenShipLook
         : 1 + HighestNumber(skins, skin => Skins.IsOwned(ship, skin));
 
+    /// <summary>Makes the digits one number: 2, 0 and 9 become 209.</summary>
     static long PackDigits(IEnumerable<int> digits) =>
         digits.Aggregate(0L, static (number, digit) => number * 10 + digit);
 
-    /// <summary>Returns when the player reached the highest score. If this is it, the time is now.</summary>
+    /// <summary>
+    /// Returns when the player reached the highest score. If the present score is higher than all before, that is now.
+    /// </summary>
     static DateTime TimeOfHighestScore(int score)
     {
         int highest = SaveData.GetInt(HighestScoreKey);

@@ -14,6 +14,7 @@ public partial class GameState
 
 public sealed partial class StartupRequests
 {
+    /// <summary>Requests everything that the operator has set for all players: the three values above.</summary>
     internal void RequestFeatureSwitches()
     {
         ServerLink.RequestTextUntilAnswered(
@@ -21,8 +22,8 @@ public sealed partial class StartupRequests
             this,
             static answer =>
             {
-                if (Parse<FeatureSwitches>(answer) is { } control)
-                    ApplyFeatureSwitches(control);
+                if (Parse<FeatureSwitches>(answer) is { } switches)
+                    ApplyFeatureSwitches(switches);
             }
         );
         ServerLink.RequestTextUntilAnswered(
@@ -38,15 +39,15 @@ public sealed partial class StartupRequests
     }
 
     /// <summary>
-    /// Applies the switches that are not simply read from <see cref="GameState.FeatureSwitches"/>. Some others only
-    /// concern the server.
+    /// Stores the switches, and applies those that need more than that. The other features look up their switch in
+    /// <see cref="GameState.FeatureSwitches"/>, or only the server needs it.
     /// </summary>
-    internal static void ApplyFeatureSwitches(FeatureSwitches control)
+    internal static void ApplyFeatureSwitches(FeatureSwitches switches)
     {
-        GameState.FeatureSwitches = control;
-        GameState.HasClans = control.Clans != 0;
-        GameState.IsWorldBossOpen = control.BossMode != 0;
-        if (control.OperatorMessages != 0)
+        GameState.FeatureSwitches = switches;
+        GameState.HasClans = switches.Clans != 0;
+        GameState.IsWorldBossOpen = switches.BossMode != 0;
+        if (switches.OperatorMessages != 0)
             GameRequests.OperatorNotice.RequestNotice();
         RefreshHome();
     }

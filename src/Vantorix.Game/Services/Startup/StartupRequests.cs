@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends the requests that every run starts with: feature switches, remote settings and the player's leaderboard entry.
-/// A feature with a request of its own adds it to <see cref="SendAll"/>.
+/// Sends the requests with which every run starts. They load the operator's settings, and save the player's progress
+/// and leaderboard entry. If a feature needs another request, add it to <see cref="SendAll"/>.
 /// </summary>
 public sealed partial class StartupRequests : PersistentSingleton<StartupRequests>
 {
@@ -42,11 +42,11 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
             if (!BattleManager.IsPlaying)
                 ProfileChangeLog.Instance.LogProfileSnapshot(GameState.OwnProfile, tryUpload: false);
         });
-        RemoteSettings.Instance.RequestOperatorValues(0, ApplyRemoteSettings);
+        RemoteSettings.Instance.RequestOperatorValues(ApplyRemoteSettings);
     }
 
     /// <summary>
-    /// Waits for the server, however late it starts, because the world boss stays hidden without its settings.
+    /// Waits for the server, however late it starts, because without the feature switches the world boss stays hidden.
     /// </summary>
     IEnumerator RequestSettingsWhenConnected()
     {
@@ -82,7 +82,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
         );
     }
 
-    /// <summary>Returns the player's current leaderboard entry.</summary>
+    /// <summary>Updates the player's public profile, and returns it as a leaderboard entry.</summary>
     public PlayerScore CreateLeaderboardEntry()
     {
         GameState.OwnProfile = OwnProfile.Create();

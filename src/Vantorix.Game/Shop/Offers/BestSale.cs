@@ -11,7 +11,9 @@ public partial class GameState
 /// <summary>Asks the server whether a sale is on.</summary>
 public sealed class ReadBestSaleBehaviour : RequestBehaviour<GetSaleRequest, GetSaleResponse>
 {
-    /// <summary>If the server does not answer, sales follow the usual calendar.</summary>
+    /// <summary>Asks for the current sale. If the server does not answer, sales follow the usual calendar.</summary>
+    /// <param name="result">Called only if a sale is on.</param>
+    /// <param name="unanswered">Called first if the server did not answer, so that the caller can ask again.</param>
     public void Request(Action<SaleAnnouncement> result, Action unanswered) =>
         SendRequest(
             new(),
@@ -35,7 +37,10 @@ public partial class GameRequests
     public static ReadBestSaleBehaviour ReadBestSale => GetOrAddBehaviour<ReadBestSaleBehaviour>();
 }
 
-/// <summary>The big sale: packs at half their price or less, with a limit per day.</summary>
+/// <summary>
+/// The big sale: packs at half their price or less, with a limit per day. The server announces when it starts and what
+/// is sold: crystals or another kind of goods. The kinds have the numbers of <see cref="BestSalePack"/>.
+/// </summary>
 public static class BestSale
 {
     const int UnlockLevel = 6;
@@ -43,9 +48,11 @@ public static class BestSale
     const int EventCoinKind = (int)BestSalePack.EVENT;
     const string StartTimeKey = "OutOfDateTime";
     const string SeenKey = "BestSaleSeen";
+
+    /// <summary>Key of whether it was reported that the player has seen this sale.</summary>
     internal const string ShownReportedKey = "PushNotiBestSale";
 
-    /// <summary>The packs of each kind: the one on sale, and the same at its regular price.</summary>
+    /// <summary>The packs of each kind. Each has a product at the sale's price and one at the usual price.</summary>
     static readonly Dictionary<int, (string Sku, string Usual)[]> Packs = new()
     {
         [CrystalKind] =
@@ -67,7 +74,7 @@ public static class BestSale
         [(int)BestSalePack.PIECE_1] = [("piece10bestsale", "piece10"), ("piece25bestsale", "piece25")],
     };
 
-    /// <summary>The first pack of every monthly sale, whatever else is on offer.</summary>
+    /// <summary>The first pack of every monthly sale, whatever else is sold.</summary>
     static readonly (string Sku, string Usual) MonthlyPack = ("crystal9bestsale3", "crystal4999");
 
     internal static IEnumerable<int> Kinds => Packs.Keys;
@@ -96,7 +103,8 @@ public static class BestSale
     public static DateTime LocalEnd => TrustedTime.Instance.Now + (UtcEnd - UtcNow);
 
     /// <summary>
-    /// Number of the first pack in the table of packs. Each monthly sale has one of its own there: 101, 201 and so on.
+    /// Number of the sale's first pack in the table of packs. Monthly sales have packs of their own: 101 in January,
+    /// 201 in February and so on.
     /// </summary>
     public static int FirstPackNumber => 1 + 100 * (GameState.AnnouncedBestSale?.PackMonth ?? 0);
 
@@ -109,7 +117,8 @@ public static class BestSale
     }
 
     /// <summary>
-    /// Starts the sale. It lasts its full number of days from the moment when this device first learns of it.
+    /// Starts the sale, or continues it after a restart. It lasts its full number of days from the moment when this
+    /// device first learns of it.
     /// </summary>
     public static void StartSale(SaleAnnouncement sale)
     {
@@ -148,8 +157,8 @@ public static class BestSale
     }
 
     /// <summary>
-    /// What is on sale. If the player cannot use that yet, it is what the calendar has for these days, or else
-    /// crystals.
+    /// The kind of goods that are sold. If the player cannot use what the server has announced, it is what the calendar
+    /// has for these days, or else crystals.
     /// </summary>
     static int CurrentKind
     {
@@ -180,13 +189,13 @@ public static class BestSale
             .Select(static pack => new ShopOffer(
                 ProductCatalog.Find(pack.Sku)!,
                 ProductCatalog.Find(pack.Usual)!,
-                false,
-                PurchasesLeftToday == 0
+                IsDoubled: false,
+                IsSoldOut: PurchasesLeftToday == 0
             ));
 
     /// <summary>
-    /// Returns the pack itself or, if one on sale is at least as large and not more expensive, that one. Nobody should
-    /// pay more elsewhere while the sale runs.
+    /// Returns the cheapest way to buy what this product contains: the product itself, or a pack of the sale that
+    /// contains at least as much and does not cost more. Nobody should pay more elsewhere while the sale runs.
     /// </summary>
     public static Product BestDealFor(Product usual)
     {

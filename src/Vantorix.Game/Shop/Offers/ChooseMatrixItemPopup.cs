@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player choose the item whose pieces a bought pack contains. Until then the pieces are stored as owed, and
-/// if the popup is closed, it opens again when the game starts.
+/// Some packs contain pieces of an item from the matrix that the player can choose here. Until then, the pieces are
+/// stored as owed. If the player closes the popup without choosing, it opens again when the game starts.
 /// </summary>
 public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup>
 {
@@ -79,7 +79,7 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
             return;
         RewardList rewards = new(transaction);
         MatrixPieces.GrantPieces(selectedItem, pieces, rewards);
-        SaveData.Save(false);
+        SaveData.Save();
         Hide(() => RewardPopup.Instance.Show(rewards));
     }
 }

@@ -9,7 +9,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     /// <summary>Name of the choice in <see cref="OwedGoods"/>.</summary>
     public const string OwedName = "PILOT_CHOICE";
 
-    /// <summary>The amount of food for a player who owns all pilots.</summary>
+    /// <summary>How many pilot recharges replace the pilot for players who own all pilots.</summary>
     const int FoodInsteadOfPilot = 20;
 
     public Transform PilotContainer = null!;
@@ -24,7 +24,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
 
     /// <summary>The pilots that the player does not own.</summary>
     public static IEnumerable<int> MissingPilots =>
-        Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => PilotManager.GetOwnedState(pilot) != 1);
+        Enumerable.Range(1, GameNumbers.PilotCount).Where(static pilot => !PilotManager.IsOwned(pilot));
 
     public static void AskForPilot(Action chosen)
     {
@@ -62,8 +62,8 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
             : ItemInfo.Of(DisplayedReward);
 
     /// <summary>
-    /// Grants the pilot chosen in advance, or else lets the player choose. A player who owns all pilots gets food for
-    /// them.
+    /// Grants the pilot that was chosen in advance, or else lets the player choose one now. A player who owns all
+    /// pilots gets pilot recharges.
     /// </summary>
     public static void GrantPilot(RewardList rewards)
     {
@@ -90,7 +90,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
                     PilotContainer,
                     PilotBook.Portrait(pilot),
                     "",
-                    PilotManager.GetOwnedState(pilot) == 1,
+                    PilotManager.IsOwned(pilot),
                     () => Select(pilot)
                 )
             );

@@ -3,28 +3,47 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Chooses the pack on sale today, and shows offers for missing gold, missing crystals and invited friends.
+/// Chooses the pack that is on sale today. Also helps players who lack something with free gold, free crystals or an
+/// invitation for friends.
 /// </summary>
 public static class DailyOffers
 {
+    /// <summary>
+    /// The sale has a fixed pack on each day before this one. Only days on which the player plays count.
+    /// </summary>
     const int FirstDayWithRandomPack = 10;
     const int MaxPackDraws = 100;
+    const int DaysWithoutRepetition = 3;
+    const float OfferDelaySeconds = 0.3f;
+    const float NoticePauseSeconds = 10;
+
+    /// <summary>The packs with a ship, and the number of that ship.</summary>
+    static readonly (int Ship, SalePackType Pack)[] ShipPacks =
+    [
+        (4, SalePackType.FlowShip),
+        (5, SalePackType.LaserShip),
+        (6, SalePackType.ArrangeShip),
+        (7, SalePackType.ThroughShip),
+        (8, SalePackType.PirateKing),
+        (9, SalePackType.Terminator),
+    ];
 
     public static SalePackType PackOfToday;
 
     /// <summary>
-    /// Returns the fixed pack of one of the first days. If the player owns the ship in it, another pack may replace it.
+    /// Returns the fixed pack of one of the first days. Packs with a ship that the player owns are replaced by others,
+    /// if there are any for that day.
     /// </summary>
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
-            <= 1 when PlayerHangar.OwnsShip(5) => SalePackType.ArrangeShip,
-            <= 1 when PlayerHangar.OwnsShip(6) => SalePackType.ThroughShip,
+            <= 1 when Ships.IsOwned(5) => SalePackType.ArrangeShip,
+            <= 1 when Ships.IsOwned(6) => SalePackType.ThroughShip,
             <= 1 => SalePackType.LaserShip,
             2 => SalePackType.OfferPack,
             3 => SalePackType.PackStone4,
-            4 when PlayerHangar.OwnsShip(8) => SalePackType.Terminator,
-            4 when PlayerHangar.OwnsShip(9) => SalePackType.DroneTicket,
+            4 when Ships.IsOwned(8) => SalePackType.Terminator,
+            4 when Ships.IsOwned(9) => SalePackType.DroneTicket,
             4 => SalePackType.PirateKing,
             5 => SalePackType.PackStone7,
             6 => SalePackType.LegendaryPack,
@@ -33,6 +52,10 @@ public static class DailyOffers
             _ => SalePackType.PackStone9,
         };
 
+    /// <summary>
+    /// Chooses the pack and stores it. After the first days it is a random one, but players without the best ships get
+    /// the ships one after another.
+    /// </summary>
     public static SalePackType ChoosePackOfToday()
     {
         int day = OfferCounters.GetSaleDay();
@@ -47,29 +70,24 @@ public static class DailyOffers
             if (PlayerHangar.GetBestUnmergedShip() <= 8 && IsShipPack(PackOfToday))
                 ChooseNextShipPack();
         }
-        if (PackOfToday is >= SalePackType.GoldCardPack and <= SalePackType.CardGoldSuper)
-            PackOfToday = SalePackType.OfferPack;
         OfferCounters.SetSalePackOfDay(day, (int)PackOfToday);
         return PackOfToday;
     }
 
-    static bool IsShipPack(SalePackType pack) =>
-        pack
-            is SalePackType.FlowShip
-                or SalePackType.LaserShip
-                or SalePackType.ArrangeShip
-                or SalePackType.ThroughShip
-                or SalePackType.PirateKing
-                or SalePackType.Terminator;
+    static bool IsShipPack(SalePackType pack) => Array.Exists(ShipPacks, row => row.Pack == pack);
 
     /// <summary>
-    /// Returns whether the pack can be offered: it was not on sale during the last three days, and is not excluded.
+    /// Returns whether <see cref="PackOfToday"/> may be on sale: it is not one of those that never are, and was not on
+    /// sale in the last three days.
     /// </summary>
     public static bool CanOfferPackOfToday()
     {
-        int day = OfferCounters.GetSaleDay();
-        if (Enumerable.Range(1, 3).Any(ago => OfferCounters.GetSalePackOfDay(day - ago) == (int)PackOfToday))
-            return false;
+        int today = OfferCounters.GetSaleDay();
+        for (int day = today - DaysWithoutRepetition; day < today; day++)
+        {
+            if (OfferCounters.GetSalePackOfDay(day) == (int)PackOfToday)
+                return false;
+        }
         return PackOfToday
             is not (
                 SalePackType.GunPack
@@ -80,17 +98,6 @@ public static class DailyOffers
                 or SalePackType.FlowShip
             );
     }
-
-    /// <summary>The packs with a ship, and the number of that ship.</summary>
-    static readonly (int Ship, SalePackType Pack)[] ShipPacks =
-    [
-        (4, SalePackType.FlowShip),
-        (5, SalePackType.LaserShip),
-        (6, SalePackType.ArrangeShip),
-        (7, SalePackType.ThroughShip),
-        (8, SalePackType.PirateKing),
-        (9, SalePackType.Terminator),
-    ];
 
     /// <summary>
     /// Chooses the pack with the next better ship that has not been offered yet. If all have been, today's pack stays.
@@ -109,9 +116,6 @@ public static class DailyOffers
         return PackOfToday;
     }
 
-    const float OfferDelaySeconds = 0.3f;
-    const float NoticePauseSeconds = 10;
-
     public static void OfferFreeGold()
     {
         if (ShopFreeRewards.IsFreeGoldEnabled)
@@ -122,7 +126,7 @@ public static class DailyOffers
         SessionRunner.Instance.CallLater(PurchasePopup.OfferFreeCrystal, OfferDelaySeconds);
 
     /// <summary>
-    /// Offers crystals for inviting friends. This needs a server, because only that knows who has joined.
+    /// Offers crystals for inviting friends. This needs a server, because only the server knows who has joined.
     /// </summary>
     public static void OfferFriendInvitation()
     {
@@ -131,11 +135,11 @@ public static class DailyOffers
         Invitation.ToGame.RequestStatus(static isAvailable =>
         {
             if (isAvailable && OfferPacing.TryStartOffer())
-                InviteFriendsPopup.Show(false, null);
+                InviteFriendsPopup.Show(Invitation.ToGame);
         });
     }
 
-    /// <summary>Suppresses notices from friends for a moment after a purchase.</summary>
+    /// <summary>Suppresses notices from friends for some seconds, while a battle starts.</summary>
     public static void PauseFriendNotices()
     {
         GameSession.CanShowFriendNotices = false;

@@ -47,7 +47,7 @@ public sealed class FirstPurchasePopup : SingletonPopup<FirstPurchasePopup>
         ShopButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            Hide(static () => ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null));
+            Hide(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
         });
         Goods.Show([.. ThankYouGifts.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);
     }

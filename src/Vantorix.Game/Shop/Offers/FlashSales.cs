@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>A running flash sale. <see cref="Fits"/> returns whether it is useful for a ship.</summary>
+/// <summary>A running flash sale.</summary>
+/// <param name="Fits">Returns whether the sale is useful for a ship, given by its number.</param>
 public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
 
 /// <summary>
-/// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. Each
-/// can be opened again until it ends; then its kind pauses for some days.
+/// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. A
+/// new sale only appears in the list of offers. The player can open it there until it ends. After that, there is no
+/// sale of the same kind for some days.
 /// </summary>
 public static class FlashSales
 {
@@ -14,16 +16,30 @@ public static class FlashSales
     const int ShortSaleSeconds = 1200;
     const int LongSaleSeconds = 1800;
 
-    // Gold and crystals have a small and a large pack. The large one is for players who lack more than this.
+    // Gold and crystals have a small and a large pack. The large one is for players who lack more than these amounts.
     const int SmallPack = 1;
     const int LargePack = 2;
     const int MaxGoldForSmallPack = 120_000;
     const int MaxCrystalsForSmallPack = 30;
 
+    /// <summary>The pack number of everything that is sold in a single size.</summary>
+    const int OnlyPack = 1;
+
     const int StoneKindCount = 10;
 
-    /// <summary>A kind of sale: its three storage keys, its duration, and the days until it may start again.</summary>
-    sealed record Kind(string StateKey, string EndKey, string RestKey, int Seconds, int RestDays)
+    /// <summary>A kind of sale.</summary>
+    /// <param name="RestKey">Key of the time from which a sale of this kind may start again.</param>
+    /// <param name="Seconds">How long a sale lasts.</param>
+    /// <param name="RestDays">Days from the start of a sale until the next one of this kind may start.</param>
+    /// <param name="SkuOf">Returns the product for a value of <see cref="State"/>.</param>
+    sealed record Kind(
+        string StateKey,
+        string EndKey,
+        string RestKey,
+        int Seconds,
+        int RestDays,
+        Func<int, string> SkuOf
+    )
     {
         /// <summary>What is on sale: the number of a pack or of a skin. 0 once it was bought.</summary>
         public int State
@@ -45,21 +61,24 @@ public static class FlashSales
         SaveKeys.GoldFlashSaleEnd,
         SaveKeys.GoldFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        RestDays: 1
+        RestDays: 1,
+        static pack => "flashgold" + pack
     );
     static readonly Kind Crystals = new(
         "FlashCrystalShow",
         SaveKeys.CrystalFlashSaleEnd,
         SaveKeys.CrystalFlashSaleCooldownEnd,
         ShortSaleSeconds,
-        RestDays: 2
+        RestDays: 2,
+        static pack => "flashcrystal" + pack
     );
     static readonly Kind Pieces = new(
         "FlashPieceShow",
         SaveKeys.PieceFlashSaleEnd,
         SaveKeys.PieceFlashSaleCooldownEnd,
         LongSaleSeconds,
-        RestDays: 4
+        RestDays: 4,
+        static _ => "flashpiece"
     );
 
     /// <summary>The skin whose pieces are on offer.</summary>
@@ -73,7 +92,8 @@ public static class FlashSales
             SaveKeys.StoneFlashSaleEnd + kind,
             SaveKeys.StoneFlashSaleCooldownEnd + kind,
             LongSaleSeconds,
-            RestDays: 5
+            RestDays: 5,
+            _ => "flashstone" + kind
         );
 
     static Kind Skin(WeeklySaleSkin skin) =>
@@ -82,47 +102,33 @@ public static class FlashSales
             SaveKeys.SkinFlashSaleEnd + (int)skin,
             SaveKeys.SkinFlashSaleCooldownEnd + (int)skin,
             LongSaleSeconds,
-            RestDays: 6
+            RestDays: 6,
+            static _ => "flashskin"
         )
         {
             IsUseful = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is not { IsOwned: true },
         };
 
-    // The following methods start a sale or, with isShowNow, open the one that is running.
+    // The following methods start a sale, unless one of the same kind is already running.
 
-    public static void OfferGold(int missing, bool isShowNow)
-    {
-        int pack = missing <= MaxGoldForSmallPack ? SmallPack : LargePack;
-        StartOrShowSale(Gold, pack, static number => "flashgold" + number, isShowNow);
-    }
+    public static void OfferGold(int missing) =>
+        StartSale(Gold, missing <= MaxGoldForSmallPack ? SmallPack : LargePack);
 
-    /// <summary>Returns false if no sale is available.</summary>
-    public static bool OfferCrystals(int missing, bool isShowNow)
-    {
-        int pack = missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack;
-        return StartOrShowSale(Crystals, pack, static number => "flashcrystal" + number, isShowNow);
-    }
+    /// <summary>Returns whether a sale is running now.</summary>
+    public static bool OfferCrystals(int missing) =>
+        StartSale(Crystals, missing <= MaxCrystalsForSmallPack ? SmallPack : LargePack);
 
-    public static void OfferPieces(bool isShowNow) => StartOrShowSale(Pieces, 1, static _ => "flashpiece", isShowNow);
+    public static void OfferPieces() => StartSale(Pieces, OnlyPack);
 
     /// <param name="kindOrShip">The kind of stone, or a ship that uses it. For ships 1 to 10, it is the same.</param>
-    public static void OfferStones(int kindOrShip, bool isShowNow)
-    {
-        int kind = ShipPrices.StoneKind(kindOrShip);
-        StartOrShowSale(Stones(kind), 1, _ => "flashstone" + kind, isShowNow);
-    }
-
-    public static void OfferSkinPieces(bool isShowNow)
-    {
-        if (OfferedSkin != 0)
-            StartOrShowSale(Skin(OfferedSkin), (int)OfferedSkin, static _ => "flashskin", isShowNow);
-    }
+    public static void OfferStones(int kindOrShip) => StartSale(Stones(ShipPrices.StoneKind(kindOrShip)), OnlyPack);
 
     /// <summary>Starts a sale of skin pieces after the player has looked at a skin and moved on.</summary>
     public static void OfferPiecesOfViewedSkin(int ship, int skin)
     {
         OfferedSkin = SkinWorthOffering(ship, skin);
-        OfferSkinPieces(false);
+        if (OfferedSkin != 0)
+            StartSale(Skin(OfferedSkin), (int)OfferedSkin);
     }
 
     /// <summary>
@@ -141,30 +147,29 @@ public static class FlashSales
         return missing > 3 && item.CollectedPieces > item.Pieces / 3 ? sale : 0;
     }
 
-    /// <param name="state">What a new sale offers, see <see cref="Kind.State"/>.</param>
-    /// <param name="sku">Returns the product for a state.</param>
-    /// <returns>Whether the sale is running.</returns>
-    static bool StartOrShowSale(Kind kind, int state, Func<int, string> sku, bool isShowNow)
+    static bool AreUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
+
+    /// <param name="state">What a new sale offers; see <see cref="Kind.State"/>.</param>
+    /// <returns>Whether a sale of this kind is running now.</returns>
+    static bool StartSale(Kind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
+
+    /// <summary>Opens a running sale. Does nothing if it has just ended.</summary>
+    static void Open(Kind kind)
     {
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
-            return false;
-        if (!kind.IsRunning && (isShowNow || !TryStartSale(kind, state, sku(state))))
-            return false;
-        if (isShowNow)
-            OfferPopup.Show(new Offer(sku(kind.State)) { Ends = kind.End, OnBought = () => kind.State = 0 });
-        return true;
+        if (AreUnlocked && kind.IsRunning)
+            OfferPopup.Show(new Offer(kind.SkuOf(kind.State)) { Ends = kind.End, OnBought = () => kind.State = 0 });
     }
 
     /// <summary>
-    /// Starts a sale, unless its kind is pausing or another one has started lately. It only appears in the list of
-    /// offers, because a player who has just said no should not be asked again.
+    /// Starts a sale, unless its kind is pausing or another one has started lately. It does not open by itself, because
+    /// a player who has just said no should not be asked again.
     /// </summary>
-    static bool TryStartSale(Kind kind, int state, string sku)
+    static bool TryStartSale(Kind kind, int state)
     {
         bool isPausing =
             Counters.ReadTimestamp(kind.RestKey, Now) > Now
             || Counters.ReadTimestamp(SaveKeys.FlashSaleCooldownEnd, Now) > Now;
-        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(sku)?.PriceInCents ?? 0))
+        if (isPausing || !OfferPacing.CanAddOffer(ProductCatalog.Find(kind.SkuOf(state))?.PriceInCents ?? 0))
             return false;
         Counters.WriteTimestamp(kind.RestKey, Now.AddDays(kind.RestDays));
         Counters.WriteTimestamp(SaveKeys.FlashSaleCooldownEnd, Now.AddSeconds(SecondsBetweenSales));
@@ -173,33 +178,28 @@ public static class FlashSales
         return true;
     }
 
-    /// <summary>Returns the sales that can be opened again.</summary>
+    public static void OpenGold() => Open(Gold);
+
+    public static void OpenStones(int kind) => Open(Stones(kind));
+
+    /// <summary>Returns the running sales, for the list of offers and the hangar.</summary>
     public static IEnumerable<FlashOffer> RunningSales()
     {
+        // The upgrades of this ship cost pieces.
         const int ShipOfPieces = 10;
         if (Gold.IsRunning)
-            yield return new("icons/gold-pile", Gold.End, static () => OfferGold(0, true), static _ => false);
+            yield return new("icons/gold-pile", Gold.End, OpenGold, static _ => false);
         if (Crystals.IsRunning)
-            yield return new(
-                "icons/crystal-pile",
-                Crystals.End,
-                static () => OfferCrystals(0, true),
-                static _ => false
-            );
+            yield return new("icons/crystal-pile", Crystals.End, static () => Open(Crystals), static _ => false);
         if (Pieces.IsRunning)
-            yield return new(
-                "icons/piece",
-                Pieces.End,
-                static () => OfferPieces(true),
-                static ship => ship == ShipOfPieces
-            );
+            yield return new("icons/piece", Pieces.End, static () => Open(Pieces), static ship => ship == ShipOfPieces);
         foreach (int kind in Enumerable.Range(1, StoneKindCount))
         {
             if (Stones(kind).IsRunning)
                 yield return new(
                     $"icons/stone-{kind:D2}",
                     Stones(kind).End,
-                    () => OfferStones(kind, true),
+                    () => OpenStones(kind),
                     ship => ShipPrices.StoneKind(ship) == kind
                 );
         }
@@ -211,7 +211,7 @@ public static class FlashSales
                 () =>
                 {
                     OfferedSkin = skin;
-                    OfferSkinPieces(true);
+                    Open(Skin(skin));
                 },
                 ship => skin.ToString().StartsWith($"SKIN{ship}_", StringComparison.Ordinal)
             );

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public static partial class HomeEntries
 {
     /// <summary>The single button for all limited-time offers. It is never announced to the player.</summary>
-    public static readonly HomeEntry OffersNow = new("home_offers", "icons/sale", HomePlace.Right, 20)
+    public static readonly HomeEntry OffersNow = new("home_offers", "icons/sale", HomePlace.Right, order: 20)
     {
         UnlockLevel = OfferBook.BeginnerUnlockLevel,
         AnnounceLevel = 1,

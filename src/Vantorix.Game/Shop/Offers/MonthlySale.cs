@@ -5,6 +5,7 @@ public static class MonthlySale
 {
     const int UnlockLevel = 21;
 
+    /// <summary>How often each pack can be bought.</summary>
     static readonly int[] PurchaseLimits = [5, 5, 5, 3, 3, 1];
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -33,9 +34,10 @@ public static class MonthlySale
             {
                 Product product = ProductCatalog.Find("monthlysale" + pack)!;
                 int bought = SaveData.GetInt(PurchaseCountKey(pack));
-                return new ShopOffer(product, product, false, bought >= PurchaseLimits[pack - 1])
+                int limit = PurchaseLimits[pack - 1];
+                return new ShopOffer(product, product, IsDoubled: false, IsSoldOut: bought >= limit)
                 {
-                    PurchaseCountText = $"{bought}/{PurchaseLimits[pack - 1]}",
+                    PurchaseCountText = $"{bought}/{limit}",
                     IsRenewedDaily = false,
                 };
             });

@@ -33,7 +33,8 @@ public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn
 public static partial class OfferBook
 {
     /// <summary>
-    /// For offers that do not wait until the player is further: gifts, and those that the player's own progress starts.
+    /// The unlock level of offers that beginners see, too: gifts, and those that start when the player reaches
+    /// something.
     /// </summary>
     public const int BeginnerUnlockLevel = 8;
 
@@ -52,12 +53,7 @@ public static partial class OfferBook
 
     static readonly ListedOffer[] All =
     [
-        new(
-            "pack_starter",
-            "icons/pack-starter",
-            static () => StarterPack.IsOffered,
-            static () => StarterPackPopup.Show()
-        )
+        new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, StarterPackPopup.Show)
         {
             Ends = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
             HasNews = static () => StarterPack.CanClaim,
@@ -71,7 +67,7 @@ public static partial class OfferBook
         {
             Ends = static () => MonthlySale.Ends,
         },
-        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, static () => SaleOfTheDay.Show())
+        new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, SaleOfTheDay.Show)
         {
             Ends = static () => SaleOfTheDay.Ends,
             PriceInCents = static () => SaleOfTheDay.Price,
@@ -110,7 +106,7 @@ public static partial class OfferBook
             static () =>
                 HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
                 && Subscriptions.Recommended != SubscriptionKind.Nothing,
-            static () => SubscriptionPopup.Show(Subscriptions.Recommended, null)
+            static () => SubscriptionPopup.Show(Subscriptions.Recommended)
         ),
     ];
 

@@ -1,8 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>Counts how often offers were shown, accepted and bought.</summary>
+/// <summary>Stores which offers were shown and how often each was bought.</summary>
 public static class OfferCounters
 {
+    // The sale of the day. Its days are counted from the player's first one.
+
     public static int GetSaleDay() => Counters.GetPlain(SaveKeys.SaleDayNumber);
 
     public static void SetSaleDay(int value) => Counters.SetPlain(SaveKeys.SaleDayNumber, value);
@@ -21,6 +23,8 @@ public static class OfferCounters
 
     public static void ResetSalePackSkips(SalePackType pack) => Counters.SetPlain("CountNotSaleShow" + (int)pack, 0);
 
+    // Subscriptions.
+
     public static int GetSubscriptionOfferCount(int type) => Counters.GetPlain(SaveKeys.SubscriptionOffersShown + type);
 
     public static void SetSubscriptionOfferCount(int type, int value) =>
@@ -31,6 +35,8 @@ public static class OfferCounters
 
     public static void SetEventSubscriptionOwned(int value) =>
         Counters.SetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName, value);
+
+    // Purchases per day.
 
     public static int GetSalePacksBoughtToday() => Counters.GetProtected(SaveKeys.SalePacksBoughtToday);
 
@@ -55,6 +61,8 @@ public static class OfferCounters
 
     public static void SetGoldPackBoughtToday(int value) => Counters.SetPlain(SaveKeys.GoldPurchasesToday, value);
 
+    // Packs of the big event and of the Zorvane shop.
+
     public static int GetEventPackPurchases(int pack) =>
         Counters.GetProtected($"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}");
 
@@ -77,6 +85,8 @@ public static class OfferCounters
     public static void ResetZorvaneFreeRewards(int kind) =>
         Counters.SetProtected(SaveKeys.ZorvaneFreeRewardsTaken + kind, 0);
 
+    // Goods for items from events.
+
     public static int GetHunterExchangesToday(int pack) =>
         Counters.GetProtected(SaveKeys.HunterShopPurchasesToday + pack);
 
@@ -94,6 +104,8 @@ public static class OfferCounters
     public static void ResetStoneExchangesToday(int pack) =>
         Counters.SetProtected(SaveKeys.StoneExchangesToday + pack, 0);
 
+    // Other offers.
+
     public static int GetStarterPackDaysClaimed() => Counters.GetProtected(SaveKeys.StarterPackDaysClaimed);
 
     public static void CountStarterPackDay() =>
@@ -107,17 +119,17 @@ public static class OfferCounters
     static string PilotSaleMonthKey =>
         $"{SaveKeys.MonthlySalePilotPack}{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
 
+    /// <summary>Returns the pilot that the player has chosen for this month's pack; 0 if none.</summary>
     public static int GetPilotSaleBought() => SaveData.GetInt(PilotSaleMonthKey);
 
     public static void SetPilotSaleBought(int value) => SaveData.SetInt(PilotSaleMonthKey, value);
 
-    /// <summary>Returns 1 if wins count double, 2 if defeats cost nothing, and 0 if the offer is not active.</summary>
-    public static int GetActivePvpBooster(bool won)
-    {
-        if (won)
-            return IsPvpBoosterActive(SaveKeys.DoubleWinsPackBought, SaveKeys.DoubleWinsPackEnd) ? 1 : 0;
-        return IsPvpBoosterActive(SaveKeys.NoLossesPackBought, SaveKeys.NoLossesPackEnd) ? 2 : 0;
-    }
+    /// <summary>Whether the player has bought a boost that doubles the points for match wins.</summary>
+    public static bool AreMatchWinsDoubled =>
+        IsPvpBoosterActive(SaveKeys.DoubleWinsPackBought, SaveKeys.DoubleWinsPackEnd);
+
+    /// <summary>Whether the player has bought a boost with which defeats in matches cost no points.</summary>
+    public static bool AreMatchDefeatsFree => IsPvpBoosterActive(SaveKeys.NoLossesPackBought, SaveKeys.NoLossesPackEnd);
 
     /// <summary>If the booster has expired, it can be bought again.</summary>
     static bool IsPvpBoosterActive(string boughtKey, string endKey)

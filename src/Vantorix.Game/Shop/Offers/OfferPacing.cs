@@ -14,7 +14,7 @@ public static class OfferPacing
     static OfferPacing() => World.OnReset(lastFreeOfferTimes.Clear);
 
     /// <summary>
-    /// Returns whether a new offer may be added to the list. That does not count as the one offer of the day.
+    /// Returns whether a new offer with this price may be added to the list of offers. Any number can be added a day.
     /// </summary>
     public static bool CanAddOffer(int cents) =>
         !BattleScreen.Instance.IsAlive()
@@ -25,15 +25,15 @@ public static class OfferPacing
     /// <summary>Returns whether an offer may open by itself. If so, the caller must open it.</summary>
     public static bool TryStartOffer()
     {
-        if (!CanAddOffer(0) || SaveData.GetInt(LastOfferDayKey) == GameCalendar.Today)
+        if (!CanAddOffer(cents: 0) || SaveData.GetInt(LastOfferDayKey) == GameCalendar.Today)
             return false;
         SaveData.SetInt(LastOfferDayKey, GameCalendar.Today);
         return true;
     }
 
     /// <summary>
-    /// Returns whether free gold or a free crystal may be offered to a player who lacks it. If so, the caller must
-    /// offer it, because the pause until the next time begins. Each of the two has its own.
+    /// Returns whether free gold or a free crystal may be offered to a player who needs some. If so, the caller must
+    /// offer it, because the pause until the next offer of the same kind begins.
     /// </summary>
     public static bool TryStartFreeOffer(RewardType reward)
     {

@@ -21,14 +21,11 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
     public Button CloseButton = null!;
 
     Offer? offer;
-    Action? onClosed;
 
-    /// <param name="closed">Runs once, whatever the player does.</param>
-    public static void Show(Offer offer, Action? closed = null)
+    public static void Show(Offer offer)
     {
         OfferPopup popup = Instance;
         popup.offer = offer;
-        popup.onClosed = closed;
         popup.ShowDetails(offer);
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardPopup, isOneShot: true);
         AnalyticsManager.Instance.ReportShopOffer("PopupSale", offer.Sku);
@@ -94,14 +91,5 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
         AnalyticsManager.Instance.ReportOfferPopupAccepted(boughtOffer.Sku);
         if (this.IsAlive())
             Hide();
-    }
-
-    public override void Hide()
-    {
-        if (!IsShown)
-            return;
-        Action? closed = onClosed;
-        onClosed = null;
-        Hide(closed);
     }
 }

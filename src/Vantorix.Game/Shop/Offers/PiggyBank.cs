@@ -13,23 +13,23 @@ public static class PiggyBank
     const int CrystalIndex = 0;
     const int StoneKindCount = 10;
 
-    /// <summary>
-    /// The levels of the bank. The last one repeats. Capacity is in points of experience. The caps are the most items
-    /// that fit in: crystals, then each kind of stone.
-    /// </summary>
-    static readonly (string Sku, int Gold, int Capacity, int[] Caps)[] Levels =
+    /// <param name="Capacity">How many points of experience fill the bank.</param>
+    /// <param name="MaxStones">The most stones of each kind that fit in, beginning with kind 1.</param>
+    sealed record BankLevel(string Sku, int Gold, int Capacity, int MaxCrystals, int[] MaxStones);
+
+    /// <summary>The banks that the player gets one after another. The last one repeats.</summary>
+    static readonly BankLevel[] Levels =
     [
-        ("piggybank1", 2000, 1150, [15, 2, 2, 2, 2]),
-        ("piggybank2", 4000, 2100, [30, 2, 2, 2, 2, 2, 2]),
-        ("piggybank3", 6000, 4500, [70, 2, 2, 2, 2, 3, 3, 3, 3]),
-        ("piggybank33", 8000, 4500, [70, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2]),
+        new("piggybank1", Gold: 2000, Capacity: 1150, MaxCrystals: 15, MaxStones: [2, 2, 2, 2]),
+        new("piggybank2", Gold: 4000, Capacity: 2100, MaxCrystals: 30, MaxStones: [2, 2, 2, 2, 2, 2]),
+        new("piggybank3", Gold: 6000, Capacity: 4500, MaxCrystals: 70, MaxStones: [2, 2, 2, 2, 3, 3, 3, 3]),
+        new("piggybank33", Gold: 8000, Capacity: 4500, MaxCrystals: 70, MaxStones: [2, 2, 2, 2, 2, 2, 2, 2, 2, 2]),
     ];
 
-    /// <summary>The value of a crystal, then of each kind of stone.</summary>
+    /// <summary>The value of each item by its number, compared with a crystal.</summary>
     static readonly int[] ItemValues = [1, 2, 2, 2, 3, 3, 4, 4, 5, 5, 5];
 
-    static (string Sku, int Gold, int Capacity, int[] Caps) CurrentLevel =>
-        Levels[Math.Clamp(EventCounters.GetPiggyBankLevel(), 1, Levels.Length) - 1];
+    static BankLevel CurrentLevel => Levels[Math.Clamp(EventCounters.GetPiggyBankLevel(), 1, Levels.Length) - 1];
 
     public static string Sku => CurrentLevel.Sku;
 
@@ -69,19 +69,24 @@ public static class PiggyBank
         return steps;
     }
 
-    /// <summary>Adds a crystal or a stone, so that the values of both grow at the same rate.</summary>
+    /// <summary>
+    /// Adds a crystal or a stone, so that the total values of both grow at the same rate. Of the stones, it chooses the
+    /// kind of which there are fewest.
+    /// </summary>
     static void AddItem()
     {
-        int[] caps = CurrentLevel.Caps;
+        int[] maxStones = CurrentLevel.MaxStones;
         int crystals = EventCounters.GetPiggyBankItems(CrystalIndex);
         int stoneValue = Enumerable
             .Range(1, StoneKindCount)
             .Sum(static kind => EventCounters.GetPiggyBankItems(kind) * ItemValues[kind]);
         int[] stonesWithRoom =
         [
-            .. Enumerable.Range(1, caps.Length - 1).Where(kind => EventCounters.GetPiggyBankItems(kind) < caps[kind]),
+            .. Enumerable
+                .Range(1, maxStones.Length)
+                .Where(kind => EventCounters.GetPiggyBankItems(kind) < maxStones[kind - 1]),
         ];
-        bool hasRoomForCrystal = crystals < caps[CrystalIndex];
+        bool hasRoomForCrystal = crystals < CurrentLevel.MaxCrystals;
         if (stonesWithRoom.Length > 0 && (stoneValue < crystals || !hasRoomForCrystal))
             EventCounters.AddPiggyBankItem(stonesWithRoom.MinBy(EventCounters.GetPiggyBankItems));
         else if (hasRoomForCrystal)

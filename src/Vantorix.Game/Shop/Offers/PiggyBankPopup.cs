@@ -42,6 +42,6 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
         ProgressBar.Fill = PiggyBank.FilledShare;
         Goods.Show([.. PiggyBank.Goods]);
         if (PiggyBank.IsFull)
-            Pig.ShakeRotation(0.8f, 8, 14).Loops(-1).RunWhilePaused();
+            Pig.ShakeRotation(seconds: 0.8f, strength: 8, swingsPerSecond: 14).Loops(-1).RunWhilePaused();
     }
 }

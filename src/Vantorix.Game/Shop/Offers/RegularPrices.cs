@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Regular prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
+/// <summary>The usual prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
 static class RegularPrices
 {
+    /// <summary>The packs that contain a single good and are always sold at the same price.</summary>
     static ILookup<string, (int Amount, int Dollars)> PricesByGood =>
         ProductCatalog
             .All.Where(static product =>
@@ -17,7 +18,8 @@ static class RegularPrices
             );
 
     /// <summary>
-    /// Values each good by the regular pack of the closest size. Goods that are never sold alone count as 0.
+    /// Returns what the goods usually cost. Each is valued by the pack of the closest size. Goods that are never sold
+    /// alone count as 0.
     /// </summary>
     public static int DollarsOf(PackGoods pack)
     {
@@ -26,7 +28,7 @@ static class RegularPrices
         {
             if (!prices.Contains(good.Name))
                 return 0;
-            (int amount, int dollars) = prices[good.Name].MinBy(regular => Math.Abs(regular.Amount - good.Amount));
+            (int amount, int dollars) = prices[good.Name].MinBy(price => Math.Abs(price.Amount - good.Amount));
             return (float)dollars * good.Amount / amount;
         });
         return (int)MathF.Round(total);

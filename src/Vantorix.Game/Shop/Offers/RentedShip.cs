@@ -6,13 +6,17 @@ namespace Vantorix.Game;
 /// </summary>
 public static class RentedShip
 {
+    // The upgrades of a rented ship.
     public const int PowerLevel = 7;
     public const int LimitLevel = 3;
+
     const int UnlockLevel = 12;
     const int FirstShipForRent = 4;
     const int ShipsForRent = 7;
     const int SecondsPerHour = 3600;
     const int SecondsPerDay = 24 * SecondsPerHour;
+
+    /// <summary>The value under <see cref="StateKey"/> once a ship was rented.</summary>
     const int RunningState = 2;
     const string StateKey = "IS_RENT";
     const string EndKey = "TimeForRent";
@@ -33,7 +37,8 @@ public static class RentedShip
         SaveData.GetInt(StateKey) == RunningState && Ends > Now ? SaveData.GetInt(ShipKey) : 0;
 
     /// <summary>
-    /// The ship for rent, or 0. It is another missing one every week, unless the operator chooses it.
+    /// The ship for rent; 0 if there is none. It is one that the player does not own, and another one every week,
+    /// unless the server's operator chooses it.
     /// </summary>
     public static int OfferedShip
     {
@@ -41,9 +46,7 @@ public static class RentedShip
         {
             int[] missing =
             [
-                .. Enumerable
-                    .Range(FirstShipForRent, ShipsForRent)
-                    .Where(static ship => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) != 1),
+                .. Enumerable.Range(FirstShipForRent, ShipsForRent).Where(static ship => !Ships.IsOwned(ship)),
             ];
             if (
                 GameState.FeatureSwitches.GiftCodes == 0

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>One pack a day at a lower price. It is sold once, and only for some hours.</summary>
+/// <summary>Sells one pack a day at a lower price. The player can buy it once, and only for some hours.</summary>
 public static class SaleOfTheDay
 {
     internal const string PackKey = "ItemSale";
@@ -10,7 +10,7 @@ public static class SaleOfTheDay
     const int MaxHours = 8;
     const int UnlockLevel = 8;
 
-    /// <summary>The reduced product of each pack that has one.</summary>
+    /// <summary>The cheaper product of each pack that can be on sale, by the number of the pack.</summary>
     static readonly Dictionary<int, string> ProductByPack = ProductCatalog
         .All.Where(static product =>
             product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + SaleSuffix) != null
@@ -26,7 +26,8 @@ public static class SaleOfTheDay
     public static DateTime Ends => Counters.ReadTimestamp(SaveKeys.SalePackEnd, Now);
 
     /// <summary>
-    /// Whether today's pack has been chosen. The stored day has no year, but the end of its sale does.
+    /// Whether today's pack has been chosen. The stored day is only that of the year, so the end of the sale tells
+    /// whether it was this year.
     /// </summary>
     static bool IsTodaysPackChosen => SaveData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
 
@@ -68,12 +69,13 @@ public static class SaleOfTheDay
         if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
             return;
         SalePackType pack = DailyOffers.ChoosePackOfToday();
+        // Replace a pack that the player has bought before by the first one that is still missing.
         if (OwnsPack((int)pack))
             pack = (SalePackType)ProductByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
         AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
         SaveData.SetInt(PackKey, (int)pack);
         SaveData.SetInt(DayKey, Now.DayOfYear);
-        // The next day has a pack of its own.
+        // The sale ends at midnight at the latest, because the next day has a pack of its own.
         DateTime midnight = Now.Date.AddDays(1);
         DateTime end = Now.AddHours(MaxHours);
         bool isGoldOrStones = pack >= SalePackType.GoldPack1;
@@ -83,11 +85,9 @@ public static class SaleOfTheDay
     static bool OwnsPack(int pack) =>
         ProductByPack.GetValueOrDefault(pack) is { } sku && ShopContents.IsOwned(ProductCatalog.Find(sku)!);
 
-    public static void Show(Action? closed = null)
+    public static void Show()
     {
         if (OfferedSku is { } sku && IsRunning)
-            OfferPopup.Show(new Offer(sku) { Ends = Ends }, closed);
-        else
-            closed?.Invoke();
+            OfferPopup.Show(new Offer(sku) { Ends = Ends });
     }
 }

@@ -8,7 +8,7 @@ public static class SalePackRecommender
     const int BaseWeight = 10;
     const int LastShip = 10;
 
-    /// <summary>Average number of days with a pack for each day with doubled crystals.</summary>
+    /// <summary>Packs are drawn this many times as often as doubled crystals.</summary>
     const int OtherDaysPerCrystalDay = 12;
 
     static readonly SalePackType[] Candidates =
@@ -34,15 +34,15 @@ public static class SalePackRecommender
         .. Enumerable.Range((int)SalePackType.PackStone1, 10).Select(static pack => (SalePackType)pack),
     ];
 
-    /// <summary>Packs with a single ship. From the end level on, they are no longer offered.</summary>
+    /// <summary>Packs with a single ship. They are offered before the campaign level EndLevel.</summary>
     static readonly Dictionary<SalePackType, (int EndLevel, int Ship)> SingleShipPacks = new()
     {
-        [SalePackType.FlowShip] = (20, 4),
-        [SalePackType.LaserShip] = (30, 5),
-        [SalePackType.ArrangeShip] = (40, 6),
-        [SalePackType.ThroughShip] = (50, 7),
-        [SalePackType.PirateKing] = (81, 8),
-        [SalePackType.Terminator] = (int.MaxValue, 9),
+        [SalePackType.FlowShip] = (EndLevel: 20, Ship: 4),
+        [SalePackType.LaserShip] = (EndLevel: 30, Ship: 5),
+        [SalePackType.ArrangeShip] = (EndLevel: 40, Ship: 6),
+        [SalePackType.ThroughShip] = (EndLevel: 50, Ship: 7),
+        [SalePackType.PirateKing] = (EndLevel: 81, Ship: 8),
+        [SalePackType.Terminator] = (EndLevel: int.MaxValue, Ship: 9),
     };
 
     public static SalePackType DrawPack()
@@ -58,12 +58,17 @@ public static class SalePackRecommender
         return Candidates[index];
     }
 
-    /// <summary>Returns how likely a pack is to be drawn.</summary>
+    /// <summary>Returns how likely a pack is to be drawn, compared with the other packs.</summary>
     public static int WeightOf(SalePackType pack) =>
         pack switch
         {
-            SalePackType.GunPack => ReducedWeight((4, 1), (5, 2), (6, 4), (7, 8)),
-            SalePackType.SuperShip => ReducedWeight((8, 4), (9, 8)),
+            SalePackType.GunPack => ReducedWeight(
+                (Ship: 4, Reduction: 1),
+                (Ship: 5, Reduction: 2),
+                (Ship: 6, Reduction: 4),
+                (Ship: 7, Reduction: 8)
+            ),
+            SalePackType.SuperShip => ReducedWeight((Ship: 8, Reduction: 4), (Ship: 9, Reduction: 8)),
             SalePackType.UltraPack when OwnsShip(7) => 0,
             SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
             SalePackType.X2InappCrystal => Candidates

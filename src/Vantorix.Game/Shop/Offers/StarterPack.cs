@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A pack that is bought once and granted on three days, the first with the purchase. The shop also sells two other
-/// packs for beginners, once each.
+/// A pack that is bought once and granted in three parts: the first with the purchase, and the others on later days.
+/// The shop also sells two other packs for beginners, once each.
 /// </summary>
 public static class StarterPack
 {
@@ -11,6 +11,8 @@ public static class StarterPack
     const string DiscountedSku = "startpack3sub";
     const int DiscountHours = 5;
     const int DaysOfferedAtFullPrice = 4;
+
+    /// <summary>The value under <see cref="SaveKeys.IsStarterPackSeen"/> once the player has seen the pack.</summary>
     const int SeenState = 2;
     const RewardType DroneSkin = RewardType.DRONE1_SKIN1;
     const string LastClaimDayKey = "StarterPackDay";
@@ -93,7 +95,7 @@ public static class StarterPack
     public static void ConvertOldRecord()
     {
         if (SaveData.GetInt(BoughtKey) == 1)
-            MarkPackBought(2);
+            MarkPackBought(pack: 2);
     }
 
     /// <param name="pack">0 for the pack of three days; otherwise another one for beginners.</param>

@@ -13,18 +13,10 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
     public Button ClaimButton = null!;
     public Button CloseButton = null!;
 
-    Action? onClosed;
-
-    public static void Show(Action? closed = null)
+    public static void Show()
     {
-        if (!StarterPack.IsOffered)
-        {
-            closed?.Invoke();
-            return;
-        }
-        StarterPackPopup popup = Instance;
-        popup.onClosed = closed;
-        popup.ShowOnTop();
+        if (StarterPack.IsOffered)
+            Instance.ShowOnTop();
     }
 
     protected override void Start()
@@ -69,14 +61,5 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
         CountdownText.Value = isDiscounted ? OfferPopup.FormatTimeLeft(left) : "";
         if (wasDiscounted && !isDiscounted)
             Refresh();
-    }
-
-    public override void Hide()
-    {
-        if (!IsShown)
-            return;
-        Action? closed = onClosed;
-        onClosed = null;
-        Hide(closed);
     }
 }

@@ -24,7 +24,7 @@ public sealed class SubscriptionBadges : Component
                 .OnClick.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
-                    SubscriptionPopup.Show(kind, null);
+                    SubscriptionPopup.Show(kind);
                 });
         }
     }

@@ -27,7 +27,7 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     SubscriptionKind kind;
     Action? onClosed;
 
-    public static void Show(SubscriptionKind kind, Action? closed)
+    public static void Show(SubscriptionKind kind, Action? closed = null)
     {
         if (kind == SubscriptionKind.Nothing)
         {
@@ -44,8 +44,8 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     {
         CloseButton.OnClick.SetOnlyListener(Hide);
         AnalyticsManager.Instance.ReportShopOffer("Subscription", Subscriptions.Products[kind]);
-        NextButton.OnClick.SetOnlyListener(() => SwitchSubscription(1));
-        BackButton.OnClick.SetOnlyListener(() => SwitchSubscription(-1));
+        NextButton.OnClick.SetOnlyListener(() => SwitchSubscription(step: 1));
+        BackButton.OnClick.SetOnlyListener(() => SwitchSubscription(step: -1));
         BuyButton.OnClick.SetOnlyListener(() =>
             ProductStore.Buy(
                 Subscriptions.Products[kind],

@@ -12,20 +12,21 @@ public static class ThankYouGifts
     const string EndKey = "CountDownGrateful";
     const string StartPointsKey = "SaveVipPoint";
 
-    // States of a tier. 0 means that the player can still claim or earn it.
+    // States of a tier. It begins with 0, and then the player can still earn and claim it.
     const int ClaimedState = 1;
     const int LapsedState = 2;
 
     const int GiftsPerTier = 3;
 
     /// <summary>
-    /// By tier: the VIP points that unlock it, counted from the start of the offer, and the gifts to choose from.
+    /// The tiers. Each is unlocked by a number of VIP points since the start of the offer, and has three gifts to
+    /// choose from.
     /// </summary>
     public static readonly (int Points, string[] Gifts)[] Tiers =
     [
-        (0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]),
-        (5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]),
-        (15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
+        (Points: 0, ["GOLD 6000", "CRYSTAL 2", "NORMAL_CHEST 1"]),
+        (Points: 5, ["GOLD 30000", "CRYSTAL 10", "EPIC_CHEST 1"]),
+        (Points: 15, ["TICKET_MATRIX 2", "TICKET_MINISHIP 10", "PIECE 5"]),
     ];
 
     static DateTime Now => TrustedTime.Instance.Now;

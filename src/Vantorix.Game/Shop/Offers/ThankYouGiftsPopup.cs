@@ -60,7 +60,7 @@ public sealed class ThankYouGiftTier : Component
         if (ThankYouGifts.CanClaim(tier))
             ThankYouGifts.Claim(tier, gift);
         else if (!ThankYouGifts.IsClaimed(tier))
-            ShopPopup.Show((int)ShopContents.Tab.Crystals, true, null);
+            ShopPopup.Show(ShopContents.Tab.Crystals);
     }
 
     protected override void Update()

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A skin for one of the player's ships that costs only crystals and no stones. It changes every week, unless the
-/// operator chooses one.
+/// A skin for one of the player's ships that costs only crystals and no stones. It is another one every week, unless
+/// the server's operator chooses it.
 /// </summary>
 public static class WeeklySkinOffer
 {
@@ -46,9 +46,7 @@ public static class WeeklySkinOffer
             [
                 .. Enumerable
                     .Range(FirstShip, LastShip - FirstShip + 1)
-                    .Where(static ship =>
-                        ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)) == 1 && !Skins.IsOwned(ship, OfferedSkin)
-                    ),
+                    .Where(static ship => Ships.IsOwned(ship) && !Skins.IsOwned(ship, OfferedSkin)),
             ];
             bool isBoughtThisWeek = SaveData.GetInt(LastBoughtWeekKey) >= CurrentWeek;
             return shipsWithoutSkin.Length == 0 || isBoughtThisWeek ? 0 : ChooseWeeklyShip(shipsWithoutSkin);
@@ -85,7 +83,7 @@ public static class WeeklySkinOffer
             return false;
         Inventory.SetSkinUnlocked($"{ship}{OfferedSkin}", 1, SkinUnlockType.Crystal, token);
         SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);
-        SaveData.Save(false);
+        SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogOperatorOfferPurchase(
                 $"{SaveKeys.ShipSkinOwned}{ship}{OfferedSkin}",

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Packs that renew every day, week and month. One of each page is free, and the last three are only sold during the
-/// big event.
+/// The Zorvane shop. It has a page of packs for each day, week and month. One pack on each page is free, and three more
+/// are only sold during the big event.
 /// </summary>
 public static class ZorvaneShop
 {
@@ -10,14 +10,16 @@ public static class ZorvaneShop
     const int DailyPage = 0;
     const int WeeklyPage = 1;
 
-    /// <summary>
-    /// By page: the first and last pack, the free one of these, and how often it must be claimed before it is granted.
-    /// </summary>
-    static readonly (int First, int Last, int FreePack, int Claims)[] Pages =
+    /// <summary>The packs with the numbers from First to Last.</summary>
+    /// <param name="FreePack">The one of them that is free.</param>
+    /// <param name="Claims">How often the player must claim the free pack before it is granted.</param>
+    sealed record Page(int First, int Last, int FreePack, int Claims);
+
+    static readonly Page[] Pages =
     [
-        (1, 6, 1, 1),
-        (7, 15, 7, 3),
-        (16, 24, 16, 7),
+        new(First: 1, Last: 6, FreePack: 1, Claims: 1),
+        new(First: 7, Last: 15, FreePack: 7, Claims: 3),
+        new(First: 16, Last: 24, FreePack: 16, Claims: 7),
     ];
 
     /// <summary>Packs on the daily page that are only sold during the big event.</summary>

@@ -1,7 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Goods that are sold for crystals.</summary>
-/// <param name="SkinPack">Which of the three packs with pieces of this week's skin it is; 0 for other goods.</param>
+/// <summary>Goods that the shop sells for crystals.</summary>
+/// <param name="SkinPack">
+/// 0 for most goods. The three packs with pieces of this week's skin have the numbers 1 to 3.
+/// </param>
 public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
@@ -23,7 +25,7 @@ public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, i
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
         RewardList rewards = new(token);
         Good.Grant(rewards, TransactionSource.Exchange);
-        SaveData.Save(false);
+        SaveData.Save();
         return rewards;
     }
 }
@@ -38,25 +40,30 @@ public static class CrystalExchange
     const int BoosterAmount = 10;
     const int SkinPiecesUnlockLevel = 20;
 
-    /// <summary>Each is sold from the campaign level at which it becomes useful.</summary>
-    static readonly (int Price, RewardType Good, int FromLevel)[] BoosterOffers =
+    /// <summary>Each is sold from the campaign level at which it becomes useful. The prices are for ten.</summary>
+    static readonly (RewardType Good, int Price, int FromLevel)[] BoosterOffers =
     [
-        (9, RewardType.ITEM_POWER, 3),
-        (12, RewardType.ITEM_SUPER, 4),
-        (12, RewardType.ITEM_SLOW, 8),
-        (15, RewardType.ITEM_SHIELD, 7),
-        (15, RewardType.ITEM_LIFE, 5),
-        (18, RewardType.ITEM_MISSILE, 6),
-        (40, RewardType.TICKET_MINISHIP, 2),
+        (RewardType.ITEM_POWER, Price: 9, FromLevel: 3),
+        (RewardType.ITEM_SUPER, Price: 12, FromLevel: 4),
+        (RewardType.ITEM_SLOW, Price: 12, FromLevel: 8),
+        (RewardType.ITEM_SHIELD, Price: 15, FromLevel: 7),
+        (RewardType.ITEM_LIFE, Price: 15, FromLevel: 5),
+        (RewardType.ITEM_MISSILE, Price: 18, FromLevel: 6),
+        (RewardType.TICKET_MINISHIP, Price: 40, FromLevel: 2),
     ];
 
-    static readonly (int Price, int Pieces)[] SkinPacks = [(50, 1), (140, 3), (300, 7)];
+    static readonly (int Price, int Pieces)[] SkinPacks =
+    [
+        (Price: 50, Pieces: 1),
+        (Price: 140, Pieces: 3),
+        (Price: 300, Pieces: 7),
+    ];
 
     public static IReadOnlyList<CrystalTrade> TradesIn(ShopContents.Tab tab) =>
         tab switch
         {
             ShopContents.Tab.Gold => GoldTrades(
-                BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), 0, 10)
+                BattleGold.GoldForLevel(ProtectedData.Get(SaveKeys.CampaignLevel), difficulty: 0, divisor: 10)
             ),
             ShopContents.Tab.Items =>
             [
@@ -79,17 +86,17 @@ public static class CrystalExchange
         int goldPerCrystal = Math.Min(5 * tenthOfLevelGold, MaxGoldPerCrystal);
         return
         [
-            Trade(1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
-            Trade(10, Math.Max(12_000, RoundDown(goldPerCrystal * 12, 1000))),
-            Trade(100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
+            Trade(crystals: 1, Math.Max(1000, RoundDown(goldPerCrystal, 100))),
+            Trade(crystals: 10, Math.Max(12_000, RoundDown(goldPerCrystal * 12, 1000))),
+            Trade(crystals: 100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
-        static CrystalTrade Trade(int price, int gold) => new(ExchangeGood.Gold, price, new("GOLD", gold));
+        static CrystalTrade Trade(int crystals, int gold) => new(ExchangeGood.Gold, crystals, new("GOLD", gold));
 
         static int RoundDown(int amount, int step) => amount / step * step;
     }
 
-    /// <summary>Returns the crystals in the largest pack that costs at most that many dollars.</summary>
+    /// <summary>Returns how many crystals the largest pack contains that costs no more than this.</summary>
     static int CrystalsForDollars(int dollars) =>
         ProductCatalog
             .All.Where(product => product is { Kind: PurchaseCategory.BuyItem, Times: 1 } && product.Dollars <= dollars)
@@ -100,7 +107,8 @@ public static class CrystalExchange
             .Max();
 
     /// <summary>
-    /// Returns how much gold the crystals for that many dollars would buy here, using the largest offers first.
+    /// Returns how much gold players get here if they first buy crystals for that many dollars. They use the largest
+    /// offers first.
     /// </summary>
     public static int GoldForDollars(int dollars)
     {

@@ -44,7 +44,10 @@ public sealed class CrystalTradeCard : Component
         );
     }
 
-    /// <summary>Returns the question, which also warns of a missing ship or drone and of unneeded pieces.</summary>
+    /// <summary>
+    /// Returns the question to ask before the player buys pieces. It also says if they are for a ship or drone that the
+    /// player does not own, or more than are needed.
+    /// </summary>
     static string QuestionForPieces(PackItem pieces)
     {
         string name = ItemInfo.Of(pieces.DisplayedReward).Name;

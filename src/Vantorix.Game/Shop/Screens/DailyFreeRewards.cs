@@ -11,17 +11,20 @@ public static class DailyFreeRewards
     /// <summary>The first reward: gold, which depends on the player's level, and a crystal.</summary>
     const int GoldKind = 0;
 
-    /// <summary>The daily counter of <see cref="GoldKind"/>. Counter 0 belongs to the shop's free crystals.</summary>
+    /// <summary>
+    /// The number of the counter for <see cref="GoldKind"/>. The other kinds use the counter with their own number, but
+    /// counter 0 belongs to the shop's free crystals.
+    /// </summary>
     const int GoldCounter = 6;
 
-    /// <summary>The goods, and how many claims they take.</summary>
+    /// <summary>By kind: the goods, and how many claims they take. The first goods are computed.</summary>
     static readonly (string Goods, int Claims)[] Gifts =
     [
-        ("", 1),
-        ("TICKET_MINISHIP 1", 2),
-        ("RANDOM_EVOLVE_STONE 1", 2),
-        ("NORMAL_CHEST 1", 4),
-        ("EPIC_CHEST 1", 10),
+        ("", Claims: 1),
+        ("TICKET_MINISHIP 1", Claims: 2),
+        ("RANDOM_EVOLVE_STONE 1", Claims: 2),
+        ("NORMAL_CHEST 1", Claims: 4),
+        ("EPIC_CHEST 1", Claims: 10),
     ];
 
     public static int KindCount => Gifts.Length;
@@ -48,6 +51,8 @@ public static class DailyFreeRewards
 
     static ShopFreeReward CreateGift(int kind)
     {
+        // The places of these rewards follow one another.
+        FreeRewardPlace place = FreeRewardPlace.DailyGoldCrystal + kind;
         (string goods, int neededClaims) = Gifts[kind];
         bool isGold = kind == GoldKind;
         int cooldownSeconds = isGold
@@ -57,7 +62,7 @@ public static class DailyFreeRewards
         return new ShopFreeReward(
             "free_today_" + kind,
             PackGoods.Parse(isGold ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : goods),
-            FreeRewardPlace.DailyGoldCrystal + kind,
+            place,
             CountClaim
         )
         {

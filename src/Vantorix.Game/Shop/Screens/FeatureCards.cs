@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Twelve cards with three levels each. A level costs gold or crystals and requires a number of stars. It raises the
-/// talent that has the effect in battle.
+/// Twelve cards with three levels each, such as "longer shields". A level costs gold or crystals and requires a number
+/// of stars from the campaign. Each card raises a talent, and that talent has the effect in battle.
 /// </summary>
 public static class FeatureCards
 {
@@ -25,14 +25,18 @@ public static class FeatureCards
         (SaveKeys.CardEvolveTime, "card-evolve-time", "card_evolve"),
     ];
 
+    /// <summary>The price of each level, and the stars that the player needs for it but keeps.</summary>
     static readonly (Price Price, int Stars)[] LevelCosts =
     [
-        (new(Gold: 5000), 20),
-        (new(Crystals: 15), 60),
-        (new(Crystals: 40), 150),
+        (new(Gold: 5000), Stars: 20),
+        (new(Crystals: 15), Stars: 60),
+        (new(Crystals: 40), Stars: 150),
     ];
 
-    /// <summary>Three cards are also sold in the store, level by level and without required stars.</summary>
+    /// <summary>
+    /// Three cards are also sold in the store, where they need no stars. Their products are called "supercard1",
+    /// "supercard2" and so on.
+    /// </summary>
     static readonly Dictionary<string, string> ProductPrefixes = new()
     {
         [SaveKeys.CardSuperTime] = "supercard",
@@ -108,7 +112,7 @@ public static class FeatureCards
         if (Purchase.TryPay(next.Price, PaymentPurpose.Card) is not { } token)
             return false;
         ProtectedData.Set(key, newLevel);
-        TalentLevels.ConvertCardsToTalents(true);
+        TalentLevels.ConvertCardsToTalents(convertNow: true);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
         AnalyticsManager.Instance.ReportCardUnlocked(newLevel, key);
         if (ProfileChangeLog.IsEnabled)

@@ -1,6 +1,10 @@
 namespace Vantorix.Game;
 
-/// <summary>A product for sale, its regular version, and whether it can still be bought.</summary>
+/// <summary>A product for sale.</summary>
+/// <param name="Usual">
+/// The product that is sold most of the time. <paramref name="Product"/> is the same one, unless it is cheaper or
+/// contains twice as much today.
+/// </param>
 public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
 {
     /// <summary>How many were bought and how many can be, such as "1/5".</summary>
@@ -11,13 +15,13 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// </summary>
     public bool IsRenewedDaily { get; init; } = true;
 
-    /// <summary>Key of the text that explains why it is cheaper today.</summary>
+    /// <summary>Key of the text that explains why the product is cheaper today.</summary>
     public string? DiscountReasonKey { get; init; }
 
     /// <summary>Opens a page that explains the product, instead of buying it directly.</summary>
     public Action<Action>? OpenDetails { get; init; }
 
-    /// <summary>Whether it comes before everything else in the list.</summary>
+    /// <summary>Whether the offer comes before everything else in the list.</summary>
     public bool IsListedFirst { get; init; }
 
     public bool IsOnSale => Product.PriceInCents < Usual.PriceInCents;
@@ -43,12 +47,16 @@ public static class ShopContents
     const int SmallCrystalPack = 110;
     const int MediumCrystalPack = 109;
 
-    /// <summary>Regular packs of gold are numbered by their amount. Other packs have numbers up to this.</summary>
+    /// <summary>The number of a pack with gold is its amount of gold. Other packs have numbers up to this.</summary>
     const int MaxNonGoldPack = 1000;
 
     const char LevelPrefix = '@';
 
-    /// <summary>A row of the shop's table. The doubled product replaces the other one at times.</summary>
+    /// <summary>A row of the shop's table.</summary>
+    /// <param name="Doubled">
+    /// The product with twice as much for the same money, which replaces the other one at times. Null if there is none.
+    /// </param>
+    /// <param name="Level">The campaign level from which the product is sold.</param>
     sealed record Row(Tab Tab, string Sku, string? Doubled, int Level)
     {
         /// <summary>Reads "TAB PRODUCT", which may be followed by the doubled product, by "@LEVEL", or both.</summary>
@@ -124,8 +132,8 @@ public static class ShopContents
     }
 
     /// <summary>
-    /// Returns the product that is currently sold instead of the regular one, here and elsewhere: twice as much, or the
-    /// same for less.
+    /// Returns the product that is currently sold instead of the usual one, here and on other screens. It contains
+    /// twice as much, or the same for less money. Most of the time, it is the usual one itself.
     /// </summary>
     public static Product CurrentVersionOf(Product usual)
     {

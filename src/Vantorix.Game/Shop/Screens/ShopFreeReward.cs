@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>
-/// A free reward, which may take several claims. <paramref name="CountClaim"/> counts a claim and returns whether it
-/// grants the reward.
-/// </summary>
+/// <summary>A free reward. The player may have to claim it several times before it is granted.</summary>
+/// <param name="CountClaim">Counts a claim. Returns whether it was the last one, so that the reward is granted.</param>
 public sealed record ShopFreeReward(string TitleKey, PackGoods Goods, FreeRewardPlace Place, Func<bool> CountClaim)
 {
+    /// <summary>Returns how long the player has to wait until the next claim.</summary>
     public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
+
+    /// <summary>Returns how much of today's rewards is left, such as "1/2".</summary>
     public Func<string> ProgressText { get; init; } = static () => "";
+
+    /// <summary>Returns whether the reward can still be claimed today, even if only after a pause.</summary>
     public Func<bool> IsLeftToday { get; init; } = static () => true;
 
     /// <summary>
@@ -48,10 +51,13 @@ static class ShopFreeRewards
     const int CrystalCooldownMinutes = 60;
     const int CrystalsPerDay = 2;
 
+    /// <summary>The number of the counter for single crystals; see <see cref="FreeRewardCounters"/>.</summary>
+    const int CrystalCounter = 0;
+
     /// <summary>Claims that each pack of crystals takes per day. The packs contain 1, 2 and 3 crystals.</summary>
     static readonly int[] ClaimsPerPack = [1, 3, 5];
 
-    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenOfKind(0);
+    static int CrystalsLeftToday => CrystalsPerDay - FreeRewardCounters.GetTakenOfKind(CrystalCounter);
 
     /// <summary>False if the server's operator has switched free gold off.</summary>
     public static bool IsFreeGoldEnabled => OperatorSettings.FreeGoldSwitch == 1;
@@ -81,7 +87,7 @@ static class ShopFreeRewards
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
-                FreeRewardCounters.CountTakenOfKind(0);
+                FreeRewardCounters.CountTakenOfKind(CrystalCounter);
                 return StartCooldown(SaveKeys.FreeCrystalsCooldownEnd, CrystalCooldownMinutes);
             }
         )

@@ -15,16 +15,13 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     public Text MissingVipPointsText = null!;
     public Text BalanceText = null!;
 
-    Action? onClosed;
     ShopContents.Tab selectedTab;
 
-    /// <param name="tab">The value of a <see cref="ShopContents.Tab"/>.</param>
-    public static void Show(int tab, bool overlay, Action? closed)
+    public static void Show(ShopContents.Tab tab)
     {
         ShopPopup shop = Instance;
-        shop.selectedTab = (ShopContents.Tab)Math.Clamp(tab, 0, (int)ShopContents.Tab.Crystals);
-        shop.onClosed = closed;
-        shop.Show(null, overlay, null);
+        shop.selectedTab = tab;
+        shop.ShowOnTop();
     }
 
     /// <summary>Reopens the shop after the player has looked up the benefits of a new VIP level, for example.</summary>
@@ -32,8 +29,8 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
     {
         get
         {
-            int tab = (int)selectedTab;
-            return () => Show(tab, true, null);
+            ShopContents.Tab tab = selectedTab;
+            return () => Show(tab);
         }
     }
 
@@ -68,9 +65,6 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
         if (GameSession.IsHomeScreenOpen)
             HomeScreen.Instance.SetAvatarVisible(true);
         base.OnDestroy();
-        Action? closed = onClosed;
-        onClosed = null;
-        closed?.Invoke();
     }
 
     void ShowTab(ShopContents.Tab tab)

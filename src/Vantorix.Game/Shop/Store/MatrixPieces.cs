@@ -1,9 +1,14 @@
 namespace Vantorix.Game;
 
-/// <summary>Grants pieces of matrix and expert items as part of a reward list.</summary>
+/// <summary>
+/// Grants pieces of items from the matrix: skins and expert items that the player collects piece by piece.
+/// </summary>
 static class MatrixPieces
 {
-    /// <summary>Grants the pieces that the item still needs, and evolve stones in place of the others.</summary>
+    /// <summary>
+    /// Grants the pieces that the item still needs, and an evolve stone for each of the others. Adds them to the
+    /// rewards.
+    /// </summary>
     public static void GrantPieces(MatrixItem item, int amount, RewardList rewards)
     {
         int missing = NeededPieces(item, amount);
@@ -19,6 +24,7 @@ static class MatrixPieces
     public static int NeededPieces(MatrixItem item, int amount) =>
         item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.CollectedPieces);
 
+    /// <summary>Does the same for pieces of a skin.</summary>
     public static void GrantPieces(WeeklySaleSkin skin, int amount, RewardList rewards)
     {
         if (MatrixItem.Find(RewardOfSkin(skin)) is { } item)

@@ -85,6 +85,6 @@ public static class OwedGoods
             all.AppendAll(GrantOrOwe(purchase.Select(static entry => entry.Good), purchase.Key));
         if (all.Ids.Count > 0)
             RewardPopup.Instance.Show(all);
-        SaveData.Save(false);
+        SaveData.Save();
     }
 }

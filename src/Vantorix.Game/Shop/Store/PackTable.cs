@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>An amount of one good: any <see cref="RewardType"/>, or a <see cref="SpecialGood"/>.</summary>
+/// <summary>
+/// An amount of one good. Its name is that of a <see cref="RewardType"/> or a <see cref="SpecialGood"/>.
+/// </summary>
 public readonly record struct PackItem(string Name, int Amount)
 {
     const string ShipUnlockPrefix = "UNLOCK_SPACE";
@@ -66,7 +68,7 @@ public readonly record struct PackItem(string Name, int Amount)
             ? isOwned(Amount)
             : Special == null && Rewards.IsAlreadyUnlocked(DisplayedReward);
 
-    /// <summary>Whether the player owns everything that such pieces are for.</summary>
+    /// <summary>Whether the good consists of pieces, and the player owns every item that they can be for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
     /// <summary>

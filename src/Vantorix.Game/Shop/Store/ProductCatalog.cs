@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>A product of the store. Its goods are those of the pack, multiplied by <paramref name="Times"/>.</summary>
+/// <summary>A product of the store.</summary>
+/// <param name="Kind">With <paramref name="Pack"/>, it identifies the goods in the table of packs.</param>
+/// <param name="Times">How many of these packs the product contains.</param>
 public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int Pack, int Times = 1)
 {
     /// <summary>One cent less than the full dollars.</summary>
@@ -32,14 +34,14 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     }
 
     /// <summary>
-    /// Raises an amount of gold to what crystals for the same money would buy. The regular price counts, not that of a
-    /// sale.
+    /// Raises an amount of gold to what the player would get by buying crystals for the same money, and gold for these.
+    /// The usual price counts, not that of a sale.
     /// </summary>
     int RaiseToFairGold(int gold)
     {
         IEnumerable<Product> variants = ProductCatalog.All.Where(other => other.Kind == Kind && other.Pack == Pack);
-        int regularDollars = variants.Max(static variant => variant.Dollars);
-        return Math.Max(gold, CrystalExchange.GoldForDollars(regularDollars));
+        int usualDollars = variants.Max(static variant => variant.Dollars);
+        return Math.Max(gold, CrystalExchange.GoldForDollars(usualDollars));
     }
 }
 

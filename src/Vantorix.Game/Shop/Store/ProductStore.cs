@@ -7,8 +7,8 @@ public sealed record PurchaseResult(bool Success, int VipPoints = 0, string? Tra
 }
 
 /// <summary>
-/// Buys products: the store's card asks the player, who pays with play money, receives the goods and gains VIP points.
-/// It all happens in one frame, so that the save contains either the whole purchase or nothing of it.
+/// Sells products. After the player has confirmed, they pay with play money, receive the goods and gain VIP points. All
+/// of this happens in one frame, so that the save contains either the whole purchase or nothing of it.
 /// </summary>
 public static partial class ProductStore
 {
@@ -18,7 +18,9 @@ public static partial class ProductStore
     /// <param name="done">
     /// Runs once, after the goods were granted or the player has declined. It only has to update its screen.
     /// </param>
-    /// <param name="extra">Its meaning depends on the kind of product, see <see cref="PurchaseEffects"/>.</param>
+    /// <param name="extra">
+    /// What exactly is bought, if one product stands for several things; see <see cref="PurchaseEffects"/>.
+    /// </param>
     public static void Buy(string sku, Action<PurchaseResult>? done = null, int extra = 0)
     {
         if (StorePurchasePopup.HasInstance)
@@ -37,7 +39,8 @@ public static partial class ProductStore
         bool hasEventEnded = HasEventEnded(product);
         if (hasEventEnded)
             ToastManager.Instance.Show(Localize("event_over"));
-        // Do not move the payment into the call below: without a callback it would be skipped.
+        // Do not move the payment into the call of "done": without a callback, the player would pay nothing and get
+        // nothing.
         PurchaseResult result = hasEventEnded ? new PurchaseResult(false) : BuyWithoutAsking(product, extra);
         done?.Invoke(result);
         // This comes last, so that it appears on top of whatever the callback opens.
@@ -53,15 +56,16 @@ public static partial class ProductStore
         {
             PurchaseCategory.PvPEvent => MiniEvents.FindRunning(MiniEvent.PVP_CHAMPION) == null,
             PurchaseCategory.ConsumeEnergy => MiniEvents.FindRunning(MiniEvent.CONSUME_ENERGY) == null,
-            PurchaseCategory.Event => BigEvent.Status != BigEvent.Running,
+            PurchaseCategory.Event => BigEvent.Status != BigEventStatus.Running,
             PurchaseCategory.UniverseX => UniverseXManager.IsSeasonOver,
-            _ => BigEvent.Status == BigEvent.NoEvent
+            _ => BigEvent.Status == BigEventStatus.None
                 && product.Goods.Goods is [{ Name: nameof(RewardType.COIN_EVENT) }],
         };
 
     public static Product GetProduct(string sku) =>
         ProductCatalog.Find(sku) ?? throw new KeyNotFoundException($"There is no product \"{sku}\" in Products.txt.");
 
+    /// <summary>Charges the player and grants the goods. Fails if the player has too little money.</summary>
     public static PurchaseResult BuyWithoutAsking(Product product, int extra = 0)
     {
         if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))
@@ -71,8 +75,8 @@ public static partial class ProductStore
         PurchaseEffects.Apply(product, extra, rewards);
         RecordPurchase(product, transaction);
         rewards.Show(RewardType.VIP_POINT, product.Dollars);
-        SaveData.Save(false);
-        ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.UnlockShipIap);
+        SaveData.Save();
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
         RewardPopup.Instance.Show(rewards);
         ShowProductName(product);
         return new PurchaseResult(true, product.Dollars, transaction);
@@ -102,7 +106,7 @@ public static partial class ProductStore
         SpendingGoals.Anniversary.CountSpending(product.Dollars);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.Buy, 1);
         AnalyticsManager.Instance.ReportPurchase(product, isFirst);
-        PlayerReports.Instance.ReportPayment(RevenueType.Purchase, null, product.Dollars, "USD");
+        PlayerReports.Instance.ReportPayment(RevenueType.Purchase, network: null, product.Dollars, "USD");
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogPurchaseAndUnlocks(product, transaction);
     }
@@ -110,6 +114,6 @@ public static partial class ProductStore
     public static void UnlockShip(int ship)
     {
         Ships.Unlock(ship);
-        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.UnlockShipIap);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.UnlockShipIap);
     }
 }

@@ -9,11 +9,15 @@ static class PurchaseEffects
     const string DoubledGoldKey = "x2Inapp";
 
     /// <summary>
-    /// The gold packs whose next purchase can be doubled. The place in the list is part of the storage key.
+    /// The gold packs that a big sale can double once, by their amount of gold. The place in the list is part of the
+    /// storage key.
     /// </summary>
     static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];
 
-    /// <param name="Extra">The number that was passed to <see cref="ProductStore.Buy"/>.</param>
+    /// <param name="Extra">
+    /// The number that was passed to <see cref="ProductStore.Buy"/>: which part of the campaign a pass is for. Other
+    /// products do not use it.
+    /// </param>
     /// <param name="Rewards">The rewards that will be shown.</param>
     sealed record Purchase(Product Product, int Extra, RewardList Rewards);
 

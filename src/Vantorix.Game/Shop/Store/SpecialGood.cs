@@ -1,18 +1,28 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Goods without an id of their own: those identified by a number, and pieces of items that are drawn or chosen.
+/// Goods in packs that are no <see cref="RewardType"/> of their own. "SHIP 4" is ship number 4, "POWER_CARD 2" is a
+/// feature card of level 2, and "A_PIECES 3" are three pieces of an item that is drawn when they are granted.
 /// </summary>
+/// <param name="Picture">Returns the reward that represents the good in a list. It receives the amount.</param>
+/// <param name="Grant">Grants the amount and adds to the rewards what the player got.</param>
+/// <param name="IsOwned">
+/// Returns whether the player owns the good already. Null if it can be owned several times.
+/// </param>
 sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
 {
     const string SkinPiecesPrefix = "PIECES_OF_";
 
-    /// <summary>Whether it can be owned only once. The amount is then its number or its level.</summary>
+    /// <summary>Whether it can be owned only once. The "amount" is then its number or its level.</summary>
     public bool IsUnlock => IsOwned != null;
 
-    /// <summary>The icon of pieces that are drawn or chosen, which depends on their rank only.</summary>
+    /// <summary>
+    /// The icon of pieces that are drawn or chosen. Only their rank is known, so the picture of an item cannot be
+    /// shown.
+    /// </summary>
     public string IconName { get; init; } = "";
 
+    /// <summary>Shows what the player may get. Null for goods that are always the same.</summary>
     public Action? Explain { get; init; }
 
     /// <summary>Replaces the name and description of the picture.</summary>
@@ -119,24 +129,22 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
         };
 
-    /// <summary>
-    /// A feature card. The amount is its level, which never drops. The talent that has its effect rises with it.
-    /// </summary>
+    /// <summary>A feature card. The amount is its level. A card that is already higher keeps its level.</summary>
     static SpecialGood FeatureCard(string key, RewardType picture) =>
         new(
             _ => picture,
             (level, rewards) =>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
-                TalentLevels.ConvertCardsToTalents(true);
+                TalentLevels.ConvertCardsToTalents(convertNow: true);
                 rewards.Show(picture, 0);
             },
             level => TalentLevels.LevelOfCard(key) >= level
         );
 
     /// <summary>
-    /// Pieces of a random item. It is drawn again, a limited number of times, if the player owns it or the same rewards
-    /// contain it already.
+    /// Pieces of a random item. If the player owns it, or the same rewards contain it already, another item is drawn.
+    /// This is repeated a limited number of times.
     /// </summary>
     static SpecialGood RandomPieces(RewardType picture, Func<int> draw, MatrixRank rank) =>
         new(

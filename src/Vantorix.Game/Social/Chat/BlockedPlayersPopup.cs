@@ -34,7 +34,7 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
         new(
             Avatars.PictureOf(user.Avatar),
             RankingRow.DisplayNameOf(user.Name),
-            "",
+            About: "",
             new(
                 "chat_unblock",
                 () =>

@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The messages and the input field of a chat: of everybody, a clan, two clans or two players.</summary>
+/// <summary>
+/// The messages and the input field of a chat. The same view is used for chats of everybody, a clan, two clans and two
+/// players.
+/// </summary>
 public sealed class ChatChannelView : Component
 {
     const float ChallengeButtonWidth = 84;
@@ -26,7 +29,7 @@ public sealed class ChatChannelView : Component
     Func<string, bool> trySend = static _ => false;
     string lastSentText = "";
 
-    // As of the previous frame.
+    // The state in the previous frame.
     float viewHeight;
     bool wasAtEnd = true;
 
@@ -126,9 +129,9 @@ public sealed class ChatChannelView : Component
             hiddenMessages.Add(row);
         }
         shownMessages.RemoveRange(0, count);
-        // Its heading may have been on a message that was removed.
+        // The first message that remains may have had no heading, because it followed a hidden one.
         if (count > 0 && shownMessages is [var first, ..])
-            first.Show(first.Message!, null, ShouldShowSenders, IsOpponent(first.Message!.SenderId));
+            first.Show(first.Message!, previous: null, ShouldShowSenders, IsOpponent(first.Message!.SenderId));
     }
 
     ChatMessageRow ShowNewMessage(ChatMessage message, ChatMessage? previous)
@@ -148,7 +151,7 @@ public sealed class ChatChannelView : Component
         string text = Input.Value.Trim();
         if (text == "")
             NoticeText.GameObject.Get<EmptyPageNotice>()!.RetryIfOffered();
-        else if (ProfanityFilter.CheckAndNotify(text, true))
+        else if (ProfanityFilter.CheckAndNotify(text, showToast: true))
             SendText(text);
         // Keep the focus, because players often send several messages. If the player is asked for a name, that field
         // has it instead.

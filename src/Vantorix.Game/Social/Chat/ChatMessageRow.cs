@@ -3,12 +3,13 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A chat message: the player's own on the right, others on the left with a portrait that opens the sender's card.
-/// Messages that follow within a minute have no heading of their own.
+/// A chat message. The player's own messages are on the right. Those of other players are on the left, with a portrait
+/// that opens the sender's card. If one player sends several messages within a minute, only the first one has a
+/// heading.
 /// </summary>
 public sealed class ChatMessageRow : Component
 {
-    /// <summary>A message that follows the previous one sooner than this needs no heading.</summary>
+    /// <summary>A message needs no heading if its sender has sent the previous one less than this time ago.</summary>
     const long MaxGroupedPauseMilliseconds = 60_000;
 
     const float RightEdge = 326;
@@ -71,7 +72,8 @@ public sealed class ChatMessageRow : Component
         PlacePart(HeadingText.Rect, isOwn, 0);
     }
 
-    /// <summary>Shows the text and returns the height of its bubble.</summary>
+    /// <summary>Shows the text in a bubble.</summary>
+    /// <returns>The height of the bubble.</returns>
     float ShowBubble(ChatMessage message, bool isOwn, bool isLost, bool isOpponent, float top)
     {
         string? inviteCode = MatchInviteMessage.CodeIn(message.Text);

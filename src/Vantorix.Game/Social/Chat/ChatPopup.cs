@@ -14,6 +14,7 @@ public enum ChatTab
 /// </summary>
 public sealed class ChatPopup : SingletonPopup<ChatPopup>
 {
+    /// <summary>Most open private chats in the strip above the pages. Unread ones are always shown.</summary>
     const int MaxHeads = 20;
     const float StripHeight = 102;
     const float HeightAbovePages = 144;
@@ -40,8 +41,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     ChatTab tab;
 
     /// <summary>
-    /// The player whose private chat was opened from outside this window, if any. Going back from it does not lead to
-    /// the list of friends.
+    /// The player whose private chat was opened from another screen, if any. The back key then closes the window,
+    /// instead of leading to the list of friends.
     /// </summary>
     internal FriendInfo? OpenedFor { get; private set; }
 
@@ -66,6 +67,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     public static void Show(string playerId) =>
         Show(SocialData.ChatWith(playerId)?.User ?? SocialData.OnlineFriends.Find(user => user.Id == playerId));
 
+    /// <summary>Opens the private chat with a player, or the list of friends if there is none.</summary>
     public static void Show(FriendInfo? user)
     {
         bool wasOpen = IsOpen;

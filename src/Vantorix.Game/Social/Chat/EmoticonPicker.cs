@@ -33,11 +33,13 @@ public sealed class EmoticonPicker : Component, IBackStep
 
     public void Close() => GameObject.SetActive(false);
 
+    /// <summary>The back key closes the picker before it leads out of the private chat.</summary>
     int IBackStep.BackOrder => 1;
 
     bool IBackStep.GoBack()
     {
         Close();
+        // The picker is only asked while it is open, so there was always something to close.
         return true;
     }
 }

@@ -86,7 +86,7 @@ public sealed class PlayerSearchPage : ChatPage
         {
             SoundManager.PlayClick();
             SaveData.SetInt(key, SaveData.GetInt(key) == 0 ? 1 : 0);
-            SaveData.Save(false);
+            SaveData.Save();
             SwitchLook.Show(button, SaveData.GetInt(key) == 0);
         });
     }

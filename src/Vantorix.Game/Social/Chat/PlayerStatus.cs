@@ -1,12 +1,15 @@
 namespace Vantorix.Game;
 
-/// <summary>What another player is doing, as shown in lists of players.</summary>
+/// <summary>What another player is doing at the moment, for lists of players.</summary>
 static class PlayerStatus
 {
     /// <summary>Returns whether the player is online and not in a battle.</summary>
     public static bool IsReadyForMatch(FriendInfo user) => user.IsOnline && !user.IsInBattle;
 
-    /// <summary>Sorts players who can answer first.</summary>
+    /// <summary>
+    /// Lists begin with the lowest number: first players who can play at once, then those in a battle, then all who are
+    /// offline.
+    /// </summary>
     public static int SortOrder(FriendInfo user)
     {
         if (IsReadyForMatch(user))
@@ -14,6 +17,7 @@ static class PlayerStatus
         return user.IsOnline ? 1 : 2;
     }
 
+    /// <summary>Also says whether the user is a mutual friend, or somebody whom the player has met recently.</summary>
     public static string RelationAndActivityText(FriendInfo user)
     {
         string state = ActivityText(user);

@@ -73,14 +73,18 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
             chat.Open(ChatTab.Friends);
     }
 
-    /// <summary>Returns to the list of friends.</summary>
+    /// <summary>
+    /// Uses the back key to return to the list of friends. In the cases that return false, the key closes the topmost
+    /// popup instead.
+    /// </summary>
     bool IBackStep.GoBack()
     {
-        // A popup that covers the chat closes first.
-        if (PopupManager.Instance.OpenPopups is not [.., ChatPopup chat])
+        bool isCovered = PopupManager.Instance.OpenPopups is not [.., ChatPopup];
+        if (isCovered)
             return false;
-        // If the chat was opened from outside, the whole window closes.
-        if (chat.OpenedFor == User)
+        // The player never saw the list of friends. So the whole chat window closes.
+        bool wasOpenedFromOutside = ChatPopup.Instance.OpenedFor == User;
+        if (wasOpenedFromOutside)
             return false;
         ClickBack();
         return true;

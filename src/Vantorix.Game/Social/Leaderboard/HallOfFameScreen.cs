@@ -3,6 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The hall of fame, which shows the ships of the leading players.</summary>
 public sealed class HallOfFameScreen : LeaderboardScreen
 {
+    /// <summary>Seconds between the arrivals of two ships.</summary>
     const float ArrivalInterval = 0.09f;
 
     public HallOfFameTab[] Tabs = [];
@@ -36,29 +37,28 @@ public sealed class HallOfFameScreen : LeaderboardScreen
             Tabs[i].Show(i == open);
     }
 
-    protected override void Show(QueryLeaderboardResponse? board, string? noticeKey = null)
+    protected override void Show(BoardContent content)
     {
-        bool isFriends = ShownBoard == Board.Friends;
-        List<PlayerProfile> leaders = [.. board?.Records ?? []];
-        if (isFriends)
-            leaders = WithOwnPlayer(leaders);
-        if (isFriends && board?.Records.Count == 0)
-            noticeKey = "leaders_no_friends";
-        string ownPlace = "";
-        // The server sends "--" for a player without a place.
-        if (leaders.Count > 0)
-            ownPlace = isFriends ? PlaceAmongFriends(leaders) : board!.OwnPlace.Trim('-');
+        string ownPlace = OwnPlaceOn(content);
         OwnPlaceText.Value = ownPlace == "" ? "" : Localize("hall_place", ownPlace);
-        LoadingIndicator.SetActive(board == null && noticeKey == null);
-        NoticeText.Value = noticeKey == null ? "" : Localize(noticeKey);
-        if (leaders.Count > 0)
+        LoadingIndicator.SetActive(content.IsLoading);
+        NoticeText.Value = content.NoticeKey == null ? "" : Localize(content.NoticeKey);
+        if (content.Players.Count > 0)
             SoundManager.Instance.PlayInterfaceSound("hall", isOneShot: true);
         for (int i = 0; i < Places.Length; i++)
-            Places[i].Show(leaders.ElementAtOrDefault(i), i * ArrivalInterval);
+            Places[i].Show(content.Players.ElementAtOrDefault(i), i * ArrivalInterval);
     }
 
-    static string PlaceAmongFriends(List<PlayerProfile> leaders) =>
-        Number(leaders.FindIndex(static user => user.Id == GameState.PlayerId) + 1);
+    /// <summary>Returns an empty text for a player without a place.</summary>
+    string OwnPlaceOn(BoardContent content)
+    {
+        if (content.Players.Count == 0)
+            return "";
+        // The server does not know the player's place among friends.
+        if (ShownBoard == Board.Friends)
+            return Number(content.Players.FindIndex(static user => user.Id == GameState.PlayerId) + 1);
+        return content.OwnPlace.Trim('-');
+    }
 
     public void ClickBack()
     {

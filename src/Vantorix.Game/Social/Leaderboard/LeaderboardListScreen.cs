@@ -34,20 +34,18 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
             Tabs[i].Show(i == open);
     }
 
-    protected override void Show(QueryLeaderboardResponse? board, string? noticeKey = null)
+    protected override void Show(BoardContent content)
     {
         bool isFriends = ShownBoard == Board.Friends;
-        if (isFriends && board?.Records.Count == 0)
-            noticeKey = "leaders_no_friends";
-        LoadingIndicator.SetActive(board == null && noticeKey == null);
+        LoadingIndicator.SetActive(content.IsLoading);
         InviteButton.GameObject.SetActive(isFriends);
+        // The friends' list contains the player already.
         OwnRow.GameObject.SetActive(!isFriends);
-        NoticeText.GameObject.SetActive(noticeKey != null);
-        if (noticeKey != null)
-            NoticeText.Key = noticeKey;
-        List<PlayerProfile> rows = [.. board?.Records ?? []];
-        List.ShowEntries(isFriends ? WithOwnPlayer(rows) : rows);
-        OwnRow.Show(GameState.OwnProfile, board?.OwnPlace ?? "");
+        NoticeText.GameObject.SetActive(content.NoticeKey != null);
+        if (content.NoticeKey != null)
+            NoticeText.Key = content.NoticeKey;
+        List.ShowEntries(content.Players);
+        OwnRow.Show(GameState.OwnProfile, content.OwnPlace);
     }
 
     public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());

@@ -27,10 +27,10 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
     public Text CampaignStarsText = null!;
     public Text EndlessWaveText = null!;
 
-    public override void ShowEntry(PlayerProfile data, int cellIndex)
+    public override void ShowEntry(PlayerProfile entry, int index)
     {
-        base.ShowEntry(data, cellIndex);
-        Show(data, (cellIndex + 1).ToString(CultureInfo.InvariantCulture));
+        base.ShowEntry(entry, index);
+        Show(entry, (index + 1).ToString(CultureInfo.InvariantCulture));
     }
 
     public void Show(PlayerProfile user, string place)

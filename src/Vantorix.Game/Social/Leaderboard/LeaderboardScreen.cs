@@ -13,6 +13,19 @@ public abstract class LeaderboardScreen : Component
         Friends,
     }
 
+    /// <summary>What a screen shows on an open tab: players, or a notice, or that the board is still loading.</summary>
+    protected sealed record BoardContent
+    {
+        public List<PlayerProfile> Players { get; init; } = [];
+
+        /// <summary>The player's own place as the server sends it. It is "--" for a player without a place.</summary>
+        public string OwnPlace { get; init; } = "";
+
+        /// <summary>Key of a text that says why there are no players.</summary>
+        public string? NoticeKey { get; init; }
+        public bool IsLoading { get; init; }
+    }
+
     readonly Dictionary<Board, QueryLeaderboardResponse> loadedBoards = [];
 
     /// <summary>
@@ -52,9 +65,9 @@ public abstract class LeaderboardScreen : Component
         ShownBoard = board;
         ShowTab((int)board);
         if (board == Board.Country && GameState.OwnProfile.CountryCode == "")
-            Show(null, Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
+            ShowNotice(Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
         else if (loadedBoards.TryGetValue(board, out QueryLeaderboardResponse? loaded))
-            Show(loaded);
+            ShowLoaded(loaded);
         else
             RequestBoard(board);
     }
@@ -62,7 +75,7 @@ public abstract class LeaderboardScreen : Component
     void RequestBoard(Board board)
     {
         int followChangesAtRequest = followChangeCount;
-        Show(null);
+        Show(new BoardContent { IsLoading = true });
         if (board == Board.Friends)
             GameRequests.FriendProfiles.RequestProfiles(ReceiveBoard);
         else
@@ -80,24 +93,33 @@ public abstract class LeaderboardScreen : Component
             if (!this.IsAlive() || ShownBoard != board)
                 return;
             if (reply?.Status == ReplyStatus.Ok)
-                Show(reply);
+                ShowLoaded(reply);
             else
-                Show(null, "msg_check_internet");
+                ShowNotice("msg_check_internet");
         }
     }
 
+    void ShowNotice(string key) => Show(new BoardContent { NoticeKey = key });
+
+    void ShowLoaded(QueryLeaderboardResponse board)
+    {
+        List<PlayerProfile> players = [.. board.Records];
+        if (ShownBoard != Board.Friends)
+            Show(new BoardContent { Players = players, OwnPlace = board.OwnPlace });
+        else if (players.Count == 0)
+            ShowNotice("leaders_no_friends");
+        else
+            Show(new BoardContent { Players = WithOwnPlayer(players) });
+    }
+
+    protected abstract void Show(BoardContent content);
+
+    /// <summary>Marks the open tab.</summary>
     protected abstract void ShowTab(int open);
 
-    /// <summary>Shows a board, or a notice if there is none. If both are null, the board is still loading.</summary>
-    protected abstract void Show(QueryLeaderboardResponse? board, string? noticeKey = null);
-
-    /// <summary>
-    /// Adds the player to the friends and sorts them by score. Without friends, the list stays empty.
-    /// </summary>
-    protected static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)
+    /// <summary>Adds the player to the friends, and sorts all of them by score.</summary>
+    static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)
     {
-        if (friends.Count == 0)
-            return friends;
         IEnumerable<PlayerProfile> others = friends.Where(static friend => friend.Id != GameState.PlayerId);
         return [.. others.Append(GameState.OwnProfile).OrderByDescending(static player => player.WorldScore)];
     }

@@ -14,7 +14,7 @@ public partial class GameRequests
 {
     public static UpdateLeaderboardBehaviour LeaderboardUpdate => GetOrAddBehaviour<UpdateLeaderboardBehaviour>();
 
-    /// <summary>Converts a profile to what is sent to the server.</summary>
+    /// <summary>Converts a profile to the type that is sent to the server.</summary>
     public static PlayerScore ToUserScore(PlayerProfile profile)
     {
         PlayerScore score = CopyFields(profile, new PlayerScore());
@@ -23,6 +23,7 @@ public partial class GameRequests
         return score;
     }
 
+    /// <summary>Converts what the server has sent to a normal profile.</summary>
     public static PlayerProfile ToUser(PlayerScore score) => CopyFields(score, new PlayerProfile());
 
     /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>

@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-// The player's collection. On the player's own card, a tap selects the favourite ship or the wings.
+// The shelves with a player's collection. On the player's own card, a tap on a ship makes it the favourite, and a tap
+// on wings equips them. All other taps show information about the item.
 public sealed partial class PlayerCardPopup
 {
+    /// <summary>Passed for a pilot whose level the profile does not contain.</summary>
+    const int UnknownLevel = 0;
+
     static readonly string[] RarityFrames = ["ui/frame-common", "ui/frame-rare", "ui/frame-epic", "ui/frame-legend"];
 
     CollectionShelf shipShelf = null!;
@@ -48,10 +52,9 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem ShipItem(int ship, bool isFavourite)
     {
-        int look = PlayerLooks.LookOfShip(user, ship);
-        bool isOwned = look > 0;
+        bool isOwned = PlayerLooks.HasShip(user, ship);
         int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
-        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOf(look));
+        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOfShip(user, ship));
         Action press =
             isOwnCard && isOwned ? () => ChooseFavourite(ship) : () => ItemInfoPopup.Show(ItemInfo.Ship(ship), picture);
         return new(picture, isOwned, press) { IsChosen = isFavourite, Caption = isOwned ? Stars(evolveStage) : "" };
@@ -79,7 +82,7 @@ public sealed partial class PlayerCardPopup
     void EquipWings(int wing)
     {
         EquippedLooks.SetWing(wing);
-        SaveData.Save(false);
+        SaveData.Save();
         ToastManager.Instance.Show(ItemInfo.Wing(wing).About);
         RefreshOwnCard();
     }
@@ -110,7 +113,7 @@ public sealed partial class PlayerCardPopup
     {
         int wing = EquippedLooks.GetWing();
         EquippedLooks.SetPvpWing(EquippedLooks.GetPvpWing() == wing ? 0 : wing);
-        SaveData.Save(false);
+        SaveData.Save();
         ShowMatchWingsButton();
     }
 
@@ -129,22 +132,22 @@ public sealed partial class PlayerCardPopup
     {
         if (user.Captain > 0)
             yield return PilotItem(user.Captain, user.CaptainLevel);
-        // A profile does not contain the levels of the co-pilots.
         if (user.FirstCoPilot > 0)
-            yield return PilotItem(user.FirstCoPilot, 0);
+            yield return PilotItem(user.FirstCoPilot, UnknownLevel);
         if (user.SecondCoPilot > 0)
-            yield return PilotItem(user.SecondCoPilot, 0);
+            yield return PilotItem(user.SecondCoPilot, UnknownLevel);
     }
 
-    /// <param name="levelInProfile">0 if it is unknown. A tap then only shows a description of the pilot.</param>
+    /// <summary>If the level is unknown, a tap only shows a description of the pilot.</summary>
     CollectionItem PilotItem(int pilot, int levelInProfile)
     {
         int level = isOwnCard ? PilotManager.LevelOf(pilot) : levelInProfile;
-        Action press =
-            level > 0
-                ? () => PilotDetailsPopup.Instance.Show(pilot, false, level)
-                : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot));
-        return new(PilotBook.Portrait(pilot), true, press) { Caption = level > 0 ? Localize("hangar_lv", level) : "" };
+        bool isLevelKnown = level > UnknownLevel;
+        Action press = isLevelKnown
+            ? () => PilotDetailsPopup.Instance.ShowOfOtherPlayer(pilot, level)
+            : () => ItemInfoPopup.Show(PilotManager.RewardOf(pilot));
+        string caption = isLevelKnown ? Localize("hangar_lv", level) : "";
+        return new(PilotBook.Portrait(pilot), true, press) { Caption = caption };
     }
 
     CollectionItem TalentItem(int index)

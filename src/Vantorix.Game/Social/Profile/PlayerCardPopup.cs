@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The card of a player: name, ship, progress and collection.</summary>
+/// <summary>
+/// The card of a player: name, ship, progress and collection. On the player's own card, name, ship and wings can be
+/// changed. On the card of somebody else, there are buttons to follow, write to or challenge that player.
+/// </summary>
 public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 {
     public Image AvatarImage = null!;
@@ -42,6 +45,9 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     public Button UseWingsInMatchesButton = null!;
     public Text UseWingsInMatchesText = null!;
 
+    const int HighestVipIcon = 12;
+
+    /// <summary>The player whom the card shows.</summary>
     PlayerProfile user = new();
     bool isOwnCard;
 
@@ -67,10 +73,10 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         base.OnDestroy();
     }
 
-    public void Show(PlayerProfile user, Sprite? avatar, bool isUser, string globalRank, string countryRank)
+    public void Show(PlayerProfile user, Sprite? avatar, bool isOwnCard, string globalRank, string countryRank)
     {
         this.user = user;
-        isOwnCard = isUser;
+        this.isOwnCard = isOwnCard;
         operatorTitle = TitleOf(user);
         AvatarImage.Sprite = avatar;
         GlobalRankText.Value = Rank(globalRank);
@@ -101,6 +107,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     static string TitleOf(PlayerProfile user) => user.HasTitle ? Text.Escape(user.Title) : "";
 
+    /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
     void ReadOwnRanks() =>
         GameRequests.Profile.RequestProfile(
             GameState.PlayerId,
@@ -121,7 +128,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         LevelText.Value = Number(Math.Max(1, user.PlayerLevel));
         AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
         VipImage.GameObject.SetActive(user.VipLevel > 0);
-        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.VipLevel, 0, 12)}");
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.VipLevel, 0, HighestVipIcon)}");
         VipImage.OpenOnTap(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
         ShowTitle();
         ShowClan();
@@ -243,7 +250,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     void OpenChat()
     {
         if (MatchFlow.Current is { Outcome: not null })
-            AnalyticsManager.Instance.ReportChatOpenedAfterMatch(1);
+            AnalyticsManager.Instance.ReportChatOpenedAfterMatch();
         ChatPopup.Show(SocialUser);
     }
 

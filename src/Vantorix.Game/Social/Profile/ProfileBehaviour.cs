@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Where a player taps on another one. The server's operator can disable player cards in some of these places.
+/// Where the player taps on somebody. The server's operator can disable player cards in some of these places.
 /// </summary>
 public enum MeetingPlace
 {
@@ -23,7 +23,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
         SoundManager.PlayClick();
         if (userId == GameState.PlayerId)
         {
-            PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), null, true);
+            PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), avatar: null, isOwnCard: true);
             return;
         }
         if (AreCardsDisabled(place, ProfileChangeLog.Settings))
@@ -40,8 +40,8 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
                     WaitingPopup.Instance.Hide(() =>
                         PopupManager.Instance.ShowPlayerCard(
                             GameRequests.ToUser(player),
-                            null,
-                            false,
+                            avatar: null,
+                            isOwnCard: false,
                             reply.GlobalPlace,
                             reply.CountryPlace
                         )
@@ -91,11 +91,11 @@ public partial class PopupManager
 
 static class PlayerCardTaps
 {
-    /// <summary>Makes a tap on the row open that player's card. If the id is empty, a tap does nothing.</summary>
+    /// <summary>Makes a tap on a row open a player's card. If the id is empty, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) =>
         row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.OpenPlayerCard(userId, place));
 
-    /// <summary>Makes a tap call the action. If it is null, a tap does nothing.</summary>
+    /// <summary>Makes a tap on a row call an action. Without one, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, Action? open)
     {
         Button button = row.GameObject.GetOrAdd<Button>();

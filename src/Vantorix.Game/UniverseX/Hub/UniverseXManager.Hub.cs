@@ -25,7 +25,7 @@ public sealed partial class UniverseXManager
     {
         if (isRunLoading || !Chapters[chapter].IsUnlocked)
             return false;
-        if (!Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, null))
+        if (!Rewards.TryPay(RewardType.X_ENERGY, 1, TransactionSource.UniX_Map, bindingToken: null))
             return false;
         isRunLoading = true;
         PaidEntry.AddPayment(PaidEntry.UniverseEnergy, 1);
@@ -78,7 +78,7 @@ public sealed partial class UniverseXManager
             SetHasPass(true);
         else
             CountSapphirePurchase();
-        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixResource);
+        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixResource);
     }
 
     static void CountSapphirePurchase()
@@ -86,6 +86,10 @@ public sealed partial class UniverseXManager
         int left = Math.Max(0, ProtectedData.Get(SaveKeys.UniverseSapphirePurchasesLeft) - 1);
         ProtectedData.Set(SaveKeys.UniverseSapphirePurchasesLeft, left);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogUniverseSapphirePurchase($"{TrustedTime.Instance.Now.Date}", left, null);
+            ProfileChangeLog.Instance.LogUniverseSapphirePurchase(
+                $"{TrustedTime.Instance.Now.Date}",
+                left,
+                bindingToken: null
+            );
     }
 }

@@ -6,13 +6,14 @@ public abstract class UniverseXPanel : Component, IBackStep
     /// <summary>The part that is animated when the panel opens.</summary>
     public Transform? Panel;
 
+    /// <summary>The panel covers everything else in the hub, so the back key closes it first.</summary>
     int IBackStep.BackOrder => 20;
 
     bool IBackStep.GoBack()
     {
         if (!GameObject.Active)
             return false;
-        // A purchase may have opened a popup over the panel. That closes first.
+        // A purchase may have opened a popup over the panel. Then the key only closes the popup.
         if (!PopupManager.Instance.TryHideTopPopup())
             Hide();
         return true;

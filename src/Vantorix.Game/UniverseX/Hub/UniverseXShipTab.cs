@@ -53,7 +53,7 @@ public sealed class UniverseXShipTab : Component
 
     void EquipChosenWeapon()
     {
-        if (!UniverseXManager.Instance.IsWeaponUnlocked(chosenWeapon - 1))
+        if (!UniverseXManager.Instance.IsWeaponUnlocked(chosenWeapon))
         {
             SoundManager.PlayClick();
             string weapon = UniverseXSkillManager.CardOfWeapon(chosenWeapon).Name;

@@ -116,11 +116,10 @@ public sealed class UniverseXShopPanel : UniverseXPanel
 
     void ExchangeCoins()
     {
+        const TransactionSource Source = TransactionSource.UniX_TradeXCoin;
         SoundManager.PlayClick();
-        if (Rewards.TryPay(RewardType.X_SAPPHIRE, SapphiresPerExchange, TransactionSource.UniX_TradeXCoin, null))
-            RewardPopup.Instance.Show(
-                new RewardList().Grant(RewardType.X_COIN, CoinsPerExchange, TransactionSource.UniX_TradeXCoin)
-            );
+        if (Rewards.TryPay(RewardType.X_SAPPHIRE, SapphiresPerExchange, Source, bindingToken: null))
+            RewardPopup.Instance.Show(new RewardList().Grant(RewardType.X_COIN, CoinsPerExchange, Source));
         else
             ToastManager.Instance.Show(Localize("unix_no_sapphires"));
     }

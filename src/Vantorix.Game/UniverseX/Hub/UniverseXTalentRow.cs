@@ -9,9 +9,9 @@ public sealed class UniverseXTalentRow : RecycledRow<int>
     /// <summary>Row number, counted from 1. A locked weapon tells the player which row unlocks it.</summary>
     public Text RowNumberText = null!;
 
-    public override void ShowEntry(int data, int cellIndex)
+    public override void ShowEntry(int entry, int index)
     {
-        base.ShowEntry(data, cellIndex);
+        base.ShowEntry(entry, index);
         Refresh();
     }
 

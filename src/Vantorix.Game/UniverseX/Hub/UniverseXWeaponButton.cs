@@ -12,7 +12,7 @@ public sealed class UniverseXWeaponButton : Component
 
     public void Show(int weapon, bool isChosen)
     {
-        bool isOwned = UniverseXManager.Instance.IsWeaponUnlocked(weapon - 1);
+        bool isOwned = UniverseXManager.Instance.IsWeaponUnlocked(weapon);
         IconImage.Sprite = UniverseXSkillManager.CardOfWeapon(weapon).Icon;
         IconImage.Color = isOwned ? Color.White : new Color(0.35f, 0.4f, 0.5f);
         LevelText.Value = isOwned ? Localize("unix_level", UniverseXManager.Instance.WeaponLevels[weapon]) : "";

@@ -16,7 +16,7 @@ public sealed class UniverseXWeaponView : Component
     public void Show(int weapon)
     {
         CardData card = UniverseXSkillManager.CardOfWeapon(weapon);
-        bool isOwned = Mode.IsWeaponUnlocked(weapon - 1);
+        bool isOwned = Mode.IsWeaponUnlocked(weapon);
         bool isEquipped = weapon == (int)UniverseXShipStats.Instance.Weapon;
         IconImage.Sprite = card.Icon;
         NameText.Value = card.Name;

@@ -38,6 +38,6 @@ public partial class UniverseXManager
         ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
         if (ProfileChangeLog.IsEnabled)
             report(ProfileChangeLog.Instance);
-        ProgressSync.RequestSaveOfChanges(true, false, SaveUploadReason.UnixResource);
+        ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.UnixResource);
     }
 }

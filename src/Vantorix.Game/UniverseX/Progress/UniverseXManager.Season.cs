@@ -65,13 +65,14 @@ public sealed partial class UniverseXManager
         ProtectedData.Set(SaveKeys.UniverseCoinGiftsLeft, UniverseXShopPanel.CoinGiftsPerDay);
         ProtectedData.Set(SaveKeys.UniverseSapphireGiftsLeft, UniverseXShopPanel.SapphireGiftsPerDay);
         if (Energy < MaxEnergy)
-            AddEnergy(MaxEnergy - Energy, TransactionSource.Unix_Reset_Daily, null);
+            AddEnergy(MaxEnergy - Energy, TransactionSource.Unix_Reset_Daily, bindingToken: null);
     }
 
     /// <summary>Starts a new season if the last one is over. Called before the hub opens.</summary>
     public void StartNewSeasonIfDue()
     {
-        // Load them again, because the developers' panel may have created this object before the save was open.
+        // This repeats what Wake has done. If the developers' panel created this object before the save was open, the
+        // records were still empty.
         LoadRecords();
         // If the clock was wrong, the progress of the right season comes back.
         bool isOtherSeasonRestored = PeriodBackup.ActivateCurrentPeriod(
@@ -123,7 +124,7 @@ public sealed partial class UniverseXManager
         );
         HasReadMapHelp = false;
         HasReadShipHelp = false;
-        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixReset);
+        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixReset);
     }
 
     /// <param name="takenBack">Rewards that the reset will take away again, so the player is not told of them.</param>

@@ -1,28 +1,30 @@
 namespace Vantorix.Game;
 
-// Weapons, and the class of the ship, which depends on them.
+// Weapons, and the class of the ship, which depends on them. Weapons are numbered from 1.
 public sealed partial class UniverseXManager
 {
     public const int WeaponCount = 11;
 
     const string ShipLevelKey = "UniverseX_Ship";
 
-    /// <summary>By weapon number, which starts at 1. The levels follow from the talents.</summary>
+    /// <summary>By weapon number. The levels follow from the talents.</summary>
     public int[] WeaponLevels { get; } = [.. Enumerable.Repeat(1, WeaponCount + 1)];
 
-    public bool IsWeaponUnlocked(int index) =>
-        SaveData.GetInt(SaveKeys.UniverseWeaponUnlocked + index) == 1 || index == 0;
+    /// <summary>The player always has the first weapon.</summary>
+    public bool IsWeaponUnlocked(int weapon) => weapon == 1 || SaveData.GetInt(WeaponUnlockedKey(weapon)) == 1;
 
-    public void SetWeaponUnlocked(int index, bool on) =>
-        SaveData.SetInt(SaveKeys.UniverseWeaponUnlocked + index, on ? 1 : 0);
+    public void SetWeaponUnlocked(int weapon, bool on) => SaveData.SetInt(WeaponUnlockedKey(weapon), on ? 1 : 0);
 
-    /// <summary>Returns the class of the ship, which is as high as its best unlocked weapon.</summary>
+    /// <summary>Only these keys count the weapons from 0.</summary>
+    static string WeaponUnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);
+
+    /// <summary>Each weapon belongs to a class of ship. The best unlocked weapon decides.</summary>
     public UniverseXShipStats.UniverseXShipClass BestShipClass()
     {
-        int best = WeaponCount - 1;
-        while (best > 0 && !IsWeaponUnlocked(best))
-            best--;
-        return (UniverseXShipStats.UniverseXShipClass)best;
+        int bestWeapon = WeaponCount;
+        while (!IsWeaponUnlocked(bestWeapon))
+            bestWeapon--;
+        return (UniverseXShipStats.UniverseXShipClass)(bestWeapon - 1);
     }
 
     public int EquippedWeapon => Math.Clamp(ProtectedData.Get(SaveKeys.UniverseEquippedWeapon), 1, WeaponCount);

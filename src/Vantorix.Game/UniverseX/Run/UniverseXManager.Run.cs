@@ -2,7 +2,8 @@ using static Vantorix.Game.UniverseXTypes;
 
 namespace Vantorix.Game;
 
-// The state of a run, its current wave, and what distinguishes its enemies from those of the campaign.
+// The state of a run, its current wave, and what distinguishes its enemies from those of the campaign. UniverseXRun
+// controls the course of the run.
 public sealed partial class UniverseXManager
 {
     const string PauseKey = "universe-x";
@@ -107,7 +108,7 @@ public sealed partial class UniverseXManager
     public void FireSpecialBullet(Enemy shooter)
     {
         string template = UniverseXEnemyBullet.Templates[UniverseXRandom.WeightedIndex(CurrentWaves.BulletTypeWeights)];
-        Pools.Spawn<UniverseXEnemyBullet>(template, shooter.OwnTransform.Position).Shooter = shooter;
-        EnemyShots.PlaySound(1, shooter.OwnTransform.Position);
+        Pools.Spawn<UniverseXEnemyBullet>(template, shooter.Transform.Position).Shooter = shooter;
+        EnemyShots.PlaySound(bullets: 1, shooter.Transform.Position);
     }
 }

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// Lucky enemies. Each comes out of a gate, which opens first.
 public sealed partial class UniverseXMiniWaves
 {
     const float GateOpenSeconds = 1;

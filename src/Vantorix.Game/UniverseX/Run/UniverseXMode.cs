@@ -30,16 +30,16 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     public override void StartAnnouncedWave(LevelManager waves) => UniverseXRun.Instance?.OnWaveDue(waves.WaveIndex);
 
     /// <summary>Destroys the ship, so that the run ends and its coins are paid.</summary>
-    public override void LeaveBattle() => PlayerShip.Instance.Die(true);
+    public override void LeaveBattle() => PlayerShip.Instance.Die(forced: true);
 
-    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.EndRun(false);
+    public override void Abandon(BattleManager battle) => UniverseXManager.Instance.EndRun(isWin: false);
 
     public override void LoadLevel(BattleManager battle) =>
         BattleManager.CreateWaves(1, BalanceTest.RunningOptions?.EndWave ?? UniverseXWaves.WaveCount);
 
     public override void CreateWaves(LevelManager waves) => waves.LoadUniverseWaves();
 
-    public override void Show(LevelManager waves) => waves.ShowUniverseWave();
+    public override void ShowNextWave(LevelManager waves) => waves.ShowUniverseWave();
 
     public override void AddSceneObjects()
     {

@@ -34,8 +34,7 @@ public sealed partial class UniverseXRun
 
     void DealCards(int wave)
     {
-        if (Step != RunStep.Opening)
-            return;
+        Ship.ReachedWave = wave;
         CardsLeft = Ship.CardsBeforeWave(wave) + extraCards;
         extraCards = 0;
         DealAgain();
@@ -109,34 +108,35 @@ public sealed partial class UniverseXRun
             ? PassiveWeightByWave.At(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
             : ActiveWeight + ActiveWeightPerLevel * skill.SkillLevel;
 
-    /// <param name="skill">The skill on the card. Null to draw new cards instead.</param>
-    public void TakeCardOrReroll(UniverseXSkill? skill)
+    /// <summary>
+    /// Learns or upgrades the skill of a card. After the last one, the run goes on; otherwise, there are new cards.
+    /// </summary>
+    public void TakeCard(UniverseXSkill skill)
     {
         if (Step != RunStep.Choosing)
             return;
-        if (skill != null)
-        {
-            CardsLeft--;
-            RecordLearned(skill);
-            UniverseXSkillManager.Instance!.AddSkill(skill);
-        }
-        else if (rerollsLeft > 0)
-        {
-            rerollsLeft--;
-            RunScreen?.ShowRerollsLeft(rerollsLeft);
-        }
-        else
-        {
-            return;
-        }
+        CardsLeft--;
+        RecordLearned(skill);
+        UniverseXSkillManager.Instance!.AddSkill(skill);
         if (CardsLeft > 0)
             DealAgain();
         else
             Resume();
     }
 
+    /// <summary>Replaces the cards by new ones. A talent allows this a few times in a run.</summary>
+    public void Reroll()
+    {
+        if (Step != RunStep.Choosing || rerollsLeft == 0)
+            return;
+        rerollsLeft--;
+        RunScreen?.ShowRerollsLeft(rerollsLeft);
+        DealAgain();
+    }
+
     /// <summary>
-    /// Remembers the skill for the screen. If the same skill rises by several levels, it is shown once.
+    /// Remembers the skill, because the screen shows everything learned at the end of the choice. A skill that has
+    /// risen by several levels is shown once.
     /// </summary>
     void RecordLearned(UniverseXSkill skill)
     {

@@ -62,7 +62,7 @@ public sealed partial class UniverseXRun
         int coins = CoinsFor(chapter, wavesBeaten, Ship.RunGoldBonus);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
         UniverseXManager.AddCoins(coins, TransactionSource.UniX_Game, token);
-        ProgressSync.RequestSaveOfChanges(false, false, SaveUploadReason.UnixChapterStats);
+        ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
         UniverseXSkillManager.Instance?.RemoveAllSkills();
         Mode.WaveIds.Clear();
         if (RunScreen != null && !World.IsQuitting)
@@ -96,23 +96,21 @@ public sealed partial class UniverseXRun
         }
         if (!ProfileChangeLog.IsEnabled || UniverseXSkillManager.Instance is not { } skills)
             return;
-        ProfileChangeLog.Instance.LogUniverseBattleEnd(
-            GamePlayMode.UniverseX,
-            isWin,
-            chapter,
-            Wave,
-            [.. Mode.WaveIds.Take(waveSeconds.Count)],
-            [.. waveSeconds],
-            Ship.CurrentHp,
-            Ship.MaxHp,
-            (int)Ship.Weapon,
-            [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
-            [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
-            [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
-            [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
-            ProtectedData.Get(SaveKeys.CampaignLevel, 1),
-            PlayHistory.GetDaysPlayed(),
-            token
-        );
+        UniverseRunReport report = new()
+        {
+            IsWon = isWin,
+            Chapter = chapter,
+            Wave = Wave,
+            WaveIds = [.. Mode.WaveIds.Take(waveSeconds.Count)],
+            WaveSeconds = [.. waveSeconds],
+            Hp = Ship.CurrentHp,
+            MaxHp = Ship.MaxHp,
+            Weapon = (int)Ship.Weapon,
+            ActiveSkills = [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
+            ActiveSkillLevels = [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],
+            PassiveSkills = [.. skills.PlayerPassiveSkills.Select(static skill => skill.Id)],
+            PassiveSkillLevels = [.. skills.PlayerPassiveSkills.Select(static skill => skill.SkillLevel)],
+        };
+        ProfileChangeLog.Instance.LogUniverseBattleEnd(report, token);
     }
 }

@@ -10,9 +10,15 @@ public sealed partial class UniverseXRun : Component
     public enum RunStep
     {
         Fighting,
+
+        /// <summary>A box has dropped, and the player has to shoot it open.</summary>
         Box,
+
+        /// <summary>The box is open, and the cards are about to appear.</summary>
         Opening,
         Choosing,
+
+        /// <summary>All cards are taken, and the next wave is about to start.</summary>
         Resuming,
         Over,
     }
@@ -40,7 +46,6 @@ public sealed partial class UniverseXRun : Component
         Instance = this;
         Mode.OnWaveStarted += SetWave;
         Mode.OnRunEnded += EndRun;
-        Ship.OnSkillWaveReached += DealCards;
     }
 
     protected override void OnDestroy()
@@ -50,7 +55,6 @@ public sealed partial class UniverseXRun : Component
         TimerManager.Instance.StopAllTimers();
         Mode.OnWaveStarted -= SetWave;
         Mode.OnRunEnded -= EndRun;
-        Ship.OnSkillWaveReached -= DealCards;
     }
 
     protected override void Start()
@@ -83,9 +87,8 @@ public sealed partial class UniverseXRun : Component
 
     void EndStep()
     {
-        // Changing the reached wave deals the cards.
         if (Step == RunStep.Opening)
-            Ship.ReachedWave = LevelManager.GetWaveIndex();
+            DealCards(LevelManager.GetWaveIndex());
         else if (Step == RunStep.Resuming)
             BeginWave();
     }

@@ -74,7 +74,7 @@ public sealed class UniverseXShipLook : Component
         body.SetActive(false);
         GameObject leaning = ShipLooks.AddChild(body, "Leaning");
         leaning.Add<ShipBanking>();
-        ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), 0.55f, null);
+        ShipLooks.AddFlame(leaning, new Vector2(0, -0.42f), size: 0.55f, palette: null);
         instance = ShipLooks.AddChild(leaning, "Hull").Add<UniverseXShipLook>();
         instance.SetShipClass(UniverseXShipStats.Instance.ShipClass);
         body.Transform.LocalScale = new Vector2(0.95f - 0.01f * (int)UniverseXShipStats.Instance.ShipClass);

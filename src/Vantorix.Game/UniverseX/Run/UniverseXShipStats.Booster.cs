@@ -12,7 +12,7 @@ public sealed partial class UniverseXShipStats
 
     public void AddBooster(UniverseXTypes.UniverseXBooster booster, float seconds, float percent)
     {
-        Screen?.ShowBooster?.Invoke(booster, true);
+        Screen?.Animations.ShowBonus(booster, true);
         double endTime = Time.Now + seconds;
         // A stronger boost replaces the weaker ones, and lasts at least as long as they would have.
         foreach ((float otherPercent, double otherEndTime) in boosters)
@@ -48,7 +48,7 @@ public sealed partial class UniverseXShipStats
         if (boosterEffect.IsAlive())
             boosterEffect.Detach();
         boosterEffect = null;
-        Screen?.ShowBooster?.Invoke(booster, false);
+        Screen?.Animations.ShowBonus(booster, false);
     }
 
     protected override void Update()

@@ -15,46 +15,43 @@ public sealed partial class UniverseXShipStats
     /// <summary>For tests: whether hits that would destroy the ship are ignored.</summary>
     public bool IsImmortal { get; set; }
 
-    static UniverseXRunScreen.Post? Screen => UniverseXPosts.Find<UniverseXRunScreen.Post>();
+    static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
-    /// <summary>
-    /// The health. Setting a higher value heals the ship. Setting a lower one is a hit, which the ship may evade and
-    /// the armour may absorb.
-    /// </summary>
-    public int DefendedHp
+    /// <summary>Adds points to the health. A negative number is a hit.</summary>
+    public void ChangeHealth(int points)
     {
-        get => CurrentHp;
-        set
+        if (points < 0)
+            TakeHit(-points);
+        else
+            SetHp(CurrentHp + points);
+    }
+
+    /// <summary>Hits the ship. It may evade the hit, or its armour may absorb the damage.</summary>
+    public void TakeHit(int damage)
+    {
+        bool isDeadly = damage >= CurrentHp;
+        if ((isDeadly && IsImmortal) || TryEvade())
+            return;
+        if (armor > damage)
         {
-            if (value < 1 && IsImmortal)
-                return;
-            int damage = CurrentHp - value;
-            if (damage >= 1)
-            {
-                if (TryEvade())
-                    return;
-                if (armor > damage)
-                {
-                    Armor -= damage;
-                    return;
-                }
-                // The armour breaks. The rest of the damage reaches the health.
-                damage -= armor;
-                Armor = 0;
-            }
-            ChangeHp(CurrentHp - damage);
+            Armor -= damage;
+            return;
         }
+        // The armour breaks. The rest of the damage reaches the health.
+        int remainingDamage = damage - armor;
+        Armor = 0;
+        SetHp(CurrentHp - remainingDamage);
     }
 
     bool TryEvade()
     {
         if (!UniverseXRandom.RollChance(TotalEvade / 100))
             return false;
-        Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.HitEvadedEffect);
+        Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.HitEvaded);
         return true;
     }
 
-    void ChangeHp(int newHp)
+    void SetHp(int newHp)
     {
         int damage = CurrentHp - newHp;
         if (newHp < 1 && RemoveTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
@@ -64,7 +61,7 @@ public sealed partial class UniverseXShipStats
         }
         else if (damage >= 1)
         {
-            Screen?.ShowHit?.Invoke(damage, UniverseXTypes.DamagedBar.Hp);
+            Screen?.ShowHit(damage, UniverseXTypes.DamagedBar.Hp);
             Protect(ProtectionSecondsAfterHit);
         }
         CurrentHp = Math.Clamp(newHp, 0, MaxHp);
@@ -74,8 +71,8 @@ public sealed partial class UniverseXShipStats
     /// <summary>Saves the ship from a deadly hit, and makes it stronger for a while.</summary>
     void GoBerserk()
     {
-        Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.BerserkEffect);
-        Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.BERSERKER, false);
+        Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.WentBerserk);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.BERSERKER, false);
         AddBooster(UniverseXTypes.UniverseXBooster.Attack, BerserkSeconds, BerserkDamagePercent);
         Protect(ProtectionSecondsAfterHit);
     }
@@ -89,15 +86,15 @@ public sealed partial class UniverseXShipStats
                 return;
             if (value < armor)
             {
-                Screen?.ShowHit?.Invoke(armor - value, UniverseXTypes.DamagedBar.Armor);
+                Screen?.ShowHit(armor - value, UniverseXTypes.DamagedBar.Armor);
                 Protect(ProtectionSecondsAfterArmorHit);
             }
             else
             {
-                Screen?.PlayAnimation?.Invoke(UniverseXRunAnimations.Animation.ArmorShow);
+                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ArmorShow);
             }
             if (value == 0)
-                Screen?.PlayAnimation?.Invoke(UniverseXRunAnimations.Animation.ArmorHide);
+                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ArmorHide);
             armor = value;
             OnArmorChange?.Invoke(value);
         }
@@ -106,8 +103,8 @@ public sealed partial class UniverseXShipStats
     /// <summary>Heals the ship, with sound and a visual effect.</summary>
     public void Heal(int points)
     {
-        DefendedHp += points;
-        SoundManager.Instance.PlayEffect("heal", dupDelay: 0.5f);
+        ChangeHealth(points);
+        SoundManager.Instance.PlayEffect("heal", minGap: 0.5f);
         FollowingEffect light = Pools.Spawn<FollowingEffect>(
             "UniverseX/Effects/HealOnce",
             PlayerShip.Instance.Transform.Position

@@ -35,9 +35,6 @@ public sealed partial class UniverseXShipStats : Component
     public event Action<int>? OnMaxHpChange;
     public event Action<int>? OnArmorChange;
 
-    /// <summary>Raised when the run reaches a wave that brings skill points.</summary>
-    public event Action<int>? OnSkillWaveReached;
-
     static UniverseXManager Mode => UniverseXManager.Instance;
 
     /// <summary>The equipped weapon. It is stored in the save.</summary>
@@ -63,8 +60,6 @@ public sealed partial class UniverseXShipStats : Component
     public float RunEvadeBonus;
     int runHpBonus;
 
-    int reachedWave = 1;
-
     // Bonuses from the season's talents.
     public float TalentDamageBonus;
     public float TalentEffectChanceBonus;
@@ -74,6 +69,7 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>
     public List<int> TalentActiveSkills { get; } = [];
 
+    /// <summary>Skills that talents give the ship in each run, such as surviving a deadly hit.</summary>
     readonly List<UniverseXTypes.TalentSkillId> talentSkills = [];
 
     public int RunHpBonus
@@ -112,16 +108,8 @@ public sealed partial class UniverseXShipStats : Component
         WeaponArea = Stat(WeaponStat.Area);
     }
 
-    public int ReachedWave
-    {
-        get => reachedWave;
-        set
-        {
-            reachedWave = value;
-            if (CardsBeforeWave(value) >= 1)
-                OnSkillWaveReached?.Invoke(value);
-        }
-    }
+    /// <summary>The latest wave before which the player could take cards.</summary>
+    public int ReachedWave { get; set; } = 1;
 
     /// <summary>Returns the number of cards that the player can take before a wave.</summary>
     public int CardsBeforeWave(int wave)
@@ -140,6 +128,7 @@ public sealed partial class UniverseXShipStats : Component
 
     public void AddTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Add(skill);
 
+    /// <summary>Uses up a skill that works once in a run. Returns false if the ship does not have it.</summary>
     public bool RemoveTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Remove(skill);
 
     public bool HasTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Contains(skill);
@@ -153,7 +142,7 @@ public sealed partial class UniverseXShipStats : Component
     public void BeginRun()
     {
         ResetRunBonuses();
-        // With DefendedHp, a lower value would count as a hit.
+        // This is not a hit, even if the value is lower than before.
         CurrentHp = MaxHp;
     }
 
@@ -176,7 +165,7 @@ public sealed partial class UniverseXShipStats : Component
         RunEvadeBonus = 0;
         runHpBonus = 0;
         armor = 0;
-        reachedWave = 1;
+        ReachedWave = 1;
         IsImmortal = false;
     }
 }

@@ -66,7 +66,7 @@ public sealed class UniverseXSkillBox : Component, IDamageable
             return;
         contact.Object.Get<PlayerBullet>()?.SurviveHitOrEnd();
         TakeDamage(1);
-        SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+        SpawnHitImpact(IDamageable.HitImpactType.Laser);
     }
 
     public float TakeDamage(int damage)
@@ -82,17 +82,18 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     void Open()
     {
-        SpawnHitImpact(IDamageable.HitImpactType.ExplodeSpecial, 3);
+        SpawnHitImpact(IDamageable.HitImpactType.ExplodeSpecial, scale: 3);
         SoundManager.Instance.PlayEffect("chest");
-        UniverseXPosts.Find<UniverseXRunScreen.Post>()?.PlayShipEffect?.Invoke(UniverseXRunScreen.BoxOpenedEffect);
+        UniverseXRunScreen.Instance?.PlayShipEffect(UniverseXRunScreen.ShipEffect.BoxOpened);
         Pools.Despawn(GameObject);
         UniverseXRun.Instance?.OnBoxOpened();
     }
 
+    // The box grows at a hit instead, and status effects do nothing to it.
     public void PlayHitAnimation(float intensity) { }
 
-    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale = 1) =>
         HitImpacts.Show(type, Transform.Position, scale);
 
-    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage) { }
+    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage) { }
 }

@@ -95,8 +95,8 @@ public sealed class UniverseXRunAnimations : Component
 
     public void ShowBonus(UniverseXBooster booster, bool on) => ShowBonus(booster, on, "icons/upgrade", "");
 
-    public void ShowBonus(PassiveSkillId skill, int value) =>
-        ShowBonus(skill, true, IconPath(skill.ToString()), value < 0 ? "" : $"{value}");
+    public void ShowBonus(PassiveSkillId skill, int? number) =>
+        ShowBonus(skill, true, IconPath(skill.ToString()), $"{number}");
 
     public void ShowBonus(TalentSkillId talent, bool on) => ShowBonus(talent, on, IconPath(talent.ToString()), "");
 

@@ -25,10 +25,10 @@ public sealed partial class UniverseXRunScreen
 
     public bool IsShowingCards => CardPanel.Active && !isClosingCards;
 
-    public void SetPauseBlocked(bool isChoosing)
+    public void SetPauseBlocked(bool isBlocked)
     {
         if (BattleScreen.Instance?.PauseButton is { } pause)
-            pause.Interactable = !isChoosing;
+            pause.Interactable = !isBlocked;
     }
 
     public void ShowRerollsLeft(int left)
@@ -55,7 +55,7 @@ public sealed partial class UniverseXRunScreen
 
     void UpdateSkillSlots()
     {
-        if (UniverseXPosts.Find<UniverseXSkillManager.Post>() is not { } skills)
+        if (UniverseXSkillManager.Instance is not { } skills)
             return;
         ShowSkillIcons(ActiveSkillSlots, skills.PlayerActiveSkills);
         ShowSkillIcons(PassiveSkillSlots, skills.PlayerPassiveSkills);
@@ -71,10 +71,18 @@ public sealed partial class UniverseXRunScreen
         }
     }
 
-    /// <param name="skill">The skill on the card. Null to draw new cards instead.</param>
-    public void TakeCardOrReroll(UniverseXSkill? skill)
+    public void TakeCard(UniverseXSkill skill) => CloseCardsThen(run => run.TakeCard(skill));
+
+    public void OnRerollButtonClick()
     {
-        // Further clicks are ignored while the panel closes.
+        // Until the cards have stopped spinning, the player cannot reject them.
+        if (Cards[0].Button.Interactable)
+            CloseCardsThen(static run => run.Reroll());
+    }
+
+    /// <summary>Closes the panel, which ignores further clicks, and then carries out the player's choice.</summary>
+    void CloseCardsThen(Action<UniverseXRun> carryOutChoice)
+    {
         if (!IsShowingCards)
             return;
         isClosingCards = true;
@@ -85,15 +93,9 @@ public sealed partial class UniverseXRunScreen
             .OnComplete(() =>
             {
                 CardPanel.SetActive(false);
-                UniverseXRun.Instance?.TakeCardOrReroll(skill);
+                if (UniverseXRun.Instance is { } run)
+                    carryOutChoice(run);
             });
-    }
-
-    public void OnRerollButtonClick()
-    {
-        // Until the cards have stopped spinning, the player cannot reject them.
-        if (Cards[0].Button.Interactable)
-            TakeCardOrReroll(null);
     }
 
     /// <summary>Players who steer with the keyboard can choose cards without the mouse.</summary>

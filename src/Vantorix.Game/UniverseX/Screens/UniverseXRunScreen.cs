@@ -5,25 +5,14 @@ namespace Vantorix.Game;
 /// <summary>The screen of a run: wave and time, the ship's health, its skills, and the choice of cards.</summary>
 public sealed partial class UniverseXRunScreen : Component
 {
-    /// <summary>Lets other parts of the mode update the screen. Each of the actions may be null.</summary>
-    public sealed class Post() : Vantorix.Game.Post(0)
+    /// <summary>Events that are marked by a light around the ship.</summary>
+    public enum ShipEffect
     {
-        public Action<UniverseXBooster, bool>? ShowBooster;
-        public Action<PassiveSkillId, int>? ShowPassiveSkill;
-        public Action<TalentSkillId, bool>? ShowTalentSkill;
-        public Action<List<LearnedSkillView.LearnedSkill>>? ShowLevelUps;
-        public Action<int, DamagedBar>? ShowHit;
-        public Action<int>? PlayShipEffect;
-        public Action<UniverseXRunAnimations.Animation>? PlayAnimation;
+        BoxOpened,
+        WentBerserk,
+        HitEvaded,
+        SkillPointGained,
     }
-
-    // Effects around the ship. The numbers are indexes in ShipEffects.
-    public const int BoxOpenedEffect = 0;
-    public const int BerserkEffect = 1;
-    public const int HitEvadedEffect = 2;
-    public const int SkillPointEffect = 3;
-
-    static readonly string[] ShipEffects = ["LevelGlow", "Berserk", "Evaded", "LevelGlow"];
 
     static UniverseXRunScreen? instance;
 
@@ -35,21 +24,12 @@ public sealed partial class UniverseXRunScreen : Component
     public UniverseXRunAnimations Animations = null!;
 
     readonly CameraShaker.ShakeRequest shake = new();
-    readonly Post post = new();
 
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     protected override void Wake()
     {
         instance = this;
-        post.ShowBooster = Animations.ShowBonus;
-        post.ShowPassiveSkill = Animations.ShowBonus;
-        post.ShowTalentSkill = Animations.ShowBonus;
-        post.PlayAnimation = Animations.Play;
-        post.ShowLevelUps = ShowLevelUps;
-        post.ShowHit = ShowHit;
-        post.PlayShipEffect = PlayShipEffect;
-        UniverseXPosts.Publish(post);
         Ship.OnHpChange += HealthBar.ShowHp;
         Ship.OnArmorChange += HealthBar.ShowArmor;
         Ship.OnMaxHpChange += HealthBar.ShowMaxHp;
@@ -57,7 +37,6 @@ public sealed partial class UniverseXRunScreen : Component
 
     protected override void OnDestroy()
     {
-        UniverseXPosts.Remove(post);
         Ship.OnHpChange -= HealthBar.ShowHp;
         Ship.OnArmorChange -= HealthBar.ShowArmor;
         Ship.OnMaxHpChange -= HealthBar.ShowMaxHp;
@@ -105,7 +84,8 @@ public sealed partial class UniverseXRunScreen : Component
 
     public static string FormatSeconds(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
-    void ShowHit(int damage, DamagedBar bar)
+    /// <summary>Plays the sound of a hit, flashes, and shakes the camera.</summary>
+    public void ShowHit(int damage, DamagedBar bar)
     {
         SoundManager.Instance.PlayEffect("hit-player");
         bool isArmor = bar == DamagedBar.Armor;
@@ -116,14 +96,17 @@ public sealed partial class UniverseXRunScreen : Component
         CameraShaker.Instance?.StartShake(shake, 0.1f);
     }
 
-    static void PlayShipEffect(int number)
+    public void PlayShipEffect(ShipEffect effect)
     {
-        if (number < 0 || number >= ShipEffects.Length || !PlayerShip.HasInstance)
+        if (!PlayerShip.HasInstance)
             return;
-        FollowingEffect light = Pools.Spawn<FollowingEffect>(
-            "UniverseX/Effects/" + ShipEffects[number],
-            PlayerShip.Instance.Transform.Position
-        );
+        string template = effect switch
+        {
+            ShipEffect.WentBerserk => "UniverseX/Effects/Berserk",
+            ShipEffect.HitEvaded => "UniverseX/Effects/Evaded",
+            _ => "UniverseX/Effects/LevelGlow",
+        };
+        FollowingEffect light = Pools.Spawn<FollowingEffect>(template, PlayerShip.Instance.Transform.Position);
         light.Target = PlayerShip.Instance.Transform;
         light.DetachDelay = 1;
     }

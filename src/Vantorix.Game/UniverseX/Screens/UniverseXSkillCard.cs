@@ -47,7 +47,7 @@ public sealed class UniverseXSkillCard : Component
         Button.Interactable = false;
         StatusEffectImage.GameObject.SetActive(false);
         ReactionRows.ForEach(static row => row.GameObject.SetActive(false));
-        Button.OnClick.SetOnlyListener(() => screen.TakeCardOrReroll(skill));
+        Button.OnClick.SetOnlyListener(() => screen.TakeCard(skill));
         Transform.TweenScale(1, GrowSeconds).From(new Vector2(1, 0)).RunWhilePaused();
         ShowRandomCard();
     }

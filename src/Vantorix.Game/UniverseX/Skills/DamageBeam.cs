@@ -7,6 +7,9 @@ public sealed class DamageBeam : Component
 {
     const int MaxTargets = 30;
 
+    /// <summary>Rounding errors up to this must not delay a hit by a frame.</summary>
+    const float ToleranceSeconds = 1e-4f;
+
     readonly List<IDamageable> targets = [];
 
     /// <summary>Sprites of the beam, stretched to its size. They are only visible while it is on.</summary>
@@ -65,7 +68,7 @@ public sealed class DamageBeam : Component
         Draw();
         SoundManager.Instance.SustainLoop("beam-loop");
         secondsUntilHit -= Time.Delta;
-        if (secondsUntilHit > 1e-4f)
+        if (secondsUntilHit > ToleranceSeconds)
             return;
         secondsUntilHit += secondsBetweenHits;
         Vector2 centre = Transform.Position + Transform.Up * (Length / 2);
@@ -74,7 +77,7 @@ public sealed class DamageBeam : Component
         {
             target.TakeDamage(damagePerHit);
             target.PlayHitAnimation(0.2f);
-            target.SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+            target.SpawnHitImpact(IDamageable.HitImpactType.Laser);
         }
     }
 }

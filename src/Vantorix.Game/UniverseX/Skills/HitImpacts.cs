@@ -3,24 +3,25 @@ namespace Vantorix.Game;
 /// <summary>Visual effects of hits by skills.</summary>
 static class HitImpacts
 {
+    /// <param name="scale">Size of an explosion. The other effects always have the same size.</param>
     public static void Show(IDamageable.HitImpactType type, Vector2 at, float scale)
     {
         switch (type)
         {
             case IDamageable.HitImpactType.Laser:
-                PlayerBullet.SpawnImpact("EffHitBull8", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("EffHitBull8", at);
                 break;
             case IDamageable.HitImpactType.ExplodeSpecial:
-                PlayerBullet.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, scale);
+                PlayerBullet.SpawnImpact("ExplosionSpecial", at, scale: scale);
                 break;
             case IDamageable.HitImpactType.Penetrate:
-                PlayerBullet.SpawnImpact("EffHitBull8Skin1", at, 0, ImpactType.BulletImpact, false);
+                PlayerBullet.SpawnImpact("EffHitBull8Skin1", at, oneShot: false);
                 break;
             case IDamageable.HitImpactType.Slash:
-                PlayerBullet.SpawnImpact("SlashHit", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("SlashHit", at);
                 break;
             case IDamageable.HitImpactType.Toxic:
-                PlayerBullet.SpawnImpact("ToxicHit", at, 0, ImpactType.BulletImpact, true);
+                PlayerBullet.SpawnImpact("ToxicHit", at);
                 break;
         }
     }

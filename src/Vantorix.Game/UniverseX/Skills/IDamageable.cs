@@ -28,9 +28,10 @@ public interface IDamageable
     /// <summary>Plays the hit animation, such as a small hop.</summary>
     void PlayHitAnimation(float intensity);
 
-    void SpawnHitImpact(HitImpactType type, float scale);
+    void SpawnHitImpact(HitImpactType type, float scale = 1);
 
-    void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage);
+    /// <param name="damage">Damage per second. Lightning does all of it at once.</param>
+    void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage);
 
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the

@@ -50,7 +50,7 @@ public sealed class SkillSteps
     public void Run()
     {
         if (stepTimes.Count > 0)
-            timer.Start(stepTimes, stepActions);
+            timer.StartSequence(stepTimes, stepActions);
     }
 
     public void Stop() => timer.Stop();

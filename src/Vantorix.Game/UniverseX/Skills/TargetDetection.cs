@@ -23,7 +23,12 @@ public static class TargetDetection
         List<IDamageable> results,
         int maxCount = MaxTargets
     ) =>
-        CollectTargets(Physics.FindInBox(centre, size, angle, FoundColliders, EnemyLayerMask), results, maxCount, null);
+        CollectTargets(
+            Physics.FindInBox(centre, size, angle, FoundColliders, EnemyLayerMask),
+            results,
+            maxCount,
+            except: null
+        );
 
     /// <summary>Targets that cannot be damaged do not count towards the limit.</summary>
     static void CollectTargets(int count, List<IDamageable> results, int maxCount, IDamageable? except)

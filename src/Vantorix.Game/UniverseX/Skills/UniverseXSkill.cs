@@ -113,7 +113,7 @@ public abstract class UniverseXSkill : Component
     protected void Hurt(IDamageable target, IDamageable.HitImpactType impact, float hop = 0.2f)
     {
         target.TakeDamage((int)Data.Damage);
-        target.SpawnHitImpact(impact, 1);
+        target.SpawnHitImpact(impact);
         target.PlayHitAnimation(hop);
     }
 

@@ -5,23 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed partial class UniverseXSkillManager : Component
 {
-    /// <summary>What other parts of the mode can read and call.</summary>
-    public sealed class Post(UniverseXSkillManager manager) : Vantorix.Game.Post(0)
-    {
-        public IReadOnlyList<UniverseXSkill> PlayerSkills => manager.PlayerSkills;
-        public IReadOnlyList<UniverseXSkill> PlayerActiveSkills => manager.PlayerActiveSkills;
-        public IReadOnlyList<UniverseXSkill> PlayerPassiveSkills => manager.PlayerPassiveSkills;
-        public UniverseXSkill Weapon => manager.Weapon;
-
-        /// <summary>Makes all skills apply a changed cooldown.</summary>
-        public void RefreshCooldowns() => manager.RefreshCooldowns();
-
-        /// <summary>
-        /// Pauses or resumes the weapon. If several callers have paused it, it only resumes when all have resumed it.
-        /// </summary>
-        public void SetWeaponActive(object caller, bool on) => manager.SetWeaponActive(caller, on);
-    }
-
     static UniverseXSkillManager? instance;
 
     public static UniverseXSkillManager? Instance => instance.IsAlive() ? instance : null;
@@ -45,7 +28,6 @@ public sealed partial class UniverseXSkillManager : Component
     public UniverseXSkill Weapon { get; private set; } = null!;
 
     readonly HashSet<object> weaponPausers = [];
-    Post post = null!;
     bool isRunning;
 
     public bool IsWeaponPaused => weaponPausers.Count > 0;
@@ -59,8 +41,6 @@ public sealed partial class UniverseXSkillManager : Component
     protected override void Wake()
     {
         instance = this;
-        post = new Post(this);
-        UniverseXPosts.Publish(post);
         AllWeapons = CreateSkills(WeaponTypes);
         AllActiveSkills = CreateSkills(ActiveSkillTypes);
         AllPassiveSkills = CreateSkills(PassiveSkillTypes);
@@ -99,7 +79,7 @@ public sealed partial class UniverseXSkillManager : Component
             learnedSkills.Add(new(UniverseXSkill.Category.Talent, talent.CardData.Icon, 0, 1));
         }
         if (learnedSkills.Count > 0)
-            CallLater(() => UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowLevelUps?.Invoke(learnedSkills), 0.5f);
+            CallLater(() => UniverseXRunScreen.Instance?.ShowLevelUps(learnedSkills), 0.5f);
         foreach (int number in Ship.TalentActiveSkills)
         {
             if (number >= 0 && number < TalentSkillTypes.Length)
@@ -139,13 +119,17 @@ public sealed partial class UniverseXSkillManager : Component
             _ => null,
         };
 
-    void RefreshCooldowns()
+    /// <summary>Makes all skills apply a changed cooldown the next time they act.</summary>
+    internal void RefreshCooldowns()
     {
         Weapon.ShouldRestartCooldown = true;
         foreach (UniverseXSkill skill in PlayerSkills)
             skill.ShouldRestartCooldown = true;
     }
 
+    /// <summary>
+    /// Pauses or resumes the weapon. If several callers have paused it, it only resumes when all have resumed it.
+    /// </summary>
     internal void SetWeaponActive(object caller, bool on)
     {
         bool wasPaused = IsWeaponPaused;
@@ -200,6 +184,4 @@ public sealed partial class UniverseXSkillManager : Component
         PlayerActiveSkills.Clear();
         PlayerPassiveSkills.Clear();
     }
-
-    protected override void OnDestroy() => UniverseXPosts.Remove(post);
 }

@@ -11,14 +11,14 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool isReacting;
 
-    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float time, float damage)
+    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage)
     {
-        if (isReacting || time <= 0 || type == WEAKEN)
+        if (isReacting || seconds <= 0 || type == WEAKEN)
             return;
         if (enemy == null || enemy.Hp <= 0 || StatusEffectManager.Instance is not { } manager)
             return;
         StatusEffect arriving = manager.TakeIdleEffect();
-        arriving.Initialize(this, type, time, damage);
+        arriving.Initialize(this, type, seconds, damage);
         isReacting = true;
         bool canStay = !HasEffect(type) && ReactWithExisting(arriving);
         isReacting = false;
@@ -74,7 +74,7 @@ public sealed partial class UniverseXTarget
             return;
         PlayHitAnimation(0.3f);
         ShowEffectIcon(ZAP);
-        SpawnHitImpact(IDamageable.HitImpactType.Laser, 1);
+        SpawnHitImpact(IDamageable.HitImpactType.Laser);
     }
 
     /// <summary>Returns false when no effect is left.</summary>

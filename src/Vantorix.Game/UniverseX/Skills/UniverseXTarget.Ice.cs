@@ -56,7 +56,7 @@ public sealed partial class UniverseXTarget
         enemy.RefreshGunPause();
         if (!GameObject.Active)
             return;
-        BattleManager.PlayExplosion("EffHitBull7", Transform.Position, false, 1);
+        BattleManager.PlayExplosion("EffHitBull7", Transform.Position);
         enemy.ResumeFire();
         if (IsBossLike)
             return;

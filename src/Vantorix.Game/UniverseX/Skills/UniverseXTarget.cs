@@ -39,10 +39,10 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return false;
     }
 
-    public void Initialize(Enemy enemy, EnemyFlight? enemyFly)
+    public void Initialize(Enemy enemy, EnemyFlight? flight)
     {
         this.enemy = enemy;
-        this.flight = enemyFly;
+        this.flight = flight;
     }
 
     bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
@@ -61,7 +61,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         if (enemy.IsBossOrPart)
         {
             // This also handles the parts of a boss, which share its health.
-            enemy.TakeAreaDamage(damage, 0, DamageType.Beam, 1);
+            enemy.TakeAreaDamage(damage, DamageType.Beam);
             return enemy.Hp;
         }
         float scaledDamage = enemy.Endurance?.ScaleDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
@@ -75,7 +75,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     {
         if (bullet.BulletType != PlayerBullet.PiercingUniverseBullet)
             return false;
-        PlayerBullet.SpawnImpact("EffHitBull8Skin1", hitPart.Position, 0, ImpactType.BulletImpact, false);
+        PlayerBullet.SpawnImpact("EffHitBull8Skin1", hitPart.Position, oneShot: false);
         return true;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         enemy?.Look?.Flash();
     }
 
-    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale) =>
+    public void SpawnHitImpact(IDamageable.HitImpactType type, float scale = 1) =>
         HitImpacts.Show(type, Transform.Position, scale);
 
     /// <summary>Deals damage, and makes the enemy hop if it survives.</summary>

@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>A talent of the tree: its place, its effect and its price.</summary>
 /// <param name="AmountOrNumber">
-/// Amount by which a stat rises, or the number of a skill or weapon. Weapons are counted from 0 where they are
-/// unlocked, and from 1 where they are upgraded.
+/// Amount by which a stat rises, or the number of a skill or weapon. For weapons, use <see cref="UnlockedWeapon"/> and
+/// <see cref="UpgradedWeapon"/> instead.
 /// </param>
 public sealed record UniverseXTalentNode(
     int Row,
@@ -23,6 +23,12 @@ public sealed record UniverseXTalentNode(
     /// <summary>The actions that upgrade a weapon are the last ones.</summary>
     bool IsWeaponUpgrade => Action >= TalentAction.ADD_WEAPON_ATK;
 
+    /// <summary>
+    /// Number of the weapon that the talent unlocks; 0 if there is none. The data counts these weapons from 0, unlike
+    /// all others.
+    /// </summary>
+    public int UnlockedWeapon => Action == TalentAction.UNLOCK_WEAPON ? (int)AmountOrNumber + 1 : 0;
+
     /// <summary>Number of the weapon that the talent upgrades; 0 if there is none.</summary>
     public int UpgradedWeapon => IsWeaponUpgrade ? (int)AmountOrNumber : 0;
 
@@ -39,7 +45,7 @@ public sealed record UniverseXTalentNode(
     CardData? Card =>
         Action switch
         {
-            TalentAction.UNLOCK_WEAPON => UniverseXSkillManager.CardOfWeapon((int)AmountOrNumber + 1),
+            TalentAction.UNLOCK_WEAPON => UniverseXSkillManager.CardOfWeapon(UnlockedWeapon),
             TalentAction.ADD_ACTIVE_SKILL => UniverseXSkillManager.CardOfTalentSkill((int)AmountOrNumber),
             _ when IsWeaponUpgrade => UniverseXSkillManager.CardOfWeapon(UpgradedWeapon),
             _ => null,

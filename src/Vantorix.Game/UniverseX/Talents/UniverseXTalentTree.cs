@@ -3,14 +3,17 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The talent tree of a season. The main branch is in the middle. On every fourth row, a new branch starts on each
-/// side. The save only contains which talents were bought. Their effects are calculated from that.
+/// The talent tree of the roguelite mode, which is empty again in each season. The main branch is in the middle. On
+/// every fourth row, a short branch starts on each side. To buy a talent, the player needs the one before it on its
+/// branch. The save only contains which talents he has bought, and their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalentTree
 {
     const int RowsPerBranch = 4;
 
-    /// <summary>In the order of <see cref="TalentSide"/>.</summary>
+    /// <summary>
+    /// Keys in the save for whether a talent was bought, by <see cref="TalentSide"/>. The row of the talent follows.
+    /// </summary>
     static readonly string[] BoughtKeys =
     [
         SaveKeys.UniverseRightTalentActive,
@@ -18,7 +21,9 @@ public static class UniverseXTalentTree
         SaveKeys.UniverseMiddleTalentActive,
     ];
 
-    /// <summary>In the order of <see cref="TalentSide"/>.</summary>
+    /// <summary>
+    /// The same for whether it can be bought. Saves contain these values, although the game never reads them.
+    /// </summary>
     static readonly string[] OpenKeys =
     [
         SaveKeys.UniverseRightTalentLocked,
@@ -37,6 +42,10 @@ public static class UniverseXTalentTree
     static UniverseXManager Mode => UniverseXManager.Instance;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
+    /// <summary>
+    /// Reads a row of the table, such as "1 Left ADD_ATK 1 sapphires": a talent on the left that is paid in sapphires.
+    /// Talents on the right always are, so the last word is missing there.
+    /// </summary>
     static UniverseXTalentNode Read(string[] columns)
     {
         int row = int.Parse(columns[0], CultureInfo.InvariantCulture);
@@ -52,12 +61,13 @@ public static class UniverseXTalentTree
 
     /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
     public static bool IsBought(UniverseXTalentNode talent) =>
-        talent is { Row: 0, Side: TalentSide.Middle } || IsStoredAsBought(talent.Row, talent.Side);
+        talent is { Row: 0, Side: TalentSide.Middle }
+        || ProtectedData.Get(BoughtKeys[(int)talent.Side] + talent.Row) == 1;
 
-    public static bool IsStoredAsBought(int row, TalentSide side) =>
-        ProtectedData.Get(BoughtKeys[(int)side] + row) == 1;
-
-    /// <summary>Returns whether the talent can be bought, because the player has the one before it.</summary>
+    /// <summary>
+    /// Returns whether the talent can be bought, because the player has the one before it. Whether he can pay for it
+    /// does not matter here.
+    /// </summary>
     public static bool CanBeBought(UniverseXTalentNode talent) =>
         talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsBought(prerequisite));
 
@@ -68,26 +78,30 @@ public static class UniverseXTalentTree
         return startsSideBranch ? Find(talent.Row, TalentSide.Middle) : Find(talent.Row - 1, talent.Side);
     }
 
-    /// <summary>Returns the row that unlocks a weapon. Weapon numbers start at 1.</summary>
+    /// <summary>Returns the row that unlocks a weapon; 0 for the first weapon, which the player always has.</summary>
+    /// <param name="weapon">Number of the weapon, from 1.</param>
     public static int RowOfWeapon(int weapon)
     {
-        UniverseXTalentNode? unlock = Array.Find(
-            All,
-            talent => talent.Action == TalentAction.UNLOCK_WEAPON && (int)talent.AmountOrNumber == weapon - 1
-        );
+        UniverseXTalentNode? unlock = Array.Find(All, talent => talent.UnlockedWeapon == weapon);
         return unlock?.Row ?? 0;
     }
 
     /// <summary>The highest row that the player has in the main branch.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TalentSide.Middle && IsBought(talent)).Row;
 
-    /// <summary>Whether there is a useful talent that the player can afford.</summary>
+    /// <summary>Whether there is a useful talent that the player can buy now.</summary>
     public static bool HasAffordableTalent => Array.Exists(All, IsWorthBuying);
 
+    /// <summary>
+    /// Whether the player can buy the talent now: it is unlocked, still missing, and not too expensive.
+    /// </summary>
     static bool CanPay(UniverseXTalentNode talent) =>
         Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && CanBeBought(talent);
 
-    /// <summary>Sapphires are too rare to spend them on weapons that are not equipped.</summary>
+    /// <summary>
+    /// Whether the player can buy the talent now, and should. Upgrades of weapons cost sapphires, which are too rare to
+    /// spend them on a weapon that is not equipped.
+    /// </summary>
     static bool IsWorthBuying(UniverseXTalentNode talent) =>
         (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanPay(talent);
 
@@ -129,7 +143,6 @@ public static class UniverseXTalentTree
     static void StoreAsBought(UniverseXTalentNode talent, bool isBought) =>
         ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
-    /// <summary>Stores which talents can be bought. The game does not need that, but saves contain it.</summary>
     static void StoreOpenTalents()
     {
         foreach (UniverseXTalentNode talent in All)
@@ -156,6 +169,7 @@ public static class UniverseXTalentTree
     static void ApplyTalent(UniverseXTalentNode talent)
     {
         float amount = talent.AmountOrNumber;
+        int number = (int)talent.AmountOrNumber;
         switch (talent.Action)
         {
             case TalentAction.ADD_ATK:
@@ -171,29 +185,31 @@ public static class UniverseXTalentTree
                 Ship.TalentHpBonus += (int)amount;
                 break;
             case TalentAction.ADD_TALENT_SKILL:
-                Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)(int)amount);
+                Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)number);
                 break;
             case TalentAction.ADD_ACTIVE_SKILL:
-                Ship.TalentActiveSkills.Add((int)amount);
+                Ship.TalentActiveSkills.Add(number);
                 break;
             case TalentAction.UNLOCK_WEAPON:
-                Mode.SetWeaponUnlocked((int)amount, true);
+                Mode.SetWeaponUnlocked(talent.UnlockedWeapon, true);
                 break;
             default:
+                // All other talents upgrade a weapon. Each raises its level by one.
                 Mode.WeaponLevels[talent.UpgradedWeapon]++;
                 break;
         }
     }
 
+    /// <summary>Takes away all talents and weapons except the first ones, which the player always has.</summary>
     public static void ResetTree()
     {
-        // The player always has the first talent and the first weapon.
+        const int FirstWeapon = 1;
         foreach (UniverseXTalentNode talent in All)
             StoreAsBought(talent, false);
         StoreOpenTalents();
-        for (int weapon = 1; weapon < UniverseXManager.WeaponCount; weapon++)
+        for (int weapon = FirstWeapon + 1; weapon <= UniverseXManager.WeaponCount; weapon++)
             Mode.SetWeaponUnlocked(weapon, false);
-        Mode.SetEquippedWeapon(1);
+        Mode.SetEquippedWeapon(FirstWeapon);
         ApplyBoughtTalents();
     }
 

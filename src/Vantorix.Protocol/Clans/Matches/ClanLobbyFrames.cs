@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Connection for the lobby where two clans meet during their battle: presence, chat, and invitations to fights.
-/// Messages are JSON texts with a code "c".
+/// Connection for the lobby where two clans meet during their battle. Members see there who has come, chat, and invite
+/// each other to fights. Messages are JSON texts with a code "c", whose meaning depends on the direction.
 /// </summary>
 public static class ClanLobbyProtocol
 {
@@ -33,7 +33,8 @@ public static class ClanLobbyProtocol
     public const int MaxMessageLength = 200;
 }
 
-/// <param name="PlayerId">The player that the message is about.</param>
+/// <summary>A message from the game. Fields that its code does not need are left out.</summary>
+/// <param name="PlayerId">The other player of an invitation.</param>
 /// <param name="CanPayStake">Whether the player can afford the stake of his next fight.</param>
 [StoredAs("ClanLobbyWish")]
 public sealed record ClanLobbyMessage(
@@ -45,17 +46,16 @@ public sealed record ClanLobbyMessage(
 );
 
 /// <summary>
-/// Tells whether a clan member can be invited to a fight. Only those in the lobby or elsewhere in the game can.
+/// What a member of one of the clans is doing. Only those who are ready or online can be invited to a fight.
 /// </summary>
 public enum ClanMateState
 {
-    /// <summary>Offline.</summary>
     Offline,
 
     /// <summary>In the lobby.</summary>
     Ready,
 
-    /// <summary>In a fight.</summary>
+    /// <summary>In a fight, or in an invitation that is still open.</summary>
     Busy,
 
     /// <summary>Has no fights left, or cannot pay the stake of the next one.</summary>
@@ -65,6 +65,7 @@ public enum ClanMateState
     Online,
 }
 
+/// <summary>A member of one of the two clans, as the lobby lists him.</summary>
 public sealed record ClanLobbyMate(
     [property: JsonPropertyName("id")] string PlayerId,
     [property: JsonPropertyName("name")] string Name,

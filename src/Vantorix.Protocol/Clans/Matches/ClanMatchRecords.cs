@@ -67,7 +67,10 @@ public sealed class ClanBattleInfo
     public int OpponentWins { get; set; }
 }
 
-/// <summary>One fight of a clan battle.</summary>
+/// <summary>
+/// One fight of a clan battle, from the point of view of one of its two players. <see cref="UserId"/>, <see
+/// cref="Name"/> and so on are his.
+/// </summary>
 public sealed class ClanBattleFight
 {
     [JsonPropertyName("matchId")]
@@ -110,6 +113,10 @@ public sealed class ClanBattleFight
     public int OpponentAvatar { get; set; }
 }
 
+/// <summary>
+/// In a clan battle, members of two clans challenge each other to single fights for an hour. The clan with more wins
+/// gets the larger prizes.
+/// </summary>
 public static class ClanBattleRules
 {
     public const int DurationMinutes = 60;

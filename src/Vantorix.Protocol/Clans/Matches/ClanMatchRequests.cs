@@ -2,18 +2,21 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
+/// <summary>Challenges another clan to a battle.</summary>
 public sealed class SendClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendClanPvp)
 {
     [JsonPropertyName("opClanId")]
     public int OpponentClanId { get; set; }
 }
 
+/// <summary>Withdraws a challenge that the player's clan has sent.</summary>
 public sealed class CancelClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CancelSentClanPvp)
 {
     [JsonPropertyName("reqId")]
     public string ChallengeId { get; set; } = "";
 }
 
+/// <summary>Accepts or declines a challenge that the player's clan has received.</summary>
 public sealed class AnswerClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveClanPvp)
 {
     [JsonPropertyName("reqId")]
@@ -70,6 +73,7 @@ public sealed class ReadClanBattleResponse : ClanBaseResponse
     public List<ClanInfo> ChallengeableClans { get; set; } = [];
 }
 
+/// <summary>Reads the fights of the present battle, or of an earlier one.</summary>
 public sealed class ReadClanBattleFightsRequest()
     : ClanRequest<ReadClanBattleFightsResponse>(ClanRequestType.ReadClanPvpHistory)
 {

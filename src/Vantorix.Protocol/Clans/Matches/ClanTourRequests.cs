@@ -31,6 +31,7 @@ public sealed class ReadClanTourConfigResponse : ClanBaseResponse
     public int StakeGold { get; set; }
 }
 
+/// <summary>A clan on the leaderboards of a tour.</summary>
 public sealed class ClanTourClanScore
 {
     [JsonPropertyName("clanId")]
@@ -46,6 +47,7 @@ public sealed class ClanTourClanScore
     public int WinCount { get; set; }
 }
 
+/// <summary>A player on the leaderboards of a tour, and the clan for which he has won.</summary>
 public sealed class ClanTourPlayerScore
 {
     [JsonPropertyName("userId")]
@@ -92,12 +94,15 @@ public sealed class ReadTopClanTourResponse : ClanBaseResponse
     [JsonPropertyName("topClan")]
     public List<ClanTourClanScore> TopClans { get; set; } = [];
 
+    /// <summary>The best players of the sender's own clan.</summary>
     [JsonPropertyName("topMember")]
     public List<ClanTourPlayerScore> TopMembers { get; set; } = [];
 
+    /// <summary>The best players of all clans.</summary>
     [JsonPropertyName("topUser")]
     public List<ClanTourPlayerScore> TopPlayers { get; set; } = [];
 
+    /// <summary>The players with the longest streaks of wins.</summary>
     [JsonPropertyName("topWinStreak")]
     public List<ClanTourPlayerScore> TopWinStreaks { get; set; } = [];
 
@@ -116,6 +121,7 @@ public enum ClanTourPrizeType
     TopWinStreak = 3,
 }
 
+/// <summary>A player's prize for his place on one of the leaderboards, or for that of his clan.</summary>
 public sealed class ClanTourPrize
 {
     [JsonPropertyName("userId")]
@@ -124,6 +130,7 @@ public sealed class ClanTourPrize
     [JsonPropertyName("rank")]
     public int Place { get; set; }
 
+    /// <summary>The player's wins, or the length of his longest streak.</summary>
     [JsonPropertyName("point")]
     public int Points { get; set; }
 
@@ -152,6 +159,10 @@ public sealed class ReadClanTourPrizesResponse : ClanBaseResponse
     public List<ClanTourPrize> Prizes { get; set; } = [];
 }
 
+/// <summary>
+/// In a clan tour, members of all clans are matched with each other for an hour. Every win counts for the player and
+/// for his clan.
+/// </summary>
 public static class ClanTourRules
 {
     /// <summary>Stake of a match in gold.</summary>

@@ -1,10 +1,15 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about the boss that the members of a clan fight together.</summary>
-public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : RequestGroup
+public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : RequestGroup
 {
-    /// <summary>Number of fights that each member has against a boss, by <see cref="ClanBossEntry"/>.</summary>
-    static readonly int[] MaxFights = [3, 1, 20];
+    /// <summary>Number of fights that each member has against a boss, for each way to pay for them.</summary>
+    static readonly Dictionary<ClanBossEntry, int> MaxFights = new()
+    {
+        [ClanBossEntry.Free] = 3,
+        [ClanBossEntry.Video] = 1,
+        [ClanBossEntry.Crystal] = 20,
+    };
 
     const int MaxRows = 20;
 
@@ -13,25 +18,25 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : Requ
 
     public ReadClanBossResponse Read(Call call, ReadClanBossRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
-        ClanRaid raid = raids.GetCurrent(clan);
-        ClanRaid.Fighter own = raid.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanRaid.Fighter own = boss.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
         return new()
         {
-            Boss = raids.Describe(clan, raid),
+            Boss = bosses.Describe(clan, boss),
             FreeFightsLeft = FightsLeft(own, ClanBossEntry.Free),
             CanGetFreeFight = FightsLeft(own, ClanBossEntry.Video) > 0,
-            CanChooseHour = mate.Member.Role is ClanRole.LEADER or ClanRole.SUBLEADER,
+            CanChooseHour = player.IsLeaderOrDeputy,
             OwnDamage = own.Damage,
-            MemberScores = [.. raids.MemberScores(clan, raid).Take(MaxRows)],
+            MemberScores = [.. bosses.MemberScores(clan, boss).Take(MaxRows)],
         };
     }
 
-    internal static int FreeFightsLeft(ClanRaid raid, string id) =>
-        FightsLeft(raid.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
+    internal static int FreeFightsLeft(ClanRaid boss, string id) =>
+        FightsLeft(boss.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
     static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) =>
-        MaxFights[(int)entry] - fighter.FightsByEntry[(int)entry];
+        MaxFights[entry] - fighter.FightsByEntry[(int)entry];
 
     public ReadTopClanBossResponse ReadTopClans(Call call, ReadTopClanBossRequest request)
     {
@@ -41,43 +46,44 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : Requ
         return new() { ClanScores = [.. scores.OrderByDescending(static score => score.Damage)] };
     }
 
+    /// <summary>Returns what a whole clan has done to its boss.</summary>
     ClanBossScore CreateRecord(Clan clan)
     {
-        ClanRaid raid = raids.GetCurrent(clan);
+        ClanRaid boss = bosses.GetCurrent(clan);
         return new()
         {
             UserId = "",
             Name = clan.Info.Name,
             AvatarOrEmblem = clan.Info.Emblem,
-            Damage = raid.StartHp - raids.HealthLeft(clan, raid),
+            Damage = boss.StartHp - bosses.HealthLeft(clan, boss),
         };
     }
 
     public ClanBaseResponse SetNextBossHour(Call call, SetClanBossHourRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
-        ClanRaid raid = raids.GetCurrent(clan);
+        ClanRaid boss = bosses.GetCurrent(clan);
         if (request.UtcHour is < 0 or > 23)
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
-        if (raids.IsOpen(raid))
+        if (bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossOngoing);
-        raids.RescheduleNext(raid, request.UtcHour);
-        raids.Put(clan, raid);
+        bosses.RescheduleNext(boss, request.UtcHour);
+        bosses.Put(clan, boss);
         return new();
     }
 
     public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
     {
         (Clan clan, _) = clans.RequireClan(call);
-        ClanRaid raid = raids.GetCurrent(clan);
+        ClanRaid boss = bosses.GetCurrent(clan);
         if (!Enum.IsDefined(request.Entry))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (!raids.IsOpen(raid))
+        if (!bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotInBossTime);
-        if (!raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
+        if (!boss.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
         {
             own = new();
-            raid.Fighters[call.PlayerId] = own;
+            boss.Fighters[call.PlayerId] = own;
         }
         if (FightsLeft(own, request.Entry) <= 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
@@ -85,21 +91,21 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : Requ
         own.FightsByEntry[(int)request.Entry]++;
         own.FightCount++;
         own.LastFightStart = clans.Now;
-        raids.Put(clan, raid);
-        return new() { Boss = raids.Describe(clan, raid), FightNumber = own.FightCount };
+        bosses.Put(clan, boss);
+        return new() { Boss = bosses.Describe(clan, boss), FightNumber = own.FightCount };
     }
 
     /// <summary>
-    /// Counts each fight once, even if the player has had to leave the clan since. Reports that come too late are
-    /// accepted but ignored.
+    /// Counts the damage of a fight. Each fight counts once, even if the player has had to leave the clan since.
+    /// Reports that come too late are accepted but ignored.
     /// </summary>
     public ClanBaseResponse ReportDamage(Call call, DamageClanBossRequest request)
     {
-        if (raids.ClanOf(request.BossId) is not { } clan)
+        if (bosses.ClanOf(request.BossId) is not { } clan)
             return new();
-        ClanRaid raid = raids.GetCurrent(clan);
-        bool isCurrentBoss = raids.Describe(clan, raid).BossId == request.BossId;
-        if (!isCurrentBoss || !raid.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
+        ClanRaid boss = bosses.GetCurrent(clan);
+        bool isCurrentBoss = bosses.Describe(clan, boss).BossId == request.BossId;
+        if (!isCurrentBoss || !boss.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
             return new();
         bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
         if (!isUnreportedFight)
@@ -107,24 +113,25 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids raids) : Requ
         if (request.IsNeverStarted)
         {
             if (request.FightNumber == own.FightCount)
-                RefundFight(clan, raid, own);
+                RefundFight(clan, boss, own);
             return new();
         }
         long seconds = Math.Max(0, clans.Now - own.LastFightStart) / 1000;
-        long damage = Math.Clamp(request.Damage, 0, Math.Min(raid.StartHp, seconds * MaxDamagePerSecond));
+        long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHp, seconds * MaxDamagePerSecond));
         own.LastReportedFight = request.FightNumber;
         own.Damage += damage;
-        raid.RealPlayerDamage += damage;
-        raids.Put(clan, raid);
-        // Pays the awards if this has defeated the boss.
-        _ = raids.GetCurrent(clan);
+        boss.RealPlayerDamage += damage;
+        bosses.Put(clan, boss);
+        // This pays the awards if the boss is defeated now.
+        _ = bosses.GetCurrent(clan);
         return new();
     }
 
-    void RefundFight(Clan clan, ClanRaid raid, ClanRaid.Fighter own)
+    /// <summary>Gives the player back his last fight, because the battle never started.</summary>
+    void RefundFight(Clan clan, ClanRaid boss, ClanRaid.Fighter own)
     {
         own.LastReportedFight = own.FightCount;
         own.FightsByEntry[(int)own.LastEntry]--;
-        raids.Put(clan, raid);
+        bosses.Put(clan, boss);
     }
 }

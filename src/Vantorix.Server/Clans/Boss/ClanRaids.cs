@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Gives each clan one boss a day. Its health depends on the strength of the members, so that they defeat it if most of
-/// them take part. Simulated members fight as well, at their own hours.
+/// Gives each clan one boss a day, which stays for twelve hours. Its health depends on the strength of the members, so
+/// that they defeat it if most of them take part. Simulated members fight as well, at their own hours.
 /// </summary>
 public sealed class ClanRaids(
     Store store,
@@ -35,49 +35,52 @@ public sealed class ClanRaids(
     static string Key(Clan clan) => ClanRegistry.Key(clan.Info.Id);
 
     /// <summary>
-    /// Returns the clan's current boss. Starts a new one if it is due, and pays everybody who has fought one that is
-    /// over.
+    /// Brings the clan's boss up to date, and returns it. Nothing happens to a boss until this is called: then
+    /// everybody is paid who has fought one that is over, and the next one appears if it is due.
     /// </summary>
     public ClanRaid GetCurrent(Clan clan)
     {
-        ClanRaid raid = store.Get<ClanRaid>(Key(clan));
-        bool isFirst = raid.Number == 0;
-        bool isJustDefeated = !isFirst && raid.DefeatTime == 0 && HealthLeft(clan, raid) == 0;
+        ClanRaid boss = store.Get<ClanRaid>(Key(clan));
+        bool isFirst = boss.Number == 0;
+        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HealthLeft(clan, boss) == 0;
         if (isFirst)
-            Begin(clan, raid, clans.Now - FirstBossAge);
+            Begin(clan, boss, clans.Now - FirstBossAge);
         if (isJustDefeated)
         {
-            raid.DefeatTime = Math.Min(clans.Now, raid.EndTime);
+            boss.DefeatTime = Math.Min(clans.Now, boss.EndTime);
             simulatedChat.SendComment(clan, "boss");
         }
-        bool hasPaid = PayAwards(clan, raid);
+        bool hasPaid = PayAwards(clan, boss);
         // A boss from the future appeared while the clock was ahead, and is replaced at once.
-        bool isFromFuture = !clock.HasBegun(Math.Max(raid.BeginTime, raid.DefeatTime));
-        bool isNextDue = isFromFuture || clock.IsOver(raid.NextBossTime, 2 * Day);
+        bool isFromFuture = !clock.HasBegun(Math.Max(boss.BeginTime, boss.DefeatTime));
+        bool isNextDue = isFromFuture || clock.IsOver(boss.NextBossTime, 2 * Day);
         if (isNextDue)
-        {
-            AdjustExpectedDamage(raid);
-            // Skip the days on which nobody looked.
-            long latestBegin = raid.NextBossTime + (clans.Now - raid.NextBossTime) / Day * Day;
-            Begin(clan, raid, clans.Now >= raid.NextBossTime ? latestBegin : clans.Now - FirstBossAge);
-        }
+            BeginNext(clan, boss);
         // Only save real changes, because this method is called all the time.
         if (isFirst || isJustDefeated || hasPaid || isNextDue)
-            Put(clan, raid);
-        return raid;
+            Put(clan, boss);
+        return boss;
     }
 
-    public void Put(Clan clan, ClanRaid raid) => store.Put(Key(clan), raid);
+    void BeginNext(Clan clan, ClanRaid boss)
+    {
+        AdjustExpectedDamage(boss);
+        bool isDue = clans.Now >= boss.NextBossTime;
+        // Skip the days on which nobody looked.
+        long latestBegin = boss.NextBossTime + (clans.Now - boss.NextBossTime) / Day * Day;
+        Begin(clan, boss, isDue ? latestBegin : clans.Now - FirstBossAge);
+    }
+
+    public void Put(Clan clan, ClanRaid boss) => store.Put(Key(clan), boss);
 
     /// <summary>
-    /// Pays what the player is owed for bosses of his present and former clans. Bosses only pay when somebody looks at
-    /// them, so this is called when he reads his mail.
+    /// Pays what the player is owed for bosses of his present and former clans. Called when he reads his mail, because
+    /// nobody else may look at these bosses.
     /// </summary>
-    public void PayOwedAwards(ClanMateRecord mate)
+    public void PayOwedAwards(ClanMateRecord player)
     {
-        foreach (
-            Clan clan in mate.FormerClanIds.Append(mate.Member.ClanId).Distinct().Select(clans.Find).OfType<Clan>()
-        )
+        IEnumerable<int> clanIds = player.FormerClanIds.Append(player.Member.ClanId).Distinct();
+        foreach (Clan clan in clanIds.Select(clans.Find).OfType<Clan>())
             _ = GetCurrent(clan);
     }
 
@@ -86,89 +89,91 @@ public sealed class ClanRaids(
     {
         if (clans.Find(clans.GetMate(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
             return;
-        ClanRaid raid = GetCurrent(clan);
-        raid.EndTime = Math.Min(raid.EndTime, clans.Now);
-        PayAwards(clan, raid);
+        ClanRaid boss = GetCurrent(clan);
+        boss.EndTime = Math.Min(boss.EndTime, clans.Now);
+        PayAwards(clan, boss);
     }
 
-    public bool IsOpen(ClanRaid raid) =>
-        clock.HasBegun(raid.BeginTime) && clans.Now < raid.EndTime && raid.DefeatTime == 0;
+    public bool IsOpen(ClanRaid boss) =>
+        clock.HasBegun(boss.BeginTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
 
-    void Begin(Clan clan, ClanRaid raid, long begin)
+    /// <summary>Replaces the boss by a new one.</summary>
+    void Begin(Clan clan, ClanRaid boss, long begin)
     {
-        raid.Number++;
+        boss.Number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
         begin -= begin % Hour;
-        raid.BeginTime = begin;
-        raid.EndTime = begin + Duration;
-        raid.NextBossTime = begin + Day;
-        raid.DefeatTime = 0;
-        raid.RealPlayerDamage = 0;
-        raid.ExpectedDamagePerMember =
-            raid.ExpectedDamagePerMember == 0
+        boss.BeginTime = begin;
+        boss.EndTime = begin + Duration;
+        boss.NextBossTime = begin + Day;
+        boss.DefeatTime = 0;
+        boss.RealPlayerDamage = 0;
+        boss.ExpectedDamagePerMember =
+            boss.ExpectedDamagePerMember == 0
                 ? InitialExpectedDamage
-                : Math.Clamp(raid.ExpectedDamagePerMember, MinExpectedDamage, MaxExpectedDamage);
-        raid.Fighters.Clear();
+                : Math.Clamp(boss.ExpectedDamagePerMember, MinExpectedDamage, MaxExpectedDamage);
+        boss.Fighters.Clear();
         int realMembers = clan.MemberIds.Count(static id => !SimulatedPlayer.IsSimulated(id));
-        long expectedDamage = realMembers * raid.ExpectedDamagePerMember + SimulatedDamage(clan, raid, raid.EndTime);
-        raid.StartHp = (long)(HealthPerExpectedDamage * expectedDamage);
+        long expectedDamage = realMembers * boss.ExpectedDamagePerMember + SimulatedDamage(clan, boss, boss.EndTime);
+        boss.StartHp = (long)(HealthPerExpectedDamage * expectedDamage);
     }
 
     /// <summary>
     /// Makes the next boss weaker if this one was not defeated, and stronger otherwise: much stronger if one fight per
     /// member was enough.
     /// </summary>
-    static void AdjustExpectedDamage(ClanRaid raid)
+    static void AdjustExpectedDamage(ClanRaid boss)
     {
-        int fightCount = raid.Fighters.Values.Sum(static fighter => fighter.FightCount);
+        int fightCount = boss.Fighters.Values.Sum(static fighter => fighter.FightCount);
         if (fightCount == 0)
             return;
         double factor;
-        if (raid.DefeatTime == 0)
+        if (boss.DefeatTime == 0)
             factor = 0.8;
-        else if (fightCount <= raid.Fighters.Count)
+        else if (fightCount <= boss.Fighters.Count)
             factor = 2;
         else
             factor = 1.2;
-        raid.ExpectedDamagePerMember = (long)(raid.ExpectedDamagePerMember * factor);
+        boss.ExpectedDamagePerMember = (long)(boss.ExpectedDamagePerMember * factor);
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long DamageCountsUntil(ClanRaid raid) => Math.Min(raid.DefeatTime > 0 ? raid.DefeatTime : clans.Now, raid.EndTime);
+    long DamageCountsUntil(ClanRaid boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
 
-    public long HealthLeft(Clan clan, ClanRaid raid)
+    public long HealthLeft(Clan clan, ClanRaid boss)
     {
-        if (raid.DefeatTime > 0)
+        if (boss.DefeatTime > 0)
             return 0;
-        long damage = raid.RealPlayerDamage + SimulatedDamage(clan, raid, DamageCountsUntil(raid));
-        return Math.Max(0, raid.StartHp - damage);
+        long damage = boss.RealPlayerDamage + SimulatedDamage(clan, boss, DamageCountsUntil(boss));
+        return Math.Max(0, boss.StartHp - damage);
     }
 
-    long SimulatedDamage(Clan clan, ClanRaid raid, long until) =>
-        clan.MemberIds.Where(SimulatedPlayer.IsSimulated).Sum(id => DamageBy(simulatedPlayers.Find(id), raid, until));
+    long SimulatedDamage(Clan clan, ClanRaid boss, long until) =>
+        clan.MemberIds.Where(SimulatedPlayer.IsSimulated).Sum(id => DamageBy(simulatedPlayers.Find(id), boss, until));
 
-    static long DamageBy(SimulatedPlayer? rival, ClanRaid raid, long until) =>
+    /// <summary>Returns up to twice the damage that is expected from a real member.</summary>
+    static long DamageBy(SimulatedPlayer? rival, ClanRaid boss, long until) =>
         rival?.PointsAt(
             Date(until),
-            Date(raid.BeginTime),
-            Date(raid.EndTime),
-            2 * raid.ExpectedDamagePerMember,
-            "boss" + raid.Number
+            Date(boss.BeginTime),
+            Date(boss.EndTime),
+            2 * boss.ExpectedDamagePerMember,
+            "boss" + boss.Number
         )
         ?? 0;
 
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Returns all who have fought, best first, including those who have left the clan since.</summary>
-    public List<ClanBossScore> MemberScores(Clan clan, ClanRaid raid)
+    public List<ClanBossScore> MemberScores(Clan clan, ClanRaid boss)
     {
         List<ClanBossScore> scores = [];
-        foreach (string id in clan.MemberIds.Union(raid.Fighters.Keys.Where(mail.PlayerExists)))
+        foreach (string id in clan.MemberIds.Union(boss.Fighters.Keys.Where(mail.PlayerExists)))
         {
             long damage = SimulatedPlayer.IsSimulated(id)
-                ? DamageBy(simulatedPlayers.Find(id), raid, DamageCountsUntil(raid))
-                : raid.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
-            bool isFighting = IsFighting(raid, id);
+                ? DamageBy(simulatedPlayers.Find(id), boss, DamageCountsUntil(boss))
+                : boss.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
+            bool isFighting = IsFighting(boss, id);
             if (damage <= 0 && !isFighting)
                 continue;
             ClanMember member = clans.GetMate(id).Member;
@@ -187,55 +192,55 @@ public sealed class ClanRaids(
     }
 
     /// <summary>Whether a member has begun a fight within the last ten minutes and not reported it yet.</summary>
-    bool IsFighting(ClanRaid raid, string id) =>
-        raid.Fighters.GetValueOrDefault(id) is { } fighter
+    bool IsFighting(ClanRaid boss, string id) =>
+        boss.Fighters.GetValueOrDefault(id) is { } fighter
         && fighter.FightCount > fighter.LastReportedFight
         && clans.Now - fighter.LastFightStart < MaxFightDuration;
 
-    public ClanBossInfo Describe(Clan clan, ClanRaid raid) =>
+    public ClanBossInfo Describe(Clan clan, ClanRaid boss) =>
         new()
         {
-            BossId = $"{clan.Info.Id}-{raid.Number}",
-            BeginTime = raid.BeginTime,
-            EndTime = raid.EndTime,
-            NextBossTime = raid.NextBossTime,
-            BossNumber = clan.Info.Id + raid.Number,
-            StartHp = raid.StartHp,
-            CurrentHp = HealthLeft(clan, raid),
+            BossId = $"{clan.Info.Id}-{boss.Number}",
+            BeginTime = boss.BeginTime,
+            EndTime = boss.EndTime,
+            NextBossTime = boss.NextBossTime,
+            BossNumber = clan.Info.Id + boss.Number,
+            StartHp = boss.StartHp,
+            CurrentHp = HealthLeft(clan, boss),
         };
 
-    /// <summary>Finds the clan by its number, with which the id of its boss begins.</summary>
+    /// <summary>Returns the clan that a boss belongs to. The id of the boss begins with the clan's.</summary>
     public Clan? ClanOf(string bossId) =>
         int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
             ? clans.Find(clan)
             : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
-    public void RescheduleNext(ClanRaid raid, int hour)
+    public void RescheduleNext(ClanRaid boss, int hour)
     {
         const long MinInterval = 18 * Hour;
-        DateTime earliest = Date(Math.Max(raid.BeginTime + MinInterval, clans.Now));
+        DateTime earliest = Date(Math.Max(boss.BeginTime + MinInterval, clans.Now));
         DateTime next = earliest.Date.AddHours(hour);
-        raid.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
+        boss.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }
 
     /// <summary>
     /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then.
     /// Returns whether anybody was paid.
     /// </summary>
-    bool PayAwards(Clan clan, ClanRaid raid)
+    bool PayAwards(Clan clan, ClanRaid boss)
     {
-        if (IsOpen(raid) || !raid.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
+        if (IsOpen(boss) || !boss.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
             return false;
-        List<ClanBossScore> ranking = MemberScores(clan, raid);
-        foreach ((string id, ClanRaid.Fighter fighter) in raid.Fighters)
+        List<ClanBossScore> ranking = MemberScores(clan, boss);
+        foreach ((string id, ClanRaid.Fighter fighter) in boss.Fighters)
         {
             if (fighter.IsAwardPaid || fighter.Damage <= 0)
                 continue;
             fighter.IsAwardPaid = true;
             int place = 1 + ranking.FindIndex(score => score.UserId == id);
             if (place > 0)
-                mail.Deliver(id, CreateAwardMail(fighter.Damage, place, isWon: raid.DefeatTime > 0));
+                mail.Deliver(id, CreateAwardMail(fighter.Damage, place, isWon: boss.DefeatTime > 0));
         }
         return true;
     }

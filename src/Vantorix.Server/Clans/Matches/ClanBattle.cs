@@ -42,7 +42,10 @@ public sealed class ClanBattle : IShared
     [JsonPropertyName("end")]
     public long EndTime;
 
-    /// <summary>In the order in which they ended, from the point of view of the first side.</summary>
+    /// <summary>
+    /// In the order in which they ended. Each is told from the point of view of the first side, whichever player has
+    /// invited the other.
+    /// </summary>
     [JsonPropertyName("fights")]
     public List<ClanBattleFight> Fights = [];
 
@@ -62,11 +65,13 @@ public sealed class ClanBattle : IShared
     /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
     public int SideOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
 
+    /// <param name="side">Index of the side.</param>
     public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
 
     public int FightCountOf(string player) =>
         Fights.Count(fight => fight.UserId == player || fight.OpponentUserId == player);
 
+    /// <summary>Describes the battle from the point of view of one of the clans.</summary>
     public ClanBattleInfo InfoSeenBy(int clan)
     {
         int own = SideOf(clan);
@@ -87,7 +92,7 @@ public sealed class ClanBattle : IShared
         };
     }
 
-    /// <summary>Latest first.</summary>
+    /// <summary>Returns the last fights from the point of view of one of the clans, latest first.</summary>
     public List<ClanBattleFight> FightsSeenBy(int clan, int maxCount) =>
         [
             .. Fights
@@ -97,6 +102,7 @@ public sealed class ClanBattle : IShared
                 .Select(fight => fight.ClanId == clan ? fight : SwapSides(fight)),
         ];
 
+    /// <summary>Returns the fight from the point of view of the other player.</summary>
     public static ClanBattleFight SwapSides(ClanBattleFight fight) =>
         new()
         {
@@ -116,7 +122,7 @@ public sealed class ClanBattle : IShared
         };
 }
 
-/// <summary>Battles of a clan.</summary>
+/// <summary>The present battle of a clan, and earlier ones that it can look at.</summary>
 [StoredAs("ClanFront")]
 public sealed class ClanBattleRecord
 {

@@ -7,7 +7,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
 
     public ReadClanBattleResponse Read(Call call, ReadClanBattleRequest request)
     {
-        (Clan clan, ClanMateRecord mate) = clans.RequireClan(call);
+        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
         int id = clan.Info.Id;
         battles.SendSimulatedChallenge(clan);
         ClanBattleRecord record = battles.RecordOf(id);
@@ -21,7 +21,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
             PreviousBattle = previousBattle?.InfoSeenBy(id),
             PastBattles = [.. pastBattles.Select(battle => battle.InfoSeenBy(id))],
             HasFoughtInPreviousBattle = previousBattle?.FightCountOf(call.PlayerId) > 0,
-            CanChallenge = ClanBattles.IsLeader(mate),
+            CanChallenge = player.IsLeaderOrDeputy,
             IsTourRunning = tour.IsRunningAt(clans.Now),
             NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourBegin,
         };
@@ -30,13 +30,14 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
             response.FightsLeft = Math.Max(0, battles.FightsLeft(currentBattle, call.PlayerId));
             return response;
         }
-        response.ReceivedChallenges = battles.ChallengesOf(id, received: true);
-        response.SentChallenges = battles.ChallengesOf(id, received: false);
+        response.ReceivedChallenges = battles.ReceivedChallenges(id);
+        response.SentChallenges = battles.SentChallenges(id);
         if (response.CanChallenge)
             response.ChallengeableClans = battles.FreeOpponentsOf(clan);
         return response;
     }
 
+    /// <summary>Returns the sender's clan. Refuses the request if he is neither its leader nor a deputy.</summary>
     Clan GetLedClan(Call call) => clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
 
     public ClanBaseResponse SendChallenge(Call call, SendClanChallengeRequest request)
@@ -47,13 +48,13 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
 
     public ClanBaseResponse WithdrawChallenge(Call call, CancelClanChallengeRequest request)
     {
-        battles.Answer(GetLedClan(call), request.ChallengeId, isOwn: true, accept: false);
+        battles.Withdraw(GetLedClan(call), request.ChallengeId);
         return new();
     }
 
     public ClanBaseResponse AnswerChallenge(Call call, AnswerClanChallengeRequest request)
     {
-        battles.Answer(GetLedClan(call), request.ChallengeId, isOwn: false, request.IsAccepted);
+        battles.Answer(GetLedClan(call), request.ChallengeId, request.IsAccepted);
         return new();
     }
 

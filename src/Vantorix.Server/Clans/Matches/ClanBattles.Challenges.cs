@@ -5,6 +5,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanBattles
 {
+    /// <summary>Challenges that a clan can have sent at the same time.</summary>
     const int MaxOpenChallenges = 10;
     const int MaxProposedOpponents = 8;
 
@@ -12,15 +13,14 @@ sealed partial class ClanBattles
     const int ConsideredOpponents = 100;
 
     const long ChallengeTimeout = 12 * 60 * Minute;
+
+    /// <summary>Milliseconds after which a simulated leader accepts a challenge.</summary>
     const long SimulatedAnswerDelay = 3_000;
 
     /// <summary>Time between two challenges from simulated clans.</summary>
     const long SimulatedChallengeInterval = 3 * 60 * Minute;
 
-    static readonly ClanRole[] Leaders = [ClanRole.LEADER, ClanRole.SUBLEADER];
-
-    public static bool IsLeader(ClanMateRecord mate) => Leaders.Contains(mate.Member.Role);
-
+    /// <summary>Returns the record of open battles and challenges, without challenges that have expired.</summary>
     OpenClanBattles LoadOpenBattles()
     {
         OpenClanBattles openBattles = store.Get<OpenClanBattles>(OpenBattlesKey);
@@ -32,17 +32,13 @@ sealed partial class ClanBattles
         return openBattles;
     }
 
-    bool HasSimulatedLeader(Clan clan) =>
-        clans
-            .GetMates(clan)
-            .Exists(static mate =>
-                mate.Member.Role == ClanRole.LEADER && SimulatedPlayer.IsSimulated(mate.Member.UserId)
-            );
+    bool HasSimulatedLeader(Clan clan) => clans.LeaderOf(clan) is { IsSimulated: true };
 
-    /// <param name="received">Whether to return the challenges to this clan, instead of those from it.</param>
-    public List<ClanChallenge> ChallengesOf(int clan, bool received) =>
-        LoadOpenBattles()
-            .Challenges.FindAll(challenge => clan == (received ? challenge.OpponentId : challenge.ChallengerId));
+    public List<ClanChallenge> ReceivedChallenges(int clan) =>
+        LoadOpenBattles().Challenges.FindAll(challenge => challenge.OpponentId == clan);
+
+    public List<ClanChallenge> SentChallenges(int clan) =>
+        LoadOpenBattles().Challenges.FindAll(challenge => challenge.ChallengerId == clan);
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
@@ -56,6 +52,7 @@ sealed partial class ClanBattles
 
     bool HasBattle(int clan) => RecordOf(clan).CurrentBattleId != "";
 
+    /// <summary>Challenges another clan. If it has challenged this one already, the battle begins at once.</summary>
     public void Challenge(Clan clan, Clan opponent)
     {
         OpenClanBattles openBattles = LoadOpenBattles();
@@ -69,7 +66,6 @@ sealed partial class ClanBattles
             openBattles.Challenges.Exists(challenge =>
                 challenge.ChallengerId == challenger && challenge.OpponentId == challenged
             );
-        // Both clans have challenged each other, so nobody has to accept.
         if (HasChallenged(opponentId, id))
         {
             Begin(openBattles, opponent, clan);
@@ -79,10 +75,10 @@ sealed partial class ClanBattles
             return;
         if (openBattles.Challenges.Count(challenge => challenge.ChallengerId == id) >= MaxOpenChallenges)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        Add(openBattles, clan, opponent);
+        AddChallenge(openBattles, clan, opponent);
     }
 
-    void Add(OpenClanBattles openBattles, Clan clan, Clan opponent)
+    void AddChallenge(OpenClanBattles openBattles, Clan clan, Clan opponent)
     {
         openBattles.Challenges.Add(
             new()
@@ -101,34 +97,44 @@ sealed partial class ClanBattles
         Changed?.Invoke([clan.Info.Id, opponent.Info.Id]);
     }
 
-    /// <summary>
-    /// Accepts or ends a challenge. A clan can only withdraw its own ones, and only accept or decline those that it has
-    /// received.
-    /// </summary>
-    /// <param name="isOwn">Whether the clan has sent the challenge, and not received it.</param>
-    public void Answer(Clan clan, string id, bool isOwn, bool accept)
+    /// <summary>Withdraws a challenge that the clan has sent.</summary>
+    public void Withdraw(Clan clan, string id)
+    {
+        OpenClanBattles openBattles = LoadOpenBattles();
+        ClanChallenge? withdrawn = openBattles.Challenges.Find(challenge => challenge.Id == id);
+        if (withdrawn == null || withdrawn.ChallengerId != clan.Info.Id)
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+        RemoveChallenge(openBattles, withdrawn);
+    }
+
+    /// <summary>Accepts or declines a challenge that the clan has received.</summary>
+    public void Answer(Clan clan, string id, bool accept)
     {
         OpenClanBattles openBattles = LoadOpenBattles();
         ClanChallenge? answered = openBattles.Challenges.Find(challenge => challenge.Id == id);
-        int? allowedClan = isOwn ? answered?.ChallengerId : answered?.OpponentId;
-        if (answered == null || allowedClan != clan.Info.Id)
+        if (answered == null || answered.OpponentId != clan.Info.Id)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (accept)
+        if (!accept)
         {
-            Clan challenger = clans.Get(answered.ChallengerId);
-            if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
-                throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
-            Begin(openBattles, challenger, clan);
+            RemoveChallenge(openBattles, answered);
             return;
         }
-        openBattles.Challenges.Remove(answered);
+        Clan challenger = clans.Get(answered.ChallengerId);
+        if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
+        Begin(openBattles, challenger, clan);
+    }
+
+    void RemoveChallenge(OpenClanBattles openBattles, ClanChallenge challenge)
+    {
+        openBattles.Challenges.Remove(challenge);
         store.Put(OpenBattlesKey, openBattles);
-        Changed?.Invoke([answered.ChallengerId, answered.OpponentId]);
+        Changed?.Invoke([challenge.ChallengerId, challenge.OpponentId]);
     }
 
     /// <summary>
-    /// Lets a simulated clan challenge one that has no battle, a few times a day. Called when a member looks at the
-    /// clan's battles.
+    /// Lets a simulated clan challenge this one, if it has no battle and has not been challenged in the last hours.
+    /// Called when a member looks at the clan's battles.
     /// </summary>
     public void SendSimulatedChallenge(Clan clan)
     {
@@ -145,7 +151,7 @@ sealed partial class ClanBattles
             return;
         IEnumerable<Clan> opponents = FreeOpponentsOf(clan).Select(info => clans.Get(info.Id));
         if (opponents.FirstOrDefault(HasSimulatedLeader) is { } challenger)
-            Add(openBattles, challenger, clan);
+            AddChallenge(openBattles, challenger, clan);
     }
 
     /// <summary>Lets simulated leaders accept the first challenge that is due.</summary>

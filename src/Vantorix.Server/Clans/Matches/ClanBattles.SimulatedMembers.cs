@@ -1,42 +1,48 @@
 namespace Vantorix.Server;
 
-/// <summary>Simulated members in a battle: who of them is online, and how they do against each other.</summary>
+/// <summary>
+/// Simulated players in a battle: who of a clan's simulated members is online, how they fight each other, and who helps
+/// a clan that has too few of them.
+/// </summary>
 sealed partial class ClanBattles
 {
+    /// <summary>Time between two fights of simulated members against each other.</summary>
     const long SimulatedRoundDuration = 5 * Minute;
+
+    /// <summary>After this time, others of them may come online.</summary>
     const long OnlineOrderPeriod = 10 * Minute;
 
     /// <summary>At least this many simulated members are online during a battle.</summary>
     const int MinSimulatedOnline = 3;
 
-    /// <summary>With so many, every player can use all his fights, even if no other opponent comes.</summary>
+    /// <summary>Enough for all fights of the opponents, even if nobody else comes.</summary>
     const int MaxHelpers = 12;
 
     public SimulatedPlayer? FindSimulatedPlayer(string id) => simulatedPlayers.Find(id);
 
     /// <summary>
-    /// Chooses helpers for each side that has few simulated members. They are about as strong as their opponents.
+    /// Chooses helpers for each side that has too few simulated members. They are about as strong as their opponents.
     /// </summary>
     void FindHelpers(ClanBattle battle, Clan first, Clan second)
     {
         HashSet<string> taken = [.. first.MemberIds, .. second.MemberIds];
-        FindHelpers(battle, battle.Sides[0], first, second, taken);
-        FindHelpers(battle, battle.Sides[1], second, first, taken);
+        battle.Sides[0].HelperIds = ChooseHelpers(battle.Id, first, second, taken);
+        battle.Sides[1].HelperIds = ChooseHelpers(battle.Id, second, first, taken);
     }
 
-    /// <param name="taken">Players who fight in this battle already. The helpers are added to them.</param>
-    void FindHelpers(ClanBattle battle, ClanBattle.Side side, Clan clan, Clan opponents, HashSet<string> taken)
+    /// <param name="taken">Players who take part in this battle already. The helpers are added to them.</param>
+    List<string> ChooseHelpers(string battleId, Clan clan, Clan opponents, HashSet<string> taken)
     {
         if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
-            return;
+            return [];
         int LevelOf(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
         int level = (int)opponents.MemberIds.Select(LevelOf).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, battle.Id);
-        side.HelperIds = [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, battleId);
+        return [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
     }
 
-    /// <summary>Returns the next few helpers who can fight.</summary>
+    /// <summary>Returns the next few helpers of a clan who can fight.</summary>
     public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clan) =>
         battle
             .Sides[battle.SideOf(clan)]
@@ -45,12 +51,14 @@ sealed partial class ClanBattles
             .Where(helper => CanFight(battle, helper))
             .Take(MinSimulatedOnline);
 
-    /// <param name="keptFights">Fights that the player does not use yet.</param>
+    /// <summary>Whether a simulated player has fights left, and is in none at the moment.</summary>
+    /// <param name="keptFights">Fights that he keeps for later.</param>
     bool CanFight(ClanBattle battle, SimulatedPlayer player, int keptFights = 0) =>
         battle.FightCountOf(player.Id) < ClanBattleRules.FightsPerMember - keptFights && !IsFighting(player.Id);
 
     /// <summary>
-    /// Returns the clan for which a player fights in this battle; 0 if he has no part in it, or not any more.
+    /// Returns the clan for which a player fights in this battle, as a member or as a helper. 0 if he has no part in
+    /// it, or not any more.
     /// </summary>
     public int ClanOf(ClanBattle battle, string id)
     {
@@ -61,9 +69,10 @@ sealed partial class ClanBattles
         return helpedSide?.ClanId ?? 0;
     }
 
+    /// <summary>Whether the player belongs to one of the two clans, and is not just a helper.</summary>
     public bool IsMember(ClanBattle battle, string id) => battle.SideOf(clans.GetMate(id).Member.ClanId) >= 0;
 
-    /// <summary>Also works for players without a clan.</summary>
+    /// <summary>Returns the player's name and avatar, also if he is a helper without a clan.</summary>
     public ClanMember CardOf(string id) =>
         simulatedPlayers.Find(id) is { } simulated
             ? new()
@@ -75,7 +84,8 @@ sealed partial class ClanBattles
             : clans.GetMate(id).Member;
 
     /// <summary>
-    /// Returns the simulated members who are online and can fight. If they are too few, some others join them.
+    /// Returns the simulated members who are online and can fight. If they are too few, some others come online for the
+    /// battle.
     /// </summary>
     public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clan)
     {

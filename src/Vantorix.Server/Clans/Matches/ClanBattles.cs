@@ -1,11 +1,13 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Battles between clans, from the challenge to the prizes. Only refereed matches count. They are counted in the same
-/// turn in which their result is stored, so the two always agree.
+/// Battles between clans, from the challenge to the prizes. A battle consists of fights, which are ordinary matches
+/// between two members. Their wins are counted in the same turn in which the results of the matches are stored, so the
+/// two always agree.
 /// </summary>
 sealed partial class ClanBattles
 {
+    /// <summary>Id of the only record of its kind.</summary>
     const string OpenBattlesKey = "all";
     const long Minute = 60_000;
     const long Duration = ClanBattleRules.DurationMinutes * Minute;
@@ -14,6 +16,8 @@ sealed partial class ClanBattles
     /// A fight in progress, which already counts as one of both players' fights. If it ends without a winner, they get
     /// it back.
     /// </summary>
+    /// <param name="Room">Name of the room in which the two meet.</param>
+    /// <param name="Card">The fight as it is added to the battle when it has ended.</param>
     sealed record Fight(string Room, ClanBattleFight Card)
     {
         public long StartTicks { get; } = Environment.TickCount64;
@@ -104,6 +108,7 @@ sealed partial class ClanBattles
     /// <summary>Returns the clan's current battle, if any.</summary>
     public ClanBattle? CurrentBattleOf(int clan) => Find(RecordOf(clan).CurrentBattleId);
 
+    /// <summary>Returns how many more fights the player can start in this battle.</summary>
     public int FightsLeft(ClanBattle battle, string player)
     {
         int openFightCount = openFights.Count(fight =>
@@ -114,6 +119,7 @@ sealed partial class ClanBattles
 
     public bool IsFighting(string player) => openFights.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
 
+    /// <summary>Starts a battle, which ends all other challenges of the two clans.</summary>
     void Begin(OpenClanBattles openBattles, Clan challenger, Clan opponent)
     {
         static ClanBattle.Side SideOf(Clan clan) =>
@@ -148,6 +154,7 @@ sealed partial class ClanBattles
         NotifyClans(battle);
     }
 
+    /// <summary>Tells the members of both clans that the battle has changed.</summary>
     void NotifyClans(ClanBattle battle) => Changed?.Invoke([.. battle.Sides.Select(static side => side.ClanId)]);
 
     /// <summary>
@@ -232,7 +239,10 @@ sealed partial class ClanBattles
         }
     }
 
-    /// <summary>Deletes the clan's oldest battle, unless the opponent still lists it.</summary>
+    /// <summary>
+    /// Adds the battle to those that the clan can look at. The oldest one leaves the list, and is deleted unless the
+    /// other clan still lists it.
+    /// </summary>
     void MoveToPastBattles(ClanBattle battle, int clan)
     {
         ClanBattleRecord record = RecordOf(clan);

@@ -4,7 +4,8 @@ namespace Vantorix.Server;
 
 /// <summary>
 /// Invitations to fights. Each one ends exactly once, and both players are told how. Only the invited player can
-/// accept.
+/// accept. Players who are elsewhere in the game can be invited, too. They get the same messages on their connection
+/// for friends.
 /// </summary>
 sealed partial class ClanLobby
 {
@@ -28,9 +29,9 @@ sealed partial class ClanLobby
 
     readonly List<PendingInvitation> invitations = [];
 
+    /// <summary>Invites an opponent. If he has invited the player already, this counts as accepting.</summary>
     void Invite(LobbyPlayer from, string to)
     {
-        // Both have invited each other, which counts as accepting.
         if (invitations.Exists(open => open.From == to && open.To == from.Id))
         {
             Accept(from, to);
@@ -38,77 +39,58 @@ sealed partial class ClanLobby
         }
         End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
         ClanBattle? battle = battles.Find(from.BattleId);
-        ClanMateState? state =
+        ClanMateState? opponentState =
             battle?.CanStartFight(clans.Now) == true
-                ? Opponents(battle, from.ClanId).Find(mate => mate.PlayerId == to)?.State
+                ? Opponents(battle, from.ClanId).Find(opponent => opponent.PlayerId == to)?.State
                 : null;
-        bool isOpponentFree = state is ClanMateState.Ready or ClanMateState.Online;
+        bool isOpponentFree = opponentState is ClanMateState.Ready or ClanMateState.Online;
         bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
         if (
-            !isOpponentFree
-            || friends.HasBlocked(to, from.Id)
-            || isSenderBusy
-            || ClanBattleRules.NextStake(battles.FightsLeft(battle!, from.Id)) is not { } stake
+            isOpponentFree
+            && !friends.HasBlocked(to, from.Id)
+            && !isSenderBusy
+            && ClanBattleRules.NextStake(battles.FightsLeft(battle!, from.Id)) is { } stake
         )
-        {
-            InvitationEnd reason = state == ClanMateState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy;
-            from.Send(
-                JsonSerializer.Serialize(new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, to, reason))
-            );
-            return;
-        }
-        Add(from.Id, to, battle!.Id, stake);
+            AddInvitation(from.Id, to, battle!.Id, stake);
+        else
+            SendEnd(from, to, opponentState == ClanMateState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy);
     }
 
-    void Add(string from, string to, string battleId, MatchStake stake)
+    void AddInvitation(string from, string to, string battleId, MatchStake stake)
     {
         MatchTerms terms = new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency);
         PendingInvitation invitation = new(from, to, battleId, terms);
         invitations.Add(invitation);
-        ClanMember sender = battles.CardOf(from);
-        Send(to, new MatchInvitationMessage(ClanLobbyProtocol.Invited, "", from, sender.Name, sender.Avatar, terms));
+        SendInvitation(invitation);
         turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
         if (SimulatedPlayer.IsSimulated(to))
             turns.RunLater(SimulatedAnswerDelay(), () => StartFight(invitation));
         SendUpdates();
     }
 
-    /// <summary>Players who are not in the lobby get the message on their friends connection.</summary>
-    void Send(string id, MatchInvitationMessage message)
+    void SendInvitation(PendingInvitation invitation)
     {
-        if (!players.TryGetValue(id, out LobbyPlayer? player))
-        {
-            int code =
-                message.Code == ClanLobbyProtocol.Invited
-                    ? SocialProtocol.MatchInvitation
-                    : SocialProtocol.InvitationAccepted;
-            friends.Notify(id, message with { Code = code });
-            return;
-        }
-        string text = JsonSerializer.Serialize(message);
-        if (message.Code != ClanLobbyProtocol.FightAgreed)
-        {
-            player.Send(text);
-            return;
-        }
-        // The fight starts on the device that was used last. On the others the invitation is over.
-        InvitationOverMessage withdrawal = new(
-            ClanLobbyProtocol.InvitationOver,
-            message.SenderId,
-            InvitationEnd.Withdrawn
+        ClanMember sender = battles.CardOf(invitation.From);
+        MatchInvitationMessage message = new(
+            ClanLobbyProtocol.Invited,
+            RoomName: "",
+            sender.UserId,
+            sender.Name,
+            sender.Avatar,
+            invitation.Terms
         );
-        string withdrawalText = JsonSerializer.Serialize(withdrawal);
-        foreach (LiveConnection otherDevice in player.Connections.SkipLast(1))
-            otherDevice.Send(withdrawalText);
-        player.Connections[^1].Send(text);
-    }
-
-    void Send(string id, InvitationOverMessage message)
-    {
-        if (players.TryGetValue(id, out LobbyPlayer? player))
+        if (players.TryGetValue(invitation.To, out LobbyPlayer? player))
             player.Send(JsonSerializer.Serialize(message));
         else
-            friends.Notify(id, message with { Code = SocialProtocol.InvitationOver });
+            friends.Notify(invitation.To, message with { Code = SocialProtocol.MatchInvitation });
+    }
+
+    void Accept(LobbyPlayer player, string from)
+    {
+        if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
+            StartFight(invitation);
+        else
+            SendEnd(player, from, InvitationEnd.TimedOut);
     }
 
     /// <summary>
@@ -127,26 +109,34 @@ sealed partial class ClanLobby
         return true;
     }
 
+    /// <summary>Ends an invitation without a fight. Does nothing if it has ended already.</summary>
     void End(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
-        Send(invitation.From, new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, invitation.To, reason));
-        Send(invitation.To, new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, invitation.From, reason));
+        NotifyOfEnd(invitation.From, invitation.To, reason);
+        NotifyOfEnd(invitation.To, invitation.From, reason);
         SendUpdates();
     }
 
-    void Accept(LobbyPlayer player, string from)
+    void EndInvitationsOf(string player)
     {
-        if (invitations.Find(open => open.From == from && open.To == player.Id) is { } invitation)
-            StartFight(invitation);
-        else
-            player.Send(
-                JsonSerializer.Serialize(
-                    new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, from, InvitationEnd.TimedOut)
-                )
-            );
+        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player)))
+            End(open, InvitationEnd.Gone);
     }
+
+    void NotifyOfEnd(string id, string otherId, InvitationEnd reason)
+    {
+        if (players.TryGetValue(id, out LobbyPlayer? player))
+            SendEnd(player, otherId, reason);
+        else
+            friends.Notify(id, new InvitationOverMessage(SocialProtocol.InvitationOver, otherId, reason));
+    }
+
+    static void SendEnd(LobbyPlayer player, string otherId, InvitationEnd reason) =>
+        player.Send(
+            JsonSerializer.Serialize(new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, otherId, reason))
+        );
 
     void StartFight(PendingInvitation invitation)
     {
@@ -187,10 +177,33 @@ sealed partial class ClanLobby
             invitation.Terms,
             host.Version
         );
-        MatchInvitationMessage Agreement(ClanMember opponent) =>
-            new(ClanLobbyProtocol.FightAgreed, room, opponent.UserId, opponent.Name, opponent.Avatar, invitation.Terms);
-        Send(invitation.From, Agreement(opponent: to));
-        Send(invitation.To, Agreement(opponent: from));
+        SendToFight(invitation.From, opponent: to, room, invitation.Terms);
+        SendToFight(invitation.To, opponent: from, room, invitation.Terms);
         SendUpdates();
+    }
+
+    /// <summary>Tells one of the two players in which room they meet.</summary>
+    void SendToFight(string id, ClanMember opponent, string room, MatchTerms terms)
+    {
+        MatchInvitationMessage message = new(
+            ClanLobbyProtocol.FightAgreed,
+            room,
+            opponent.UserId,
+            opponent.Name,
+            opponent.Avatar,
+            terms
+        );
+        if (!players.TryGetValue(id, out LobbyPlayer? player))
+        {
+            friends.Notify(id, message with { Code = SocialProtocol.InvitationAccepted });
+            return;
+        }
+        // The fight starts on the device that was used last. On the others the invitation is over.
+        string withdrawal = JsonSerializer.Serialize(
+            new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, opponent.UserId, InvitationEnd.Withdrawn)
+        );
+        foreach (LiveConnection otherDevice in player.Connections.SkipLast(1))
+            otherDevice.Send(withdrawal);
+        player.Connections[^1].Send(JsonSerializer.Serialize(message));
     }
 }

@@ -6,12 +6,13 @@ namespace Vantorix.Server;
 /// </summary>
 sealed partial class ClanLobby
 {
-    /// <summary>Milliseconds from one invitation of a player to the next, in addition to the random ones.</summary>
+    /// <summary>Additional milliseconds until a player who was invited before is invited again.</summary>
     const int InvitationPause = 60_000;
 
     /// <summary>The game shows them as images.</summary>
     static readonly string[] Emoticons = [":D", "8)", ":o"];
 
+    /// <summary>Returns a random time from 15 to 35 seconds from now.</summary>
     static long NextInvitationTime() => Environment.TickCount64 + Random.Shared.Next(15_000, 35_000);
 
     static TimeSpan SimulatedAnswerDelay() => TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
@@ -31,13 +32,15 @@ sealed partial class ClanLobby
             if (ClanBattleRules.NextStake(battles.FightsLeft(battle, player.Id)) is not { } stake)
                 continue;
             List<ClanLobbyMate> readyMembers = Opponents(battle, player.ClanId)
-                .FindAll(mate =>
-                    mate.State == ClanMateState.Ready
-                    && battles.IsMember(battle, mate.PlayerId)
-                    && SimulatedPlayer.IsSimulated(mate.PlayerId)
+                .FindAll(member =>
+                    member.State == ClanMateState.Ready
+                    && battles.IsMember(battle, member.PlayerId)
+                    && SimulatedPlayer.IsSimulated(member.PlayerId)
                 );
-            if (readyMembers.Count > 0)
-                Add(readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId, player.Id, battle.Id, stake);
+            if (readyMembers.Count == 0)
+                continue;
+            string sender = readyMembers[Random.Shared.Next(readyMembers.Count)].PlayerId;
+            AddInvitation(sender, player.Id, battle.Id, stake);
         }
     }
 
@@ -49,15 +52,19 @@ sealed partial class ClanLobby
             {
                 if (battles.Find(player.BattleId) is not { IsOver: false } battle)
                     return;
-                // Somebody else has replied already.
-                if (battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id)
+                bool hasSomebodyReplied = battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id;
+                if (hasSomebodyReplied)
                     return;
                 ClanLobbyMate? speaker = Opponents(battle, player.ClanId)
-                    .Find(static mate =>
-                        mate.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(mate.PlayerId)
+                    .Find(static member =>
+                        member.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
                     );
                 if (speaker != null)
-                    Add(battle, battles.CardOf(speaker.PlayerId), Emoticons[Random.Shared.Next(Emoticons.Length)]);
+                    AddChatMessage(
+                        battle,
+                        battles.CardOf(speaker.PlayerId),
+                        Emoticons[Random.Shared.Next(Emoticons.Length)]
+                    );
             }
         );
 }

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The lobby in which two clans meet during their battle. Players are in it while they are connected.
+/// The lobby in which two clans meet during their battle. Its players see who has come, chat, and invite each other to
+/// fights. They are in it while they are connected.
 /// </summary>
 sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 {
@@ -14,16 +15,18 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    sealed class LobbyPlayer(LiveConnection visitor, string battleId, int clan, ClanMember member)
+    sealed class LobbyPlayer(LiveConnection firstConnection, string battleId, int clan, ClanMember member)
     {
         /// <summary>Connections of his devices. The device that was used last comes last.</summary>
-        public List<LiveConnection> Connections { get; } = [visitor];
+        public List<LiveConnection> Connections { get; } = [firstConnection];
 
-        public string Id => visitor.PlayerId;
+        public string Id => firstConnection.PlayerId;
         public string BattleId => battleId;
         public int ClanId => clan;
         public ClanMember ClanMember => member;
         public string Version { get; init; } = "";
+
+        /// <summary>Whether he can afford the stake of his next fight.</summary>
         public bool CanPay { get; set; }
 
         /// <summary>Last state that was sent to him, so that it is not sent twice.</summary>
@@ -46,6 +49,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     readonly Friends friends;
     readonly Bans bans;
     readonly Dictionary<string, LobbyPlayer> players = [];
+
+    /// <summary>Whether <see cref="Tick"/> runs every second, because somebody is here.</summary>
     bool isUpdating;
 
     public ClanLobby(
@@ -71,33 +76,30 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 
     public override string Path => ClanLobbyProtocol.Path;
 
-    public override void OnReceived(LiveConnection visitor, ClanLobbyMessage message)
+    public override void OnReceived(LiveConnection connection, ClanLobbyMessage message)
     {
         if (message is not { PlayerId: not null, Text: not null, Version.Length: <= Rooms.MaxNameLength })
             return;
         if (message.Code == ClanLobbyProtocol.Enter)
         {
-            Enter(visitor, message);
+            Enter(connection, message);
             return;
         }
         if (
-            players.GetValueOrDefault(visitor.PlayerId) is not { } player
-            || !player.Connections.Contains(visitor)
+            players.GetValueOrDefault(connection.PlayerId) is not { } player
+            || !player.Connections.Contains(connection)
             || !IsStillInClan(player)
         )
             return;
         // The device that was used last comes last.
-        player.Connections.Remove(visitor);
-        player.Connections.Add(visitor);
+        player.Connections.Remove(connection);
+        player.Connections.Add(connection);
         switch (message.Code)
         {
             case ClanLobbyProtocol.SendChat:
-                if (!bans.MaySay(player.Id, message.Text) || !TrySendChat(player, message.Text))
-                    visitor.Send(
-                        JsonSerializer.Serialize(
-                            new ClanLobbyMessage(ClanLobbyProtocol.ChatRefused, Text: message.Text)
-                        )
-                    );
+                bool isSent = bans.MaySay(player.Id, message.Text) && TrySendChat(player, message.Text);
+                if (!isSent)
+                    Reply(connection, new(ClanLobbyProtocol.ChatRefused, Text: message.Text));
                 break;
             case ClanLobbyProtocol.Invite:
                 Invite(player, message.PlayerId);
@@ -111,84 +113,87 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         }
     }
 
+    static void Reply(LiveConnection connection, ClanLobbyMessage message) =>
+        connection.Send(JsonSerializer.Serialize(message));
+
     /// <summary>
     /// Whether a player is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
     bool IsStillInClan(LobbyPlayer player) => clans.GetMate(player.Id).Member.ClanId == player.ClanId;
 
-    void RemovePlayer(LobbyPlayer player)
+    /// <summary>Adds the player to the lobby. The game sends this again when the player's money has changed.</summary>
+    void Enter(LiveConnection connection, ClanLobbyMessage message)
     {
-        SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
-        players.Remove(player.Id);
-        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player.Id)))
-            End(open, InvitationEnd.Gone);
-    }
-
-    /// <summary>The game sends this again when the player's money has changed.</summary>
-    void Enter(LiveConnection visitor, ClanLobbyMessage message)
-    {
-        ClanMember own = clans.GetMate(visitor.PlayerId).Member;
+        ClanMember own = clans.GetMate(connection.PlayerId).Member;
         if (battles.CurrentBattleOf(own.ClanId) is not { } battle)
         {
-            visitor.Send(JsonSerializer.Serialize(new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded)));
+            Reply(connection, new(ClanLobbyProtocol.BattleEnded));
             return;
         }
-        LobbyPlayer? knownPlayer = players.GetValueOrDefault(visitor.PlayerId);
+        LobbyPlayer? knownPlayer = players.GetValueOrDefault(connection.PlayerId);
         if (knownPlayer != null && knownPlayer.BattleId == battle.Id && knownPlayer.ClanId == own.ClanId)
         {
             knownPlayer.CanPay = message.CanPayStake;
-            if (!knownPlayer.Connections.Contains(visitor))
-            {
-                knownPlayer.Connections.Add(visitor);
-                // Also send the state to the new connection.
-                knownPlayer.LastSentState = "";
-                SendChatHistory(visitor, battle);
-            }
+            if (!knownPlayer.Connections.Contains(connection))
+                AddDevice(knownPlayer, connection, battle);
             SendUpdates();
             return;
         }
         if (knownPlayer != null)
         {
             // He was here for an earlier battle, or for another clan.
-            knownPlayer.Connections.Remove(visitor);
+            knownPlayer.Connections.Remove(connection);
             RemovePlayer(knownPlayer);
         }
-        LobbyPlayer player = new(visitor, battle.Id, own.ClanId, own)
+        LobbyPlayer player = new(connection, battle.Id, own.ClanId, own)
         {
             Version = message.Version,
             CanPay = message.CanPayStake,
             SimulatedInvitationTime = NextInvitationTime(),
         };
-        players[visitor.PlayerId] = player;
-        SendChatHistory(visitor, battle);
+        players[player.Id] = player;
+        SendChatHistory(connection, battle);
         if (battle.ChatHistory.Count == 0)
             SendSimulatedReply(player);
         SendUpdates();
-        if (!isUpdating)
-            turns.RunLater(UpdateInterval, Tick);
-        isUpdating = true;
+        StartUpdating();
     }
 
-    void SendChatHistory(LiveConnection visitor, ClanBattle battle)
+    /// <summary>Adds another device of a player who is here already.</summary>
+    void AddDevice(LobbyPlayer player, LiveConnection connection, ClanBattle battle)
+    {
+        player.Connections.Add(connection);
+        // The new device needs the state, too.
+        player.LastSentState = "";
+        SendChatHistory(connection, battle);
+    }
+
+    void RemovePlayer(LobbyPlayer player)
+    {
+        SendIfChanged(player, new ClanLobbyMessage(ClanLobbyProtocol.BattleEnded));
+        players.Remove(player.Id);
+        EndInvitationsOf(player.Id);
+    }
+
+    void SendChatHistory(LiveConnection connection, ClanBattle battle)
     {
         List<ChatMessage> messages = battle.ChatHistory.FindAll(line =>
-            !friends.HasBlocked(visitor.PlayerId, line.SenderId)
+            !friends.HasBlocked(connection.PlayerId, line.SenderId)
         );
-        visitor.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
+        connection.Send(JsonSerializer.Serialize(new ChatHistoryMessage(ClanLobbyProtocol.ChatHistory, messages)));
     }
 
-    public override void OnDisconnected(LiveConnection visitor)
+    public override void OnDisconnected(LiveConnection connection)
     {
         if (
-            players.GetValueOrDefault(visitor.PlayerId) is not { } player
-            || !player.Connections.Remove(visitor)
+            players.GetValueOrDefault(connection.PlayerId) is not { } player
+            || !player.Connections.Remove(connection)
             || player.Connections.Count > 0
         )
             return;
-        players.Remove(visitor.PlayerId);
-        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(visitor.PlayerId)))
-            End(open, InvitationEnd.Gone);
+        players.Remove(connection.PlayerId);
+        EndInvitationsOf(connection.PlayerId);
         SendUpdates();
     }
 
@@ -200,6 +205,13 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         foreach (Clan clan in changedClans.Select(clans.Find).OfType<Clan>())
             clan.MemberIds.ForEach(friends.NotifyClanBattle);
         SendUpdates();
+    }
+
+    void StartUpdating()
+    {
+        if (!isUpdating)
+            turns.RunLater(UpdateInterval, Tick);
+        isUpdating = true;
     }
 
     /// <summary>Runs every second while somebody is here.</summary>
@@ -223,11 +235,11 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                 .Values.GroupBy(static player => (player.BattleId, player.ClanId))
                 .ToArray()
         )
-            SendUpdates(clanPlayers, clanPlayers.Key.BattleId, clanPlayers.Key.ClanId);
+            SendUpdatesToClan(clanPlayers, clanPlayers.Key.BattleId, clanPlayers.Key.ClanId);
     }
 
     /// <param name="clanPlayers">All players of this clan who are in the lobby for this battle.</param>
-    void SendUpdates(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clan)
+    void SendUpdatesToClan(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clan)
     {
         if (battles.Find(battleId) is not { IsOver: false } battle)
         {
@@ -264,6 +276,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of the other clan, those who can be invited first. Its helpers join them while no member is
     /// ready.
     /// </summary>
+    /// <param name="clan">The clan that looks for opponents.</param>
     List<ClanLobbyMate> Opponents(ClanBattle battle, int clan)
     {
         int opponentClan = battle.Sides[1 - battle.SideOf(clan)].ClanId;
@@ -281,11 +294,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                 helper.Card.CombatPower,
                 ClanMateState.Ready
             ));
+        // Members who are online elsewhere in the game come before the helpers, and all others after them.
         return
         [
-            .. members.TakeWhile(static mate => mate.State == ClanMateState.Online),
+            .. members.TakeWhile(static member => member.State == ClanMateState.Online),
             .. helpers,
-            .. members.SkipWhile(static mate => mate.State == ClanMateState.Online),
+            .. members.SkipWhile(static member => member.State == ClanMateState.Online),
         ];
     }
 
@@ -295,12 +309,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// </summary>
     ClanLobbyMate[] Members(ClanBattle battle, int clan)
     {
-        IEnumerable<ClanMateRecord> mates = clans.Find(clan) is { } found ? clans.GetMates(found) : [];
+        IEnumerable<ClanMateRecord> records = clans.Find(clan) is { } found ? clans.GetMates(found) : [];
         HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clan);
         return
         [
-            .. mates
-                .Select(static mate => mate.Member)
+            .. records
+                .Select(static record => record.Member)
                 .Select(member => new ClanLobbyMate(
                     member.UserId,
                     member.Name,
@@ -308,8 +322,8 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                     PowerOf(member.UserId),
                     StateOf(battle, member.UserId, onlineSimulated)
                 ))
-                .OrderBy(static mate =>
-                    mate.State switch
+                .OrderBy(static member =>
+                    member.State switch
                     {
                         ClanMateState.Ready => 0,
                         ClanMateState.Online => 1,
@@ -318,13 +332,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                         _ => 4,
                     }
                 )
-                .ThenByDescending(static mate => mate.CombatPower),
+                .ThenByDescending(static member => member.CombatPower),
         ];
     }
 
     int PowerOf(string id) =>
         battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
 
+    /// <param name="onlineSimulated">Simulated members of his clan who are online and can fight.</param>
     ClanMateState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
@@ -348,12 +363,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         )
             return false;
         player.NextChatTime = Environment.TickCount64 + MinMessageInterval;
-        Add(battle, player.ClanMember, text);
+        AddChatMessage(battle, player.ClanMember, text);
         SendSimulatedReply(player);
         return true;
     }
 
-    void Add(ClanBattle battle, ClanMember speaker, string text)
+    void AddChatMessage(ClanBattle battle, ClanMember speaker, string text)
     {
         ChatMessage message = new(
             ClanLobbyProtocol.NewChatMessage,

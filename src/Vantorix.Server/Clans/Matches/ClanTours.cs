@@ -6,6 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 sealed class ClanTours
 {
+    /// <summary>Id of the only record of its kind.</summary>
     const string UnpaidToursKey = "all";
     const int MaxRows = 20;
 
@@ -63,8 +64,8 @@ sealed class ClanTours
     }
 
     /// <summary>
-    /// Counts a match for the tour in which it started, or was about to start. Wins of simulated players come from <see
-    /// cref="WinnersOf"/>.
+    /// Counts a player's result of a match for the tour in which it started, or was about to start. Wins of simulated
+    /// players are not counted here, but calculated by <see cref="WinnersOf"/>.
     /// </summary>
     void CountMatch(string player, MatchHistoryEntry match)
     {
@@ -98,10 +99,15 @@ sealed class ClanTours
         tour.ScoresByPlayer[player] = score;
         store.Put(times.Key, tour);
         store.Put(player, new ClanTourParticipant { TourKey = times.Key });
+        RememberToPay(times.Number);
+    }
+
+    void RememberToPay(int tour)
+    {
         UnpaidClanTours unpaidTours = store.Get<UnpaidClanTours>(UnpaidToursKey);
-        if (unpaidTours.TourNumbers.Contains(times.Number))
+        if (unpaidTours.TourNumbers.Contains(tour))
             return;
-        unpaidTours.TourNumbers.Add(times.Number);
+        unpaidTours.TourNumbers.Add(tour);
         store.Put(UnpaidToursKey, unpaidTours);
     }
 
@@ -118,6 +124,7 @@ sealed class ClanTours
     /// <summary>Returns all players who have won a match so far, unsorted.</summary>
     List<ClanTourPlayerScore> WinnersOf(ClanTour tour)
     {
+        // One of five simulated players takes part.
         const double ShareOfSimulated = 0.2;
         const int MaxWins = 6;
         ClanTourTimes times = new(tour.Number);
@@ -150,6 +157,7 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
+    /// <param name="player">The player who reads them. Some are about his own clan.</param>
     public ReadTopClanTourResponse GetLeaderboards(ClanTour tour, string player, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
@@ -189,6 +197,7 @@ sealed class ClanTours
         };
     }
 
+    /// <summary>Whether the tour is over, but its last matches may still be running.</summary>
     public bool IsResultPending(ClanTourTimes times) =>
         clans.Now >= times.End && clans.Now < times.End + MatchGracePeriod;
 
@@ -211,22 +220,24 @@ sealed class ClanTours
         store.Put(UnpaidToursKey, unpaidTours);
     }
 
+    /// <summary>Stores the prizes of all real players, and sends them by mail.</summary>
     void Pay(ClanTour tour)
     {
-        ReadTopClanTourResponse boards = GetLeaderboards(tour, "", int.MaxValue);
+        ReadTopClanTourResponse boards = GetLeaderboards(tour, player: "", maxRows: int.MaxValue);
         tour.IsPaid = true;
         foreach ((string player, ClanTourPlayerScore score) in tour.ScoresByPlayer)
         {
             if (score.WinCount == 0)
                 continue;
-            int clanIndex = boards.TopClans.FindIndex(clan => clan.ClanId == score.ClanId);
-            int playerIndex = boards.TopPlayers.IndexOf(score);
-            int streakIndex = boards.TopWinStreaks.IndexOf(score);
+            // Places count from 1. A clan that no longer exists has place 0, which brings no prize.
+            int clanPlace = 1 + boards.TopClans.FindIndex(clan => clan.ClanId == score.ClanId);
+            int playerPlace = 1 + boards.TopPlayers.IndexOf(score);
+            int streakPlace = 1 + boards.TopWinStreaks.IndexOf(score);
             ClanTourPrize[] prizes =
             [
-                .. Prize(ClanTourPrizeType.TopClan, clanIndex, score.WinCount),
-                .. Prize(ClanTourPrizeType.TopUser, playerIndex, score.WinCount),
-                .. Prize(ClanTourPrizeType.TopWinStreak, streakIndex, score.MaxWinStreak),
+                .. Prize(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
+                .. Prize(ClanTourPrizeType.TopUser, playerPlace, score.WinCount),
+                .. Prize(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
             ];
             foreach (ClanTourPrize prize in prizes)
             {
@@ -242,7 +253,7 @@ sealed class ClanTours
                 {
                     Title = "clan_tour",
                     Text = "mail_tour_text",
-                    PlaceholderValues = [$"{score.WinCount}", $"{1 + playerIndex}", $"{1 + clanIndex}"],
+                    PlaceholderValues = [$"{score.WinCount}", $"{playerPlace}", $"{clanPlace}"],
                     Items = [MailItem.GOLD],
                     ItemAmounts = [prizes.Sum(static prize => prize.Gold)],
                 }
@@ -252,12 +263,12 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
-    static IEnumerable<ClanTourPrize> Prize(ClanTourPrizeType board, int index, int points)
+    static IEnumerable<ClanTourPrize> Prize(ClanTourPrizeType board, int place, int points)
     {
-        if (ClanTourRules.PrizeOf(board, index + 1) is > 0 and var gold)
+        if (ClanTourRules.PrizeOf(board, place) is > 0 and var gold)
             yield return new()
             {
-                Place = index + 1,
+                Place = place,
                 Points = points,
                 Gold = gold,
                 Board = board,

@@ -8,6 +8,8 @@ public partial class BossEventReceiver
 
     /// <summary>World units per second.</summary>
     public float SlideSpeed = 2;
+
+    /// <summary>Duration of the present slide; 0 or less if the part does not slide.</summary>
     public float SlideSeconds = -1;
     public float ElapsedSlideSeconds;
 
@@ -29,13 +31,12 @@ public partial class BossEventReceiver
 
     public void OnJumpPrepared() => Mover?.JumpDown();
 
-    public void OnReturnToStart(int index) => Mover?.ReturnToStart(index);
-
     public void OnSetStayingUpright(int isOn) => Mover?.SetKeptUpright(isOn > 0);
 
     public void OnSwitchWaypointList(int index) => Mover?.SwitchWaypointList(index);
 
-    public void OnStopMoving() => Mover?.StopMoving(true);
+    /// <summary>Stops the current move. The boss then begins the next one.</summary>
+    public void OnStopMoving() => Mover?.StopMoving(shouldMoveOn: true);
 
     public void OnSetJumping(int isOn)
     {

@@ -31,7 +31,7 @@ public partial class BossEventReceiver
             Shots = Root!.GameObject.GetAllInChildren<BaseShot>(inactive: true);
         if (Guns.Count == 0)
             Guns = Root!.GameObject.GetAllInChildren<ShotController>(inactive: true);
-        foreach (BaseShot shot in Shots.Where(static shot => shot is { ShotSound: "", ShotSoundSource: null }))
+        foreach (BaseShot shot in Shots.Where(static shot => shot.ShotSound == ""))
         {
             shot.ShotSound = DefaultShotSound;
             shot.ShotSoundVolume = 0.7f;
@@ -52,6 +52,7 @@ public partial class BossEventReceiver
         }
     }
 
+    /// <summary>Fires a shot once, and shows the recoil of the boss.</summary>
     public void OnFire(string shotName)
     {
         bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
@@ -61,11 +62,12 @@ public partial class BossEventReceiver
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
-            Boss?.Kick(0.2f, 0, 0.15f);
+            Boss?.Kick(from: 0.2f, to: 0, seconds: 0.15f);
         else
             Boss?.ShowRecoil();
     }
 
+    /// <summary>Starts a gun, which goes on shooting until it is stopped.</summary>
     public void OnFireGun(string gunName)
     {
         if (
@@ -93,10 +95,6 @@ public partial class BossEventReceiver
             shot.FireShot();
     }
 
-    public virtual void FireShotAt(string path) => FireShot(ShotAt(path));
-
-    public BaseShot? ShotAt(string path) => ComponentAt<BaseShot>(path);
-
     /// <summary>
     /// Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.
     /// </summary>
@@ -107,17 +105,11 @@ public partial class BossEventReceiver
         boss.MainShotRounds++;
         if (boss.IsJumping || boss.Trick is { IsAttacking: true })
             return;
-        if (ShouldSwitchShot(boss))
-        {
-            boss.MainShotRounds = 0;
-            if (boss.Trick?.TryStart() == true)
-                return;
-            boss.PlayShot(BossController.ShotFromBag, "");
-        }
-        else if (boss.ShouldRestartMainShot)
-        {
-            boss.PlayShot(BossController.MainShot, "_Pre");
-        }
+        if (!ShouldSwitchShot(boss))
+            return;
+        boss.MainShotRounds = 0;
+        if (boss.Trick?.TryStart() != true)
+            boss.PlayShot(BossController.ShotFromBag);
     }
 
     /// <summary>
@@ -168,10 +160,6 @@ public partial class BossEventReceiver
     }
 
     public void OnSendTrap() => Boss?.SendTrap();
-
-    public void OnPlaySwitchSound() => Boss?.SwitchSoundSource?.Play();
-
-    public void OnPlaySwitchBackSound() => Boss?.SwitchBackSoundSource?.Play();
 
     public void OnSetShieldActive(int isOn) => Boss?.SetShieldActive(isOn > 0);
 

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantorix.Game;
 
 /// <summary>
@@ -52,7 +54,6 @@ public partial class BossEventReceiver : AnimationEventReceiver
         Guns = parent.Guns;
         StrongRecoilShots = parent.StrongRecoilShots;
         SlidingPart = parent.SlidingPart;
-        DisabledStatePaths = parent.DisabledStatePaths;
     }
 
     protected override void OnEnable()
@@ -78,7 +79,18 @@ public partial class BossEventReceiver : AnimationEventReceiver
         return component as T;
     }
 
-    /// <summary>Splits "path|word". Returns false if there is no separator.</summary>
+    /// <summary>
+    /// Reads "path|word", where the path leads to a component. Returns false if there is no word or no such component.
+    /// </summary>
+    bool TryReadTarget<T>(string argument, [NotNullWhen(true)] out T? target, out string word)
+        where T : Component
+    {
+        bool hasWord = SplitArgument(argument, out string path, out word);
+        target = hasWord ? ComponentAt<T>(path) : null;
+        return target != null;
+    }
+
+    /// <summary>Splits an argument into its first two words. Returns false if there is only one.</summary>
     static bool SplitArgument(string text, out string path, out string word)
     {
         string[] words = text.Split('|');

@@ -69,12 +69,12 @@ public class PushableBox : Enemy
     {
         base.Update();
         PushCooldownLeft -= Time.Delta;
-        if (Hp <= 0 || MiniGame is not { IsRowExploding: false } manager)
+        if (Hp <= 0 || MiniGame is not { IsRowExploding: false } game)
             return;
         Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
         float y = Transform.Position.Y;
         float bottom = -BattleManager.FieldHalfHeight;
-        bool isTooHigh = y >= manager.MaxPushableY + manager.PushDistance;
+        bool isTooHigh = y >= game.MaxPushableY + game.PushDistance;
         if (!IsShooting)
             HitCollider.Enabled = !isTooHigh;
         if (isTooHigh != isBehindBoss)
@@ -105,28 +105,29 @@ public class PushableBox : Enemy
     {
         base.RecordDamage(damage, damageType);
         DamageSincePush += damage;
-        if (PushCooldownLeft > 0 || MiniGame is not { } manager || DamageSincePush < manager.DamagePerPush)
+        if (PushCooldownLeft > 0 || MiniGame is not { } game || DamageSincePush < game.DamagePerPush)
             return;
         DamageSincePush = 0;
-        Push(manager.PushDistance);
+        Push(game.PushDistance);
     }
 
+    /// <summary>Pushes the box up. If this completes a row, the row explodes.</summary>
     public void Push(float distance)
     {
-        if (MiniGame is not { } manager)
+        if (MiniGame is not { } game)
             return;
-        PushCooldownLeft = manager.PushCooldown;
+        PushCooldownLeft = game.PushCooldown;
         Transform.Position = Transform.Position with
         {
-            Y = Math.Min(Transform.Position.Y + distance, manager.MaxPushableY),
+            Y = Math.Min(Transform.Position.Y + distance, game.MaxPushableY),
         };
         PushEffect?.Play();
-        manager.ExplodeRowOf(this);
+        game.ExplodeRowOf(this);
     }
 
     public void ExplodeAndDespawn()
     {
-        BattleManager.PlayExplosion("Explosion", Transform.Position, usePool: false, scale: 1);
+        BattleManager.PlayExplosion("Explosion", Transform.Position);
         BattlePool.Despawn(Transform);
     }
 

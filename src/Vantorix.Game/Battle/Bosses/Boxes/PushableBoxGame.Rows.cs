@@ -22,8 +22,8 @@ public partial class PushableBoxGame
     public string[] RewardSoundsByTier = [];
 
     /// <summary>
-    /// Explodes the boxes aligned with the target and returns them, one per column from left to right; null if the row
-    /// is incomplete.
+    /// Explodes the row of a box if it is complete: if enough other columns have a box at about the same height.
+    /// Returns the boxes of the row from left to right, or null if it is incomplete.
     /// </summary>
     public List<PushableBox>? ExplodeRowOf(PushableBox target)
     {
@@ -42,6 +42,10 @@ public partial class PushableBoxGame
         return row;
     }
 
+    /// <summary>
+    /// Charges the explosion of a row, which follows two seconds later. Nothing happens if the row earns no reward, or
+    /// while another one is exploding.
+    /// </summary>
     public void Explode(List<PushableBox> row)
     {
         if (IsRowExploding || BattleManager.Instance is not { } battle)
@@ -57,6 +61,7 @@ public partial class PushableBoxGame
         battle.StartRoutine(FinishRowExplosion());
     }
 
+    /// <summary>Fills the list of earned rewards with those whose sprites the row contains.</summary>
     public void FindEarnedRewards(List<PushableBox> row)
     {
         EarnedRewards.Clear();
@@ -99,17 +104,10 @@ public partial class PushableBoxGame
         }
     }
 
-    /// <summary>Shows the reward and its tokens, and credits it at once.</summary>
+    /// <summary>Lets the tokens of a reward fly to the ship, and credits what they are worth at once.</summary>
     void PayReward(BoxRowReward reward)
     {
-        if (reward.Tier < RewardSoundsByTier.Length)
-            SoundManager.Instance.PlayEffect(RewardSoundsByTier[reward.Tier]);
-        ParticleSystem? effect = RewardEffectsByTier.ElementAtOrDefault(reward.Tier);
-        if (effect.IsAlive())
-        {
-            effect.Transform.Position = reward.Position;
-            effect.Play();
-        }
+        Announce(reward);
         int tokenCount = GameRandom.Range(reward.TokenCountRange[0], reward.TokenCountRange[1] + 1);
         for (int i = 0; i < tokenCount; i++)
         {
@@ -120,15 +118,23 @@ public partial class PushableBoxGame
             );
             token.IconRenderer.Sprite = reward.TokenSprite;
         }
-        const int GoldId = 0;
-        const int CrystalId = 1;
-        List<(int Id, int Count)> payment =
-        [
-            (GoldId, reward.GoldPerToken * tokenCount),
-            (CrystalId, reward.CrystalsPerToken * tokenCount),
-        ];
-        payment.RemoveAll(static item => item.Count <= 0);
-        ExpertDraws.PayBattleRewards(payment);
+        ExpertDraws.PayBattleRewards(
+            gold: reward.GoldPerToken * tokenCount,
+            crystals: reward.CrystalsPerToken * tokenCount
+        );
+    }
+
+    /// <summary>Plays the sound and the effect of a reward.</summary>
+    void Announce(BoxRowReward reward)
+    {
+        if (reward.Tier < RewardSoundsByTier.Length)
+            SoundManager.Instance.PlayEffect(RewardSoundsByTier[reward.Tier]);
+        ParticleSystem? effect = RewardEffectsByTier.ElementAtOrDefault(reward.Tier);
+        if (effect.IsAlive())
+        {
+            effect.Transform.Position = reward.Position;
+            effect.Play();
+        }
     }
 }
 

@@ -98,7 +98,7 @@ public partial class BossController
         IsPlayingDeathAnimation = IsHeldInPlace = true;
         deathAnimationSecondsLeft = BodyAnimator is { } animator ? animator.SecondsOf("Die") + 1 : 0;
         StopFiring();
-        mover?.StopMoving(true);
+        mover?.StopMoving(shouldMoveOn: true);
         DisableMovement();
         BodyAnimator?.Play("Die");
         StartRoutine(EndOverdueDeathAnimation());
@@ -144,8 +144,6 @@ public partial class BossController
         HasFallenApart = true;
         try
         {
-            foreach (BossPart part in PartsById.Values)
-                part.ReleaseWreck();
             DisableAllShots();
             DisableMovement();
             foreach (Animator animator in animators)

@@ -94,7 +94,7 @@ public partial class BossController
         escape.Begin(fleeingBody);
         StopFiring();
         ObjectsByPhase[CurrentPhase].ForEach(static gameObject => gameObject.SetActive(false));
-        mover?.StopMoving(true);
+        mover?.StopMoving(shouldMoveOn: true);
         body.Transform.SetParent(fleeingBody.Transform);
         string flightState = $"P{CurrentPhase}_FlyAway";
         float flightSeconds = body.SecondsOf(flightState);
@@ -117,7 +117,7 @@ public partial class BossController
             return;
         // Do not interrupt a stronger kick.
         if (RecoilingBody != null && MathF.Abs(RecoilingBody.LocalPosition.Y) < RecoilDistance / 2)
-            Kick(RecoilDistance, 0, RecoilSeconds);
+            Kick(from: RecoilDistance, to: 0, RecoilSeconds);
         if (Eclipse is not { } light)
             return;
         Tweens.StopAll(light.GameObject);

@@ -13,10 +13,14 @@ public partial class BossController
 
     /// <summary>Whether parts heal normally. If not, they receive only a hundredth of any healing.</summary>
     public bool CanPartsHeal = true;
+
+    /// <summary>Factor for the configured health. Not used for bosses that die as a whole.</summary>
     public float HealthFactor = DefaultHealthFactor;
 
     /// <summary>Whether the configured health is used as it is.</summary>
     public bool IsHealthUnscaled;
+
+    /// <summary>Another factor, for the health of each part. It can change during the battle.</summary>
     public float PartHealthFactor = 1;
 
     /// <summary>Whether the health was set from outside, in which case it is not calculated again.</summary>
@@ -28,7 +32,10 @@ public partial class BossController
     /// </summary>
     internal Func<float>? GetSoloHealth;
 
-    /// <summary>Leaves out the boss's endurance, which has already scaled the damage of hits on the parts.</summary>
+    /// <summary>
+    /// Returns the health that the boss loses with a hit. Its endurance is left out here, because it has already
+    /// reduced the damage to the part that was hit.
+    /// </summary>
     protected override float ScaleDamage(float loss, DamageType damageType) => loss * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
@@ -52,31 +59,26 @@ public partial class BossController
             if (!CanPartsDie || IsHealthUnscaled)
                 HealthFactor = 1;
             Hp = MaxHp = HealthFactor * Hp;
-            DistributeHealth(forced: false);
+            DistributeHealth();
         }
-        SetPartHealthFactor(CurrentFactor);
+        SetPartHealthFactor(PartHealthFactor);
     }
 
-    /// <summary>
-    /// Gives each part its share of the boss's health. Parts with a fixed health are skipped unless <paramref
-    /// name="forced"/> is true.
-    /// </summary>
-    public void DistributeHealth(bool forced)
+    /// <summary>Gives each part its share of the boss's health. A part without a share keeps its own health.</summary>
+    public void DistributeHealth()
     {
-        DeveloperLog.Log("bosses", $"{Name} distributes its health; forced: {forced}");
+        DeveloperLog.Log("bosses", $"{Name} distributes its health");
         MaxHp = Hp;
         foreach (BossPart part in ChildParts)
         {
-            if (part.HealthShare <= 0 || (part.HasFixedHealth && !forced))
+            if (part.HealthShare <= 0)
                 continue;
             part.Hp = part.MaxHp = part.HealthShare * Hp;
             DeveloperLog.Log("bosses", $"{part.Name} gets {part.Hp}");
         }
     }
 
-    /// <summary>
-    /// Sets the health factor of all parts. <see cref="CurrentFactor"/> applies the present one again.
-    /// </summary>
+    /// <summary>Sets the health factor of all parts. 0 is ignored.</summary>
     public void SetPartHealthFactor(float factor)
     {
         if (factor > 0)
@@ -95,7 +97,7 @@ public partial class BossController
     public override void SetFullHp(float hp)
     {
         Hp = MaxHp = CanPartsDie ? hp * HealthFactor : hp;
-        DistributeHealth(forced: false);
+        DistributeHealth();
         IsHealthPreset = true;
     }
 
@@ -104,11 +106,12 @@ public partial class BossController
     /// <summary>Takes the given percentage of its health from every living part.</summary>
     public void TakeDamageByBomb(float hpPercent, DamageType damageType = DamageType.Bomb)
     {
-        const float DamageWithoutPercentage = 1000;
+        // Only counts if the percentage is 0.
+        const float OrdinaryDamage = 1000;
         foreach (BossPart part in ChildParts.ToArray())
         {
             if (part.IsAlive() && part.Hp > 0 && !part.IsDead)
-                part.TakeAreaDamage(DamageWithoutPercentage, hpPercent, damageType, 1);
+                part.TakeAreaDamage(OrdinaryDamage, damageType, hpPercent);
         }
     }
 }

@@ -24,13 +24,7 @@ public partial class BossController
     /// <summary>Phases in which the boss is angry, so that it keeps getting faster.</summary>
     public bool[] IsAngryInPhase = [false, false, false];
 
-    /// <summary>Whether the parts of earlier phases can no longer be hit.</summary>
-    public bool ShouldDisableEarlierHitBoxes = true;
-
-    /// <summary>Whether inactive parts survive the end of their phase.</summary>
-    public bool ShouldSpareInactiveParts = true;
-
-    /// <summary>Whether the boss follows a wider path in its last phase.</summary>
+    /// <summary>Whether the boss moves through a larger part of the field in its last phase.</summary>
     public bool RoamsInLastPhase;
 
     bool isChangingPhase;
@@ -39,11 +33,12 @@ public partial class BossController
     public List<GameObject>[] ObjectsByPhase => field ??= [Phase0OnlyObjects, Phase1OnlyObjects, Phase2OnlyObjects];
 
     /// <summary>
-    /// Starts the given phase. Killing the parts of the old phase calls this method again, so nested calls are ignored.
+    /// Kills the remaining parts of the current phase and begins the given one, unless the boss flees or dies instead.
     /// </summary>
     public void StartPhase(int newPhase)
     {
         bool hasParts = newPhase < PartsByPhase.Length && PartsByPhase[newPhase].Count > 0;
+        // The death of the last part calls this method again.
         if (isChangingPhase || !hasParts)
             return;
         if (newPhase > 0 && TryFlee())
@@ -52,33 +47,42 @@ public partial class BossController
         KillPartsOfPhase(shouldKeepOneHp: false);
         isChangingPhase = false;
         bool hasDiedWithParts = HasFallenApart || IsPlayingDeathAnimation;
-        if (hasDiedWithParts)
-            return;
+        if (!hasDiedWithParts)
+            BeginPhase(newPhase);
+    }
+
+    void BeginPhase(int newPhase)
+    {
         if (newPhase > 0 && Sibling == null)
         {
             BulletSweep.StartAt(Transform.Position);
             Swell();
         }
         MainShotRounds = 0;
-        foreach (BossPart part in PartsById.Values)
-            part.ReleaseWreck();
         CurrentPhase = newPhase;
-        foreach (BossPart part in PartsByPhase[newPhase])
-        {
-            part.GameObject.SetActive(true);
-            part.IsDormant = false;
-        }
-        foreach (GameObject gameObject in ObjectsByPhase[newPhase])
-            gameObject.SetActive(true);
-        DisableEarlierPhases(newPhase);
+        ActivateCurrentPhase();
+        DisableEarlierPhases();
         FillShotBag();
         ResetPhaseTimer();
         StartPhaseAnger();
         if (Regrows && newPhase > 0)
             StartRoutine(Regrow());
-        if (RoamsInLastPhase && newPhase == ShotCountByPhase.Count - 1)
+        bool isLastPhase = newPhase == ShotCountByPhase.Count - 1;
+        // The first of the mover's other lists has waypoints that are further apart.
+        if (RoamsInLastPhase && isLastPhase)
             mover?.SwitchWaypointList(0);
         BodyAnimator?.SetInt("phase", newPhase);
+    }
+
+    void ActivateCurrentPhase()
+    {
+        foreach (BossPart part in PartsByPhase[CurrentPhase])
+        {
+            part.GameObject.SetActive(true);
+            part.IsDormant = false;
+        }
+        foreach (GameObject gameObject in ObjectsByPhase[CurrentPhase])
+            gameObject.SetActive(true);
     }
 
     /// <summary>Enlarges the boss, so that it does not look smaller after losing its limbs.</summary>
@@ -90,25 +94,24 @@ public partial class BossController
             body.Transform.TweenScale(body.Transform.LocalScale.X * Growth, Seconds).Ease(Ease.OutBack);
     }
 
-    void DisableEarlierPhases(int newPhase)
+    void DisableEarlierPhases()
     {
-        for (int phase = 0; phase < newPhase; phase++)
+        for (int phase = 0; phase < CurrentPhase; phase++)
         {
             ObjectsByPhase[phase].ForEach(static gameObject => gameObject.SetActive(false));
             // Revived arms keep fighting in later phases, so they must remain hittable.
-            if (ShouldDisableEarlierHitBoxes)
-                PartsByPhase[phase]
-                    .FindAll(part => !Regrows || part.IsDead)
-                    .ForEach(static part => part.SetHittable(false));
+            PartsByPhase[phase]
+                .FindAll(part => !Regrows || part.IsDead)
+                .ForEach(static part => part.SetHittable(false));
         }
     }
 
-    /// <summary>Takes all health from the parts of the current phase, or all but one point each.</summary>
+    /// <summary>Takes all health from the active parts of the current phase, or all but one point each.</summary>
     public void KillPartsOfPhase(bool shouldKeepOneHp)
     {
         foreach (BossPart part in PartsByPhase[CurrentPhase].ToArray())
         {
-            if (part.IsAlive() && (!ShouldSpareInactiveParts || part.GameObject.Active))
+            if (part.IsAlive() && part.GameObject.Active)
                 part.KillOrWeaken(shouldKeepOneHp);
         }
     }

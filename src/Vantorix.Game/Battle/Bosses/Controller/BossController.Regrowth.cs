@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Revives some of the boss's arms. Those that were shot off stay attached to it, dead, until then.
+// Some bosses revive two of their lost arms in each later phase. Their arms therefore do not break off when they are
+// destroyed.
 public partial class BossController
 {
     const int RevivedArmCount = 2;
@@ -12,9 +13,7 @@ public partial class BossController
     const float RevivedHealthFraction = 0.34f;
     const float RevivedArmFireInterval = 2.6f;
 
-    /// <summary>
-    /// Whether each later phase revives two destroyed parts of the first one, with a third of their health.
-    /// </summary>
+    /// <summary>Whether the boss revives lost arms. Its arms are the parts of its first phase.</summary>
     public bool Regrows;
 
     /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>
@@ -40,21 +39,24 @@ public partial class BossController
         if (IsPlayingDeathAnimation || HasFallenApart || revivedArms.Count == 0)
             yield break;
         SoundManager.Instance.PlayEffect("boss-laugh");
-        foreach (BossPart arm in revivedArms)
-        {
-            BattleEffects.PlayImpact("EffBossHit", arm.Transform.Position);
-            // PartRevival works when its object is activated.
-            arm.GameObject.SetActive(false);
-            arm.GameObject.GetOrAdd<PartRevival>().HealthFraction = RevivedHealthFraction;
-            arm.GameObject.SetActive(true);
-        }
+        revivedArms.ForEach(ReviveArm);
         while (!IsPlayingDeathAnimation && !HasFallenApart && revivedArms.Exists(static arm => !arm.IsDead))
         {
             yield return Wait.Seconds(RevivedArmFireInterval);
-            if (BattleManager.IsPlaying && stateBeforeStun == null)
+            bool isStunned = stateBeforeStun != null;
+            if (BattleManager.IsPlaying && !isStunned)
                 revivedArms
                     .FindAll(static arm => !arm.IsDead)
                     .ForEach(static arm => arm.GetInChildren<BaseShot>()?.FireShot());
         }
+    }
+
+    static void ReviveArm(BossPart arm)
+    {
+        BattleEffects.PlayImpact("EffBossHit", arm.Transform.Position);
+        // PartRevival works when its object is activated.
+        arm.GameObject.SetActive(false);
+        arm.GameObject.GetOrAdd<PartRevival>().HealthFraction = RevivedHealthFraction;
+        arm.GameObject.SetActive(true);
     }
 }

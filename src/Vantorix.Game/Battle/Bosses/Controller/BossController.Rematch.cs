@@ -2,14 +2,19 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+/// <summary>The ship that a boss drops to help the player.</summary>
+/// <param name="Skin">The ship's skin, or <see cref="SelectedSkin"/>.</param>
+public sealed record RematchShip(int ShipIndex, int Skin)
+{
+    /// <summary>Stands for the skin that the player has selected for the ship.</summary>
+    public const int SelectedSkin = -1;
+}
+
 // Helps a player who has lost to this boss and never beaten it. The boss drops another ship to fly, and one particular
 // ship and skin also get a shower of power-ups.
 public partial class BossController
 {
     const string SlowMotionKey = "rematch";
-
-    /// <summary>Stands for the skin that the player has selected.</summary>
-    const int SelectedSkin = -1;
 
     /// <summary>The ship that, without upgrades, does the most damage to bosses at any stage of the game.</summary>
     internal const int HelpfulShipIndex = ShipIndex.Ship6;
@@ -17,13 +22,17 @@ public partial class BossController
     /// <summary>The next best ship, for players who already fly the first.</summary>
     internal const int SecondHelpfulShipIndex = ShipIndex.Ship8;
 
-    /// <summary>Index of the ship to drop, and its skin; -1 for the skin that the player has selected.</summary>
-    public List<int> RematchShipAndSkin = [];
+    /// <summary>The ship to drop; null if this boss drops none.</summary>
+    public RematchShip? RematchShipAndSkin;
     public bool HasDroppedRematchShip;
     public bool HasShoweredPowerUps;
     bool hasConsideredRematchHelp;
 
-    /// <summary>Drops the ship at the beginning of the fight, in slow motion.</summary>
+    bool HasPlayerOnlyLost => GetBossLosses(BossId) > 0 && GetBossWins(BossId) == 0;
+
+    /// <summary>
+    /// Notes against which boss the player fights. Then drops the ship, in slow motion, if the player needs it.
+    /// </summary>
     IEnumerator OfferRematchHelp()
     {
         yield return null;
@@ -35,16 +44,11 @@ public partial class BossController
         if (
             HasDroppedRematchShip
             || IsWithoutRematchHelp(battle)
-            || RematchShipAndSkin is not [var ship, var skin]
-            || GetBossLosses(BossId) == 0
-            || GetBossWins(BossId) > 0
+            || RematchShipAndSkin is not { } ship
+            || !HasPlayerOnlyLost
         )
             yield break;
-        bool isCurrentShip = skin == SelectedSkin && ship == TheShip.Index;
-        DropRematchPickup(isCurrentShip ? SecondHelpfulShipIndex : ship, skin, new Vector2(0, -0.5f));
-        HasDroppedRematchShip = true;
-        // Only one ship is dropped per fight, even against a pair of bosses.
-        Sibling?.HasDroppedRematchShip = true;
+        DropRematchShip(ship);
         ToastManager.Instance.Show(Localize("dialog_this_will_help"));
         GameSpeed.Request(SlowMotionKey, 0.1f);
         yield return Wait.Seconds(0.2f);
@@ -58,16 +62,28 @@ public partial class BossController
     static bool IsWithoutRematchHelp(BattleManager battle) =>
         battle.IsBossRush || battle.IsSurvival || battle.IsUniverseX || battle.IsWorldBoss || battle.IsClanBoss;
 
+    void DropRematchShip(RematchShip ship)
+    {
+        bool isCurrentShip = ship.Skin == RematchShip.SelectedSkin && ship.ShipIndex == TheShip.Index;
+        int shipIndex = isCurrentShip ? SecondHelpfulShipIndex : ship.ShipIndex;
+        DropRematchPickup(shipIndex, ship.Skin, new Vector2(0, -0.5f));
+        HasDroppedRematchShip = true;
+        // Only one ship is dropped per fight, even against a pair of bosses.
+        Sibling?.HasDroppedRematchShip = true;
+    }
+
     /// <param name="type">The index of a ship, or another type of pickup.</param>
     static void DropRematchPickup(int type, int skin, Vector2 position) =>
         Pools.Spawn<Pickup>("Bonus", position).SetType(type, skin);
 
+    /// <summary>Called when the player has changed to another ship.</summary>
     public static void OnShipChanged()
     {
         foreach (BossController boss in AllBosses)
             boss.StartPowerUpShower();
     }
 
+    /// <summary>Starts the shower of power-ups if the ship is the one that gets it.</summary>
     void StartPowerUpShower()
     {
         if (!HasDroppedRematchShip || HasShoweredPowerUps || TheShip.Controller is not { IsShip10WithSkin5: true })
@@ -83,8 +99,8 @@ public partial class BossController
         {
             yield return Wait.Seconds(0.2f);
             Vector2 position = new(GameRandom.Range(-3f, 3), GameRandom.Range(3.5f, 4.5f));
-            DropRematchPickup(Pickup.PowerUp, SelectedSkin, position);
-            Battle?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, 0.6f, null);
+            DropRematchPickup(Pickup.PowerUp, RematchShip.SelectedSkin, position);
+            Battle?.ShowExpertItemIcon(position, ExpertItemId.Scavenger, scale: 0.6f);
         } while (++count < GameRandom.Range(5, 9));
     }
 

@@ -27,7 +27,7 @@ public partial class BossController
         OnShieldDown.Add(() =>
         {
             Array.ForEach(marks, static mark => mark.GameObject.Destroy());
-            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, false, 1.6f);
+            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, scale: 1.6f);
             SoundManager.Instance.PlayEffect("shield-off");
             BulletSweep.StartAt(Transform.Position);
             ApplyStun(ShieldLossStunSeconds);

@@ -1,6 +1,7 @@
 namespace Vantorix.Game;
 
-// Chooses the next shot. Each phase draws from a bag, so that every shot is used once before any is repeated.
+// Chooses the next shot. Each phase draws its special shots from a bag, so that all of them are used before any is
+// repeated. When the bag is empty, a new one is filled. Some settings keep a shot out of certain bags.
 public partial class BossController
 {
     /// <summary>The shot that is played between the others. It is never in the bag.</summary>
@@ -12,7 +13,7 @@ public partial class BossController
     /// <summary>Number of shots in each phase, including the main one.</summary>
     public List<int> ShotCountByPhase = [1, 1, 1];
 
-    // These settings are listed by phase and shot.
+    // The next four lists contain a list for each phase, with a number for each shot.
 
     /// <summary>How many bags do not contain the shot before its first appearance.</summary>
     public List<NumberList> BagsBeforeFirstUse = [];
@@ -23,7 +24,7 @@ public partial class BossController
     /// <summary>How many bags in a row do not contain the shot after each one that does.</summary>
     public List<NumberList> BagsBetweenUses = [];
 
-    /// <summary>How many of these bags are still to come.</summary>
+    /// <summary>How many more bags will not contain the shot. Counts down from <see cref="BagsBetweenUses"/>.</summary>
     public List<List<int>> BagsUntilNextUse = [];
 
     public bool IsShotOrderRandom = true;
@@ -31,28 +32,17 @@ public partial class BossController
     /// <summary>Chance to end the main shot early, after each of its rounds.</summary>
     public float MainShotEndChance = 0.25f;
 
-    /// <summary>Whether the main shot has to be started again for each of its rounds.</summary>
-    public bool ShouldRestartMainShot;
-
-    /// <summary>
-    /// Raised before a shot is drawn. Listeners may remove shots from <see cref="DrawableShots"/>.
-    /// </summary>
+    /// <summary>Raised before a shot is drawn. Listeners may remove shots from <see cref="ShotBag"/>.</summary>
     public Signal OnFilterShots { get; } = new();
-
-    /// <summary>Whether a shot removed by a listener is gone until the next bag, and not just for one draw.</summary>
-    public bool ShouldKeepShotsFiltered = true;
 
     /// <summary>The shots that the boss has not lost.</summary>
     public List<List<int>> AvailableShotsByPhase = [];
 
-    /// <summary>Shots that the boss cannot fire while a certain part lives.</summary>
+    /// <summary>Shots of the boss's body that this boss does not use.</summary>
     public readonly List<List<int>> BlockedShotsByPhase = [];
 
     /// <summary>The shots to draw before any is repeated.</summary>
     public List<int> ShotBag = [];
-
-    /// <summary>The shots from which the next one is drawn.</summary>
-    public List<int> DrawableShots = [];
 
     /// <summary>Shots that appear for the last time in the current bag.</summary>
     public List<int> UsedUpShots = [];
@@ -96,15 +86,8 @@ public partial class BossController
             return false;
         if (CountDown(MaxUses, shot) == 0)
             UsedUpShots.Add(shot);
-        return !IsBlockedBySpawner(shot);
+        return true;
     }
-
-    /// <summary>Whether the shot has to wait until the ships of the boss's spawner are destroyed.</summary>
-    bool IsBlockedBySpawner(int shot) =>
-        MainSpawner is { SkippedPhaseAndShot: [var phase, var blockedShot] }
-        && phase == CurrentPhase
-        && blockedShot == shot
-        && MainSpawner.CountAliveShips() > 0;
 
     /// <summary>Counts a bag between two uses of the shot. Returns false if it is time for the next use.</summary>
     bool CountDownGap(int shot)
@@ -144,20 +127,18 @@ public partial class BossController
     {
         if (ShotBag.Count == 0)
             FillShotBag();
-        DrawableShots = ShouldKeepShotsFiltered ? ShotBag : [.. ShotBag];
         OnFilterShots.Raise();
-        if (DrawableShots.Count == 0)
+        if (ShotBag.Count == 0)
             return -1;
-        int nextIndex = (DrawableShots.IndexOf(CurrentShot) + 1) % DrawableShots.Count;
-        int index = IsShotOrderRandom ? GameRandom.Range(0, DrawableShots.Count) : nextIndex;
-        int shot = DrawableShots[index];
-        ShotBag.Remove(shot);
+        int nextIndex = (ShotBag.IndexOf(CurrentShot) + 1) % ShotBag.Count;
+        int index = IsShotOrderRandom ? GameRandom.Range(0, ShotBag.Count) : nextIndex;
+        int shot = ShotBag[index];
+        ShotBag.RemoveAt(index);
         return shot;
     }
 
     /// <param name="shot">The number of the shot, or <see cref="ShotFromBag"/>.</param>
-    /// <param name="stateSuffix">Added to the name of the animator state.</param>
-    public void PlayShot(int shot, string stateSuffix)
+    public void PlayShot(int shot)
     {
         if (!CanSwitchShots || TrySendTrap())
             return;
@@ -167,10 +148,10 @@ public partial class BossController
         if (isBagEmpty)
             return;
         CurrentShot = shot;
-        CurrentShotState = $"P{CurrentPhase}_S{shot}{stateSuffix}";
+        CurrentShotState = $"P{CurrentPhase}_S{shot}";
         BodyAnimator?.Play(CurrentShotState);
         if (shot != MainShot && BattleManager.State != BattleManager.BattleState.ShipLost)
-            PlayVoice(SwitchSoundSource, SwitchSound);
+            SoundManager.Instance.PlayEffect(SwitchSound);
     }
 
     /// <summary>Ends the current shot early, unless it is the main one.</summary>
@@ -187,19 +168,6 @@ public partial class BossController
     {
         foreach (ShotController gun in AllGuns)
             gun.StopShooting();
-    }
-
-    /// <summary>Cancels running shots that end with an animation of their own.</summary>
-    public void CancelAnimatedShots()
-    {
-        foreach (BaseShot shot in AllShots)
-        {
-            if (!shot.IsAlive() || !shot.IsPatternRunning)
-                continue;
-            bool hasEndAnimation = shot.Animator != null && shot.FinishedAnimation != "";
-            if (hasEndAnimation)
-                shot.CancelShot();
-        }
     }
 
     public void DisableAllShots()

@@ -2,39 +2,33 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// A pair of bosses: when one dies, the other becomes enraged, or is replaced by a stronger clone.
+// A pair of bosses. When one dies, the survivor is either replaced by a stronger clone, or its grief makes it larger and
+// faster.
 public partial class BossController
 {
     /// <summary>The other boss of the pair.</summary>
     public BossController? Sibling;
 
-    /// <summary>Whether this is the survivor, enraged by the death of the other.</summary>
+    /// <summary>Whether the other boss is dead, and this one has become stronger for it.</summary>
     public bool IsGrieving;
 
-    /// <summary>Whether this is the survivor, and makes room for its clone.</summary>
+    /// <summary>Whether the other boss is dead, and a stronger clone is about to replace this one.</summary>
     public bool IsBeingReplaced;
 
-    /// <summary>Whether the survivor is replaced by its clone, if there is one, instead of becoming enraged.</summary>
+    /// <summary>Whether the survivor is replaced by the clone, if there is one.</summary>
     public bool ShouldReplaceSurvivor = true;
     public GameObject? StrongerClone;
 
-    /// <summary>Animator state that an enraged survivor plays.</summary>
-    public string GriefState = "";
-
-    /// <summary>Animator state that a survivor plays while it makes room for its clone.</summary>
-    public string ReplacementState = "";
+    // What grief does to the survivor.
     public float GriefAnimationSpeedBonus = 1;
     public float GriefBulletSpeedBonus = 0.5f;
-    public ParticleSystem? GriefStartEffect;
-    public List<ParticleSystem> GriefTrails = [];
-    public Color GriefTrailColor;
-    public string GriefSound = "boss-laugh";
-    public float GriefScale = 1.1f;
-
-    /// <summary>Health of the clone, as a multiple of the survivor's.</summary>
-    public float CloneHealthFactor = 1;
     public float GriefTurnSpeedFactor = 2;
     public float GriefMoveSpeedFactor = 1.5f;
+    public float GriefScale = 1.1f;
+
+    /// <summary>Hue shift in degrees; null to keep the colours.</summary>
+    public float? GriefHue;
+    public string GriefSound = "boss-laugh";
 
     /// <summary>Called on the survivor.</summary>
     public virtual void OnSiblingDies(BossController deadSibling)
@@ -45,22 +39,16 @@ public partial class BossController
             Grieve();
     }
 
-    /// <summary>
-    /// Enrages the survivor. Runs once, although the death is reported both when it begins and when it is over.
-    /// </summary>
     void Grieve()
     {
+        // The death of the other boss is reported twice: when it begins, and when it is over.
         if (IsGrieving)
             return;
         IsGrieving = true;
-        if (GriefState != "")
-            BodyAnimator?.Play(GriefState);
-        GriefStartEffect?.Play();
-        Get<HueShifter>()?.FadeToPreset(0);
+        if (GriefHue is { } hue)
+            Get<HueShifter>()?.FadeTo(hue);
         SoundManager.Instance.PlayEffect(GriefSound);
-        GriefTrails.ForEach(trail => trail.StartColor = GriefTrailColor);
-        SetAnimationSpeedFactor(CurrentFactor);
-        SetBulletSpeedFactor(CurrentFactor);
+        ApplySpeedBonuses();
         if (turner != null)
             turner.SpeedFactor *= GriefTurnSpeedFactor;
         if (mover != null)
@@ -74,17 +62,16 @@ public partial class BossController
         if (IsBeingReplaced)
             yield break;
         IsBeingReplaced = true;
-        if (ReplacementState != "")
-            BodyAnimator?.Play(ReplacementState);
-        EventReceiver?.OnReturnToStart(0);
+        mover?.ReturnToStart();
         SetDamageTakenFactor(DamageFactorMeanwhile);
         yield return Wait.Seconds(1);
         if (!StrongerClone.IsAlive() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;
         StrongerClone.Transform.SetParent(RemovalRoot.Transform.Parent);
         StrongerClone.Transform.Position = Vector2.Zero;
-        clone.TakeOverFrom(this, Battle is { IsBossRush: true } ? 1 : CloneHealthFactor);
+        clone.TakeOverFrom(this);
         StrongerClone.SetActive(true);
+        // The clone grieves in its place.
         clone.OnSiblingDies(deadSibling);
         RemovalRoot.SetActive(false);
     }
@@ -92,7 +79,7 @@ public partial class BossController
     /// <summary>
     /// Makes this clone take over from the survivor. The clone dies as a whole, and no time limit ends its phases.
     /// </summary>
-    void TakeOverFrom(BossController survivor, float healthFactor)
+    void TakeOverFrom(BossController survivor)
     {
         CanPartsDie = false;
         CanCriticalPartsDie = true;
@@ -103,8 +90,8 @@ public partial class BossController
         Transform.Position = survivor.Transform.Position;
         Transform.Rotation = survivor.Transform.Rotation;
         if (IsHealthPreset)
-            SetFullHp(survivor.MaxHp * healthFactor);
+            SetFullHp(survivor.MaxHp);
         else
-            Hp = survivor.MaxHp * healthFactor;
+            Hp = survivor.MaxHp;
     }
 }

@@ -5,11 +5,7 @@ namespace Vantorix.Game;
 // The speed of the boss's animations and bullets. Both increase while it is angry.
 public partial class BossController
 {
-    /// <summary>
-    /// Makes the methods that set a factor apply the present one again, after the bonuses or the parts have changed.
-    /// </summary>
-    const float CurrentFactor = -1;
-
+    // The factors for this boss. The bonuses of anger and grief are added to them.
     public float OwnBulletSpeedFactor = 1;
     public float AnimationSpeedFactor = 1;
 
@@ -31,7 +27,6 @@ public partial class BossController
         float MoveDuration,
         float JumpDuration,
         float SmoothTurnRate,
-        float DegreesPerSecond,
         (AudioSource Source, float Pitch)[] Sounds
     );
 
@@ -40,7 +35,17 @@ public partial class BossController
     float TotalAnimationSpeedFactor =>
         AnimationSpeedFactor + AngerAnimationSpeedBonus + (IsGrieving ? GriefAnimationSpeedBonus : 0);
 
-    /// <summary>Sets the animation speed. <see cref="CurrentFactor"/> applies the present one again.</summary>
+    /// <summary>Applies the speed factors again, after their bonuses have changed.</summary>
+    void ApplySpeedBonuses()
+    {
+        SetAnimationSpeedFactor(AnimationSpeedFactor);
+        SetBulletSpeedFactor(OwnBulletSpeedFactor);
+    }
+
+    /// <summary>
+    /// Sets the speed of the animations, and with it that of guns, moves and sounds. 0 would stop the boss and is
+    /// ignored.
+    /// </summary>
     public void SetAnimationSpeedFactor(float factor)
     {
         if (factor > 0)
@@ -70,10 +75,7 @@ public partial class BossController
             mover.JumpDuration = originalSpeeds.JumpDuration * mover.DurationFactor;
         }
         if (turner != null)
-        {
             turner.SmoothTurnRate = speed * originalSpeeds!.SmoothTurnRate;
-            turner.DegreesPerSecond = speed * originalSpeeds.DegreesPerSecond;
-        }
     }
 
     OriginalSpeeds ReadSpeeds() =>
@@ -82,24 +84,14 @@ public partial class BossController
             mover?.DurationFactor ?? 1,
             mover?.JumpDuration ?? 1,
             turner?.SmoothTurnRate ?? 0,
-            turner?.DegreesPerSecond ?? 0,
             [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]
         );
 
-    /// <summary>Sets the bullet speed. <see cref="CurrentFactor"/> applies the present one again.</summary>
     public override void SetBulletSpeedFactor(float factor)
     {
-        if (factor >= 0)
-            OwnBulletSpeedFactor = factor;
+        OwnBulletSpeedFactor = factor;
         float griefBonus = IsGrieving ? GriefBulletSpeedBonus : 0;
-        base.SetBulletSpeedFactor(OwnBulletSpeedFactor + AngerBulletSpeedBonus + griefBonus);
-    }
-
-    public void ReapplyFactors()
-    {
-        SetPartHealthFactor(CurrentFactor);
-        SetBulletSpeedFactor(CurrentFactor);
-        SetAnimationSpeedFactor(CurrentFactor);
+        base.SetBulletSpeedFactor(factor + AngerBulletSpeedBonus + griefBonus);
     }
 
     public void SetAngry(bool isOn)
@@ -124,8 +116,7 @@ public partial class BossController
             yield return Wait.Seconds(1);
             if (AngerAnimationSpeedBonus <= 0)
                 continue;
-            SetAnimationSpeedFactor(CurrentFactor);
-            SetBulletSpeedFactor(CurrentFactor);
+            ApplySpeedBonuses();
             AngerAnimationSpeedBonus += AnimationSpeedGainPerSecond;
             AngerBulletSpeedBonus += BulletSpeedGainPerSecond;
         }

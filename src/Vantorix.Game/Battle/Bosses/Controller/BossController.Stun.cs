@@ -7,28 +7,12 @@ public partial class BossController
     const float StunnedGrey = 0.75f;
 
     public string StunStartSound = "stun";
-
-    /// <summary>Sound that goes on as long as the boss is stunned.</summary>
-    public AudioSource? StunSoundLoop;
-
-    /// <summary>Effects that play as long as the boss is stunned.</summary>
-    public List<ParticleSystem> StunEffects = [];
-
-    /// <summary>Effects that pause meanwhile.</summary>
-    public List<ParticleSystem> EffectsStoppedByStun = [];
     public List<GameObject> ShownWhileStunned = [];
-    public List<GameObject> HiddenWhileStunned = [];
 
     /// <summary>What to restore when the stun ends.</summary>
     /// <param name="Speeds">Speed of each animator.</param>
     /// <param name="Spinners">The spinners that were turning.</param>
-    sealed record StateBeforeStun(
-        float[] Speeds,
-        List<Rotator> Spinners,
-        bool WasHeldInPlace,
-        float TurnSpeed,
-        List<ParticleSystem> PlayingEffects
-    );
+    sealed record StateBeforeStun(float[] Speeds, List<Rotator> Spinners, bool WasHeldInPlace, float TurnSpeed);
 
     /// <summary>Null while the boss is not stunned.</summary>
     StateBeforeStun? stateBeforeStun;
@@ -53,8 +37,7 @@ public partial class BossController
             [.. animators.Select(static animator => animator.Speed)],
             [.. spinners.Where(static spinner => spinner.IsAlive() && spinner.Enabled)],
             IsHeldInPlace,
-            turner?.SpeedFactor ?? 1,
-            EffectsStoppedByStun.FindAll(static effect => effect.IsEmitting)
+            turner?.SpeedFactor ?? 1
         );
         foreach (Animator animator in animators)
             animator.Speed = 0;
@@ -64,17 +47,10 @@ public partial class BossController
             spinner.ShouldResetOnDisable = false;
             spinner.Enabled = false;
         }
-        mover?.StopMoving(false);
+        mover?.StopMoving(shouldMoveOn: false);
         IsHeldInPlace = true;
-        stateBeforeStun.PlayingEffects.ForEach(static effect => effect.Stop());
-        StunEffects.ForEach(static effect => effect.Play());
         ShowStunned(true);
         SoundManager.Instance.PlayEffect(StunStartSound);
-        if (StunSoundLoop is not { IsActiveAndEnabled: true } loop)
-            return;
-        Tweens.StopAll(loop);
-        loop.Volume = 0.5f;
-        loop.Play();
     }
 
     public override void RemoveStun()
@@ -84,7 +60,6 @@ public partial class BossController
             return;
         StateBeforeStun previous = stateBeforeStun;
         stateBeforeStun = null;
-        StunEffects.ForEach(static effect => effect.Stop());
         for (int i = 0; i < animators.Length; i++)
             animators[i].Speed = previous.Speeds[i];
         previous.Spinners.ForEach(static spinner => spinner.Enabled = true);
@@ -92,13 +67,10 @@ public partial class BossController
         if (turner != null)
             turner.SpeedFactor = previous.TurnSpeed;
         mover?.ResumeMoving();
-        previous.PlayingEffects.ForEach(static effect => effect.Play());
         ShowStunned(false);
-        if (StunSoundLoop is { IsActiveAndEnabled: true } loop)
-            Tween.Value(loop.Volume, 0, 0.3f, volume => loop.Volume = volume, loop).OnComplete(loop.Stop);
     }
 
-    /// <summary>Greys out the boss's parts and shows the stun effects, or reverts both.</summary>
+    /// <summary>Greys out the boss's parts and shows the sparks of the stun, or reverts both.</summary>
     void ShowStunned(bool isStunned)
     {
         foreach (BossPart part in ChildParts)
@@ -107,6 +79,5 @@ public partial class BossController
                 renderer.Effects.Grey = isStunned ? StunnedGrey : 0;
         }
         ShownWhileStunned.ForEach(gameObject => gameObject.SetActive(isStunned));
-        HiddenWhileStunned.ForEach(gameObject => gameObject.SetActive(!isStunned));
     }
 }

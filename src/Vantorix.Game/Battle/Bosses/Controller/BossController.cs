@@ -27,7 +27,7 @@ public partial class BossController : BossPart
     /// <summary>Whether the boss must not move on, because a shot needs it where it is.</summary>
     public bool IsHeldInPlace;
 
-    /// <summary>A special attack that can replace a shot.</summary>
+    /// <summary>An extra attack that can take the place of a shot.</summary>
     public BossTrick? Trick;
     public float[] JumpChanceByPhase = [0, 0, 0];
 
@@ -41,19 +41,9 @@ public partial class BossController : BossPart
     public bool HasArmour = true;
     public bool AreHealthBarsHidden;
 
-    public AudioSource? IntroSoundSource;
-    public AudioSource? SwitchSoundSource;
-    public AudioSource? SwitchBackSoundSource;
-    public AudioSource? LaughSoundSource;
     public string IntroSound = "boss-arrives";
     public string SwitchSound = "boss-switch";
     public string LaughSound = "boss-laugh";
-    public ShipSpawner? MainSpawner;
-
-    /// <summary>Templates to preload into the pool, and how many of each.</summary>
-    public List<PreloadEntry> TemplatesToPreload = [];
-
-    public readonly Dictionary<string, BossPart> PartsById = [];
 
     Animator[] animators = [];
     Rotator[] spinners = [];
@@ -110,20 +100,15 @@ public partial class BossController : BossPart
             spawner.Boss = this;
     }
 
-    /// <summary>Gives each part its id and its phase.</summary>
+    /// <summary>Tells each part its phase.</summary>
     void RegisterParts()
     {
-        int number = 0;
         for (int phase = 0; phase < PartsByPhase.Length; phase++)
         {
             foreach (BossPart part in PartsByPhase[phase])
             {
-                if (part.PartId == "")
-                    part.PartId = number.ToString();
-                number++;
                 part.OwnPhase = phase;
                 part.IsDormant = phase > 0 && part.PhaseEndHealthFraction == 0;
-                PartsById[part.PartId] = part;
             }
         }
         if (Battle is { IsBossRush: true })
@@ -140,7 +125,7 @@ public partial class BossController : BossPart
             foreach (BossArmour armour in GetAllInChildren<BossArmour>(inactive: true))
                 armour.SwitchOff();
         }
-        foreach (BossPart part in PartsById.Values)
+        foreach (BossPart part in PartsByPhase.SelectMany(static parts => parts))
         {
             if (part == this)
                 continue;
@@ -164,15 +149,12 @@ public partial class BossController : BossPart
         BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
         AvailableShotsByPhase = [.. ShotCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
         InitialiseHealth();
-        SetBulletSpeedFactor(CurrentFactor);
-        SetAnimationSpeedFactor(CurrentFactor);
+        ApplySpeedBonuses();
         RegisterShotParts();
         SetUpParts();
         KeepLostArms();
         ActivateGeneratorShield();
-        foreach (PreloadEntry entry in TemplatesToPreload)
-            Pools.PreloadSoon(entry.Template, entry.Count);
-        PlayVoice(IntroSoundSource, IntroSound);
+        SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
         StartRoutine(GrowAngrier());
     }
@@ -186,7 +168,6 @@ public partial class BossController : BossPart
             foreach (BossPart part in PartsByPhase[phase])
             {
                 part.OwningBoss = this;
-                part.BlockShotWhileAlive();
                 totalHealth += part.Hp;
                 if (part.FireTemplate == "")
                     part.FireTemplate = FireTemplate;
@@ -224,35 +205,13 @@ public partial class BossController : BossPart
     /// <summary>
     /// Laughs at the player's defeat. The game-over screen mutes battle sounds, so this one is played as a UI sound.
     /// </summary>
-    public void Laugh()
-    {
-        if (LaughSoundSource is { IsActiveAndEnabled: true })
-            LaughSoundSource.Play();
-        else
-            SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
-    }
-
-    /// <summary>Plays the source if there is one, or else the sound with this name.</summary>
-    void PlayVoice(AudioSource? source, string clip)
-    {
-        if (source is { IsActiveAndEnabled: true })
-            source.Play();
-        else
-            SoundManager.Instance.PlayEffect(clip);
-    }
+    public void Laugh() => SoundManager.Instance.PlayInterfaceSound(LaughSound, isOneShot: true);
 
     public void DisableJumping()
     {
         JumpChanceByPhase = [0, 0, 0];
         IsJumping = false;
     }
-}
-
-/// <summary>A template to preload, and how many instances the fight will need.</summary>
-public sealed class PreloadEntry
-{
-    public string Template = "";
-    public int Count = 10;
 }
 
 /// <summary>One list inside a setting that is a list of lists.</summary>

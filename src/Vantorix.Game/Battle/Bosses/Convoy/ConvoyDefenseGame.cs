@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's minigame: freighters cross the field while the boss's fighters hunt them. Enough fighters shot down end the
-/// boss's phase; too many freighters lost destroy the player's ship.
+/// A boss's minigame. Freighters cross the field while the boss's fighters hunt them, and each side has a bar that
+/// shrinks with its losses. If the fighters' bar is empty, the boss's phase ends. If the convoy's is, the player's ship
+/// is destroyed.
 /// </summary>
 public class ConvoyDefenseGame : Component
 {
@@ -18,7 +19,7 @@ public class ConvoyDefenseGame : Component
     /// </summary>
     public float ConvoyLossPerFreighter = 0.200001f;
 
-    /// <summary>Fraction of the enemy's bar that each fighter costs that is shot down.</summary>
+    /// <summary>Fraction of the fighters' bar that each lost fighter costs.</summary>
     public float EnemyLossPerFighter = 0.020001f;
     public float FreighterHealth = 1000;
     public int ShipTargetPriority = 1;
@@ -74,7 +75,7 @@ public class ConvoyDefenseGame : Component
         FirstTimeHint.Show("KnowsConvoy", "boss_convoy");
     }
 
-    /// <summary>The remaining freighters speed away.</summary>
+    /// <summary>The remaining freighters speed away when the game is over.</summary>
     protected override void OnDisable() => Freighters.ForEach(static freighter => freighter.MoveSpeed *= 10);
 
     IEnumerator SendFreighters()
@@ -158,7 +159,7 @@ public class ConvoyDefenseGame : Component
             if (boss.Get<PreDamagedBoss>() is { } sharedBoss)
                 sharedBoss.StartNextPhase();
             else
-                boss.KillPartsOfPhase(false);
+                boss.KillPartsOfPhase(shouldKeepOneHp: false);
         }
     }
 

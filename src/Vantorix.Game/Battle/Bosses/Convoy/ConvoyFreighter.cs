@@ -66,7 +66,7 @@ public class ConvoyFreighter : Component
     void ShowHeavyHit()
     {
         SoundManager.Instance.PlayEffect(HeavyHitSound, 1, 0.1f);
-        BattleCamera.Instance?.ShakeContainer(0.25f, 0.15f, 5, 45, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.25f, distance: 0.15f, swingsPerSecond: 5, randomness: 45);
     }
 
     public void Die()
@@ -74,7 +74,7 @@ public class ConvoyFreighter : Component
         IsDead = true;
         Destruction.StartExploding();
         SoundManager.Instance.PlayEffect(ExplosionSound);
-        BattleCamera.Instance?.ShakeContainer(0.25f, 0.25f, 5, 45, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.25f, distance: 0.25f, swingsPerSecond: 5, randomness: 45);
         BattlePool.Despawn(Transform);
         game?.OnFreighterLost();
     }

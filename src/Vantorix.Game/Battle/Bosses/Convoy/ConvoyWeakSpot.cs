@@ -24,8 +24,7 @@ public class ConvoyWeakSpot : Enemy
     {
         if (delta >= 0 || !IsVulnerable)
             return;
-        float loss = ReduceDamage(BattleManager.ScaleDamage(-delta, damageType, this));
-        DamageThisHalfSecond += loss;
+        float loss = BattleManager.ScaleDamage(-delta, damageType, this);
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }
 

@@ -19,17 +19,6 @@ public class BossDisc : Component
     public float TurnSeconds = 8;
     public float RestSeconds = 1;
 
-    /// <summary>
-    /// Whether all turns have the same speed, <see cref="TurnSpeed"/>. If not, they all take the same time, <see
-    /// cref="TurnSeconds"/>.
-    /// </summary>
-    public bool HasConstantTurnSpeed;
-
-    /// <summary>
-    /// Angle that the disc covers in <see cref="TurnSeconds"/> if it has a constant speed.
-    /// </summary>
-    public float DegreesPerTurnSeconds = 450;
-
     /// <summary>Whether the disc may also turn back to the previous side.</summary>
     public bool CanTurnBack;
     public bool IsTurningBack;
@@ -39,15 +28,12 @@ public class BossDisc : Component
 
     bool isOver;
 
-    public float TurnSpeed => DegreesPerTurnSeconds / TurnSeconds;
-
     public BossShotSet GetCurrentShotSet() => ShotSetsBySide[CurrentSide];
 
     public void FireCurrentSide()
     {
         if (isOver || Boss.IsPlayingDeathAnimation)
             return;
-        Boss.EventReceiver?.OnPlaySwitchSound();
         GetCurrentShotSet().Play(OnSideFinished);
     }
 
@@ -70,6 +56,7 @@ public class BossDisc : Component
 
     void TurnToNextSide()
     {
+        // Until the disc has turned, the boss itself does not.
         Boss.EventReceiver?.OnSetTurnSpeedFactor(0);
         IsTurningBack = CanTurnBack && GameRandom.Fraction > 0.5f;
         CurrentSide = GetNextSideWithGuns(IsTurningBack);
@@ -80,11 +67,9 @@ public class BossDisc : Component
         if (MathF.Round(angle) == 180 && GameRandom.Fraction < 0.5f)
             angle = -180;
         float fullTurn = angle > 0 ? 360 : -360;
-        angle += fullTurn;
-        TargetRotation = from + angle;
-        float duration = HasConstantTurnSpeed ? MathF.Abs(angle) / TurnSpeed : TurnSeconds;
+        TargetRotation = from + (angle + fullTurn);
         TurnTween = TurningPart
-            .TweenLocalRotation(TargetRotation, duration, shortest: false)
+            .TweenLocalRotation(TargetRotation, TurnSeconds, shortest: false)
             .Ease(Ease.InOutQuad)
             .OnComplete(OnTurned);
         FireTurnShots();

@@ -135,7 +135,7 @@ public class EggSlot : Component
     protected override void OnDisable()
     {
         if (HeldEgg is { } egg && egg.IsAlive())
-            BattlePool.Despawn(egg.Transform, resetParent: true);
+            BattlePool.Despawn(egg.Transform);
         HeldEgg = null;
         Nest?.RipeSlots.Remove(this);
     }

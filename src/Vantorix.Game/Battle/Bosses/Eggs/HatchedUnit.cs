@@ -27,12 +27,4 @@ public static class HatchedUnits
         if (UnitsByBrood.TryGetValue(unit.BroodId, out List<HatchedUnit>? brood))
             brood.Remove(unit);
     }
-
-    /// <summary>Replaces a unit by the one that it turns into.</summary>
-    public static void Replace(HatchedUnit from, HatchedUnit to)
-    {
-        Remove(from);
-        to.BroodId = from.BroodId;
-        Add(to);
-    }
 }

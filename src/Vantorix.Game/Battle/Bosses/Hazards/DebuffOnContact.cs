@@ -3,10 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Applies a debuff to the ship on contact.</summary>
 public class DebuffOnContact : Component
 {
-    public GameObject? CustomEffect;
     public PlayerDebuff Debuff;
     public float DebuffSeconds = 9;
-    public bool CanStack = true;
 
     /// <summary>
     /// Whether a shield is holding off acid. The contact is then checked again at every step, so that the debuff
@@ -34,6 +32,6 @@ public class DebuffOnContact : Component
             _ => ElementType.None,
         };
         ElementHint.ShowOnce(element);
-        TheShip.Controller?.ApplyDebuff(Debuff, DebuffSeconds, CustomEffect, CanStack);
+        TheShip.Controller?.ApplyDebuff(Debuff, DebuffSeconds, canStack: true);
     }
 }

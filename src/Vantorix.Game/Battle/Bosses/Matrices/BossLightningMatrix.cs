@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Sends balls to random places on the field. Thin lines mark the paths to them; then lightning strikes the balls one
-/// after another and kills a ship in its path.
+/// A thunderstorm over the whole field. The boss sends balls to random places, and thin lines mark the paths to them.
+/// Then lightning strikes the balls one after another, and kills a ship in its path.
 /// </summary>
 public class BossLightningMatrix : Component
 {
@@ -28,17 +28,16 @@ public class BossLightningMatrix : Component
 
     Routine? attackRoutine;
 
-    protected override void OnEnable() => Activate(true);
-
-    protected override void OnDisable() => Activate(false);
-
-    public void Activate(bool isOn)
+    protected override void OnEnable()
     {
         attackRoutine?.Stop();
-        if (isOn)
-            attackRoutine = StartRoutine(ReleaseAndStrikeBalls());
-        else
-            Balls.ForEach(static ball => ball.Explode());
+        attackRoutine = StartRoutine(ReleaseAndStrikeBalls());
+    }
+
+    protected override void OnDisable()
+    {
+        attackRoutine?.Stop();
+        Balls.ForEach(static ball => ball.Explode());
     }
 
     IEnumerator ReleaseAndStrikeBalls()

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Nodes that float into a formation and link up to a chain, one after another. After a while the chain dissolves, and
-/// the nodes move on to another formation.
+/// Nodes that draw figures of lightning on the field. They float into a formation and link up to a chain, one after
+/// another. After a while the chain dissolves, and the nodes move on to another formation.
 /// </summary>
 public class ElectroMatrix : Component
 {
@@ -30,7 +30,6 @@ public class ElectroMatrix : Component
     public List<Transform> UnusedFormations = [];
     public Transform? CurrentFormation;
     public List<ElectroNode> Nodes = [];
-    public bool ShouldPlayOnEnable = true;
     public bool IsFirstFormation = true;
     public bool IsPlaying;
 
@@ -49,8 +48,7 @@ public class ElectroMatrix : Component
     protected override void OnEnable()
     {
         IsFirstFormation = true;
-        if (ShouldPlayOnEnable)
-            Play();
+        Play();
     }
 
     protected override void OnDisable()
@@ -59,6 +57,7 @@ public class ElectroMatrix : Component
         Nodes.ForEach(static node => node.GameObject.SetActive(false));
     }
 
+    /// <summary>Sends the nodes to the next formation, and links them up there.</summary>
     public void Play()
     {
         if (IsPlaying)

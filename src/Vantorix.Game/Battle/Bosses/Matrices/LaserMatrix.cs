@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires its laser beams group by group, once through the list.</summary>
+/// <summary>
+/// A grid of laser beams that crosses the field. The beams fire group by group, and leave gaps for the ship.
+/// </summary>
 public class LaserMatrix : Component
 {
     public string ChargeSound = "";
@@ -10,9 +12,8 @@ public class LaserMatrix : Component
     public List<LaserBeamGroup> BeamGroups = [];
     public float ChargeSeconds = 0.5f;
     public float BeamSeconds = 1;
-    public bool ShouldPlayOnEnable = true;
 
-    /// <summary>Factor on all waiting times. A boss with faster animations lowers it.</summary>
+    /// <summary>Factor on all waiting times. The faster the boss's animations, the lower it is.</summary>
     public float WaitTimeFactor = 1;
 
     Routine? fireRoutine;
@@ -29,16 +30,15 @@ public class LaserMatrix : Component
 
     protected override void OnEnable()
     {
-        if (ShouldPlayOnEnable)
-            Play();
-    }
-
-    protected override void OnDisable() => Stop();
-
-    public void Play()
-    {
         fireRoutine?.Stop();
         fireRoutine = StartRoutine(FireGroupsInTurn());
+    }
+
+    protected override void OnDisable()
+    {
+        fireRoutine?.Stop();
+        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static group => group.Beams))
+            beam.Stop();
     }
 
     IEnumerator FireGroupsInTurn()
@@ -51,13 +51,6 @@ public class LaserMatrix : Component
             if (group.DelayAfter > 0)
                 yield return Wait.Seconds(group.DelayAfter * WaitTimeFactor);
         }
-    }
-
-    public void Stop()
-    {
-        fireRoutine?.Stop();
-        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static group => group.Beams))
-            beam.Stop();
     }
 
     /// <summary>Plays a sound, but only once for beams that start together.</summary>

@@ -21,7 +21,6 @@ public partial class HomingMine
         IsArmed = true;
         BlastWarning?.SetActive(true);
         SetGlowColor(ArmedColor);
-        ArmEffect?.Play();
         SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.PanOf(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
@@ -40,7 +39,7 @@ public partial class HomingMine
         BlastWarning?.SetActive(false);
         Visual.SetActive(false);
         ExplosionEffect?.Play();
-        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1 + 0.3f * Level);
+        BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
         BlastCollider?.SetActive(true);
         DamageInReach();
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
@@ -196,7 +195,8 @@ public class MineAttraction : Component
     {
         Vector2 toMine = mine.Transform.Position - other.Transform.Position;
         float squaredDistance = toMine.LengthSquared();
-        if (squaredDistance <= 2 * mine.ContactRange * mine.ContactRange)
+        bool areTouching = squaredDistance <= 2 * mine.ContactRange * mine.ContactRange;
+        if (areTouching)
         {
             if (mine.BirthTime <= other.BirthTime || other.Level < mine.Level)
                 mine.Absorb(other);

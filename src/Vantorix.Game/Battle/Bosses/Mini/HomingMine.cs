@@ -12,7 +12,6 @@ public partial class HomingMine : Component
 
     /// <summary>Its scale is the reach of the explosion, which grows with the mine's level.</summary>
     public Transform? BlastArea;
-    public bool IsDrawnToShip = true;
     public Transform? Target;
     public float LifetimeSeconds = 10;
     public float DespawnDelay = 2;
@@ -38,7 +37,6 @@ public partial class HomingMine : Component
     /// <summary>Shows the reach of the explosion once the mine is armed.</summary>
     public GameObject? BlastWarning;
     public ParticleSystem? ExplosionEffect;
-    public ParticleSystem? ArmEffect;
     public SpriteRenderer? Core;
     public SpriteRenderer? Glow;
     public Color NormalColor = Color.FromHex("#4A8AFF");
@@ -81,8 +79,7 @@ public partial class HomingMine : Component
         HasExploded = false;
         IsDisarmed = false;
         MineAttraction.Instance.Mines.AddDistinct(this);
-        if (IsDrawnToShip)
-            Target = TheShip.Transform;
+        Target = TheShip.Transform;
         BlastCollider?.SetActive(false);
         BlastWarning?.SetActive(false);
         SetGlowColor(NormalColor);

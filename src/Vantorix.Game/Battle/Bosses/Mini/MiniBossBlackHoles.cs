@@ -5,11 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Opens two black holes in the lower part of the field, one on each side.</summary>
 public class MiniBossBlackHoles : Component
 {
+    const float MaxX = 3.5f;
+
     public GameObject? AttackEffect1;
     public GameObject? AttackEffect2;
     public float AttackInterval = 4;
     public Animator? Animator;
-    public Vector2 HolePosition;
 
     protected override void OnEnable()
     {
@@ -26,26 +27,23 @@ public class MiniBossBlackHoles : Component
             yield return Wait.Until(() => Get<Enemy>() is not { IsFireHeld: true });
             Animator?.SetBool("isAttack", true);
             yield return Wait.Seconds(0.5f);
-            Show(true);
+            SetEffectsActive(true);
             yield return Wait.Seconds(0.5f);
-            OpenHole(-3.5f, 0);
+            OpenHole(-MaxX, 0);
             yield return Wait.Seconds(0.5f);
-            OpenHole(0, 3.5f);
+            OpenHole(0, MaxX);
             Animator?.SetBool("isAttack", false);
-            CallLater(Hide, 2);
+            CallLater(() => SetEffectsActive(false), 2);
         }
     }
 
-    void OpenHole(float fromX, float toX)
+    static void OpenHole(float minX, float maxX)
     {
-        HolePosition = new Vector2(GameRandom.Range(fromX, toX), GameRandom.Range(-6.5f, -3));
-        Pools.Spawn("Enemies/BlackHole", HolePosition);
+        Vector2 position = new(GameRandom.Range(minX, maxX), GameRandom.Range(-6.5f, -3));
+        Pools.Spawn("Enemies/BlackHole", position);
     }
 
-    void Hide() => Show(false);
-
-    /// <summary>Switches the attack's effects at the mini-boss on or off.</summary>
-    void Show(bool isOn)
+    void SetEffectsActive(bool isOn)
     {
         AttackEffect1?.SetActive(isOn);
         AttackEffect2?.SetActive(isOn);

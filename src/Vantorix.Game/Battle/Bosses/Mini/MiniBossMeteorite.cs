@@ -8,9 +8,7 @@ namespace Vantorix.Game;
 public class MiniBossMeteorite : Component
 {
     public GameObject[] Pieces = [];
-    public CircleShot? Ring1;
-    public CircleShot? Ring2;
-    public CircleShot? Ring3;
+    public CircleShot[] Rings = [];
 
     /// <summary>Starts to fire when half of the pieces are gone.</summary>
     public GameObject? SecondGun;
@@ -47,11 +45,8 @@ public class MiniBossMeteorite : Component
         if (PiecesLeft == 0)
             return;
         BattleEffects.Spawn("EffDie", Pieces[index].Transform.Position);
-        foreach (CircleShot? ring in new[] { Ring1, Ring2, Ring3 })
-        {
-            if (ring != null)
-                ring.BulletCount = Pieces.Length + index;
-        }
+        foreach (CircleShot ring in Rings)
+            ring.BulletCount = Pieces.Length + index;
         if (PiecesLeft == Pieces.Length / 2)
             SecondGun?.SetActive(true);
     }

@@ -3,7 +3,6 @@ namespace Vantorix.Game;
 /// <summary>Armour that stops the ship's bullets and cannot be damaged.</summary>
 public class BossArmour : Component
 {
-    public bool ShouldShowImpacts = true;
     public bool ShouldStopBullets = true;
 
     protected override void OnEnable()
@@ -28,8 +27,7 @@ public class BossArmour : Component
             || contact.Object.Get<PlayerBullet>() is not { } bullet
         )
             return;
-        if (ShouldShowImpacts)
-            BattleEffects.PlayImpact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
+        BattleEffects.PlayImpact("EffBossHit", bullet.Transform.Position + new Vector2(0, 1f / 3));
         if (bullet.BulletType == PlayerBullet.ShieldWave9 || !bullet.ShouldEndOnHit)
             return;
         if (bullet.HitsLeft > 1)

@@ -1,39 +1,27 @@
 namespace Vantorix.Game;
 
-// What happens when a part is destroyed: its wreck, and what the boss loses with it.
+// What happens when a part is destroyed: it becomes a dark, burning wreck, and the boss loses the shots that need it.
 public partial class BossPart
 {
     const int MaxBurnParticles = 50;
     const int SoulCount = 3;
+    static readonly Color WreckColor = new(0.42f, 0.4f, 0.44f, 1);
 
     /// <summary>Raised by the boss when the part is destroyed.</summary>
     public Signal OnDied { get; } = new();
-
-    /// <summary>The wreck. Without one, the part's own sprite is darkened.</summary>
-    public GameObject? Wreck;
     public bool ShouldBurnWhenDead = true;
+    public string FireTemplate = "";
+    public ParticleSystem? FireEffect;
 
     /// <summary>Whether the part's sprite is thrown off when it is destroyed, while the stump burns on.</summary>
     public bool BreaksOff;
-    public string FireTemplate = "";
-    public ParticleSystem? FireEffect;
-    public Transform? FirePlace;
 
     /// <summary>
     /// Whether the part keeps its sprite and its guns when it is destroyed, because another part goes on using them.
     /// </summary>
     public bool KeepsSpriteAndGuns;
-    public GameObject? Weapon;
-    public List<Component> DisabledOnDeath = [];
     public List<GameObject> HiddenOnDeath = [];
     public List<GameObject> ShownOnDeath = [];
-
-    /// <summary>Whether a destroyed part stays visible. If not, its whole object is deactivated.</summary>
-    public bool IsVisibleWhenDead = true;
-
-    /// <summary>Components that attach the wreck to another, moving part, by phase.</summary>
-    public List<Component> WreckAttachmentsByPhase = [];
-    public Component? CurrentWreckAttachment;
 
     /// <summary>Phase whose main shot needs this part; -1 for none.</summary>
     public int MainShotPhase = -1;
@@ -42,27 +30,6 @@ public partial class BossPart
     /// Special shots of the part's phase that need it. The boss loses each of them with the last part that lists it.
     /// </summary>
     public List<int> ShotsLostOnDeath = [];
-
-    /// <summary>Whether the boss also breaks off such a shot if it is firing it at that moment.</summary>
-    public bool ShouldStopShotOnDeath;
-
-    /// <summary>Shot that the boss cannot fire while the part lives; -1 for none.</summary>
-    public int ShotBlockedWhileAlive = -1;
-
-    /// <summary>Blocked shot that returns some time after the part's destruction; -1 for none.</summary>
-    public int ShotUnblockedOnDeath = -1;
-
-    public Animator? OwnAnimator;
-
-    /// <summary>Shots whose states in <see cref="OwnAnimator"/> are disabled when the part is destroyed.</summary>
-    public List<int> ShotStatesDisabledOnDeath = [];
-    public List<string> StatePathsDisabledOnDeath = [];
-    public string StatePlayedOnDeath = "";
-
-    /// <summary>
-    /// Whether <see cref="OwnAnimator"/> plays <see cref="StatePlayedOnDeath"/>, and not the animator of the boss.
-    /// </summary>
-    public bool IsDeathOnOwnAnimator;
 
     /// <summary>
     /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
@@ -114,19 +81,13 @@ public partial class BossPart
         if (HitBox.IsAlive())
             HitBox.Enabled = false;
         StopGuns();
-        AttachWreck();
-        BattleManager.PlayExplosion("Explosion", Transform.Position, false, 1.6f);
+        BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1.6f);
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
         FollowingSoul.Leave(Transform.Position, SoulCount);
         CatchFire();
-        ShowWreck();
-        if (!IsVisibleWhenDead)
-            GameObject.SetActive(false);
+        DarkenOrBreakOff();
         ParentPart?.OnChildDie(this);
-        BossHpBar?.Transform.Parent?.Parent?.GameObject.SetActive(false);
         HealthBar?.GameObject.SetActive(false);
-        Weapon?.SetActive(false);
-        DisabledOnDeath.ForEach(static component => component.Enabled = false);
         HiddenOnDeath.ForEach(static gameObject => gameObject.SetActive(false));
         ShownOnDeath.ForEach(static gameObject => gameObject.SetActive(true));
     }
@@ -143,14 +104,6 @@ public partial class BossPart
         }
     }
 
-    void AttachWreck()
-    {
-        if (OwningBoss is not { } boss || boss.CurrentPhase >= WreckAttachmentsByPhase.Count)
-            return;
-        CurrentWreckAttachment = WreckAttachmentsByPhase[boss.CurrentPhase];
-        CurrentWreckAttachment.Enabled = true;
-    }
-
     void CatchFire()
     {
         if (!ShouldBurnWhenDead)
@@ -158,7 +111,7 @@ public partial class BossPart
         if (FireEffect == null && FireTemplate != "")
         {
             GameObject fire = Templates.Create(FireTemplate, parent: Transform);
-            fire.Transform.Position = (FirePlace ?? Transform).Position;
+            fire.Transform.Position = Transform.Position;
             FireEffect = fire.GetInChildren<ParticleSystem>(inactive: true);
         }
         if (FireEffect == null)
@@ -167,13 +120,8 @@ public partial class BossPart
         FireEffect.Play();
     }
 
-    void ShowWreck()
+    void DarkenOrBreakOff()
     {
-        if (Wreck != null)
-        {
-            Wreck.SetActive(true);
-            return;
-        }
         EndFlash();
         if (FlashingSprite == null || KeepsSpriteAndGuns)
             return;
@@ -184,7 +132,7 @@ public partial class BossPart
             return;
         }
         FlashingSprite.Effects.Grey = 0.7f;
-        FlashingSprite.Color = new Color(0.42f, 0.4f, 0.44f, 1);
+        FlashingSprite.Color = WreckColor;
     }
 
     /// <summary>If the part is critical, ends the phase with it, or kills the boss in the last phase.</summary>
@@ -193,23 +141,15 @@ public partial class BossPart
         if (!IsCritical || ParentPart is not { } parent)
             return;
         if (parent == OwningBoss && OwningBoss.CurrentPhase < OwningBoss.ShotCountByPhase.Count - 1)
-            OwningBoss.KillPartsOfPhase(false);
+            OwningBoss.KillPartsOfPhase(shouldKeepOneHp: false);
         else
             parent.EndBoss();
-    }
-
-    public void ReleaseWreck()
-    {
-        if (CurrentWreckAttachment.IsAlive())
-            CurrentWreckAttachment.Enabled = false;
-        CurrentWreckAttachment = null;
     }
 
     public void Revive()
     {
         IsDead = false;
         AddToAliveEnemies();
-        Wreck?.SetActive(false);
         if (FlashingSprite != null)
         {
             FlashingSprite.Effects.Grey = 0;

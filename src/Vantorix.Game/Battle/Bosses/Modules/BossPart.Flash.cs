@@ -19,14 +19,9 @@ public partial class BossPart
     const float FlashGap = 0.4f;
 
     public SpriteRenderer? FlashingSprite;
-    public SpriteRenderer? SecondFlashingSprite;
     public Color FlashColor = new(1, 0, 0, 1);
     public Tween? FlashTween;
-    public Tween? SecondFlashTween;
     public double LastFlashTime = -1;
-
-    /// <summary>Played with each hit while the part takes more damage than usual.</summary>
-    public ParticleSystem? ExtraDamageEffect;
 
     public void FlashOnHit()
     {
@@ -36,30 +31,20 @@ public partial class BossPart
         if (hasFlashedInBeat || Time.Now - LastFlashTime < FlashGap)
             return;
         LastFlashTime = Time.Now;
-        StartFlash(FlashingSprite, ref FlashTween);
-        if (SecondFlashingSprite is { IsActiveAndEnabled: true })
-            StartFlash(SecondFlashingSprite, ref SecondFlashTween);
+        FlashTween?.Stop();
+        FlashTween = Tween.Value(FlashStrength, 0, FlashSeconds, SetFlashStrength, FlashingSprite);
     }
 
-    void StartFlash(SpriteRenderer renderer, ref Tween? tween)
+    void SetFlashStrength(float strength)
     {
-        tween?.Stop();
-        tween = Tween.Value(FlashStrength, 0, FlashSeconds, strength => SetFlashStrength(renderer, strength), renderer);
-    }
-
-    void SetFlashStrength(SpriteRenderer renderer, float strength)
-    {
-        renderer.Effects.Flash = strength;
-        renderer.Effects.FlashColor = FlashColor;
+        FlashingSprite!.Effects.Flash = strength;
+        FlashingSprite.Effects.FlashColor = FlashColor;
     }
 
     void EndFlash()
     {
         FlashTween?.Stop();
-        SecondFlashTween?.Stop();
         if (FlashingSprite != null)
-            SetFlashStrength(FlashingSprite, 0);
-        if (SecondFlashingSprite != null)
-            SetFlashStrength(SecondFlashingSprite, 0);
+            SetFlashStrength(0);
     }
 }

@@ -9,8 +9,6 @@ public partial class BossPart : Enemy
     /// <summary>How much of any healing still reaches the parts of a boss that cannot heal them.</summary>
     const float BlockedHealFactor = 0.01f;
 
-    /// <summary>Unique within the boss. Parts without an id get a number.</summary>
-    public string PartId = "";
     public BossController? OwningBoss;
     public BossPart? ParentPart;
     public List<BossPart> ChildParts = [];
@@ -30,9 +28,6 @@ public partial class BossPart : Enemy
 
     /// <summary>Share of the boss's health that the part receives, 0 to 1; 0 keeps the part's own health.</summary>
     public float HealthShare;
-
-    /// <summary>Whether the part keeps its own health when the boss's health is distributed.</summary>
-    public bool HasFixedHealth;
     public float DamageTakenFactor = 1;
 
     /// <summary>Whether the boss needs the part to jump. It can no longer jump without any such part.</summary>
@@ -43,9 +38,7 @@ public partial class BossPart : Enemy
 
     /// <summary>Parts whose health shares are changed together in the boss editor of the debug tools.</summary>
     public List<BossPart> PairedParts = [];
-    public float HealthBarDelay;
     public Collider? HitBox;
-    public List<Tween> TweensPlayedOnEnable = [];
 
     /// <summary>Health that repairs have restored so far.</summary>
     float repairedHealth;
@@ -69,6 +62,9 @@ public partial class BossPart : Enemy
 
     public override bool IsPassableByShots => IsDormant;
 
+    /// <summary>
+    /// The part's full health. If many players share the boss, only the health that it would have against one of them.
+    /// </summary>
     protected override float PercentDamageBase
     {
         get
@@ -81,38 +77,12 @@ public partial class BossPart : Enemy
 
     internal bool CanBeRepaired => Hp < MaxHp && repairedHealth < MaxHp;
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        TweensPlayedOnEnable.ForEach(static tween => tween.Resume());
-    }
-
     protected override void Start()
     {
         base.Start();
-        if (HealthBar is { GameObject.Active: true } && HealthBarDelay > 0)
-        {
-            HealthBar.GameObject.SetActive(false);
-            CallLater(nameof(ShowHealthBar), HealthBarDelay);
-        }
-        LinkChildParts();
-    }
-
-    public void LinkChildParts()
-    {
         foreach (BossPart child in ChildParts)
             child.ParentPart = this;
         HitBox ??= Get<Collider>();
-    }
-
-    /// <summary>Blocks the shot that is unavailable while this part lives. Called once by the boss.</summary>
-    public void BlockShotWhileAlive()
-    {
-        if (OwningBoss is not { } boss || ShotBlockedWhileAlive < 0)
-            return;
-        boss.CreateBlockedShotLists();
-        if (boss.CurrentPhase < boss.BlockedShotsByPhase.Count)
-            boss.BlockedShotsByPhase[boss.CurrentPhase].AddDistinct(ShotBlockedWhileAlive);
     }
 
     public override void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
@@ -124,16 +94,13 @@ public partial class BossPart : Enemy
     protected override float ScaleDamage(float loss, DamageType damageType) =>
         OwningBoss is { Endurance: { } endurance } boss ? endurance.ScaleDamage(loss, damageType, boss.MaxHp) : loss;
 
+    /// <summary>Returns the part's health after a change. Also passes the change on to the rest of the boss.</summary>
     protected override float HpAfterChange(float delta)
     {
         if (delta > 0 && OwningBoss is { CanPartsHeal: false })
             delta *= BlockedHealFactor;
         if (delta < 0)
-        {
             delta *= DamageTakenFactor;
-            if (DamageTakenFactor > 1)
-                ExtraDamageEffect?.Play();
-        }
         float newHp = base.HpAfterChange(delta);
         // Damage beyond the part's remaining health must not count against the boss.
         float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
@@ -222,17 +189,4 @@ public partial class BossPart : Enemy
     }
 
     public void Unhide() => GameObject.SetActive(true);
-
-    public void ApplySharedPartHealth(SharedPartHealth data)
-    {
-        Hp = data.Hp;
-        MaxHp = Math.Max(MaxHp, Hp);
-    }
-}
-
-/// <summary>A part's health in the form that servers send.</summary>
-public sealed class SharedPartHealth
-{
-    public string Id { get; set; } = "";
-    public float Hp { get; set; }
 }

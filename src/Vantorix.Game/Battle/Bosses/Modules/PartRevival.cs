@@ -6,24 +6,15 @@ namespace Vantorix.Game;
 public class PartRevival : Component
 {
     public float HealthFraction = 1;
-    public BossPart? RevivedPart;
-    public bool ShouldPutOutFire;
 
     protected override void OnEnable()
     {
-        RevivedPart ??= Get<BossPart>();
-        if (RevivedPart == null)
+        if (Get<BossPart>() is not { } part)
             return;
-        RevivedPart.ProtectedHp = HealthFraction * RevivedPart.MaxHp;
-        if (RevivedPart.Hp > 0)
-            RevivedPart.Revive();
-        if (ShouldPutOutFire)
-        {
-            RevivedPart.FireEffect?.GameObject.Destroy();
-            RevivedPart.FireEffect = null;
-            RevivedPart.FireTemplate = "";
-        }
-        if (RevivedPart is { IsShieldGenerator: true, OwningBoss: { } boss })
-            boss.ShieldGenerators.AddDistinct(RevivedPart);
+        part.ProtectedHp = HealthFraction * part.MaxHp;
+        if (part.Hp > 0)
+            part.Revive();
+        if (part is { IsShieldGenerator: true, OwningBoss: { } boss })
+            boss.ShieldGenerators.AddDistinct(part);
     }
 }

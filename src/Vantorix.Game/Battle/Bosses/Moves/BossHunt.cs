@@ -47,38 +47,49 @@ public sealed class BossHunt : Component
     IEnumerator Hunt()
     {
         BossController boss = GetInParent<BossController>()!;
-        Transform body = boss.Transform;
         LeapingBossMove mover = boss.Get<LeapingBossMove>()!;
         SetUpDive(mover);
         FirstTimeHint.Show("KnowsHunt", "boss_hunt");
         while (true)
         {
-            mover.StopMoving(false);
+            mover.StopMoving(shouldMoveOn: false);
             float laneX = Math.Clamp(TheShip.Transform?.Position.X ?? 0, -MaxX, MaxX);
             Vector2 home = mover.StartPoint!.Position;
-            body.TweenPosition(home with { X = laneX }, AimSeconds).Ease(Ease.InOutQuad);
+            boss.Transform.TweenPosition(home with { X = laneX }, AimSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(AimSeconds);
-            float bossWidth = WidthOf(boss);
-            float warningSeconds = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, bossWidth - LaneWidth);
-            ShowLane(laneX, bossWidth);
-            boss.Kick(0.4f, 0, warningSeconds);
-            yield return Wait.Seconds(warningSeconds);
-            mover.LeapState = $"P{boss.CurrentPhase}_Leap";
-            mover.StartChasing();
-            SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
-            while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
-            {
-                // The lane moves along with the boss, so it is put back in every frame.
-                Lane.Transform.Position = new Vector2(laneX, 0);
-                yield return null;
-            }
-            Lane.SetActive(false);
-            mover.StopChasing();
-            SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
-            BattleCamera.Instance?.ShakeContainer(0.35f, 0.35f, 10, 90, false, true);
-            body.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
+            yield return MarkLane(boss, laneX);
+            yield return Dive(boss, mover, laneX);
+            boss.Transform.TweenPosition(home, ReturnSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(ReturnSeconds);
         }
+    }
+
+    /// <summary>Shows the lane for long enough to leave it.</summary>
+    IEnumerator MarkLane(BossController boss, float laneX)
+    {
+        float bossWidth = WidthOf(boss);
+        float warningSeconds = WarningSeconds + WarningSecondsPerUnit * Math.Max(0, bossWidth - LaneWidth);
+        ShowLane(laneX, bossWidth);
+        boss.Kick(from: 0.4f, to: 0, warningSeconds);
+        yield return Wait.Seconds(warningSeconds);
+    }
+
+    IEnumerator Dive(BossController boss, LeapingBossMove mover, float laneX)
+    {
+        Transform body = boss.Transform;
+        mover.LeapState = $"P{boss.CurrentPhase}_Leap";
+        mover.StartChasing();
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
+        while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
+        {
+            // The lane moves along with the boss, so it is put back in every frame.
+            Lane.Transform.Position = new Vector2(laneX, 0);
+            yield return null;
+        }
+        Lane.SetActive(false);
+        mover.StopChasing();
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.35f, distance: 0.35f);
     }
 
     static void SetUpDive(LeapingBossMove mover)

@@ -1,7 +1,6 @@
 namespace Vantorix.Game;
 
-// Moves the boss in the direction that it faces to chase the ship, and makes it leap when the ship is close in front of
-// it.
+// The boss can chase the ship: it flies in the direction that it faces, and leaps when the ship is close in front of it.
 public partial class LeapingBossMove
 {
     public bool IsChasing;
@@ -11,13 +10,6 @@ public partial class LeapingBossMove
     public float CurrentChaseSpeed;
     public float ChaseAccelerationSeconds = 0.5f;
 
-    /// <summary>0 for no limit.</summary>
-    public float MaxChaseSeconds;
-
-    /// <summary>Whether the boss moves more slowly the further it has to turn.</summary>
-    public bool IsSlowerWhenTurning;
-    public string ChaseEndState = "";
-
     /// <summary>The boss leaps if the ship is inside this angle in front of it, in degrees.</summary>
     public float LeapViewAngle = 15;
     public float LeapRange = 5;
@@ -26,11 +18,11 @@ public partial class LeapingBossMove
     public float MaxLeapHeight = 3;
     public string LeapState = "Leap";
 
+    /// <summary>Number of leaps after which the chase ends; 0 for no limit.</summary>
     public int LeapsPerChase = 2;
     public int LeapsLeft;
 
     Tween? accelerationTween;
-    float chaseTimeLeft;
 
     public void SetCanLeap(bool isOn) => CanLeap = isOn;
 
@@ -45,7 +37,7 @@ public partial class LeapingBossMove
     {
         if (IsChasing)
             return;
-        StopMoving(false);
+        StopMoving(shouldMoveOn: false);
         LeapsLeft = LeapsPerChase;
         IsChasing = true;
         CurrentChaseSpeed = 0;
@@ -58,24 +50,17 @@ public partial class LeapingBossMove
             GameObject
         );
         accelerationTween.SpeedFactor = TotalSpeedFactor;
-        chaseTimeLeft = MaxChaseSeconds;
     }
 
     void UpdateChase()
     {
         if (!IsChasing || IsLeaping)
             return;
-        chaseTimeLeft -= Time.Delta;
-        if (MaxChaseSeconds > 0 && chaseTimeLeft <= 0)
-        {
-            StopChasing();
-            return;
-        }
-        float angleToShip = AngleToShip();
-        float speedFactor = IsSlowerWhenTurning ? Math.Clamp(1 - angleToShip / 180, 0.1f, 1) : 1;
-        Transform.Position -= Transform.Up * (Time.Delta * CurrentChaseSpeed * TotalSpeedFactor * speedFactor);
+        bool isShipAhead = AngleToShip() <= LeapViewAngle / 2;
+        // The boss faces downwards.
+        Transform.Position -= Transform.Up * (Time.Delta * CurrentChaseSpeed * TotalSpeedFactor);
         bool hasLeapsLeft = LeapsPerChase <= 0 || LeapsLeft >= 1;
-        if (CanLeap && hasLeapsLeft && angleToShip <= LeapViewAngle / 2 && IsShipInLeapRange())
+        if (CanLeap && hasLeapsLeft && isShipAhead && IsShipInLeapRange())
             StartLeap();
     }
 
@@ -136,7 +121,5 @@ public partial class LeapingBossMove
         IsChasing = false;
         if (CurrentMove is not { IsActive: true })
             StartNextMove();
-        if (ChaseEndState != "")
-            Boss?.BodyAnimator?.Play(ChaseEndState);
     }
 }

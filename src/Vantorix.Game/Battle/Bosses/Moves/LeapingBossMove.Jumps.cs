@@ -9,8 +9,6 @@ public partial class LeapingBossMove
     /// <summary>Distance from the middle of the screen to its lower edge.</summary>
     const float HalfScreenHeight = 6.4f;
 
-    /// <summary>Whether the boss jumps only while the ship is below it.</summary>
-    public bool ShouldJumpOnlyDown = true;
     public int MainShotRoundsBeforeJump = 1;
 
     /// <summary>Whether an animation prepares the jump and triggers it by an event.</summary>
@@ -32,9 +30,9 @@ public partial class LeapingBossMove
             || boss.CurrentPhase >= boss.JumpChanceByPhase.Length
         )
             return false;
-        bool isShipInPlace = !ShouldJumpOnlyDown || ship.Position.Y < Transform.Position.Y - 1;
+        bool isShipBelow = ship.Position.Y < Transform.Position.Y - 1;
         bool isUpright = MathF.Abs(Angles.ShortestTurn(0, boss.Transform.LocalRotation)) < MaxTilt;
-        return isShipInPlace && isUpright && boss.JumpChanceByPhase[boss.CurrentPhase] > GameRandom.Fraction;
+        return isShipBelow && isUpright && boss.JumpChanceByPhase[boss.CurrentPhase] > GameRandom.Fraction;
     }
 
     /// <summary>
@@ -58,7 +56,7 @@ public partial class LeapingBossMove
 
     public void StopAndJump()
     {
-        StopMoving(false);
+        StopMoving(shouldMoveOn: false);
         PrepareJump();
     }
 
@@ -95,9 +93,7 @@ public partial class LeapingBossMove
     public void ReturnFromJump()
     {
         SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Transform.Position));
-        JumpMove = Transform.TweenLocalPosition(PositionBeforeJump, JumpDuration).OnComplete(OnReturnedFromJump);
+        JumpMove = Transform.TweenLocalPosition(PositionBeforeJump, JumpDuration).OnComplete(MoveToRandomWaypoint);
         JumpMove.SpeedFactor = TotalSpeedFactor;
     }
-
-    public void OnReturnedFromJump() => MoveToRandomWaypoint();
 }

@@ -13,17 +13,14 @@ public partial class LeapingBossMove : BossMove
 
     public BossController? Boss;
     public BossTurner? Turner;
+
+    /// <summary>Other waypoints, which the boss can use later in the fight.</summary>
     public List<WaypointList> WaypointLists = [];
 
-    /// <summary>Place to which <see cref="ReturnToStart"/> leads; the start point if it is missing.</summary>
-    public Transform? ReturnPoint;
-
-    /// <summary>Other places for it, by index. Entry 0 is not used, as that index means the usual place.</summary>
-    public List<Transform> ReturnPoints = [];
-    public bool CanMove = true;
+    /// <summary>Whether the next move has to wait, because a shot holds the boss in place.</summary>
     public bool IsMoveQueued;
-    public bool ShouldKillTweensOnStop;
 
+    /// <summary>Seconds since the last move.</summary>
     float restSeconds;
 
     public bool IsMoving => CurrentMove is { IsPlaying: true };
@@ -32,13 +29,14 @@ public partial class LeapingBossMove : BossMove
 
     protected override void Update()
     {
-        if (IsJumpQueued || IsMoveQueued || HasRestedLong())
+        if (IsJumpQueued || IsMoveQueued)
             StartNextMove();
+        else
+            MoveAfterLongRest();
         UpdateChase();
     }
 
-    /// <summary>Counts the seconds for which the boss has rested. Returns whether they are too many.</summary>
-    bool HasRestedLong()
+    void MoveAfterLongRest()
     {
         bool isBusy =
             StartPoint == null
@@ -47,7 +45,8 @@ public partial class LeapingBossMove : BossMove
             || JumpMove is { IsActive: true }
             || Boss is { IsHeldInPlace: true };
         restSeconds = isBusy ? 0 : restSeconds + Time.Delta;
-        return restSeconds > MaxRestSeconds;
+        if (restSeconds > MaxRestSeconds)
+            StartNextMove();
     }
 
     protected override void OnDisable()
@@ -67,7 +66,7 @@ public partial class LeapingBossMove : BossMove
 
     void MoveWhenFree()
     {
-        IsMoveQueued = !CanMove || Boss is { IsHeldInPlace: true };
+        IsMoveQueued = Boss is { IsHeldInPlace: true };
         if (!IsMoveQueued)
             MoveToRandomWaypoint();
     }
@@ -91,8 +90,6 @@ public partial class LeapingBossMove : BossMove
             return;
         CurrentMove!.Stop();
         JumpMove?.Stop();
-        if (ShouldKillTweensOnStop)
-            Tweens.StopAll(GameObject);
         if (shouldMoveOn)
             StartNextMove();
     }
@@ -100,26 +97,16 @@ public partial class LeapingBossMove : BossMove
     /// <summary>Starts moving again after a stop that nothing else ends.</summary>
     public void ResumeMoving()
     {
-        if (IsMoving || IsChasing || StartPoint == null)
-            return;
-        if (ShouldUseWaypoints)
+        if (!IsMoving && !IsChasing && StartPoint != null)
             IsMoveQueued = true;
-        else
-            MoveWithoutWaypoints();
     }
 
-    public void ReturnToStart(int index)
+    public void ReturnToStart()
     {
-        StopMoving(true);
-        bool isUsualPlace = index == 0 || ReturnPoints.Count == 0;
-        Transform? target = isUsualPlace ? ReturnPoint ?? StartPoint : ReturnPoints[index];
-        if (target == null)
-            return;
-        Tween move = Transform.TweenPosition(target.Position, StartMoveSeconds * DurationFactor).Ease(Ease.OutQuint);
-        StartMove(move, OnReturnedToStart);
+        StopMoving(shouldMoveOn: true);
+        if (StartPoint != null)
+            MoveToPoint(StartPoint);
     }
-
-    public void OnReturnedToStart() => StartNextMove();
 }
 
 public sealed class WaypointList

@@ -38,6 +38,8 @@ public class PongBall : Component
 
     protected override void Wake() => Instance = this;
 
+    /// <summary>Shows the ball in the middle of the field, and sends it up after the delay.</summary>
+    /// <param name="angle">Degrees by which its path deviates from straight up.</param>
     public void StartMoving(float angle, float delay)
     {
         GameObject.SetActive(true);
@@ -74,13 +76,13 @@ public class PongBall : Component
         if (MathF.Abs(position.X) > WallX && position.X * velocity.X > 0)
             Bounce(velocity with { X = -velocity.X });
         else if (velocity.Y < 0 && HitsBat(playerBat?.Transform, position, velocity))
-            BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, 1);
+            BounceOffBat(playerBat, position, TheShip.Transform!.Position.X, directionY: 1);
         else if (velocity.Y > 0 && HitsBat(bossBat?.Transform, position, velocity))
-            BounceOffBat(bossBat!.Get<BounceShield>(), position, bossBat.Transform.Position.X, -1);
+            BounceOffBat(bossBat!.Get<BounceShield>(), position, bossBat.Transform.Position.X, directionY: -1);
         else if (position.Y < PlayerGoalY && velocity.Y < 0)
-            OnGoal(false);
+            OnGoal(isEnemyGoal: false);
         else if (position.Y > EnemyGoalY && velocity.Y > 0)
-            OnGoal(true);
+            OnGoal(isEnemyGoal: true);
     }
 
     /// <summary>
@@ -121,6 +123,7 @@ public class PongBall : Component
         SoundManager.Instance.PlayEffect(BounceSound, 1, 0.03f);
     }
 
+    /// <summary>Sends the ball back, and damages the side that has missed it.</summary>
     public void OnGoal(bool isEnemyGoal)
     {
         DeveloperLog.Log("bosses", isEnemyGoal ? "Pong hits enemy's goal!" : "Pong hits player's goal!");
@@ -134,6 +137,6 @@ public class PongBall : Component
         }
         Game.Boss.EventReceiver?.OnShowExplosion("Core");
         Game.Boss.TakeDamageByBomb(Game.GoalDamagePercent, DamageType.None);
-        BattleCamera.Instance?.ShakeContainer(0.4f, 0.4f, 10, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.4f);
     }
 }

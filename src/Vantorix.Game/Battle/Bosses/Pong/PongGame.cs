@@ -72,6 +72,6 @@ public class PongGame : Component
         ship.CanMove = true;
         ship.CanMoveVertically = true;
         ship.FrontShield?.SetRaised(false);
-        TheShip.Player?.RestartEvolveWait(false);
+        TheShip.Player?.RestartEvolveWait();
     }
 }

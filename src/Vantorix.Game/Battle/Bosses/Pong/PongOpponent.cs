@@ -7,8 +7,9 @@ public class PongOpponent : Component
     public BossController Boss = null!;
     public float BossHeight = 4;
     public float MaxX = 3;
+
+    /// <summary>Fraction of the remaining distance that the boss covers per second.</summary>
     public float MoveSpeed = 3;
-    public float MoveSpeedFactor = 1;
     public float MaxAimError = 1.2f;
 
     /// <summary>Seconds after which the error changes.</summary>
@@ -23,7 +24,7 @@ public class PongOpponent : Component
         if (IsPlaying)
             return;
         IsPlaying = Boss.IsHeldInPlace = true;
-        Boss.Get<LeapingBossMove>()?.StopMoving(false);
+        Boss.Get<LeapingBossMove>()?.StopMoving(shouldMoveOn: false);
         Bat.SetActive(true);
     }
 
@@ -54,7 +55,7 @@ public class PongOpponent : Component
             bool isBallComing = ball.Body.Velocity.Y > 0;
             speedFactor = isBallComing ? 1 : 0.3f;
         }
-        float fraction = Math.Clamp(Time.Delta * MoveSpeed * MoveSpeedFactor * speedFactor, 0, 1);
+        float fraction = Math.Clamp(Time.Delta * MoveSpeed * speedFactor, 0, 1);
         Transform.Position += (target - Transform.Position) * fraction;
     }
 

@@ -68,7 +68,7 @@ public sealed class BossArrival : Component
     IEnumerator FromSide(float x)
     {
         Transform.Position = new Vector2(x, ArrivalPlace.Y - 1.6f);
-        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
+        boss.Get<LeapingBossMove>()?.ReturnToStart();
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
@@ -77,7 +77,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace - new Vector2(0, 3);
-        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
+        boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * DistantScale;
         Transform.TweenScale(size.X, ArrivalSeconds).Ease(Ease.InOutQuad);
         yield return Wait.Seconds(ArrivalSeconds);
@@ -87,7 +87,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;
-        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
+        boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
         GameObject rift = Templates.Create("Bosses/Common/Rift", ArrivalPlace);
         yield return Wait.Seconds(GhostSeconds);
@@ -100,7 +100,7 @@ public sealed class BossArrival : Component
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;
-        boss.Get<LeapingBossMove>()?.ReturnToStart(0);
+        boss.Get<LeapingBossMove>()?.ReturnToStart();
         Transform.LocalScale = size * InvisibleScale;
         SendGhostFrom(-SideDistance);
         SendGhostFrom(SideDistance);
@@ -122,9 +122,9 @@ public sealed class BossArrival : Component
 
     IEnumerator BurstIn(Vector2 size)
     {
-        BattleManager.PlayExplosion("ExplosionSpecial", ArrivalPlace, false, 1.4f);
+        BattleManager.PlayExplosion("ExplosionSpecial", ArrivalPlace, scale: 1.4f);
         SoundManager.Instance.PlayEffect("teleport");
-        BattleCamera.Instance?.ShakeContainer(0.4f, 0.3f, 10, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.4f, distance: 0.3f);
         Transform.TweenScale(size.X, 0.5f).Ease(Ease.OutBack);
         yield return Wait.Seconds(ArrivalSeconds - GhostSeconds);
     }

@@ -8,7 +8,7 @@ public sealed class BossNameView : Component
     const float SlideSeconds = 0.9f;
     const float VisibleSeconds = 3.2f;
 
-    /// <summary>Names of the newer bosses. They are not translated.</summary>
+    /// <summary>Names of the mini-bosses. They are not translated.</summary>
     public static readonly string[] NewerBossNames =
     [
         "Lightshorn",
@@ -35,7 +35,7 @@ public sealed class BossNameView : Component
 
     static BossNameView? instance;
 
-    /// <summary>Number of the boss that was announced last in this battle.</summary>
+    /// <summary>Number of the campaign boss that was announced last in this battle; 0 for none.</summary>
     public static int LastAnnouncedBoss;
 
     public Text AnnouncedNameText = null!;
@@ -56,27 +56,35 @@ public sealed class BossNameView : Component
         NameBackground.SetActive(false);
     }
 
-    /// <summary>Announces a campaign boss, or one of the newer bosses instead.</summary>
-    /// <param name="difficulty">Difficulty of the campaign boss, from 1.</param>
-    /// <param name="newerBoss">Number of the newer boss, from 1; -1 to announce the campaign boss.</param>
+    /// <param name="difficulty">From 1.</param>
+    public static void ShowCampaignBoss(int boss, int difficulty)
+    {
+        if (GameSession.IsMission)
+            return;
+        LastAnnouncedBoss = boss;
+        if (!GameContext.Instance.IsTutorial && instance.IsAlive())
+            instance.AnnounceCampaignBoss(Math.Max(1, boss), difficulty);
+    }
+
     /// <param name="isOneOfMany">
     /// Whether to show only the name, because bosses follow each other so quickly that a warning for each would be
     /// pointless.
     /// </param>
-    public static void Show(int campaignBoss, int difficulty, int newerBoss, bool isOneOfMany = false)
+    /// <param name="recordedAs">The new <see cref="LastAnnouncedBoss"/>.</param>
+    public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int recordedAs = 0)
     {
         if (GameSession.IsMission)
             return;
-        LastAnnouncedBoss = campaignBoss;
+        LastAnnouncedBoss = recordedAs;
         if (!GameContext.Instance.IsTutorial && instance.IsAlive())
-            instance.ShowAnnouncement(Math.Max(1, campaignBoss), difficulty, newerBoss, isOneOfMany);
+            instance.AnnounceMiniBoss(boss, isOneOfMany);
     }
 
-    /// <summary>Adds the name of a newer boss that appears together with the announced one.</summary>
-    public static void AddBossName(int newerBoss)
+    /// <summary>Adds the name of a mini-boss that appears together with the announced one.</summary>
+    public static void AddBossName(int miniBoss)
     {
         if (instance.IsAlive())
-            instance.AnnouncedNameText.Value += " & " + NewerBossNames[newerBoss - 1];
+            instance.AnnouncedNameText.Value += " & " + NewerBossNames[miniBoss - 1];
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
@@ -90,32 +98,31 @@ public sealed class BossNameView : Component
             };
     }
 
-    void ShowAnnouncement(int campaignBoss, int difficulty, int newerBoss, bool isOneOfMany)
+    void AnnounceCampaignBoss(int boss, int difficulty)
     {
         BattleManager battle = BattleManager.Instance;
-        if (newerBoss > 0)
-        {
-            AnnouncedNameText.Value = NewerBossNames[(newerBoss - 1) % NewerBossNames.Length];
-            battle.CurrentBoss = newerBoss;
-            battle.CurrentBossDifficulty = 0;
-        }
-        else
-        {
-            AnnouncedNameText.Value = CampaignName(battle, campaignBoss, difficulty);
-            battle.CurrentBoss = campaignBoss;
-            battle.CurrentBossDifficulty = difficulty - 1;
-            bool isInCampaign = campaignBoss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
-            if (isInCampaign && PowerDisplay.HasInstance)
-                PowerDisplay.Instance.CheckBossCompletionBonus(campaignBoss);
-        }
+        AnnouncedNameText.Value = CampaignName(battle, boss, difficulty);
+        battle.CurrentBoss = boss;
+        battle.CurrentBossDifficulty = difficulty - 1;
+        bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
+        if (isInCampaign && PowerDisplay.HasInstance)
+            PowerDisplay.Instance.CheckBossCompletionBonus(boss);
+        SlideIn();
+        BossAnnouncement.Begin(BossBook.PortraitOf(Math.Min(boss, GameNumbers.BossCount)));
+    }
+
+    void AnnounceMiniBoss(int boss, bool isOneOfMany)
+    {
+        AnnouncedNameText.Value = NewerBossNames[(boss - 1) % NewerBossNames.Length];
+        BattleManager.Instance.CurrentBoss = boss;
+        BattleManager.Instance.CurrentBossDifficulty = 0;
         if (isOneOfMany)
         {
             EndAnnouncement();
             return;
         }
         SlideIn();
-        bool hasPortrait = newerBoss <= 0;
-        BossAnnouncement.Begin(hasPortrait ? BossBook.PortraitOf(Math.Min(campaignBoss, GameNumbers.BossCount)) : null);
+        BossAnnouncement.Begin(portrait: null);
     }
 
     static string CampaignName(BattleManager battle, int boss, int difficulty)

@@ -5,14 +5,13 @@ public class BossSpeech : Component
 {
     /// <summary>Key of the text. If empty, the boss's own text is used.</summary>
     public string TextKey = "";
-    public bool IsPortraitHidden;
 
     public void Show()
     {
         if (GetInParent<BossVariant>() is not { } boss || BattleScreen.Instance?.BossSpeechPanel is not { } panel)
             return;
-        panel.ShowPortrait(IsPortraitHidden ? null : boss.Portrait);
-        panel.Say(Localize(TextKey == "" ? BossBook.SpeechKeyOf(boss.BossId, boss.Body) : TextKey));
+        string key = TextKey == "" ? BossBook.SpeechKeyOf(boss.BossId, boss.Body) : TextKey;
+        panel.Say(Localize(key), boss.Portrait);
     }
 }
 
@@ -23,8 +22,9 @@ public class BossSpeechPanel : Component
     public Text MessageText = null!;
     public GameObject Container = null!;
 
-    public void Say(string message)
+    public void Say(string message, Sprite portrait)
     {
+        Portrait.Sprite = portrait;
         MessageText.Value = message;
         // Restarts the animation if the panel is still visible.
         Container.SetActive(false);
@@ -32,13 +32,6 @@ public class BossSpeechPanel : Component
     }
 
     public void OnFinish() => Container.SetActive(false);
-
-    public void ShowPortrait(Sprite? portrait)
-    {
-        Portrait.GameObject.SetActive(portrait != null);
-        if (portrait != null)
-            Portrait.Sprite = portrait;
-    }
 }
 
 public partial class BattleScreen

@@ -10,8 +10,6 @@ public class BossWingLoss : Component
 
     public BossEventReceiver EventReceiver = null!;
     public List<GameObject> Wings = [];
-
-    public List<GameObject> DestroyedByExplosion = [];
     public ParticleSystem? ChargeEffect;
     public ParticleSystem? ExplosionEffect;
     public ParticleSystem? DetachEffect;
@@ -19,28 +17,24 @@ public class BossWingLoss : Component
     public string ExplosionSound = "explosion-boss";
     public string LaughSound = "boss-laugh";
 
-    /// <summary>
-    /// New <see cref="BossEventReceiver.MainShotRoundsRange"/> of the boss after the explosion; empty keeps the old
-    /// one.
-    /// </summary>
-    public int[] MainShotRoundsRange = [3, 3];
+    /// <summary>Number of the last step, from 1.</summary>
     public int NextStep;
 
     public void Next()
     {
-        int step = NextStep++;
-        if (step < SingleWings)
+        NextStep++;
+        switch (NextStep)
         {
-            DetachRandomWing();
-        }
-        else if (step == SingleWings)
-        {
-            ChargeEffect?.Play();
-        }
-        else if (step == SingleWings + 1)
-        {
-            ChargeEffect?.Stop();
-            ThrowOffTheRest();
+            case <= SingleWings:
+                DetachRandomWing();
+                break;
+            case SingleWings + 1:
+                ChargeEffect?.Play();
+                break;
+            case SingleWings + 2:
+                ChargeEffect?.Stop();
+                ThrowOffTheRest();
+                break;
         }
     }
 
@@ -62,10 +56,7 @@ public class BossWingLoss : Component
         SoundManager.Instance.PlayEffect(LaughSound);
         Explode(ExplosionEffect, Wings);
         Wings.Clear();
-        DestroyedByExplosion.ForEach(static gameObject => gameObject.Destroy());
-        if (MainShotRoundsRange.Length == 2)
-            EventReceiver.MainShotRoundsRange = MainShotRoundsRange;
-        BattleCamera.Instance?.ShakeCamera(true, 1, 0.5f, 10, 90, false, true);
+        BattleCamera.Instance?.ShakeCamera(shouldProtectShip: true, seconds: 1, distance: 0.5f);
     }
 
     void Explode(ParticleSystem? effect, List<GameObject> pieces)

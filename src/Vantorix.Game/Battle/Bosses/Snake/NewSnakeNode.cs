@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A new link for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of
+/// A new node for the snake. A ring shows where it will arrive; then it drops in, charges up and flies to the end of
 /// the body. Destroying it before that keeps the snake short.
 /// </summary>
 public class NewSnakeNode : Component
@@ -13,7 +13,7 @@ public class NewSnakeNode : Component
     public SpriteRenderer NodeSprite = null!;
     public GameObject ArrivalWarning = null!;
 
-    /// <summary>Shown one after another while the link charges up.</summary>
+    /// <summary>Shown one after another while the node charges up.</summary>
     public GameObject[] ChargeLevels = [];
     public float WarningSeconds = 2;
     public float ArrivalSeconds = 0.3f;
@@ -60,11 +60,11 @@ public class NewSnakeNode : Component
         PlaySound(JoinSound, 0.8f);
     }
 
-    /// <summary>Plays a sound, but only once for links that arrive together.</summary>
+    /// <summary>Plays a sound, but only once for nodes that arrive together.</summary>
     void PlaySound(string sound, float pitch) =>
         SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
 
-    /// <summary>Moves towards the target for one frame. Returns whether the link has arrived.</summary>
+    /// <summary>Moves towards the target for one frame. Returns whether the node has arrived.</summary>
     bool StepTowards(Vector2 target)
     {
         Vector2 toTarget = target - Transform.Position;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Replaces lost links of the snake with new ones during its first phase.
+// Replaces lost nodes of the snake with new ones during its first phase.
 public partial class Snake
 {
     /// <summary>Number of nodes that do not belong to the body between them.</summary>
@@ -14,10 +14,10 @@ public partial class Snake
     public float[] NewNodeIntervalRange = [15, 20];
     public string NewNodeWarningSound = "warning";
 
-    /// <summary>Health of a new link, as a fraction of the boss's.</summary>
+    /// <summary>Health of a new node, as a fraction of the boss's.</summary>
     public float NewNodeHealthShare = 0.02f;
 
-    /// <summary>New links, both those on their way and those that have joined.</summary>
+    /// <summary>New nodes, both those on their way and those that have joined.</summary>
     public readonly List<NewSnakeNode> NewNodes = [];
 
     IEnumerator ReplaceLostNodes()
@@ -25,15 +25,15 @@ public partial class Snake
         while (true)
         {
             yield return Wait.Seconds(NewNodeIntervalRange.GetRandomFloatWithin());
-            // Behind the game-over screen no links are called, and no warning is heard.
+            // Behind the game-over screen no nodes are called, and no warning is heard.
             if (BattleManager.State == BattleManager.BattleState.ShipLost)
                 continue;
             int maxBodyNodes = MaxNodeCount - HeadAndTail;
-            int nodesOnTheirWay = NewNodes.Count(link => !Nodes.Contains(link.Node));
-            int lost = maxBodyNodes - BodyNodes.Count - nodesOnTheirWay;
-            if (lost > 0 && IsInFirstPhase)
+            int nodesOnTheirWay = NewNodes.Count(newNode => !Nodes.Contains(newNode.Node));
+            int missingNodes = maxBodyNodes - BodyNodes.Count - nodesOnTheirWay;
+            if (missingNodes > 0 && IsInFirstPhase)
                 SoundManager.Instance.PlayEffect(NewNodeWarningSound);
-            int count = Math.Min(lost, GameRandom.Range(NewNodeCountRange[0], NewNodeCountRange[1] + 1));
+            int count = Math.Min(missingNodes, GameRandom.Range(NewNodeCountRange[0], NewNodeCountRange[1] + 1));
             for (int i = 0; i < count && IsInFirstPhase; i++)
             {
                 SendNewNode();
@@ -49,15 +49,15 @@ public partial class Snake
         float x = GameRandom.Range(-0.8f, 0.8f) * BattleManager.FieldHalfWidth;
         float y = GameRandom.Range(0f, 0.6f) * BattleManager.FieldHalfHeight;
         Vector2 outside = new(x, BattleManager.FieldHalfHeight + 2);
-        NewSnakeNode link = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
-        link.Enemy.SetFullHp(GetInParent<BossController>()?.HelperHealth(NewNodeHealthShare) ?? link.Enemy.MaxHp);
+        NewSnakeNode newNode = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
+        Enemy enemy = newNode.Enemy;
+        enemy.SetFullHp(GetInParent<BossController>()?.HelperHealth(NewNodeHealthShare) ?? enemy.MaxHp);
         if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
-            link.NodeSprite.Sprite = bodyRenderer.Sprite;
-        NewNodes.Add(link);
-        link.SendTo(this, new Vector2(x, y));
+            newNode.NodeSprite.Sprite = bodyRenderer.Sprite;
+        NewNodes.Add(newNode);
+        newNode.SendTo(this, new Vector2(x, y));
     }
 
-    /// <summary>Inserts a link in front of the tail.</summary>
     internal void InsertBeforeTail(SnakeNode node)
     {
         node.NextPosition = node.Transform.Position;
@@ -65,19 +65,19 @@ public partial class Snake
         Nodes.Insert(Nodes.Count - 1, node);
     }
 
-    internal void RemoveNewNode(NewSnakeNode link)
+    internal void RemoveNewNode(NewSnakeNode newNode)
     {
-        NewNodes.Remove(link);
-        Nodes.Remove(link.Node);
-        SpreadNodes.Remove(link.Node);
+        NewNodes.Remove(newNode);
+        Nodes.Remove(newNode.Node);
+        SpreadNodes.Remove(newNode.Node);
     }
 
     void KillNewNodes()
     {
-        foreach (NewSnakeNode link in NewNodes.ToArray())
+        foreach (NewSnakeNode newNode in NewNodes.ToArray())
         {
-            if (link.IsAlive() && link.GameObject.Active)
-                link.Enemy.Kill();
+            if (newNode.IsAlive() && newNode.GameObject.Active)
+                newNode.Enemy.Kill();
         }
         NewNodes.Clear();
     }

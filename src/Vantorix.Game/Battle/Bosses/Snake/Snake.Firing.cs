@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Lights up a section of the body, which then fires while the snake keeps moving.
 public partial class Snake
 {
-    /// <summary>Number of links in the body for which the firing section grows by one.</summary>
+    /// <summary>For each group of this many nodes, one more node fires.</summary>
     public int NodesPerFiringNode = 4;
     public readonly List<SnakeNode> FiringNodes = [];
 

@@ -9,17 +9,17 @@ namespace Vantorix.Game;
 [Priority(10)]
 public partial class Snake : Component
 {
-    /// <summary>Distance between head and tail when no links are left between them.</summary>
+    /// <summary>Distance between head and tail when no nodes are left between them.</summary>
     const float HeadToTailGap = 1.15f;
 
     /// <summary>
-    /// How far each link sways to the sides. Without that, the body would hang down like a stick while the head stands
+    /// How far each node sways to the sides. Without that, the body would hang down like a stick while the head stands
     /// still.
     /// </summary>
     const float SwayWidth = 0.1f;
     const float SwaySeconds = 1.6f;
 
-    /// <summary>Number of links over which the swaying forms a full wave.</summary>
+    /// <summary>Number of nodes over which the swaying forms a full wave.</summary>
     const float LinksPerWave = 4;
 
     /// <summary>All nodes, from the head to the tail.</summary>
@@ -66,7 +66,7 @@ public partial class Snake : Component
         if (NewNodes.Count > 0 && !IsInFirstPhase)
             KillNewNodes();
         swayPhase += Time.Delta / (SwaySeconds * DurationFactor);
-        int linkIndex = 0;
+        int placeInBody = 0;
         SnakeNode ahead = Nodes[0];
         ahead.NextPosition = ahead.Transform.Position;
         for (int i = 1; i < Nodes.Count; i++)
@@ -78,8 +78,8 @@ public partial class Snake : Component
             {
                 MoveBehind(node, ahead);
                 ahead = node;
-                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - linkIndex / LinksPerWave)));
-                linkIndex++;
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - placeInBody / LinksPerWave)));
+                placeInBody++;
             }
             node.Transform.Position = node.NextPosition;
             node.Transform.Rotation = node.NextRotation;
@@ -92,7 +92,7 @@ public partial class Snake : Component
         float distance = toNodeAhead.Length();
         if (distance < 1e-4f)
             return;
-        // With no links left between them, the head would cover the tail, which is the only part that can still be hit.
+        // With no nodes left between them, the head would cover the tail, which is the only part that can still be hit.
         // The tail then even moves back to keep its distance.
         bool isBareTail = ahead == Nodes[0] && node == Nodes[^1];
         float unscaledGap = isBareTail ? HeadToTailGap : node.HalfLength + ahead.HalfLength;
@@ -137,7 +137,9 @@ public partial class Snake : Component
     }
 }
 
-/// <summary>A link of the snake. Away from the body it aims at the ship, and a line shows where it will fire.</summary>
+/// <summary>
+/// A part of the snake's body. Away from the body, it aims at the ship, and a line shows where it will fire.
+/// </summary>
 public class SnakeNode : Component
 {
     /// <summary>Half of the distance to its neighbours, before the snake's scale is applied.</summary>

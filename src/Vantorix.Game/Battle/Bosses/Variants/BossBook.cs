@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The campaign's bosses by number, each in three tiers of difficulty. data/Bosses/Campaign.txt defines a boss's body
-/// and its options. The rules for health and speed in each tier are here.
+/// The campaign's bosses by number, each in three tiers of difficulty. data/Bosses/Campaign.txt defines the body and the
+/// options of each boss, and explains the options in its first lines. The rules for health and speed in each tier are
+/// here.
 /// </summary>
 public static class BossBook
 {
@@ -194,8 +195,15 @@ public static class BossBook
         variant.FleePhase = (int)entry.Number("flees", -1);
         variant.ShieldGenerators = SplitList(entry.Text("shield"));
         variant.Regrows = entry.Text("regrows") == "yes";
+        variant.RematchShipAndSkin = RematchShipOf(entry);
+    }
+
+    static RematchShip? RematchShipOf(Entry entry)
+    {
         string help = entry.Text("help");
-        variant.RematchShipAndSkin = help == "" ? [BossController.HelpfulShipIndex, -1] : [.. ParseNumbers(help)];
+        if (help == "")
+            return new RematchShip(BossController.HelpfulShipIndex, RematchShip.SelectedSkin);
+        return ParseNumbers(help).ToArray() is [var ship, var skin] ? new RematchShip(ship, skin) : null;
     }
 
     /// <summary>Sets health and speed. Later bosses are slightly faster, in addition to their own factors.</summary>

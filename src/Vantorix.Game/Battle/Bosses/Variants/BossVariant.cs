@@ -1,12 +1,5 @@
 namespace Vantorix.Game;
 
-public enum BoolOverride
-{
-    Unchanged = 0,
-    True = 1,
-    False = 2,
-}
-
 /// <summary>
 /// Creates the boss of a wave from a template, in one or more copies and with the strength for this battle. It sits on
 /// the root of the wave.
@@ -70,7 +63,6 @@ public partial class BossVariant : Component
     public float PairScale = 1;
 
     public float MaxHealth = 1000;
-    public float PartHealthFactor = 1;
     public float BulletSpeedFactor = 1;
     public float AnimationSpeedFactor = 1;
 
@@ -78,36 +70,22 @@ public partial class BossVariant : Component
     /// Intended seconds of the fight, in modes that even out its length; 0 leaves it to health and firepower.
     /// </summary>
     public float FightSeconds;
-    public BoolOverride HasArmour;
-    public BoolOverride CanPartsHeal;
-    public BoolOverride CanPartsDie;
-
-    /// <summary>Overrides whether the boss has a death animation: 1, 0, or -1 for the template's setting.</summary>
-    public int DeathAnimationOverride = -1;
-    public bool CanFlee = true;
 
     /// <summary>The phase at whose end the boss flees; -1 for never.</summary>
     public int FleePhase = -1;
+
+    /// <summary>
+    /// Replaces <see cref="BossEventReceiver.MainShotRoundsRange"/> of the boss; empty to keep that of the template.
+    /// </summary>
     public int[] MainShotRoundsRange = [];
-    public float[] HiddenSecondsRange = [];
+
+    /// <summary>Shots of the template that the boss does not use.</summary>
     public List<NumberList> BlockedShotsByPhase = [];
-    public List<int> RematchShipAndSkin = [];
 
-    /// <summary>Paths of objects below the controller that are deactivated.</summary>
-    public List<string> DeactivatedPaths = [];
-
-    /// <summary>Methods that are called on objects below the controller, as "path|method".</summary>
-    public List<string> CalledMethods = [];
-
-    /// <summary>Begins the path of every setting in <see cref="ShotSettings"/> and <see cref="GunSettings"/>.</summary>
-    public string PathPrefix = "";
-    public List<ShotSetting> ShotSettings = [];
-    public List<GunSetting> GunSettings = [];
+    /// <summary>The ship that the boss drops for a player who has only lost to it so far.</summary>
+    public RematchShip? RematchShipAndSkin;
 
     public GameObject?[] Copies = [];
-
-    /// <summary>The copy that is being configured.</summary>
-    public GameObject? CurrentCopy;
 
     /// <summary>All copies, and the stronger boss that replaces the survivor of a pair.</summary>
     public List<GameObject> CreatedBosses = [];
@@ -161,9 +139,11 @@ public partial class BossVariant : Component
             Copies = new GameObject?[CopyCount];
         for (int i = 0; i < CopyCount; i++)
         {
-            CurrentCopy = Copies[i] ??= Templates.Create(Template, parent: Transform);
-            bool isOnlyBoss = CopyCount == 1;
-            ConfigureCopy(isOnlyBoss);
+            GameObject copy = Copies[i] ??= Templates.Create(Template, parent: Transform);
+            // The wave of a single boss disappears with it.
+            if (CopyCount == 1)
+                copy.GetOrAdd<LinkedLifetime>().LinkedObject = GameObject;
+            ConfigureCopy(copy);
         }
         if (CopyCount > 1 && !hasPlacedCopies)
             PlacePair();
@@ -236,7 +216,10 @@ public partial class BossVariant : Component
         first.Sibling = second;
         second.Sibling = first;
         foreach (BossController boss in new[] { first, second })
-            boss.GameObject.GetOrAdd<HueShifter>().PresetHues = [GriefHue];
+        {
+            boss.GameObject.GetOrAdd<HueShifter>();
+            boss.GriefHue = GriefHue;
+        }
         first.Get<HueShifter>()!.Hue = TwinHue;
         if (!IsSurvivorReplaced || !first.ShouldReplaceSurvivor)
         {
@@ -246,7 +229,7 @@ public partial class BossVariant : Component
         // Created outside the wave, because a wave activates everything below it.
         GameObject clone = strongerClone = Templates.Create(Template, active: false);
         BossController cloneBoss = ConfigureClone(clone);
-        // The clone is strong already, so its rage need not double its speed as well.
+        // The clone is strong already, so its grief need not double its speed as well.
         cloneBoss.GriefAnimationSpeedBonus = CloneSpeedIncrease;
         cloneBoss.GriefBulletSpeedBonus = CloneSpeedIncrease / 2;
         foreach (LeapingBossMove mover in clone.GetAllInChildren<LeapingBossMove>(inactive: true))
@@ -259,7 +242,7 @@ public partial class BossVariant : Component
     {
         Recolour(clone);
         BossController boss = clone.GetInChildren<BossController>(inactive: true)!;
-        ConfigureBoss(boss, clone);
+        ConfigureBoss(boss);
         return boss;
     }
 

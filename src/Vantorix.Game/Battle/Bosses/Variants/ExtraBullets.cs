@@ -10,6 +10,7 @@ namespace Vantorix.Game;
 static class ExtraBullets
 {
     const float IncreasePerStep = 0.2f;
+    const int ExtraWays = 2;
     const float MaxFanAngle = 150;
 
     /// <summary>
@@ -17,6 +18,11 @@ static class ExtraBullets
     /// off the field.
     /// </summary>
     const float WallAngle = 10;
+
+    // Fields of shots that fire fans. They are looked up by name, because these shots have no common base class.
+    const string WayCountField = nameof(BaseFanShot.WayCount);
+    const string AngleBetweenWaysField = nameof(BaseFanShot.DegreesBetweenWays);
+    const string FanWidthField = nameof(SteeredFanShot.FanWidthDegrees);
 
     public static void AddTo(BossController boss, int steps)
     {
@@ -51,8 +57,9 @@ static class ExtraBullets
 
     static void AddBullets(BaseShot shot, int steps)
     {
-        int ways = FieldValue<int>(shot, ShotSetting.WayCountField);
-        if (ways < 2 || shot.BulletCount < ways || shot is SpiralFanShot or MultiArmSpiralFanShot)
+        int ways = FieldValue<int>(shot, WayCountField);
+        bool hasRows = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
+        if (!hasRows)
         {
             float increase = 1 + IncreasePerStep * steps;
             shot.BulletCount = (int)MathF.Round(shot.BulletCount * increase);
@@ -60,22 +67,15 @@ static class ExtraBullets
             return;
         }
         int rows = shot.BulletCount / ways;
-        float angleBetween = FieldValue<float>(shot, ShotSetting.AngleBetweenWaysField);
-        bool hasFixedWidth = FieldValue<float>(shot, ShotSetting.FanWidthField) > 0;
-        bool isTooWide = (ways + 2) * angleBetween > MaxFanAngle;
-        bool isWall = angleBetween is > 0 and < WallAngle;
-        bool canWiden = !hasFixedWidth && !isTooWide && !isWall;
-        ShotSetting setting = new();
-        if (steps > 1 && canWiden)
+        if (steps > 1 && CanWiden(shot, ways))
         {
-            setting.WayCount = ways + 2;
-            setting.BulletCount = (ways + 2) * rows;
+            shot.BulletCount = (ways + ExtraWays) * rows;
+            shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);
         }
         else
         {
-            setting.BulletCount = ways * (rows + 1);
+            shot.BulletCount = ways * (rows + 1);
         }
-        setting.ApplySettings(shot);
         // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
         // otherwise.
         if (shot is OvertakingFanShot fans)
@@ -85,10 +85,20 @@ static class ExtraBullets
         }
     }
 
+    /// <summary>Whether the fan can get more directions and still leave room for the ship.</summary>
+    static bool CanWiden(BaseShot shot, int ways)
+    {
+        float angleBetween = FieldValue<float>(shot, AngleBetweenWaysField);
+        bool hasFixedWidth = FieldValue<float>(shot, FanWidthField) > 0;
+        bool isTooWide = (ways + ExtraWays) * angleBetween > MaxFanAngle;
+        bool isWall = angleBetween is > 0 and < WallAngle;
+        return !hasFixedWidth && !isTooWide && !isWall;
+    }
+
     /// <summary>Returns a field's value, or the default if this kind of shot does not have the field.</summary>
     static T? FieldValue<T>(BaseShot shot, string name)
     {
-        FieldInfo? field = shot.GetType().GetField(name, BindingFlags.Public | BindingFlags.Instance);
+        FieldInfo? field = shot.GetType().GetField(name);
         return field?.GetValue(shot) is T value ? value : default;
     }
 }

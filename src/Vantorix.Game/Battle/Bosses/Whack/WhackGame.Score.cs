@@ -43,7 +43,7 @@ public partial class WhackGame
         comboSecondsLeft -= Time.Delta / DurationFactor;
         ComboTimeBar.Progress = comboSecondsLeft / ComboSeconds;
         if (comboSecondsLeft <= 0)
-            EndCombo(null);
+            EndCombo(effectPosition: null);
     }
 
     /// <summary>Adds points, multiplied by the combo. Negative points are subtracted and end the combo.</summary>

@@ -134,12 +134,12 @@ public partial class WhackGame : Component
         IsGameStarted = false;
         if (Score > 0)
         {
-            ExpertDraws.PayBattleRewards([(0, Score)]);
+            ExpertDraws.PayBattleRewards(gold: Score);
             if (BattleManager.IsPlaying)
                 ShipSpeechBubble.ShowFoundReward(Sprite.Load("pickups/gold-m"), Score);
         }
         Score = 0;
-        EndCombo(null);
+        EndCombo(effectPosition: null);
         StopAllRoutines();
         // An enemy that was only announced does not appear any more.
         EnemyWarning.SetActive(false);

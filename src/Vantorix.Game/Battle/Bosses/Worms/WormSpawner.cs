@@ -6,8 +6,6 @@ namespace Vantorix.Game;
 public class WormSpawner : Component
 {
     public string WormTemplate = "Bosses/Common/Worm";
-    public bool ShouldKillWormsOnDisable = true;
-    public bool ShouldSpawnBatches = true;
     public float[] BatchIntervalRange = [10, 15];
     public float[] WormIntervalRange = [1, 2];
     public int[] BatchSizeRange = [3, 4];
@@ -19,11 +17,7 @@ public class WormSpawner : Component
     public Enemy? HealTarget;
     public readonly List<Worm> Worms = [];
 
-    protected override void OnEnable()
-    {
-        if (ShouldSpawnBatches)
-            StartRoutine(SpawnBatches());
-    }
+    protected override void OnEnable() => StartRoutine(SpawnBatches());
 
     IEnumerator SpawnBatches()
     {
@@ -54,11 +48,12 @@ public class WormSpawner : Component
         Worms.AddDistinct(worm);
     }
 
+    /// <summary>The worms die with their boss.</summary>
     protected override void OnDisable()
     {
         foreach (Worm worm in Worms.ToArray())
         {
-            if (ShouldKillWormsOnDisable && worm.IsAlive() && worm.GameObject.Active)
+            if (worm.IsAlive() && worm.GameObject.Active)
                 worm.Enemy.Kill();
         }
         Worms.Clear();

@@ -14,10 +14,6 @@ public class GradualDestruction : Component
     public float[] PieceForceRange = [6, 8];
     public float PieceGravity = 1;
 
-    /// <summary>Whether copies of the pieces fly off, so that a pooled object is intact when it is reused.</summary>
-    public bool ShouldCopyPieces = true;
-    public bool IsShipProtectedWhileShaking;
-
     public Signal OnFinished { get; } = new();
 
     /// <summary>Starts the destruction. It runs on the battle, so that it continues after the object is gone.</summary>
@@ -29,22 +25,18 @@ public class GradualDestruction : Component
 
     IEnumerator Explode(Vector2 middle)
     {
-        // All pieces are copied first, because the pool may reuse the object in the next moment.
+        // Copies of the pieces fly off, because the pool may reuse the object in the next moment.
         List<(DestructionWave Wave, List<GameObject> Pieces)> waves = [];
         foreach (DestructionWave wave in Waves)
         {
-            List<GameObject> pieces = [.. wave.Pieces.Where(static piece => piece.Active).Select(PreparePiece)];
+            List<GameObject> pieces = [.. wave.Pieces.Where(static piece => piece.Active).Select(CopyPiece)];
             waves.Add((wave, pieces));
         }
         foreach ((DestructionWave wave, List<GameObject> pieces) in waves)
         {
             GameRandom.Shuffle(pieces);
             if (wave.BigExplosion != "")
-                BattleManager.PlayExplosion(wave.BigExplosion, middle, false, wave.BigExplosionSize);
-            if (wave.BigExplosionSound != "")
-                SoundManager.Instance.PlayEffect(wave.BigExplosionSound);
-            if (wave.HasBigShake)
-                BattleCamera.Instance?.ShakeCamera(IsShipProtectedWhileShaking, 1.2f, 0.5f, 10, 90, false, true);
+                BattleManager.PlayExplosion(wave.BigExplosion, middle, scale: wave.BigExplosionSize);
             foreach (GameObject piece in pieces)
             {
                 ThrowOffPiece(piece, wave);
@@ -54,10 +46,8 @@ public class GradualDestruction : Component
         OnFinished.Raise();
     }
 
-    GameObject PreparePiece(GameObject piece)
+    static GameObject CopyPiece(GameObject piece)
     {
-        if (!ShouldCopyPieces)
-            return piece;
         GameObject copy = Templates.Clone(piece);
         copy.Transform.SetParent(null);
         copy.Transform.Place(piece.Transform.Position, piece.Transform.Rotation);
@@ -70,11 +60,9 @@ public class GradualDestruction : Component
         if (!piece.IsAlive())
             return;
         if (wave.SmallExplosion != "")
-            BattleManager.PlayExplosion(wave.SmallExplosion, piece.Transform.Position, false, 1);
+            BattleManager.PlayExplosion(wave.SmallExplosion, piece.Transform.Position);
         if (wave.SmallExplosionSounds.Length > 0)
             SoundManager.Instance.PlayEffect(GameRandom.Pick(wave.SmallExplosionSounds), 1, 0.05f);
-        if (wave.HasSmallShakes)
-            BattleCamera.Instance?.ShakeContainer(0.3f, 0.2f, 10, 90, false, true);
         Vector2 direction = Wreckage.RandomUpwardDirection();
         float force = Wreckage.VaryForce(PieceForceRange.GetRandomFloatWithin());
         Wreckage.Throw(piece, direction * force, PieceSpinRange, PieceGravity);
@@ -87,10 +75,7 @@ public class DestructionWave
     public GameObject[] Pieces = [];
     public float[] PieceDelayRange = [0, 0];
     public string BigExplosion = "";
-    public string BigExplosionSound = "";
-    public string SmallExplosion = "";
     public float BigExplosionSize = 2;
+    public string SmallExplosion = "";
     public string[] SmallExplosionSounds = [];
-    public bool HasBigShake;
-    public bool HasSmallShakes;
 }

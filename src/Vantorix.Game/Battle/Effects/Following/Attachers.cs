@@ -22,26 +22,13 @@ public class ColorFollower : Component
 public class LinkedLifetimeGroup : Component
 {
     public GameObject[] LinkedObjects = [];
-    public bool ShouldActivate = true;
-    public bool ShouldDeactivate = true;
-    public bool ShouldDestroy = true;
 
-    protected override void OnEnable()
-    {
-        if (ShouldActivate)
-            SetLinkedActive(true);
-    }
+    protected override void OnEnable() => SetLinkedActive(true);
 
-    protected override void OnDisable()
-    {
-        if (ShouldDeactivate)
-            SetLinkedActive(false);
-    }
+    protected override void OnDisable() => SetLinkedActive(false);
 
     protected override void OnDestroy()
     {
-        if (!ShouldDestroy)
-            return;
         foreach (GameObject target in LinkedObjects.Where(Alive.IsAlive))
             target.Destroy();
     }
@@ -53,7 +40,9 @@ public class LinkedLifetimeGroup : Component
     }
 }
 
-/// <summary>Deactivates the target as soon as no object of the group is active.</summary>
+/// <summary>
+/// Deactivates another object as soon as no object of the group is active. Each of them has this component.
+/// </summary>
 public class GroupDependentLifetime : Component
 {
     public GameObject DependentObject = null!;

@@ -1,44 +1,26 @@
 namespace Vantorix.Game;
 
-/// <summary>Follows another object, either at once or with a delay.</summary>
+/// <summary>Follows the position or the rotation of another object.</summary>
 [Priority(20)]
 public class TransformFollower : Component
 {
     public Transform? Target;
-
-    /// <summary>The object that moves; this one if unset.</summary>
-    public Transform? MovedObject;
+    public bool ShouldFollowPosition;
+    public bool ShouldFollowRotation;
 
     /// <summary>Fraction of the remaining distance that is covered per second; 0 follows at once.</summary>
     public float MoveRate;
-    public float TurnRate;
-    public float ScaleRate;
-    public Vector2 Offset;
-    public bool ShouldFollowPosition;
-    public bool ShouldFollowX;
-    public bool ShouldFollowY;
-    public bool ShouldFollowRotation;
-    public bool ShouldFollowScale;
 
     protected override void LateUpdate()
     {
         if (!Target.IsAlive())
             return;
-        Transform moved = MovedObject ?? Transform;
-        if (ShouldFollowPosition || ShouldFollowX || ShouldFollowY)
+        if (ShouldFollowPosition)
         {
-            Vector2 here = moved.Position;
-            Vector2 step = (Target.Position + Offset - here) * FractionThisFrame(MoveRate);
-            if (!ShouldFollowPosition)
-                step *= ShouldFollowY ? Vector2.UnitY : Vector2.UnitX;
-            moved.Position = here + step;
+            float fraction = MoveRate == 0 ? 1 : Math.Clamp(MoveRate * Time.Delta, 0, 1);
+            Transform.Position += (Target.Position - Transform.Position) * fraction;
         }
         if (ShouldFollowRotation)
-            moved.Rotation += Angles.ShortestTurn(moved.Rotation, Target.Rotation) * FractionThisFrame(TurnRate);
-        if (ShouldFollowScale)
-            moved.LocalScale = Vector2.Lerp(moved.LocalScale, Target.LocalScale, FractionThisFrame(ScaleRate));
+            Transform.Rotation += Angles.ShortestTurn(Transform.Rotation, Target.Rotation);
     }
-
-    /// <summary>Returns the fraction of the remaining distance that is covered in this frame.</summary>
-    static float FractionThisFrame(float speed) => speed == 0 ? 1 : Math.Clamp(speed * Time.Delta, 0, 1);
 }

@@ -5,15 +5,16 @@ namespace Vantorix.Game;
 public class LineThroughObjects : Component
 {
     public Transform[] LinkedObjects = [];
-    public LineRenderer? DrawnLine;
 
-    protected override void Wake() => DrawnLine ??= Get<LineRenderer>();
+    LineRenderer line = null!;
+
+    protected override void Wake() => line = Get<LineRenderer>()!;
 
     protected override void LateUpdate()
     {
-        DrawnLine!.Points.Clear();
+        line.Points.Clear();
         foreach (Transform point in LinkedObjects)
-            DrawnLine.Points.Add(DrawnLine.WorldSpace ? point.Position : DrawnLine.Transform.ToLocal(point.Position));
+            line.Points.Add(line.WorldSpace ? point.Position : line.Transform.ToLocal(point.Position));
     }
 }
 
@@ -73,8 +74,6 @@ public class LineCopy : Component
 {
     public LineRenderer Original = null!;
     public float WidthFactor = 1;
-    public float ScrollFactor = 1;
-    public float TextureRepeatFactor = 1;
 
     LineRenderer copy = null!;
 
@@ -88,7 +87,7 @@ public class LineCopy : Component
         copy.StartWidth = Original.StartWidth;
         copy.EndWidth = Original.EndWidth;
         copy.WidthFactor = Original.WidthFactor * WidthFactor;
-        copy.TextureRepeat = Original.TextureRepeat * TextureRepeatFactor;
-        copy.TextureOffset = Original.TextureOffset * ScrollFactor;
+        copy.TextureRepeat = Original.TextureRepeat;
+        copy.TextureOffset = Original.TextureOffset;
     }
 }

@@ -1,10 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shifts the hue of all sprites below it, either to a preset or with its position on the screen.</summary>
+/// <summary>Shifts the hue of all sprites below it, by a fixed angle or depending on its position on the screen.</summary>
 public class HueShifter : Component
 {
-    /// <summary>Hue shifts in degrees, by preset number.</summary>
-    public float[] PresetHues = [];
+    /// <summary>The present shift in degrees.</summary>
     public float Hue;
 
     /// <summary>
@@ -18,11 +17,7 @@ public class HueShifter : Component
 
     protected override void Start() => GameObject.GetAllInChildren(shiftedSprites, inactive: true);
 
-    public void FadeToPreset(int number)
-    {
-        if (number < PresetHues.Length)
-            Tween.To(() => Hue, value => Hue = value, PresetHues[number], 0.8f, this);
-    }
+    public void FadeTo(float hue) => Tween.To(() => Hue, value => Hue = value, hue, 0.8f, this);
 
     protected override void Update()
     {

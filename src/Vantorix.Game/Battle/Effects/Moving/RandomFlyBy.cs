@@ -12,32 +12,15 @@ public class RandomFlyBy : Component
     /// <summary>Seconds from the start of one flight to the start of the next.</summary>
     public float FlightInterval = 2;
     public float FlightSeconds = 1;
-    public bool ShouldStartOnEnable = true;
     public FlyByRoute[] Routes = [];
     public PositionTween Movement = null!;
-
-    /// <summary>Objects that are stretched during the flight, such as trails and beams.</summary>
-    public Transform[] StretchedObjects = [];
-    public float StretchFactor = 3;
     public EffectClearer[] ClearedEffects = [];
 
     readonly List<FlyByRoute> unusedRoutes = [];
 
-    protected override void OnEnable()
-    {
-        if (ShouldStartOnEnable)
-            StartFlyBy();
-    }
+    protected override void OnEnable() => StartRoutine(FlyRepeatedly());
 
-    protected override void OnDisable() => StopFlyBy();
-
-    public void StartFlyBy()
-    {
-        StopFlyBy();
-        StartRoutine(FlyRepeatedly());
-    }
-
-    public void StopFlyBy()
+    protected override void OnDisable()
     {
         StopAllRoutines();
         Movement.Stop();
@@ -72,12 +55,6 @@ public class RandomFlyBy : Component
         Movement.Duration = FlightSeconds;
         Movement.Transform.LocalRotation = Angles.Of(route.To - route.From) - 90;
         Movement.PlayForward();
-        foreach (Transform stretched in StretchedObjects)
-        {
-            Tweens.StopAll(stretched);
-            stretched.LocalScale = Vector2.One;
-            stretched.TweenScale(new Vector2(1, StretchFactor), FlightSeconds);
-        }
         Array.ForEach(ClearedEffects, static effect => effect.Clear());
     }
 }

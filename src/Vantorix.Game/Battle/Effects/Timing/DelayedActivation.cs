@@ -13,9 +13,8 @@ public class DelayedActivation : Component
     /// <summary>Deactivated when the delay ends, and active until then.</summary>
     public GameObject[] DeactivatedObjects = [];
 
-    // Objects to switch one after another. Each delay counts from the previous object.
+    /// <summary>Activated one after another. Each delay counts from the previous object.</summary>
     public TimedObject[] ActivationSequence = [];
-    public TimedObject[] DeactivationSequence = [];
     public bool ShouldStartOnEnable;
 
     protected override void OnEnable()
@@ -27,8 +26,7 @@ public class DelayedActivation : Component
     public void Activate()
     {
         StartRoutine(SwitchAfterDelay());
-        StartRoutine(SwitchInTurn(ActivationSequence, true));
-        StartRoutine(SwitchInTurn(DeactivationSequence, false));
+        StartRoutine(ActivateInTurn());
     }
 
     IEnumerator SwitchAfterDelay()
@@ -44,13 +42,13 @@ public class DelayedActivation : Component
         Array.ForEach(DeactivatedObjects, target => target.SetActive(!isDelayOver));
     }
 
-    static IEnumerator SwitchInTurn(TimedObject[] steps, bool isOn)
+    IEnumerator ActivateInTurn()
     {
-        Array.ForEach(steps, step => step.Target.SetActive(!isOn));
-        foreach (TimedObject step in steps)
+        Array.ForEach(ActivationSequence, static step => step.Target.SetActive(false));
+        foreach (TimedObject step in ActivationSequence)
         {
             yield return Wait.Seconds(step.Delay);
-            step.Target.SetActive(isOn);
+            step.Target.SetActive(true);
         }
     }
 }

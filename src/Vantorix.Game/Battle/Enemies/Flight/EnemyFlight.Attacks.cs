@@ -168,18 +168,6 @@ public partial class EnemyFlight
         IsFlyingPast = true;
     }
 
-    public void StartRepeatedFlyPasts()
-    {
-        ShouldRepeatFlyPasts = true;
-        StartFlyPast();
-    }
-
-    public void StopFlyPasts()
-    {
-        IsFlyingPast = false;
-        CancelCalls();
-    }
-
     protected override void Update()
     {
         const float HomingSeconds = 4;

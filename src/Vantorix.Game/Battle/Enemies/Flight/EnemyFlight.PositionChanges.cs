@@ -113,6 +113,6 @@ public partial class EnemyFlight
         Vector2 next = points[NextTourPoint % points.Length];
         NextTourPoint = (NextTourPoint + 1) % points.Length;
         TrackMove(Transform.TweenPosition(next, FlightData.TeleporterMoveSeconds).Ease(Ease.Linear))
-            .OnComplete(() => TourGun?.SetAttackState(1));
+            .OnComplete(() => TourGun?.StartAttack());
     }
 }

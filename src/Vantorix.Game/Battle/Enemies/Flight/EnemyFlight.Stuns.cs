@@ -84,7 +84,7 @@ public partial class EnemyFlight
         Enemy.RefreshGunPause();
         if (!IsStunned)
             Tweens.ResumeAll(MovedObject);
-        BattleManager.PlayExplosion("EffHitBull7", Transform.Position, false, 1);
+        BattleManager.PlayExplosion("EffHitBull7", Transform.Position);
         Enemy.ResumeFire();
         if (Enemy.IsBossOrPart)
             return;

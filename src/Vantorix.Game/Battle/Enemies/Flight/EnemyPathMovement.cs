@@ -1,57 +1,37 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Moves an object along points, straight or in a curve, after which it may jump at the ship or hunt it.
+/// Flies an object along a series of points, in one curve or straight from each to the next. After a curve, it can hunt
+/// the ship.
 /// </summary>
-public partial class EnemyPathMovement : Component, IHitReceiver
+public class EnemyPathMovement : Component
 {
     const float ArrivalDistance = 0.05f;
-    const int EndlessLoops = 1000;
 
-    public float SpeedFactor = 1;
+    /// <summary>Chance in percent that a hunting object flies to the ship twice in a row.</summary>
+    const int ShipRepeatPercent = 40;
 
-    /// <summary>Whether each pass of a looping curve starts from the object's current position.</summary>
-    public bool ShouldLoopFromCurrentPosition;
-
-    /// <summary>Whether curve points are relative to the object's original position.</summary>
-    public bool IsCurveRelative = true;
-    public bool ShouldStartAtOwnPosition;
-
-    /// <summary>Whether to fly one path through all points instead of moving from point to point.</summary>
-    public bool IsCurve;
-    public bool IsLooping = true;
+    /// <summary>The points, relative to the place where the object appears.</summary>
     public Vector2[] Points = [];
-    public Vector2[] CurvePoints = [];
+    public bool IsCurve;
 
-    /// <summary>Whether the object turns in the direction of its path.</summary>
-    public bool ShouldFacePath;
-    public PathKind CurveKind = PathKind.CatmullRom;
+    /// <summary>Whether the points of a curve are relative. If not, they are places on the field.</summary>
+    public bool IsCurveRelative = true;
     public float CurveSeconds;
+
+    /// <summary>Speed of a flight that is not a curve.</summary>
     public float Speed = 1;
     public Vector2 OriginalPosition;
     public bool HasOriginalPosition;
     public int PointIndex;
-    public bool ShouldStopAtEnd;
     public bool HasStopped;
-    public float StartDelay;
-    public bool ShouldJumpAtShip;
-    public float JumpDelay;
-    public bool ShouldRepeatJump;
-    public float JumpDuration = 3;
-    public bool ShouldJumpWhenHit;
-    public bool IsWaitingForHit;
-    public bool ShouldHuntShip;
 
-    /// <summary>Chance in percent that a hunting object flies to the ship twice in a row.</summary>
-    public int ShipRepeatPercent = 40;
-    public bool WasShipLastTarget;
+    public bool ShouldHuntShip;
     public float HuntFlightSeconds;
-    public bool IsHuntSmooth;
-    public Vector2 ReturnPosition;
+    public bool WasShipLastTarget;
 
     Tween? curveTween;
     Tween? huntTween;
-    Tween? returnTween;
 
     protected override void Start()
     {
@@ -64,8 +44,7 @@ public partial class EnemyPathMovement : Component, IHitReceiver
     void MoveToFirstPoint()
     {
         StoreOrigin();
-        if (!ShouldStartAtOwnPosition)
-            Transform.Position = OriginalPosition + Points[PointIndex];
+        Transform.Position = OriginalPosition + Points[PointIndex];
     }
 
     void StoreOrigin()
@@ -93,98 +72,35 @@ public partial class EnemyPathMovement : Component, IHitReceiver
         HasStopped = false;
         GameUtilities.KillTween(curveTween);
         GameUtilities.KillTween(huntTween);
-        GameUtilities.KillTween(returnTween);
         if (IsCurve && Points.Length > 0)
-            CallLater(nameof(FlyCurve), StartDelay);
+            CallLater(nameof(FlyCurve), 0);
     }
 
     protected override void Update()
     {
-        if (HasStopped || Points.Length == 0)
+        if (IsCurve || HasStopped || Points.Length == 0)
             return;
-        if (StartDelay > 0)
-        {
-            StartDelay -= Time.Delta;
-            return;
-        }
         Vector2 target = OriginalPosition + Points[PointIndex];
-        Vector2 toTarget = target - Transform.Position;
-        if (toTarget.LengthSquared() < ArrivalDistance * ArrivalDistance)
-            TakeNextPoint();
-        else if (!IsCurve)
-            Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, Speed * SpeedFactor * Time.Delta);
-    }
-
-    void TakeNextPoint()
-    {
-        if (PointIndex < Points.Length - 1)
-        {
+        bool hasArrived = Vector2.DistanceSquared(Transform.Position, target) < ArrivalDistance * ArrivalDistance;
+        if (!hasArrived)
+            Transform.Position = EnemyMoves.MoveTowards(Transform.Position, target, Speed * Time.Delta);
+        else if (PointIndex < Points.Length - 1)
             PointIndex++;
-            return;
-        }
-        if (IsLooping)
-            PointIndex = 0;
-        HasStopped = !IsLooping || ShouldStopAtEnd;
-        if (ShouldJumpAtShip)
-            CallLater(nameof(JumpAtShip), JumpDelay);
+        else
+            HasStopped = true;
     }
 
     public void FlyCurve()
     {
         StoreOrigin();
-        CurvePoints = [.. Points.Select(point => IsCurveRelative ? OriginalPosition + point : point)];
-        curveTween = Transform.TweenPath(CurvePoints, CurveSeconds, CurveKind, ShouldFacePath).Ease(Ease.Linear);
-        if (!IsLooping)
-            curveTween.OnComplete(OnCurveEnd);
-        else if (ShouldLoopFromCurrentPosition)
-            curveTween.OnComplete(FlyCurve);
-        else
-            curveTween.Loops(EndlessLoops).OnComplete(OnCurveEnd);
-    }
-
-    public void OnCurveEnd()
-    {
+        Vector2 origin = IsCurveRelative ? OriginalPosition : Vector2.Zero;
+        Vector2[] curve = [.. Points.Select(point => origin + point)];
+        curveTween = Transform.TweenPath(curve, CurveSeconds).Ease(Ease.Linear);
         if (ShouldHuntShip)
-            HuntShip();
-        if (ShouldJumpWhenHit)
-            IsWaitingForHit = true;
+            curveTween.OnComplete(HuntShip);
     }
 
-    protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
-
-    public void OnGetHit(GameObject other)
-    {
-        if (!IsWaitingForHit || other.Tag != "bull")
-            return;
-        IsWaitingForHit = false;
-        ShouldJumpAtShip = true;
-        JumpAtShip();
-    }
-
-    public void JumpAtShip()
-    {
-        if (!ShouldJumpAtShip || TheShip.Transform is not { } ship)
-            return;
-        ReturnPosition = Transform.LocalPosition;
-        Transform
-            .TweenJump(ship.Position, Transform.Position.Y + 1, 1, JumpDuration)
-            .Ease(Ease.OutSine)
-            .OnComplete(ReturnFromJump);
-    }
-
-    public void ReturnFromJump()
-    {
-        returnTween = Transform.TweenLocalPosition(ReturnPosition, 1).OnComplete(OnReturned);
-        if (ShouldRepeatJump)
-            CallLater(nameof(JumpAtShip), JumpDelay);
-    }
-
-    public void OnReturned()
-    {
-        if (ShouldJumpWhenHit)
-            IsWaitingForHit = true;
-    }
-
+    /// <summary>Hunts continuously: flies to the ship, and now and then to a random place.</summary>
     public void HuntShip()
     {
         if (TheShip.Transform is null)
@@ -192,16 +108,13 @@ public partial class EnemyPathMovement : Component, IHitReceiver
             CallLater(nameof(HuntShip), 3);
             return;
         }
-        Vector2 target = EnemyMoves.HuntTarget(PickHuntPosition());
+        Vector2 target = EnemyMoves.HuntTarget(EnemyMoves.PickHuntPosition(ref WasShipLastTarget, ShipRepeatPercent));
         huntTween = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
     }
 
     void FlyToPrey(Vector2 target)
     {
         float seconds = Math.Max(0.1f, HuntFlightSeconds + GameRandom.Range(-0.5f, 0.5f));
-        Ease ease = IsHuntSmooth ? Ease.InOutQuad : Ease.Linear;
-        huntTween = Transform.TweenPosition(target, seconds).Ease(ease).OnComplete(HuntShip);
+        huntTween = Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad).OnComplete(HuntShip);
     }
-
-    public Vector2 PickHuntPosition() => EnemyMoves.PickHuntPosition(ref WasShipLastTarget, ShipRepeatPercent);
 }

@@ -1,24 +1,25 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The gun of an enemy that tours a list of points. Its attack fires once, and then sends the enemy to the next point.
+/// The gun of an enemy that tours a list of points. At each point, the enemy calls <see cref="StartAttack"/>. The
+/// animation of the attack then calls the other two methods.
 /// </summary>
-public partial class TourEnemyGun : Component
+public class TourEnemyGun : Component
 {
+    const string AttackVariable = "Attack";
+
     public LinearShot? GunShot;
     public Animator? Animator;
     public EnemyFlight EnemyFlight = null!;
 
-    /// <summary>
-    /// Starts the animation of the attack (1), which then calls the other two methods, or ends it (0).
-    /// </summary>
-    public void SetAttackState(int state) => Animator?.SetInt("Attack", state);
-
-    public void Next()
-    {
-        SetAttackState(0);
-        EnemyFlight.MoveToNextPoint();
-    }
+    public void StartAttack() => Animator?.SetInt(AttackVariable, 1);
 
     public void StartShot() => GunShot?.FireShot();
+
+    /// <summary>Ends the attack, and sends the enemy to the next point.</summary>
+    public void Next()
+    {
+        Animator?.SetInt(AttackVariable, 0);
+        EnemyFlight.MoveToNextPoint();
+    }
 }

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+// What an enemy bullet does when it touches something.
 public partial class EnemyBullet
 {
     /// <summary>Handles a contact on the bullet's side. Whether the ship dies is decided by the ship.</summary>
@@ -10,11 +11,8 @@ public partial class EnemyBullet
             case "Player":
                 HandleShip();
                 break;
-            case "BombDrone9Explose" or "destroyall":
+            case "BombDrone9Explose" or "destroyall" or "flore":
                 EndBullet();
-                break;
-            case "flore":
-                HandleFloor();
                 break;
             case "shield":
                 ShowHit(other.Name == "blocker_noOffset" ? 0 : 0.5f);
@@ -35,14 +33,6 @@ public partial class EnemyBullet
             ship.FreezeMovement();
         ElementOnHit?.AffectShip();
         if (!ship.IsEvading)
-            EndBullet();
-    }
-
-    void HandleFloor()
-    {
-        if (FloorRemovalDelay > 0 && RepresentedBullet.Life == 0)
-            StartRoutine(EndLater(FloorRemovalDelay, null));
-        else
             EndBullet();
     }
 
@@ -73,5 +63,5 @@ public partial class EnemyBullet
         || (shot.BulletType == PlayerBullet.GuardArrow10 && TheShip.Index == ShipIndex.Ship10);
 
     void ShowHit(float offsetY) =>
-        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);
+        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
 /// <summary>
@@ -12,10 +10,6 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     public const float MaxX = 8;
     public const float MaxY = 14;
 
-    /// <summary>Seconds between the bullet's end and its removal, during which its collider is off.</summary>
-    public float RemovalDelay;
-    public Collider? HitCollider;
-
     /// <summary>Whether a hit freezes the ship instead of destroying it.</summary>
     public bool IsFreezing;
     public bool CanPierceShield;
@@ -25,31 +19,22 @@ public partial class EnemyBullet : Component, IEnemyProjectile
 
     /// <summary>Whether the bullet ignores most of the ship's bullet clearers.</summary>
     public bool CanResistClearers;
-    public Transform? Visual;
-    public float ExtraMaxY;
-    public float ExtraMaxX;
-    public float FloorRemovalDelay;
 
     /// <summary>Damage to freighters in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float ConvoyDamage;
     public float Speed;
     public Enemy? Shooter;
 
-    /// <summary>The pattern bullet that this object represents during a contact, if any.</summary>
+    // Bullets of patterns have no object of their own. During a contact, one that is kept for all of them represents
+    // the bullet.
     internal PatternBullet RepresentedBullet;
+    public Collider? HitCollider;
 
     public bool IsHarmless => IsFreezing || ElementOnHit != null;
     public Enemy? Source => Shooter;
     public Transform OwnTransform => Transform;
 
-    protected override void Wake() => HitCollider ??= Get<Collider>();
-
-    protected override void OnSpawned()
-    {
-        Shooter = null;
-        if (HitCollider.IsAlive())
-            HitCollider.Enabled = true;
-    }
+    protected override void OnSpawned() => Shooter = null;
 
     protected override void Update()
     {
@@ -57,7 +42,7 @@ public partial class EnemyBullet : Component, IEnemyProjectile
             Transform.Position -= Transform.Up * (Speed * Time.Delta);
         float x = Transform.Position.X;
         float y = Transform.Position.Y;
-        if (y <= -MaxY - ExtraMaxY || y >= MaxY + ExtraMaxY + 2 || MathF.Abs(x) >= MaxX + ExtraMaxX)
+        if (y is <= -MaxY or >= MaxY + 2 || MathF.Abs(x) >= MaxX)
             EndBullet();
     }
 
@@ -68,28 +53,16 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     {
         if (RepresentedBullet.Life > 0)
             RepresentedBullet.End();
-        else if (RemovalDelay > 0 && GameObject.Active)
-            StartRoutine(EndLater(RemovalDelay, HitCollider));
         else
             PatternPool.Release(GameObject);
     }
 
     public void Despawn() => EndBullet();
 
-    public void DoNothing() { }
-
     /// <summary>Removes the bullet, with an effect, when one of the ship's bullet clearers hits it.</summary>
     public void ClearWithEffect()
     {
         ShowHit(0.5f);
         EndBullet();
-    }
-
-    IEnumerator EndLater(float seconds, Collider? switchedOff)
-    {
-        if (switchedOff.IsAlive())
-            switchedOff.Enabled = false;
-        yield return Wait.Seconds(seconds);
-        PatternPool.Release(GameObject);
     }
 }

@@ -1,13 +1,15 @@
 namespace Vantorix.Game;
 
 /// <summary>The explosion of a large enemy. For a boss it is repeated over two seconds.</summary>
-public partial class EnemyExplosion : PatternComponent
+public partial class EnemyExplosion : Component
 {
     /// <summary>The explosion that all enemies share. It has a cached object of its own.</summary>
     const string SharedExplosion = "Explosion";
 
     /// <summary>Empty for no explosion.</summary>
     public string ExplosionTemplate = SharedExplosion;
+
+    /// <summary>Whether an explosion of another kind comes from a pool.</summary>
     public bool ShouldPool;
     public bool IsBoss;
 
@@ -33,7 +35,7 @@ public partial class EnemyExplosion : PatternComponent
     public void ShowExplosion()
     {
         if (IsShared)
-            BattleManager.PlayExplosion(ExplosionTemplate, Transform.Position, false, 1);
+            BattleManager.PlayExplosion(ExplosionTemplate, Transform.Position);
         else
             Templates.Create(ExplosionTemplate, Transform.Position, Transform.Rotation);
     }

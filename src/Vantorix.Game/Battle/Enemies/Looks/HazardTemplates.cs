@@ -23,7 +23,7 @@ static class HazardTemplates
     static void BuildBullet(GameObject root)
     {
         TemplateParts.AddCircle(root, 0.07f, DeadlyTag, CollisionLayers.EnemyBullet);
-        TemplateParts.AddSprite(root, "bullets/enemy-orb-m", 0, "EnemyBullets", "shot-orange");
+        TemplateParts.AddSprite(root, "bullets/enemy-orb-m", layer: "EnemyBullets", palette: "shot-orange");
         root.Add<EnemyBullet>().Speed = 4;
     }
 
@@ -36,20 +36,25 @@ static class HazardTemplates
         bomb.BodySprite = TemplateParts.AddSprite(
             TemplateParts.AddChild(root, "Core"),
             isDynamite ? "hazards/dynamite" : "bullets/enemy-bomb",
-            0,
-            "EnemyBullets"
+            layer: "EnemyBullets"
         );
         bomb.ArmedSprite = TemplateParts.AddLight(
             TemplateParts.AddChild(root, "Alarm"),
             "effects/glow",
             "#FF302000",
-            1,
-            "EnemyBullets"
+            order: 1,
+            layer: "EnemyBullets"
         );
         bomb.ArmedSprite.Transform.LocalScale = new Vector2(0.6f);
         // The ring shows how far the blast reaches.
         GameObject reach = TemplateParts.AddChild(root, "Reach");
-        SpriteRenderer ring = TemplateParts.AddLight(reach, "effects/ring-thin", "#FF6A4A00", 1, "EnemyBullets");
+        SpriteRenderer ring = TemplateParts.AddLight(
+            reach,
+            "effects/ring-thin",
+            "#FF6A4A00",
+            order: 1,
+            layer: "EnemyBullets"
+        );
         reach.Transform.LocalScale = new Vector2(EnemyBomb.BlastRadius / ring.Sprite!.Size.X * 2.1f);
         bomb.BlastEffect = TemplateParts.AddChild(root, "Blast", active: false);
         ImpactTemplates.AddParticles(bomb.BlastEffect, "BombBlast", playNow: true);
@@ -66,6 +71,7 @@ static class HazardTemplates
         bomb.Animator = TemplateParts.AddAnimator(root, isDynamite ? "Dynamite" : "EnemyBomb");
     }
 
+    /// <summary>A shell that bursts into bullets or a web.</summary>
     static void BuildShell(GameObject root)
     {
         BurstingShell shell = root.Add<BurstingShell>();
@@ -73,9 +79,8 @@ static class HazardTemplates
         TemplateParts.AddSprite(
             TemplateParts.AddChild(root, "Core"),
             "bullets/enemy-bomb",
-            0,
-            "EnemyBullets",
-            "shot-magenta"
+            layer: "EnemyBullets",
+            palette: "shot-magenta"
         );
         shell.ExplosionEffect = TemplateParts.AddChild(root, "Blast", active: false);
         ImpactTemplates.AddParticles(shell.ExplosionEffect, "BombBlast", playNow: true);
@@ -85,11 +90,17 @@ static class HazardTemplates
         shell.BurstShot.BulletSpeed = 3;
     }
 
+    /// <summary>A strike of the flash gun: a mark shows where it will hit.</summary>
     static void BuildStrike(GameObject root)
     {
         FlashGunStrike strike = root.Add<FlashGunStrike>();
         strike.TargetMark = TemplateParts.AddChild(root, "Aim", active: false);
-        TemplateParts.AddSprite(strike.TargetMark, "effects/target-mark", 0, "EnemyBullets", "main=#ff6a50");
+        TemplateParts.AddSprite(
+            strike.TargetMark,
+            "effects/target-mark",
+            layer: "EnemyBullets",
+            palette: "main=#ff6a50"
+        );
         strike.TargetMark.Add<Rotator>().Speed = 120;
         GameObject blast = TemplateParts.AddChild(root, "Blast");
         strike.BlastCollider = TemplateParts.AddCircle(blast, 1, DeadlyTag, CollisionLayers.EnemyBullet);
@@ -107,7 +118,7 @@ static class HazardTemplates
 
     static void BuildWeb(GameObject root)
     {
-        TemplateParts.AddSprite(TemplateParts.AddChild(root, "Web"), "effects/web", 0, "Far");
+        TemplateParts.AddSprite(TemplateParts.AddChild(root, "Web"), "effects/web", layer: "Far");
         ImpactTemplates.AddParticles(root, "StickyWeb", playNow: true);
         root.Add<StickyWeb>();
         ShipSlower slower = root.Add<ShipSlower>();
@@ -120,11 +131,12 @@ static class HazardTemplates
         TemplateParts.AddCircle(root, 0.25f, DeadlyTag, CollisionLayers.Enemy);
         GameObject rock = TemplateParts.AddChild(root, "Rock");
         rock.Transform.LocalScale = new Vector2(1.3f);
-        TemplateParts.AddSprite(rock, "rocks/rock-3-small", 0, "Enemies");
+        TemplateParts.AddSprite(rock, "rocks/rock-3-small");
         root.Add<Rotator>().Speed = 200;
         root.Add<ThrownRock>();
     }
 
+    /// <summary>A laser bomb: a thin warning line, and then a beam in its place.</summary>
     static void BuildFallingLaser(GameObject root)
     {
         BombLaser laser = root.Add<BombLaser>();
@@ -146,7 +158,13 @@ static class HazardTemplates
     {
         GameObject lightObject = TemplateParts.AddChild(parent, "Light");
         lightObject.Transform.LocalRotation = 90;
-        SpriteRenderer light = TemplateParts.AddLight(lightObject, "effects/beam", color, 1, "EnemyBullets");
+        SpriteRenderer light = TemplateParts.AddLight(
+            lightObject,
+            "effects/beam",
+            color,
+            order: 1,
+            layer: "EnemyBullets"
+        );
         light.DrawMode = DrawMode.Sliced;
         light.Size = new Vector2(BeamLength, width);
     }

@@ -1,5 +1,6 @@
 namespace Vantorix.Game;
 
+/// <summary>The templates of the two kinds of rocks: ordinary ones, and those with sparks of the missions.</summary>
 static class RockTemplates
 {
     static readonly string[] Sizes = ["small", "medium", "large"];
@@ -9,7 +10,7 @@ static class RockTemplates
 
     public static void Register()
     {
-        Templates.Register("Rock", static root => BuildRock(root, root.Add<Rock>(), firstKind: 1));
+        Templates.Register("Rock", static root => BuildRock(root, root.Add<Rock>(), firstSprite: 1));
         Templates.Register(
             "StoneSpecial",
             static root =>
@@ -20,20 +21,33 @@ static class RockTemplates
                 sparks.Data = ParticleEffect.Load("ElectroGlow");
                 sparks.SortingLayer = "Enemies";
                 sparks.Order = 2;
-                BuildRock(root, rock, firstKind: 5);
+                BuildRock(root, rock, firstSprite: 5);
             }
         );
     }
 
-    /// <summary>
-    /// Builds a rock. Each size has two sprites, that of <paramref name="firstKind"/> and the one after it.
-    /// </summary>
-    static void BuildRock(GameObject root, Rock rock, int firstKind)
+    /// <param name="firstSprite">
+    /// Number of the rock's sprites in data/Sprites/rocks. The next number is a second variant of the same rock.
+    /// </param>
+    static void BuildRock(GameObject root, Rock rock, int firstSprite)
     {
         root.Tag = "Ebull";
         root.Layer = CollisionLayers.Enemy;
+        AddBody(root, rock, firstSprite);
+        rock.SizeColliders = [.. Radii.Select(radius => AddShape(root, radius))];
+        rock.IronEffect = TemplateParts.AddChild(root, "Gleam", active: false);
+        SpriteRenderer gleam = TemplateParts.AddLight(rock.IronEffect, "effects/flare", "#C8E8FF80", order: 1);
+        gleam.Transform.LocalScale = new Vector2(0.7f);
+        rock.IronEffect.Add<Rotator>().Speed = 60;
+        rock.PowerUpEffect = Templates.Create("Looks/Carrier", parent: root.Transform);
+        rock.LastShot = AddGun(root, "Last shot", "dot@orange", bullets: 8, speed: 3);
+        rock.ExplosionShot = AddGun(root, "Burst", "orb@yellow", bullets: 18, speed: 3.2f);
+    }
+
+    static void AddBody(GameObject root, Rock rock, int firstSprite)
+    {
         GameObject body = TemplateParts.AddChild(root, "Body");
-        rock.Picture = TemplateParts.AddSprite(body, $"rocks/rock-{firstKind}-small");
+        rock.Picture = TemplateParts.AddSprite(body, $"rocks/rock-{firstSprite}-small");
         // Rocks are deadly on contact, so a lit edge sets them off from the background.
         rock.Picture.Effects.GlowWidth = 7;
         rock.Picture.Effects.GlowColor = Color.FromHex("#FF9A50D0");
@@ -43,30 +57,13 @@ static class RockTemplates
             .. Sizes.SelectMany(size =>
                 new[]
                 {
-                    Sprite.Load($"rocks/rock-{firstKind}-{size}"),
-                    Sprite.Load($"rocks/rock-{firstKind + 1}-{size}"),
+                    Sprite.Load($"rocks/rock-{firstSprite}-{size}"),
+                    Sprite.Load($"rocks/rock-{firstSprite + 1}-{size}"),
                 }
             ),
         ];
         rock.IronSprite = Sprite.Load("rocks/iron-large");
         rock.ExplosiveSprite = Sprite.Load("rocks/explosive-large");
-        rock.SizeColliders = [.. Radii.Select(radius => AddShape(root, radius))];
-        rock.IronEffect = TemplateParts.AddChild(root, "Gleam", active: false);
-        TemplateParts.AddLight(rock.IronEffect, "effects/flare", "#C8E8FF80", 1).Transform.LocalScale = new Vector2(
-            0.7f
-        );
-        rock.IronEffect.Add<Rotator>().Speed = 60;
-        rock.PowerUpEffect = Templates.Create("Looks/Carrier", parent: root.Transform);
-        (rock.LastShot, CircleShot lastShot) = TemplateParts.AddGun<CircleShot>(root, "Last shot", 1, loops: false);
-        lastShot.BulletTemplate = "dot@orange";
-        lastShot.BulletCount = 8;
-        lastShot.BulletSpeed = 3;
-        lastShot.HasRandomStartAngle = true;
-        (rock.ExplosionShot, CircleShot burst) = TemplateParts.AddGun<CircleShot>(root, "Burst", 1, loops: false);
-        burst.BulletTemplate = "orb@yellow";
-        burst.BulletCount = 18;
-        burst.BulletSpeed = 3.2f;
-        burst.HasRandomStartAngle = true;
     }
 
     static CircleCollider AddShape(GameObject root, float radius)
@@ -75,5 +72,16 @@ static class RockTemplates
         shape.Radius = radius;
         shape.Enabled = false;
         return shape;
+    }
+
+    /// <summary>Adds a gun that fires a single ring of bullets.</summary>
+    static ShotController AddGun(GameObject root, string name, string bullet, int bullets, float speed)
+    {
+        (ShotController gun, CircleShot ring) = TemplateParts.AddGun<CircleShot>(root, name, interval: 1, loops: false);
+        ring.BulletTemplate = bullet;
+        ring.BulletCount = bullets;
+        ring.BulletSpeed = speed;
+        ring.HasRandomStartAngle = true;
+        return gun;
     }
 }

@@ -67,7 +67,6 @@ static class TemplateParts
         T shot = child.Add<T>();
         gun.ShouldStartWhenEnabled = false;
         gun.IsLooping = loops;
-        gun.CanStartWhileShooting = false;
         gun.Shots.Add(new ShotEntry { Shot = shot, DelayAfterShot = interval });
         return (gun, shot);
     }

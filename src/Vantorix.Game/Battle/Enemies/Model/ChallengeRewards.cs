@@ -12,14 +12,14 @@ static class ChallengeRewards
                 Wallet.AddOrSpendCrystals(
                     1,
                     CrystalSource.DailyChalenge,
-                    "",
-                    true,
+                    description: "",
+                    save: true,
                     token,
                     TransactionSource.DailyChalenge
                 );
                 break;
             case ChallengeGood.Ticket:
-                ItemStock.AddDroneTickets(1, false, token, TransactionSource.DailyChalenge);
+                ItemStock.AddDroneTickets(1, isCampaign: false, token, TransactionSource.DailyChalenge);
                 break;
             case ChallengeGood.Piece:
                 ItemStock.AddOrSpendPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
@@ -41,7 +41,8 @@ static class ChallengeRewards
             return 0;
         if (kind == ChallengeGood.Gold)
         {
-            int gold = 50 * GameRandom.Range(3, 6);
+            const int GoldPerUnit = 50;
+            int gold = GoldPerUnit * GameRandom.Range(3, 6);
             Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
             GameSession.ChallengeRewardAmount += gold;
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));

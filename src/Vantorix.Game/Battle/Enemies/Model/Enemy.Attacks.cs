@@ -2,28 +2,25 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Which extra attacks an enemy has, and its place in the formation, to which it returns after them.
+// Which extra attacks an enemy has: dives, teleports, fly attacks, and a shot on death. An enemy that leaves its
+// formation to attack returns to its place there, which is called its slot.
 public partial class Enemy
 {
+    /// <summary>Distance from the centre to the sides of the field.</summary>
+    const float FieldHalfWidth = 4;
+
     public bool HasDiveAttack;
     public bool HasTeleportAttack;
     public bool HasFlyAttack;
     public bool IsTeleporting;
 
-    /// <summary>Whether an attack is over and the enemy follows its place in the formation again.</summary>
-    public bool IsBackInFormation;
-
-    /// <summary>Chance in percent that the enemy dives.</summary>
+    // Chances in percent, drawn when the enemy comes with its wave.
     public float DiveChance;
+    public float TeleportChance;
+    public float DeathShotChance;
 
     /// <summary>Chance in percent that a dive aims at the ship.</summary>
     public float AimedDiveChance;
-
-    /// <summary>Chance in percent that the enemy teleports.</summary>
-    public float TeleportChance;
-
-    /// <summary>Chance in percent that the enemy fires when it dies.</summary>
-    public float DeathShotChance;
 
     /// <summary>Number from 0 to 101 that is compared with <see cref="DeathShotChance"/>; -1 if not drawn.</summary>
     public float DeathShotRoll = -1;
@@ -32,10 +29,12 @@ public partial class Enemy
     bool HasDeathShot => DeathShotRoll >= 0 && DeathShotRoll <= DeathShotChance;
 
     /// <summary>
-    /// Marks the enemy's place in the formation. It is attached to the enemy, and stays behind while the enemy attacks.
+    /// Marks the enemy's slot. It is attached to the enemy, and stays in the formation while the enemy attacks.
     /// </summary>
     public Transform? SlotMarker;
-    public int WaveIndex;
+
+    /// <summary>Whether an attack is over, so that the enemy keeps to its slot again.</summary>
+    public bool IsBackInFormation;
 
     Routine? diveRoutine;
     Routine? teleportRoutine;
@@ -76,26 +75,17 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
+        int wave = WaveNumber;
         if (battle.IsCampaign)
             SetCampaignChances();
         else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-            DiveChance = AimedDiveChance = DeathShotChance = WaveIndex;
+            DiveChance = AimedDiveChance = DeathShotChance = wave;
         else if (battle.IsTournament)
-            DeathShotChance = Math.Min(WaveIndex, 30);
+            DeathShotChance = Math.Min(wave, 30);
         else if (battle.IsEndless)
-            DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * WaveIndex, 20);
+            DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * wave, 20);
         if (GameSession.IsMission && GameSession.IsDroneMission)
             SetDroneMissionChances();
-    }
-
-    void SetDroneMissionChances()
-    {
-        if (GameSession.DroneMissionStep != 0)
-        {
-            TeleportChance = GameSession.DroneMissionStep * (GameSession.DroneMissionNumber - 1) + 10;
-            DiveChance = Math.Min(TeleportChance, 20);
-        }
-        AimedDiveChance = DiveChance;
     }
 
     void SetCampaignChances()
@@ -117,23 +107,38 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Keeps the enemy at its place after an attack, as the formation moves on.</summary>
+    void SetDroneMissionChances()
+    {
+        if (GameSession.DroneMissionStep != 0)
+        {
+            TeleportChance = GameSession.DroneMissionStep * (GameSession.DroneMissionNumber - 1) + 10;
+            DiveChance = Math.Min(TeleportChance, 20);
+        }
+        AimedDiveChance = DiveChance;
+    }
+
+    Vector2 SlotPosition => SlotMarker.IsAlive() ? SlotMarker.Position : Transform.Position;
+
+    /// <summary>Whether the slot has left the field, so that the enemy does not return to it.</summary>
+    bool IsSlotOutside => SlotMarker.IsAlive() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
+
+    /// <summary>Keeps the enemy in its slot after an attack, as the formation moves on.</summary>
     void ReturnToSlot()
     {
         const float Tolerance = 0.02f;
         bool isMoving = MoveTween is { IsActive: true };
-        if (!IsBackInFormation || isMoving || !SlotMarker.IsAlive() || SlotMarker.Parent == OwnTransform)
+        if (!IsBackInFormation || isMoving || !SlotMarker.IsAlive() || SlotMarker.Parent == Transform)
             return;
-        if (MathF.Abs(OwnTransform.Position.X - SlotMarker.Position.X) > Tolerance)
-            RegisterMove(OwnTransform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
+        if (MathF.Abs(Transform.Position.X - SlotMarker.Position.X) > Tolerance)
+            RegisterMove(Transform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
     }
 
-    /// <summary>Attaches the marker of its place to the enemy again.</summary>
+    /// <summary>Attaches the slot marker to the enemy again.</summary>
     void ReattachSlot()
     {
         if (!SlotMarker.IsAlive())
             return;
-        SlotMarker.SetParent(OwnTransform, keepWorld: false);
+        SlotMarker.SetParent(Transform, keepWorld: false);
         SlotMarker.LocalPosition = Vector2.Zero;
     }
 
@@ -142,20 +147,12 @@ public partial class Enemy
     /// </summary>
     void RestoreSlot()
     {
-        if (SlotMarker == null || (SlotMarker.IsAlive() && SlotMarker.Parent == OwnTransform))
+        if (SlotMarker == null || (SlotMarker.IsAlive() && SlotMarker.Parent == Transform))
             return;
         if (!SlotMarker.IsAlive())
-            SlotMarker = new GameObject("Return", parent: OwnTransform).Transform;
+            SlotMarker = new GameObject("Return", parent: Transform).Transform;
         ReattachSlot();
     }
-
-    /// <summary>Distance from the centre to the sides of the field.</summary>
-    const float FieldHalfWidth = 4;
-
-    /// <summary>Whether the enemy's place has left the field, so that the enemy does not return to it.</summary>
-    bool IsSlotOutside => SlotMarker.IsAlive() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
-
-    Vector2 SlotPosition => SlotMarker.IsAlive() ? SlotMarker.Position : OwnTransform.Position;
 
     static IEnumerator WaitForMove(Tween move)
     {

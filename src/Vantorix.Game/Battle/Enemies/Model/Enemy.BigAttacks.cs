@@ -2,20 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The attacks of big enemies, and the aimed shot.
+// Attacks that only some enemies have: those of the large ones, and the aimed gun of the snipers.
 public partial class Enemy
 {
-    public LinearLockOnShot? LockOnShot;
-
-    /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
-    public ShotController? SniperGun;
-
     const float FirstBigAttackDelay = 3;
 
     readonly record struct BigAttack(string Method, float IntervalSeconds);
 
     /// <summary>
-    /// The attacks by <see cref="BigAttackIndex"/>. An enemy whose template has a higher index uses the flash gun.
+    /// The attacks by <see cref="BigAttackIndex"/>. A higher index, which only a template can set, means the flash gun.
     /// </summary>
     static readonly BigAttack[] BigAttacks =
     [
@@ -26,9 +21,15 @@ public partial class Enemy
         new(nameof(AttackWithWeb), 9),
     ];
 
+    public LinearLockOnShot? LockOnShot;
+
+    /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
+    public ShotController? SniperGun;
+
+    /// <summary>Starts the attack of a large enemy, which then repeats.</summary>
     public void StartBigAttacks()
     {
-        if (!GameObject.Active || BigAttackFlag == 0)
+        if (!GameObject.Active || !HasBigAttack)
             return;
         if (BigAttackIndex >= BigAttacks.Length)
         {
@@ -49,7 +50,7 @@ public partial class Enemy
     {
         for (int i = 0; i < 3; i++)
         {
-            Pools.Spawn<EnemyBomb>("DynamiteEnemy", OwnTransform.Position).ThrowAsDynamite();
+            Pools.Spawn<EnemyBomb>("DynamiteEnemy", Transform.Position).ThrowAsDynamite();
             yield return Wait.Seconds(0.25f);
         }
     }
@@ -60,25 +61,28 @@ public partial class Enemy
             LockOnShot?.FireShot();
     }
 
+    /// <summary>Fires a shell that bursts into bullets.</summary>
     public void AttackWithBomb()
     {
         if (!IsFireHeld)
-            Pools.Spawn<BurstingShell>("BulletBomb", OwnTransform.Position).Fire();
+            Pools.Spawn<BurstingShell>("BulletBomb", Transform.Position).Fire();
     }
 
+    /// <summary>Fires a shell with a web, which slows the ship.</summary>
     public void AttackWithWeb()
     {
         if (!IsFireHeld)
-            Pools.Spawn<BurstingShell>("BulletBomb", OwnTransform.Position).FireWeb();
+            Pools.Spawn<BurstingShell>("BulletBomb", Transform.Position).FireWeb();
     }
 
+    /// <summary>Strikes at the ship's position every few seconds.</summary>
     public IEnumerator RepeatFlashGun()
     {
         while (true)
         {
             yield return Wait.Seconds(FirstBigAttackDelay);
             if (!IsFireHeld && TheShip.Player is { IsDead: false } ship)
-                Pools.Spawn<FlashGunStrike>("BulletFlashGun", OwnTransform.Position).Fire(ship.Transform.Position);
+                Pools.Spawn<FlashGunStrike>("BulletFlashGun", Transform.Position).Fire(ship.Transform.Position);
             yield return Wait.Seconds(2);
         }
     }

@@ -5,12 +5,8 @@ namespace Vantorix.Game;
 // The parts of an enemy's life that only concern bosses.
 public partial class Enemy
 {
-    public SpriteRenderer? BossHpBar;
-    public Transform? BossHpBarFill;
+    /// <summary>Whether <see cref="MaxHp"/> is final, so that the health must not exceed it.</summary>
     public bool IsMaxHpSet;
-
-    /// <summary>Whether this is one of two bosses that share a fight's health.</summary>
-    public bool IsTwinBoss;
 
     /// <summary>Health that a match has added since the enemy was spawned.</summary>
     float addedPvpHp;
@@ -19,12 +15,6 @@ public partial class Enemy
     {
         BossPart = Get<BossPart>();
         BossController = Get<BossController>();
-        BossHpBarFill ??= BossHpBar?.Transform;
-        if (IsWorldBoss && BossController == null && GameState.WorldBoss is { } world)
-        {
-            ProtectedHp = world.CurrentHp;
-            MaxHp = world.StartHp;
-        }
     }
 
     /// <summary>Whether pickups drop from it while it lives. Of a boss in parts, only the head drops them.</summary>
@@ -37,40 +27,37 @@ public partial class Enemy
         if (!HasTimedDrops)
             return;
         int firstDelay = GameRandom.Range(5, 10);
-        int interval = IsWorldBoss ? GameRandom.Range(5, 8) : GameRandom.Range(10, 15);
+        int interval = GameRandom.Range(10, 15);
         CallRepeatedly(nameof(TryDropBossPickup), firstDelay, interval);
     }
 
-    /// <summary>Keeps a boss's health valid, and its health bar up to date.</summary>
+    /// <summary>Keeps a boss's health from falling below 0, and reports once if it exceeds its maximum.</summary>
     IEnumerator WatchBossHp()
     {
         bool isReported = false;
         while (true)
         {
             if (Hp < 0)
+            {
                 ProtectedHp = 0;
+            }
             else if (Hp > MaxHp && IsMaxHpSet && !isReported)
             {
                 isReported = true;
-                Log.Warning(
-                    $"{Name} of {Transform.Root.GameObject.Name} has {Hp} health, which is more than its maximum of {MaxHp}."
-                );
+                string boss = Transform.Root.GameObject.Name;
+                Log.Warning($"{Name} of {boss} has {Hp} health, which is more than its maximum of {MaxHp}.");
             }
-            if (BossHpBarFill.IsAlive() && MaxHp > 0)
-                BossHpBarFill.LocalScale = new Vector2(Hp / MaxHp, 1);
             yield return null;
         }
     }
 
     void StartBoss()
     {
-        if (IsWorldBoss && BossController != null && GameState.WorldBoss is { } world)
-            BossController.SetWorldBossHealth(world.CurrentHp, world.StartHp);
         if (GameContext.Instance.IsTutorial)
             StartTutorialBoss();
         if (!IsBoss)
             return;
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossMeet, false, this);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossMeet, enemy: this);
         GiveSquadHelp();
     }
 
@@ -106,6 +93,7 @@ public partial class Enemy
 
     static bool OwnsShip(int number) => ProtectedData.Get(ShipUpgradeCard.OwnedKey(number)) != 0;
 
+    /// <summary>Drops two random drones, one on each side of the field.</summary>
     static void DropTwoDrones()
     {
         if (GameSession.DroppableDroneCount == 0 || Battle is not { IsPvP: false, IsSurvival: false })
@@ -121,7 +109,7 @@ public partial class Enemy
     void StartBossRoutines()
     {
         StartShieldCycle();
-        if (!IsWorldBoss && !IsMaxHpSet)
+        if (!IsMaxHpSet)
         {
             MaxHp = Hp;
             IsMaxHpSet = true;
@@ -142,7 +130,7 @@ public partial class Enemy
         if (BossController != null)
         {
             BossController.Hp += gain;
-            BossController.DistributeHealth(true);
+            BossController.DistributeHealth();
         }
         else if (BossPart == null)
         {

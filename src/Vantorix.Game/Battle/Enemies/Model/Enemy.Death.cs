@@ -6,26 +6,8 @@ public partial class Enemy
 {
     const int GoldenShipPointsPerKill = 10;
 
-    public bool HasDefaultExplosion = true;
-    public string SpecialExplosionTemplate = "";
-    public Transform? SpecialExplosionPlace;
+    /// <summary>Sounds of which one is played; empty for the usual one.</summary>
     public string[] DeathSounds = [];
-    public string[] DeathEffectTemplates = [];
-    public List<ParticleSystem> DeathEffects = [];
-
-    void CreateDeathEffects()
-    {
-        if (DeathEffects.Count > 0)
-            return;
-        foreach (string template in DeathEffectTemplates)
-        {
-            if (
-                Templates.Create(template, parent: Transform).GetInChildren<ParticleSystem>(inactive: true) is
-                { } effect
-            )
-                DeathEffects.Add(effect);
-        }
-    }
 
     /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
     public virtual void DieIfOutOfHp()
@@ -66,23 +48,24 @@ public partial class Enemy
 
     void PlayDeathExplosion()
     {
+        const float MinSoundInterval = 0.02f;
         if (IsBossOrPart || IsMiniBoss)
             PlayLargeExplosion();
-        else if (HasDefaultExplosion)
+        else
             PlaySmallExplosion();
-        float side = SoundManager.PanOf(OwnTransform.Position);
+        float side = SoundManager.PanOf(Transform.Position);
         if (DeathSounds.Length > 0)
             SoundManager.Instance.PlayEffect(DeathSounds, side: side);
         else
-            SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f, side: side);
+            SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, minGap: MinSoundInterval, side: side);
     }
 
     void PlaySmallExplosion()
     {
         if (GameSession.IsMission)
-            BattleManager.PlayExplosion("ExplosionSpecial", OwnTransform.Position, false, 1);
+            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
         else
-            BattleEffects.PlayBurst(OwnTransform.Position, Look);
+            BattleEffects.PlayBurst(Transform.Position, Look);
     }
 
     public virtual void PlayLargeExplosion()
@@ -98,11 +81,9 @@ public partial class Enemy
     {
         Killed.Raise();
         BattleManager.TotalEnemiesKilled++;
-        LastKillEffect.LastDeathPosition = OwnTransform.Position;
-        if (SpecialExplosionTemplate != "")
-            BattleEffects.Spawn(SpecialExplosionTemplate, (SpecialExplosionPlace ?? OwnTransform).Position);
+        LastKillEffect.LastDeathPosition = Transform.Position;
         if (Battle is { IsUniverseX: true })
-            UniverseXTarget.OnEnemyDie?.Invoke(OwnTransform, this);
+            UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);
         if (IsBossOrPart)
             EndBoss();
         else
@@ -110,8 +91,8 @@ public partial class Enemy
     }
 
     /// <summary>
-    /// Drops a booster that the player has paid for. In some modes it is used up without a drop. Returns true if the
-    /// enemy must not drop anything else.
+    /// Drops a booster that the player has paid for, or uses it up without a drop in modes that have none. Returns true
+    /// if the enemy must not drop anything else.
     /// </summary>
     bool DropPaidBooster()
     {
@@ -128,20 +109,22 @@ public partial class Enemy
         if (GameSession.IsPowerBoosterDue)
         {
             GameSession.HasPowerBooster = false;
-            if (isWithoutBoosters || battle.IsEvent || battle.IsBossCampaign)
-                return true;
-            DropPickup(PowerUp);
-            AchievementManager.BoostersUsed++;
-            AchievementManager.Save();
+            if (!isWithoutBoosters && !battle.IsEvent && !battle.IsBossCampaign)
+            {
+                DropPickup(PowerUp);
+                AchievementManager.BoostersUsed++;
+                AchievementManager.Save();
+            }
             return true;
         }
         if (GameSession.HasSuperBooster)
         {
             GameSession.HasSuperBooster = false;
-            if (isWithoutBoosters)
-                return true;
-            DropPickup(SuperPowerUp);
-            AchievementManager.BoostersUsed++;
+            if (!isWithoutBoosters)
+            {
+                DropPickup(SuperPowerUp);
+                AchievementManager.BoostersUsed++;
+            }
             return true;
         }
         return false;

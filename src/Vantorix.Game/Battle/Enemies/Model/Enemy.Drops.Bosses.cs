@@ -5,7 +5,7 @@ public partial class Enemy
 {
     const float SecondsAfterBooster = 1;
 
-    /// <summary>Number of times that the boss could drop something.</summary>
+    /// <summary>How often the boss has been able to drop something, whether it did or not.</summary>
     public int BossDropCount;
 
     /// <summary>
@@ -25,14 +25,13 @@ public partial class Enemy
         int shipRoll = GameRandom.Range(0, 100);
         int powerRoll = GameRandom.Range(0, 100);
         DeveloperLog.Log(LogChannel.NONE, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
-        if (battle.IsEndless || battle.IsFourPlayerMatch || battle.IsTwoPlayerMatch)
-            DropShipOrPower(battle, shipRoll, powerRoll);
         if (battle.IsBossCampaign)
         {
-            if (powerRoll < Math.Max(30, 70 - 10 * BossDropCount))
+            int fallingChance = Math.Max(30, 70 - 10 * BossDropCount);
+            if (powerRoll < fallingChance)
                 TryDropShip();
         }
-        else if (battle.IsWorldBoss || battle.IsClanBoss)
+        else if (battle.IsEndless || battle.IsWorldBoss || battle.IsClanBoss)
         {
             DropShipOrPower(battle, shipRoll, powerRoll);
         }
@@ -56,14 +55,22 @@ public partial class Enemy
         AchievementManager.Save();
     }
 
+    /// <summary>
+    /// Drops a ship, or a power-up, or nothing. The more power the ship has, the fewer power-ups drop.
+    /// </summary>
+    /// <param name="shipRoll">Random number from 0 to 99.</param>
+    /// <param name="powerRoll">Another random number from 0 to 99.</param>
     void DropShipOrPower(BattleManager battle, int shipRoll, int powerRoll)
     {
-        if (shipRoll >= 80)
+        const int ShipChance = 20;
+        int powerChance = 100 - 10 * battle.GetWeaponPower();
+        if (shipRoll >= 100 - ShipChance)
             TryDropShip();
-        else if (powerRoll < 100 - 10 * battle.GetWeaponPower())
+        else if (powerRoll < powerChance)
             TryDropOrdinaryPowerUp();
     }
 
+    /// <summary>Hands out everything that a defeated boss is worth, and counts the win.</summary>
     void RewardBossKill()
     {
         Log.Info($"The boss {Name} has been defeated.");
@@ -74,12 +81,13 @@ public partial class Enemy
         if (Battle is not { } battle)
             return;
         if (CanDropCrystal && battle.TryGrantCrystal())
-            Pools.Spawn("BonusCrystal", OwnTransform.Position);
+            Pools.Spawn("BonusCrystal", Transform.Position);
         BattleCounts.GrantMedalsInBattle(battle);
         if (battle.IsBossRush)
             battle.HasRushBossDied = true;
-        // Waves are counted from 0 here, so this is the last one.
-        if (battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1)
+        bool isLastWaveOfRun =
+            battle.IsUniverseX && UniverseXShipStats.Instance.ReachedWave == UniverseXWaves.WaveCount - 1;
+        if (isLastWaveOfRun)
             UniverseXMiniWaves.Instance?.StopForThisRun();
     }
 
@@ -96,6 +104,6 @@ public partial class Enemy
             || battle.IsDailyChallenge
             || battle.IsHeroMode;
         if (!isWithoutGold)
-            DropGold(battle.IsCampaign || battle.IsBossCampaign ? 10 : 5);
+            DropGold(count: battle.IsCampaign || battle.IsBossCampaign ? 10 : 5);
     }
 }

@@ -4,8 +4,8 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     /// <summary>
-    /// How likely a boss is to drop each reward. It draws a number from 0 to 9. If that is above the number here, it
-    /// drops gold instead. Early applies to the first waves.
+    /// How likely a boss is to drop each reward, in the first waves and in later ones. It draws a number from 0 to 9.
+    /// If that is above the number here, it drops gold instead.
     /// </summary>
     static readonly Dictionary<ChallengeGood, (int Early, int Late)> BossRewardRolls = new()
     {
@@ -15,9 +15,11 @@ public partial class Enemy
         [ChallengeGood.Piece] = (2, 4),
     };
 
+    /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
     void DropRewardPickup(ChallengeGood kind, int amount) =>
         SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
 
+    /// <summary>Drops the extra gold that some enemies of the daily challenge carry.</summary>
     public void DropExtraChallengeGold()
     {
         int gold = GameSession.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
@@ -96,12 +98,12 @@ public partial class Enemy
     {
         if (ChallengeRewards.GrantOne(kind, battle.ChallengeRewardToken))
         {
-            DropRewardPickup(kind, 0);
+            DropRewardPickup(kind, amount: 0);
             return;
         }
         // The reward is an evolve stone, which has a pickup of its own.
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         GameSession.ChallengeRewardStones.Add(battle.DroppedStoneKind);
-        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss: false);
     }
 }

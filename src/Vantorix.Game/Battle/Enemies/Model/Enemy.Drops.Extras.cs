@@ -21,12 +21,12 @@ public partial class Enemy
     /// <summary>Whether the next hit of a boss may drop a drone.</summary>
     public bool IsDroneDropDue;
 
-    Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, OwnTransform.Position, OwnTransform.Rotation).Transform;
+    Transform SpawnPickup(string pickup) => Pools.Spawn(pickup, Transform.Position, Transform.Rotation).Transform;
 
     void DropGold(int count)
     {
         for (int i = 0; i < count; i++)
-            Pools.Spawn("BonusGold", OwnTransform.Position);
+            Pools.Spawn("BonusGold", Transform.Position);
     }
 
     void DropExtras()
@@ -68,7 +68,7 @@ public partial class Enemy
             Battle
             is { IsSurvival: true }
                 or { IsTwoPlayerMatch: true }
-                or { IsWorldBossMode: true }
+                or { IsWorldBoss: true }
                 or { IsFourPlayerMatch: true }
                 or { IsHellMode: true };
         if (!hasQuests || isModeWithoutQuests)
@@ -104,7 +104,7 @@ public partial class Enemy
             return;
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
-            SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(false);
+            SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss: false);
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
 
@@ -119,8 +119,8 @@ public partial class Enemy
         int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         if (reachedLevel <= 1 || !HasBossStone(level))
             return;
-        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(true);
-        SaveData.SetInt(BossStoneKey + level, 1, true, true);
+        SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss: true);
+        SaveData.SetInt(BossStoneKey + level, 1);
     }
 
     public void TryDropDrone()
@@ -145,7 +145,7 @@ public partial class Enemy
         int drone = GameRandom.Range(0, GameSession.DroppableDroneCount);
         if (!DronePickup.CanDrop(drone))
             return;
-        Pools.Spawn<DronePickup>("BonusMini", OwnTransform.Position + new Vector2(0, offsetY)).SetDrone(drone);
+        Pools.Spawn<DronePickup>("BonusMini", Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
         battle.HasDroneJustDropped = true;
         battle.AllowNextDroneLater();
     }
@@ -183,8 +183,7 @@ public partial class Enemy
 
     public void DropPrize()
     {
-        if (HasDefaultExplosion)
-            BattleManager.PlayExplosion("ExplosionSpecial", OwnTransform.Position, false, 1);
-        Pools.Spawn("BonusLucky", OwnTransform.Position + new Vector2(0, 0.5f));
+        BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
+        Pools.Spawn("BonusLucky", Transform.Position + new Vector2(0, 0.5f));
     }
 }

@@ -58,7 +58,7 @@ public partial class Enemy
     {
         if (Battle is { IsBossRush: true } || (IsBossOrPart && !IsBoss))
             return null;
-        Pickup pickup = Pools.Spawn<Pickup>("Bonus", OwnTransform.Position);
+        Pickup pickup = Pools.Spawn<Pickup>("Bonus", Transform.Position);
         pickup.SetType(type);
         return pickup;
     }
@@ -101,6 +101,10 @@ public partial class Enemy
         }
     }
 
+    /// <summary>
+    /// Draws whether the enemy drops anything, and whether that is a ship or a power-up. If it is nothing, a ship that
+    /// lacks power may still get some.
+    /// </summary>
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
@@ -118,7 +122,7 @@ public partial class Enemy
         bool isHellMode = Battle is { IsHellMode: true };
         int shipChance = Battle is { IsDailyChallenge: true } ? 30 : 50;
         if (isHellMode || PossibleDrop is EnemyDrop.PowerUp or EnemyDrop.SuperMode)
-            TryDropPowerUp(PossibleDrop == EnemyDrop.SuperMode && !isHellMode);
+            TryDropPowerUp(isSuper: PossibleDrop == EnemyDrop.SuperMode && !isHellMode);
         else if (roll < shipChance)
             TryDropShip();
         else
@@ -138,14 +142,14 @@ public partial class Enemy
     public void TryDropPowerUp(bool isSuper)
     {
         int type = isSuper ? SuperPowerUp : PowerUp;
-        if (Pickup.TryClaimDrop(type, false))
+        if (Pickup.TryClaimDrop(type, isFromRock: false))
             DropPickup(type);
     }
 
     public void TryDropOrdinaryPowerUp()
     {
         if (Battle is not ({ IsSurvival: true } or { IsBossRush: true }))
-            TryDropPowerUp(false);
+            TryDropPowerUp(isSuper: false);
     }
 
     /// <summary>
@@ -164,11 +168,11 @@ public partial class Enemy
         bool canShipsDrop = !battle.IsHeroMode && !MatchRecords.IsRandomShipMatch();
         if (Pickup.IsNormalShip(type) && !canShipsDrop)
             return;
-        if (!Pickup.TryClaimDrop(type, false))
+        if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
         if (type != PowerUp && battle.IsDailyChallenge && !IsChallengeShip(type))
         {
-            TryDropPowerUp(false);
+            TryDropPowerUp(isSuper: false);
             return;
         }
         DropPickup(type);
@@ -186,11 +190,11 @@ public partial class Enemy
     {
         if (!Pickup.IsNormalShip(shipType))
             return;
-        int perWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
+        int baseChancePerWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
             + TalentLevels.Get(TalentId.LUCKY_SHIP) * 0.67f
-            + perWave;
+            + baseChancePerWave;
         float keepChance = Math.Min(100, chancePerWave * LevelManager.GetWaveIndex() + ShipKeepChances[shipType]);
         if (keepChance < GameRandom.Range(0, 100))
             shipType = Nothing;
@@ -198,8 +202,9 @@ public partial class Enemy
 
     public void TryDropRandomPowerUp()
     {
-        int type = GameRandom.Range(0, 100) < 25 ? SuperPowerUp : PowerUp;
-        if (!Pickup.TryClaimDrop(type, false))
+        const int SuperChance = 25;
+        int type = GameRandom.Range(0, 100) < SuperChance ? SuperPowerUp : PowerUp;
+        if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
         DropPickup(type);
         if (type == PowerUp)
@@ -210,7 +215,7 @@ public partial class Enemy
     void ShowScavengerEffect()
     {
         if (IsPowerUpForced)
-            Battle?.ShowExpertItemIcon(OwnTransform.Position, ExpertItemId.Scavenger, 0.6f, null);
+            Battle?.ShowExpertItemIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
     /// <summary>May drop a power-up for a ship whose power has fallen behind the wave.</summary>

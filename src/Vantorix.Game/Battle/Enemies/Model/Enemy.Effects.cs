@@ -5,20 +5,25 @@ public partial class Enemy
 {
     public readonly Dictionary<string, FollowingEffect> AttachedEffects = [];
 
-    public void AttachEffect(string effectName, float detachDelay)
+    /// <summary>Attaches an effect. If the enemy already has it, only its duration changes.</summary>
+    /// <param name="seconds">Duration of the effect; -1 until <see cref="DetachEffect"/> is called.</param>
+    public void AttachEffect(string effectName, float seconds = -1)
     {
         if (!AttachedEffects.TryGetValue(effectName, out FollowingEffect? effect) || !IsAttached(effect))
         {
             if (!Templates.Exists(effectName))
                 return;
-            AttachedEffects[effectName] = effect = Pools.Spawn<FollowingEffect>(effectName, OwnTransform.Position);
+            AttachedEffects[effectName] = effect = Pools.Spawn<FollowingEffect>(effectName, Transform.Position);
         }
-        effect.Target = OwnTransform;
-        effect.DetachDelay = detachDelay;
+        effect.Target = Transform;
+        effect.DetachDelay = seconds;
     }
 
+    /// <summary>
+    /// Whether the effect still follows this enemy. Effects are pooled, so it may belong to another one.
+    /// </summary>
     bool IsAttached(FollowingEffect effect) =>
-        effect.IsAlive() && effect.GameObject.Active && effect.Target == OwnTransform;
+        effect.IsAlive() && effect.GameObject.Active && effect.Target == Transform;
 
     public void DetachEffect(string effectName)
     {

@@ -7,17 +7,15 @@ public partial class Enemy
     const float MinFireInterval = 0.5f;
     const float MaxBombSpeed = 6;
 
-    public ShotController? TutorialGun;
-
     /// <summary>Gun fired on death when <see cref="DeathShots"/> is empty.</summary>
     public ShotController? DefaultDeathShot;
 
     /// <summary>Guns fired on death, by the enemy's kind.</summary>
     public ShotController[] DeathShots = [];
+
+    /// <summary>All guns of the object and of the objects below it.</summary>
     public ShotController[] AllGuns = [];
     public BaseShot[] AllShots = [];
-
-    public float FirstShotDelay;
 
     /// <summary>Seconds until the next shot; -1 when none is due.</summary>
     public float SecondsToNextShot = -1;
@@ -55,14 +53,6 @@ public partial class Enemy
         + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
         + PilotBonus(skill) * 0.01f;
 
-    /// <param name="entrySeconds">Seconds that the enemy needs to fly in; below 0 keeps the last delay.</param>
-    public void ScheduleFirstShot(float entrySeconds)
-    {
-        if (entrySeconds >= 0)
-            FirstShotDelay = FireStartDelay + entrySeconds;
-        SecondsToNextShot = FirstShotDelay;
-    }
-
     /// <summary>
     /// Lets a thawed enemy fire again. The pending shots are cancelled. Otherwise, it would fire more often after each
     /// freeze.
@@ -72,7 +62,7 @@ public partial class Enemy
         if (!IsShooter)
             return;
         CancelCalls(nameof(Fire));
-        FirstShotDelay = SecondsToNextShot = FireStartDelay;
+        SecondsToNextShot = FireStartDelay;
     }
 
     public void DisableFire() => IsShooter = false;
@@ -140,18 +130,15 @@ public partial class Enemy
             EnemyShots.Fire(this, BulletSpeed);
     }
 
-    /// <summary>
-    /// How high above the ship an enemy must be to fire. Players cannot react to shots from near, beside or behind
-    /// them.
-    /// </summary>
+    // How high above the ship an enemy must be to fire ordinary and aimed shots. Players cannot react to shots from
+    // near, beside or behind them.
     const float MinFireHeight = 2.5f;
-
-    /// <summary>The same height for aimed shots.</summary>
     const float MinAimedFireHeight = 4;
 
-    bool HasRoomToFire(float room = MinFireHeight) =>
-        TheShip.Transform is not { } ship || OwnTransform.Position.Y - ship.Position.Y > room;
+    bool HasRoomToFire(float minHeight = MinFireHeight) =>
+        TheShip.Transform is not { } ship || Transform.Position.Y - ship.Position.Y > minHeight;
 
+    /// <summary>Pauses the gun of a fly attack while the enemy must not fire.</summary>
     void RefreshFlyAttackPause()
     {
         if (HasFlyAttack && FlyAttackGun is { } gun && gun.IsAlive())
@@ -164,10 +151,8 @@ public partial class Enemy
     void DropBomb()
     {
         BaseBulletSpeed = Math.Min(BaseBulletSpeed, MaxBombSpeed);
-        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", OwnTransform.Position);
+        EnemyBomb bomb = Pools.Spawn<EnemyBomb>("BombEnemy", Transform.Position);
         bomb.FallSpeed = BulletSpeed;
         bomb.Prepare(HasDangerZoneBombs);
     }
-
-    public void StartTutorialGun() => TutorialGun?.StartShooting();
 }

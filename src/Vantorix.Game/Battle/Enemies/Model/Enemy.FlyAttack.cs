@@ -5,9 +5,12 @@ namespace Vantorix.Game;
 // The fly attack: the enemy leaves its formation, and fires while it flies a round through the field.
 public partial class Enemy
 {
+    /// <summary>Seconds that the enemy waits in its formation before each flight.</summary>
     public float FlyAttackDelay;
     public Vector2[] FlyAttackPath = new Vector2[5];
     public ShotController? FlyAttackGun;
+
+    /// <summary>The shot of <see cref="FlyAttackGun"/>.</summary>
     public LinearLockOnShot? FlyAttackShot;
 
     public void StartFlyAttack()
@@ -27,7 +30,7 @@ public partial class Enemy
                 FlyAttackGun.GameObject.SetActive(true);
                 FlyAttackGun.StartShooting();
             }
-            RegisterMove(OwnTransform.TweenPath(FlyAttackPath, planner.FlightSeconds).Ease(Ease.Linear))
+            RegisterMove(Transform.TweenPath(FlyAttackPath, planner.FlightSeconds).Ease(Ease.Linear))
                 .OnComplete(FlyHome);
             yield return Wait.Seconds(planner.FlightSeconds + planner.SecondsBetweenFlights);
             while (!IsBackInFormation)
@@ -36,7 +39,7 @@ public partial class Enemy
     }
 
     void FlyHome() =>
-        RegisterMove(OwnTransform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear))
+        RegisterMove(Transform.TweenPosition(SlotPosition, 1.5f).Ease(Ease.Linear))
             .OnComplete(() =>
             {
                 IsBackInFormation = true;

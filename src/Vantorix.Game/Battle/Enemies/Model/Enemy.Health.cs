@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The health of an enemy, and everything that changes it.
+// The health of an enemy, and everything that changes it. Hits call ChangeHp, which first adds the player's bonuses to
+// the damage, and then adapts it to the length of the fight.
 public partial class Enemy
 {
     const int GradualHealSteps = 10;
@@ -11,18 +12,18 @@ public partial class Enemy
     public float Hp;
     public float MaxHp;
 
-    /// <summary>Maximum health before it was first scaled.</summary>
+    /// <summary>Maximum health before <see cref="ScaleMaxHp"/> first changed it; 0 if it never has.</summary>
     public float UnscaledMaxHp;
 
     /// <summary>Whether the enemy can die. If not, its health refills when it runs out.</summary>
     public bool CanDie = true;
     public bool IsVulnerable = true;
 
-    /// <summary>Whether only pure damage hurts the enemy.</summary>
+    /// <summary>Whether a shield blocks all damage except that which pierces shields.</summary>
     public bool IsImmuneToOrdinaryDamage;
-    public bool HasLaserShield;
 
-    /// <summary>Takes the damage in place of the enemy.</summary>
+    /// <summary>Whether <see cref="LaserShield"/> takes the damage in place of the enemy.</summary>
+    public bool HasLaserShield;
     public LaserShield? LaserShield;
 
     /// <summary>
@@ -31,17 +32,7 @@ public partial class Enemy
     /// </summary>
     public BossEndurance? Endurance;
 
-    /// <summary>Reduces damage: the stronger the type of ship, the more. 0 means no resistance.</summary>
-    public float DamageResistance;
-
-    /// <summary>Maximum health that it can lose in half a second; 0 means no limit.</summary>
-    public float MaxDamagePerHalfSecond;
-
-    /// <summary>
-    /// Whether <see cref="DamageThisHalfSecond"/> starts anew every half second even without that limit.
-    /// </summary>
-    public bool ShouldTrackHalfSeconds;
-    public float DamageThisHalfSecond;
+    /// <summary>All damage since the enemy appeared, before it was adapted to the length of the fight.</summary>
     public float DamageTaken;
     public ProgressBar? HealthBar;
     public bool ShouldShowHealthBar;
@@ -57,34 +48,18 @@ public partial class Enemy
     /// </summary>
     protected virtual float PercentDamageBase => MaxHp;
 
-    /// <summary>Current health. The enemy's resistance or damage cap reduces any loss set here.</summary>
+    /// <summary>
+    /// The same as <see cref="Hp"/>. But if it is set, the health bar follows, and a part of a boss passes the change
+    /// on to the boss.
+    /// </summary>
     public float ProtectedHp
     {
         get => Hp;
         set
         {
-            float loss = 0;
-            if (value < Hp)
-            {
-                loss = ReduceDamage(Hp - value);
-                value = Hp - loss;
-            }
-            float newHp = HpAfterChange(value - Hp);
-            if (newHp < Hp)
-                DamageThisHalfSecond += loss;
-            Hp = newHp;
+            Hp = HpAfterChange(value - Hp);
             UpdateHealthBar();
         }
-    }
-
-    /// <summary>Applies the damage cap or, without one, the resistance.</summary>
-    protected float ReduceDamage(float loss)
-    {
-        if (MaxDamagePerHalfSecond > 0)
-            return Math.Clamp(loss, 0, Math.Max(0, MaxDamagePerHalfSecond - DamageThisHalfSecond));
-        if (DamageResistance == 0 || TheShip.Index < 0)
-            return loss;
-        return loss / (PlayerShip.RelativeDpsByShip[TheShip.Index] * DamageResistance + 1);
     }
 
     /// <summary>Returns the health after a change.</summary>
@@ -101,7 +76,10 @@ public partial class Enemy
 
     public void ShowHealthBar() => HealthBar?.GameObject.SetActive(true);
 
-    /// <summary>Applies damage or healing, including protection, damage multipliers and statistics.</summary>
+    /// <summary>
+    /// Heals the enemy, or damages it like a hit: with the player's bonuses, if no protection blocks it.
+    /// </summary>
+    /// <param name="delta">The health gained, or the damage as a negative number.</param>
     public virtual void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta < 0)
@@ -110,33 +88,34 @@ public partial class Enemy
             ProtectedHp = Hp + delta;
     }
 
-    void ApplyDamage(float loss, DamageType damageType)
+    void ApplyDamage(float damage, DamageType damageType)
     {
         if (IsProtectedFrom(damageType))
         {
-            LaserShield?.TakeDamage(loss, this);
+            LaserShield?.TakeDamage(damage, this);
             return;
         }
         if (damageType != DamageType.Fixed)
         {
-            if (!IsBossOrPart && !IsMiniBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
+            bool isAnyBoss = IsBossOrPart || IsMiniBoss;
+            if (!isAnyBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
             {
                 TakeHeadshot();
                 return;
             }
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, false, this);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
             if (BurnSecondsLeft > 0)
-                loss *= PlayerShip.EnemyBurnedDamageFactor;
-            loss = BattleManager.ScaleDamage(loss, damageType, this);
+                damage *= PlayerShip.EnemyBurnedDamageFactor;
+            damage = BattleManager.ScaleDamage(damage, damageType, this);
         }
-        RecordDamage(loss, damageType);
-        float takenDamage = ScaleDamage(loss, damageType);
-        ProtectedHp = Hp - takenDamage;
-        if (takenDamage > 0 && !CanDie && Hp <= 0)
+        RecordDamage(damage, damageType);
+        float lostHp = ScaleDamage(damage, damageType);
+        ProtectedHp = Hp - lostHp;
+        if (lostHp > 0 && !CanDie && Hp <= 0)
             OnRefillHp();
     }
 
-    /// <summary>Returns how much of a hit's damage the enemy takes.</summary>
+    /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
     protected virtual float ScaleDamage(float loss, DamageType damageType) =>
         (Endurance?.ScaleDamage(loss, damageType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
 
@@ -159,21 +138,21 @@ public partial class Enemy
         BattleManager.TotalDamageDealt += damage;
     }
 
+    /// <summary>Called when the health of an enemy that cannot die has run out.</summary>
     public virtual void OnRefillHp() => HpRefilled.Raise();
 
-    /// <summary>
-    /// Takes all remaining health, even from an enemy with <see cref="Endurance"/>. A resistance or a damage cap may
-    /// still save it.
-    /// </summary>
+    /// <summary>Takes all remaining health, however long the fight should last.</summary>
     public void TakeHeadshot()
     {
-        BattleManager.PlayHeadshotEffect(OwnTransform.Position);
+        // Keeps a rounding error from saving the enemy.
+        const float ExtraDamage = 0.01f;
+        BattleManager.PlayHeadshotEffect(Transform.Position);
         Endurance = null;
-        ChangeHp(-0.01f - Hp, DamageType.Fixed);
+        ChangeHp(-ExtraDamage - Hp, DamageType.Fixed);
     }
 
     /// <summary>
-    /// Deals fixed damage that ignores shields and invulnerability, and returns the remaining health.
+    /// Takes exactly this much health, in spite of shields and invulnerability. Returns the remaining health.
     /// </summary>
     public virtual float TakePureDamage(int damage)
     {

@@ -2,20 +2,23 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Contacts with an enemy, and their effects.
+// What hits an enemy, apart from ordinary shots, and how it reacts.
 public partial class Enemy
 {
+    /// <summary>Seconds between two steps of damage over time.</summary>
     const float DamageOverTimeInterval = 0.1f;
 
     public bool ShouldHopOnHit = true;
 
     /// <summary>Whether the enemy is still hopping from the last hit.</summary>
     public bool IsFlinching;
+
+    /// <summary>Whether a drone's beam has hurt the enemy in the last half second.</summary>
     public bool IsImmuneToBeam;
     public float DamageOverTimeSecondsLeft;
     public float DamageOverTimePerStep;
 
-    /// <summary>Whether shots pass through, to what lies behind.</summary>
+    /// <summary>Whether shots fly through the enemy, to what lies behind.</summary>
     public virtual bool IsPassableByShots => false;
 
     /// <summary>
@@ -36,7 +39,7 @@ public partial class Enemy
                 TakeHit(other.Get<DroneBombExplosion>()?.Damage ?? 0);
                 break;
             case "BulletDrone10":
-                BattleEffects.PlayImpact("EffBossHit", OwnTransform.Position);
+                BattleEffects.PlayImpact("EffBossHit", Transform.Position);
                 TakeHit(other.Get<DivingDrone>()?.Damage ?? 0);
                 break;
             case "bull":
@@ -46,8 +49,7 @@ public partial class Enemy
                 HandleGuardBall(other);
                 break;
             case "destroyall" when Get<BossMove>() == null:
-                if (HasDefaultExplosion)
-                    PlaySmallExplosion();
+                PlaySmallExplosion();
                 Despawn();
                 break;
             case "enemydestroyall" when Get<BossMove>() == null:
@@ -56,7 +58,7 @@ public partial class Enemy
         }
     }
 
-    /// <summary>Applies the damage of a hit that leaves no bullet behind.</summary>
+    /// <summary>Applies the damage of a hit by something other than a bullet.</summary>
     void TakeHit(float damage)
     {
         ChangeHp(-damage, DamageType.None);
@@ -76,11 +78,12 @@ public partial class Enemy
             TakeShot(shot);
     }
 
-    /// <summary>Handles a guard ball of ship 10, which destroys an ordinary enemy on contact.</summary>
+    /// <summary>
+    /// Handles a guard ball of ship 10. It is used up, and destroys an ordinary enemy or damages a boss.
+    /// </summary>
     void HandleGuardBall(GameObject ballObject)
     {
-        if (HasDefaultExplosion)
-            BattleEffects.PlayBurst(OwnTransform.Position, Look);
+        BattleEffects.PlayBurst(Transform.Position, Look);
         Ship10GuardBall? ball = ballObject.Get<Ship10GuardBall>();
         ballObject.SetActive(false);
         if (TheShip.Player?.Ship10Guard is { } guard)
@@ -89,7 +92,7 @@ public partial class Enemy
             guard.HideEmptyRing();
         }
         if (ball is { CanThrowPulses: true })
-            TheShip.Controller?.FireEmpChain10(OwnTransform.Position, 10);
+            TheShip.Controller?.FireEmpChain10(Transform.Position, 10);
         if (!IsBossOrPart && Get<BossMove>() == null)
         {
             Despawn();
@@ -116,6 +119,7 @@ public partial class Enemy
         DieIfOutOfHp();
     }
 
+    /// <summary>Takes damage from a drone's beam twice a second for as long as it touches the enemy.</summary>
     protected override void OnContactStay(Contact contact)
     {
         if (contact.Tag != "bullDrone8" || !BattleManager.IsPlaying || Hp <= 0)
@@ -123,11 +127,10 @@ public partial class Enemy
         ShowHit();
         if (IsImmuneToBeam || contact.Object.Get<DroneSweepingBeam>() is not { } beam)
             return;
-        BattleEffects.PlayImpact("EffHitBull7", OwnTransform.Position);
+        BattleEffects.PlayImpact("EffHitBull7", Transform.Position);
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        float powerFactor = beam.ShouldScaleWithWeaponPower ? (TheShip.Controller?.WeaponPower ?? 0) + 1 : 1;
-        TakeHit(beam.Damage * powerFactor);
+        TakeHit(beam.Damage);
     }
 
     IEnumerator EndBeamImmunityLater()
@@ -141,7 +144,7 @@ public partial class Enemy
     /// Percentage of a boss's health that it loses instead; 0 for the ordinary damage.
     /// </param>
     /// <param name="bossFactor">Factor on the damage of bosses.</param>
-    public void TakeAreaDamage(float damage, float bossPercent, DamageType damageType, float bossFactor)
+    public void TakeAreaDamage(float damage, DamageType damageType, float bossPercent = 0, float bossFactor = 1)
     {
         bool isDead = Hp <= 0 && CanDie;
         if (ShieldBubble is { Active: true } || !GameObject.Active || isDead)
@@ -157,10 +160,8 @@ public partial class Enemy
             && TheShip.Controller?.ShieldType == ShieldType.Fire;
         if (hasBurningShield)
             damage *= 2;
-        ApplyDebuffs(0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
+        ApplyDebuffs(stunSeconds: 0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
         ChangeHp(-damage, damageType);
-        if (IsWorldBoss)
-            GameSession.DamageDealtInBattle += damage;
         ShowHit();
         DropDueDrone();
         DieIfOutOfHp();
@@ -177,15 +178,16 @@ public partial class Enemy
     public virtual void Flinch()
     {
         IsFlinching = true;
-        if (OwnTransform.ChildCount == 0 || !GameObject.Active)
+        if (Transform.ChildCount == 0 || !GameObject.Active)
             return;
         if (ShouldHopOnHit && !IsBossOrPart)
         {
-            Transform body = OwnTransform.Child(0);
-            body.TweenLocalJump(body.LocalPosition, body.LocalPosition.Y + 0.1f, 1, 0.2f).OnComplete(EndFlinch);
+            Transform body = Transform.Child(0);
+            body.TweenLocalJump(body.LocalPosition, height: body.LocalPosition.Y + 0.1f, jumps: 1, seconds: 0.2f)
+                .OnComplete(EndFlinch);
         }
         if (TheShip.Index == ShipIndex.Ship9)
-            BattleEffects.PlayImpact("EffHitBull8", OwnTransform.Position);
+            BattleEffects.PlayImpact("EffHitBull8", Transform.Position);
     }
 
     public void EndFlinch() => IsFlinching = false;
@@ -201,7 +203,7 @@ public partial class Enemy
             DamageOverTimeSecondsLeft = seconds;
             return;
         }
-        AttachEffect("EnemyDoTEffect", -1);
+        AttachEffect("EnemyDoTEffect");
         StopRoutine(damageOverTimeRoutine);
         damageOverTimeRoutine = StartRoutine(TakeDamageOverTime(seconds, damageType));
     }
@@ -212,7 +214,7 @@ public partial class Enemy
         DamageOverTimeSecondsLeft = seconds;
         while (DamageOverTimeSecondsLeft > Tolerance)
         {
-            TakeAreaDamage(DamageOverTimePerStep, 0, damageType, 1);
+            TakeAreaDamage(DamageOverTimePerStep, damageType);
             yield return Wait.Seconds(DamageOverTimeInterval);
             DamageOverTimeSecondsLeft -= DamageOverTimeInterval;
         }

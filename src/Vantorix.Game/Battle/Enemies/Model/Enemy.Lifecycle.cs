@@ -1,8 +1,12 @@
 namespace Vantorix.Game;
 
-// The life of the object: creation, reuse, activation, updates. A pooled enemy has many lives.
+// The life of the object. A pooled enemy has many lives, so Wake and Start only run in the first one. In each life,
+// OnSpawned and OnEnable clear what is left of the last one. Then the spawner sets the enemy up, and BeginLife follows
+// before the first update.
 public partial class Enemy
 {
+    const float PrizeCarrierSeconds = 10;
+
     /// <summary>Whether the enemy is kept out of the battle's list of live enemies.</summary>
     public bool ShouldStayUnlisted;
 
@@ -15,14 +19,6 @@ public partial class Enemy
     /// <summary>Seconds until the enemy destroys itself; 0 means never.</summary>
     public float LifetimeSeconds;
 
-    const float PrizeCarrierSeconds = 10;
-
-    /// <summary>Minimum and maximum seconds for which the enemy stays hidden at first; empty for none.</summary>
-    public float[] HiddenSecondsRange = [];
-    public bool HasBeenHidden;
-
-    bool isHiding;
-
     /// <summary>Whether <see cref="BeginLife"/> has run since the enemy was spawned.</summary>
     bool hasBegun;
 
@@ -32,16 +28,14 @@ public partial class Enemy
     /// <summary>Scale of the animated part while it does not teleport.</summary>
     Vector2 lookRestScale = Vector2.One;
 
-    /// <summary>Runs once per object, not once per spawn.</summary>
     protected override void Wake()
     {
-        CreateDeathEffects();
         AllGuns = [.. GetAllInChildren<ShotController>(inactive: true)];
         AllShots = [.. GetAllInChildren<BaseShot>(inactive: true)];
         Animator = GetInChildren<Animator>(inactive: true);
         AnimatedPart = Animator?.Transform;
         lookRestScale = AnimatedPart?.LocalScale ?? Vector2.One;
-        bodyRestPosition = OwnTransform.ChildCount > 0 ? OwnTransform.Child(0).LocalPosition : Vector2.Zero;
+        bodyRestPosition = Transform.ChildCount > 0 ? Transform.Child(0).LocalPosition : Vector2.Zero;
         Flight = Get<EnemyFlight>();
         shape = Get<Collider>();
         // A boss may contain other enemies with looks of their own.
@@ -65,7 +59,6 @@ public partial class Enemy
             shot.FiringEnemy = this;
     }
 
-    /// <summary>Resets what a previous life leaves behind and <see cref="OnEnable"/> does not clear.</summary>
     protected override void OnSpawned()
     {
         BurnSecondsLeft = -1;
@@ -79,12 +72,11 @@ public partial class Enemy
         IsFlinching = false;
         HasDropped = false;
         LeftScreenAt = -1;
-        DamageThisHalfSecond = 0;
         IsInExtraWave = hasBegun = wasOnScreen = false;
         MaxHp -= addedPvpHp;
         addedPvpHp = 0;
         DeathBlastElement = ElementType.None;
-        ElementalTrail?.SwitchTrail(false, -1);
+        ElementalTrail?.StopTrail();
         ElementalTrail = null;
         ResetBody();
         RestoreSlot();
@@ -93,10 +85,10 @@ public partial class Enemy
     /// <summary>Resets the body, as death may have interrupted a hop or a teleport.</summary>
     void ResetBody()
     {
-        if (OwnTransform.ChildCount > 0)
+        if (Transform.ChildCount > 0)
         {
-            Tweens.StopAll(OwnTransform.Child(0).GameObject);
-            OwnTransform.Child(0).LocalPosition = bodyRestPosition;
+            Tweens.StopAll(Transform.Child(0).GameObject);
+            Transform.Child(0).LocalPosition = bodyRestPosition;
         }
         if (AnimatedPart.IsAlive())
             AnimatedPart.LocalScale = lookRestScale;
@@ -105,11 +97,11 @@ public partial class Enemy
 
     protected override void OnEnable()
     {
-        isHiding = false;
         HasBossEnded = false;
         EndEmp();
         HasLaserShield = false;
         LaserShield = null;
+        HasInjectedExplosion = false;
         DamageTaken = 0;
         if (BossPart == null)
             StartRoutine(DespawnIfForgotten());
@@ -117,32 +109,30 @@ public partial class Enemy
             StartRoutine(MorphLater());
         if (ShouldShowHealthBar)
             ShowHealthBar();
-        HasInjectedExplosion = false;
         if (IsBossOrPart)
-        {
             EnableBoss();
-            // The boss of a world fight is not in the list of live enemies, and has no timers.
-            if (IsWorldBoss)
-                return;
-        }
         if (IsPrizeCarrier)
             EnablePrizeCarrier();
         ResetAppearance();
-        if ((ShouldKeepMiniBoss && Hp < MaxHp) || ShouldRefillOnEnable)
-            Hp = MaxHp;
-        if (IsMiniBoss && MaxHp == 0 && Hp > 0)
-            MaxHp = Hp;
+        RefillHp();
         AddToAliveEnemies();
         StunSecondsLeft = 0;
         SlowSecondsLeft = 0;
-        if (ShouldTrackHalfSeconds || MaxDamagePerHalfSecond > 0)
-            StartRoutine(ResetDamageEachHalfSecond());
         if (Hp > 0)
             ProtectedHp = Hp;
         if (LifetimeSeconds > 0)
             StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
             BattleScreen.Instance?.StartFightingBoss();
+    }
+
+    void RefillHp()
+    {
+        if ((ShouldKeepMiniBoss && Hp < MaxHp) || ShouldRefillOnEnable)
+            Hp = MaxHp;
+        // The template of a mini-boss may set only its current health.
+        if (IsMiniBoss && MaxHp == 0 && Hp > 0)
+            MaxHp = Hp;
     }
 
     void EnablePrizeCarrier()
@@ -155,8 +145,8 @@ public partial class Enemy
 
     void ResetAppearance()
     {
-        if (BodySprite.IsAlive() && BodySprite.Color != NormalColor)
-            Tint(NormalColor);
+        if (BodySprite.IsAlive() && BodySprite.Color != Color.White)
+            Tint(Color.White);
         Ice?.SetActive(false);
         if (!IsLarge && !IsBossOrPart)
             Transform.LocalScale = Vector2.One;
@@ -176,11 +166,11 @@ public partial class Enemy
 
     internal void FadeIn(float seconds)
     {
-        Tint(NormalColor with { A = 0 });
+        Tint(Color.White with { A = 0 });
         foreach (SpriteRenderer? part in TintedSprites)
         {
             if (part.IsAlive())
-                part.TweenColor(NormalColor, seconds).Ease(Ease.InCubic);
+                part.TweenColor(Color.White, seconds).Ease(Ease.InCubic);
         }
     }
 
@@ -199,7 +189,6 @@ public partial class Enemy
         IsListedAsAlive = false;
     }
 
-    /// <summary>Runs once, before the object's first frame, and not again for a pooled object.</summary>
     protected override void Start()
     {
         if (IsBossOrPart)
@@ -211,7 +200,6 @@ public partial class Enemy
         BossQuestDropChance = 50 * questTalentPercent / 100 + 50;
         MaxBossDroneDelay = PilotBonus(PilotSkill.INCREASE_DRONE_DROP) * 0.4f + 40;
         BossMove = Get<BossMove>();
-        DivingBomber = Get<DivingBomber>();
         if (IsBossOrPart || IsMiniBoss)
             LargeExplosion = Get<EnemyExplosion>();
         BeginLife();
@@ -219,7 +207,6 @@ public partial class Enemy
             StartBossRoutines();
     }
 
-    /// <summary>Runs once per spawn, before the first update and after the spawner has set the enemy up.</summary>
     void BeginLife()
     {
         hasBegun = true;
@@ -230,7 +217,7 @@ public partial class Enemy
         if (IsEscort)
         {
             Look?.Show(Kind);
-            FlyAttackPlanner.Instance?.TryMakeAttacker(OwnTransform, true, this);
+            FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: true);
             StartFlyAttack();
         }
     }
@@ -241,11 +228,6 @@ public partial class Enemy
     {
         if (!hasBegun)
             BeginLife();
-        if (!HasBeenHidden && HiddenSecondsRange.Length == 2)
-        {
-            HideFor(HiddenSecondsRange.GetRandomFloatWithin());
-            return;
-        }
         ReturnToSlot();
         if (HasFlyAttack && SlotMarker != null && !SlotMarker.IsAlive())
         {
@@ -263,7 +245,6 @@ public partial class Enemy
 
     protected override void OnDisable()
     {
-        HasBeenHidden = isHiding;
         CancelCalls();
         if (Animator.IsAlive())
             Animator.Speed = 1;
@@ -272,8 +253,7 @@ public partial class Enemy
         RefreshGunPause();
         StopAttackRoutines();
         RemoveFromAliveEnemies();
-        if (!isHiding)
-            WaveTracker.Leave(this);
+        WaveTracker.Leave(this);
         DetachAllEffects();
         DeadFragmentCount = 0;
         DamageOverTimeSecondsLeft = 0;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Turning into another enemy.
+// Turning into another, stronger enemy if the player does not shoot this one in time.
 public partial class Enemy
 {
     /// <summary>
@@ -16,10 +16,6 @@ public partial class Enemy
     /// Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.
     /// </summary>
     public float MorphHpFactor;
-    public bool ShouldMorphIntoLarva;
-
-    /// <summary>Whether the new enemy takes this one's place among those that have hatched from an egg.</summary>
-    public bool ShouldPassOnEggSpawn;
 
     IEnumerator MorphLater()
     {
@@ -40,15 +36,6 @@ public partial class Enemy
             newEnemy?.SetFullHp(MaxHp * MorphHpFactor);
         if (newEnemy != null && WaveTracker.Has(this))
             WaveTracker.Enter(newEnemy);
-        if (ShouldMorphIntoLarva && newObject.GetInChildren<BossController>(inactive: true) is { } larva)
-        {
-            newObject.Transform.Position =
-                PatternHelpers.DirectionOf(GameRandom.Range(0f, 360f)) * GameRandom.Range(0f, 2f);
-            larva.Transform.Position = Transform.Position;
-            larva.BecomeLarva();
-        }
-        if (ShouldPassOnEggSpawn && Get<HatchedUnit>() is { } eggSpawn)
-            HatchedUnits.Replace(eggSpawn, newObject.GetOrAdd<HatchedUnit>());
         BattlePool.Despawn(Transform);
     }
 }

@@ -3,28 +3,18 @@ namespace Vantorix.Game;
 // The removal of an enemy from the field. What the player gets for a kill is in Enemy.Death.cs.
 public partial class Enemy
 {
-    /// <summary>Whether removal only hides the object.</summary>
+    /// <summary>Whether removal only hides an object that does not come from a pool.</summary>
     public bool ShouldOnlyHide;
 
-    /// <summary>Whether the object returns to its pool, if it has one.</summary>
-    public bool ShouldDespawn = true;
-
-    /// <summary>Whether an object that does not return to a pool is removed.</summary>
-    public bool ShouldDestroy;
-
-    /// <summary>Whether this is a mini-boss that neither splits nor is destroyed.</summary>
+    /// <summary>Whether this is a mini-boss whose object is reused instead of destroyed.</summary>
     public bool ShouldKeepMiniBoss;
-
-    /// <summary>Object that is removed in place of the boss's own.</summary>
-    public GameObject? ParentToRemove;
-
-    /// <summary>Whether this is a mini-boss that splits in two.</summary>
-    public bool CanSplit;
 
     /// <summary>Whether <see cref="EndBoss"/> has run in this life.</summary>
     public bool HasBossEnded;
 
-    /// <summary>Removes an ordinary enemy, whether it was killed or not.</summary>
+    /// <summary>
+    /// Removes an ordinary enemy, whether it was killed or not. A boss stays until <see cref="EndBoss"/> removes it.
+    /// </summary>
     public virtual void Despawn()
     {
         if (IsBossOrPart)
@@ -45,12 +35,7 @@ public partial class Enemy
         if (IsMiniBoss)
         {
             DropGold(GameRandom.Range(1, 3));
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, false, this);
-            if (CanSplit && !ShouldKeepMiniBoss)
-            {
-                SplitInTwo();
-                return;
-            }
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnMiniBossKill, enemy: this);
         }
         CancelCalls();
         TurnShieldOff();
@@ -62,20 +47,16 @@ public partial class Enemy
         WaveTracker.Leave(this);
     }
 
-    /// <summary>
-    /// Plays what goes off when the enemy is removed: its effects, and the explosions that it carries.
-    /// </summary>
+    /// <summary>Sets off what the enemy carries: explosions, and the gold of a burster.</summary>
     void PlayRemovalEffects()
     {
-        foreach (ParticleSystem effect in DeathEffects)
-            effect.Play();
         if (HasInjectedExplosion)
-            TheShip.Controller?.ExplodeToxicEnemy6(OwnTransform.Position, IsMiniBoss);
+            TheShip.Controller?.ExplodeToxicEnemy6(Transform.Position, IsMiniBoss);
         if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
-            Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, OwnTransform.Position).Play();
+            Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
         if (Kind == Burster)
         {
-            BattleEffects.Spawn("FxEnemyBombDestroy", OwnTransform.Position);
+            BattleEffects.Spawn("FxEnemyBombDestroy", Transform.Position);
             DropGold(GameRandom.Range(1, 5));
         }
     }
@@ -111,22 +92,6 @@ public partial class Enemy
         FrostMark?.SetActive(false);
     }
 
-    /// <summary>Replaces a mini-boss by two copies of itself, which do not split again.</summary>
-    void SplitInTwo()
-    {
-        for (int i = 0; i < 2; i++)
-        {
-            Enemy half = Templates.Clone(GameObject, OwnTransform.Parent).Get<Enemy>()!;
-            half.CanSplit = false;
-            half.Hp = MaxHp;
-            half.Transform.Position =
-                OwnTransform.Position + new Vector2(GameRandom.Range(-0.5f, 0.5f), GameRandom.Range(-0.5f, 0.5f));
-            WaveTracker.Enter(half);
-        }
-        GameObject.Destroy();
-        WaveTracker.Leave(this);
-    }
-
     /// <summary>
     /// Fires the shot on death. Only bullets that leave at once appear, because the enemy is removed in the same frame.
     /// </summary>
@@ -143,14 +108,16 @@ public partial class Enemy
             return;
         if (TheShip.Transform is not { } ship)
             return;
-        if (Vector2.Distance(ship.Position, OwnTransform.Position) <= MinDistanceToShip)
+        if (Vector2.Distance(ship.Position, Transform.Position) <= MinDistanceToShip)
             return;
         ShotController? gun = DeathShots.Length > 0 ? DeathShots[Kind % DeathShots.Length] : DefaultDeathShot;
         if (gun.IsAlive())
             gun.StartShooting();
     }
 
-    /// <summary>In missions, the enemy does not glow before its shot, which is drawn only when it dies.</summary>
+    /// <summary>
+    /// Decides whether an enemy of a mission fires. This only happens when it dies, so it does not glow before.
+    /// </summary>
     void RollMissionDeathShot()
     {
         DeathShotChance = GameSession.MissionNumber switch
@@ -164,25 +131,10 @@ public partial class Enemy
 
     void RemoveOwnObject()
     {
-        if (OwnBullet.IsAlive())
-        {
-            OwnBullet.EndBullet();
-        }
-        else if (ShouldDespawn)
-        {
-            bool wasPooled = BattlePool.Despawn(Transform, resetParent: true);
-            if (!wasPooled)
-                HideOrDestroy(ShouldOnlyHide || ShouldKeepMiniBoss);
-        }
-        else if (ShouldDestroy)
-        {
-            HideOrDestroy(ShouldOnlyHide);
-        }
-    }
-
-    void HideOrDestroy(bool onlyHide)
-    {
-        if (onlyHide)
+        bool wasPooled = BattlePool.Despawn(Transform);
+        if (wasPooled)
+            return;
+        if (ShouldOnlyHide || ShouldKeepMiniBoss)
             GameObject.SetActive(false);
         else
             GameObject.Destroy();
@@ -194,52 +146,33 @@ public partial class Enemy
         if (HasBossEnded)
             return;
         HasBossEnded = true;
-        BattleCamera.LastInstance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
+        BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 1, distance: 0.5f);
         if (IsBoss)
             RewardBossKill();
-        RemoveBossObject(false, 0);
+        RemoveBossObject(hide: false, destroyDelay: 0);
         WaveTracker.Leave(this);
     }
 
+    /// <summary>Removes a boss together with its parent object.</summary>
     /// <param name="hide">Whether the boss is hidden at once. It is then only destroyed if there is a delay.</param>
     /// <param name="destroyDelay">Seconds until the boss is destroyed.</param>
     public virtual void RemoveBossObject(bool hide, float destroyDelay)
     {
-        if (ShouldOnlyHide)
-            hide = true;
-        if (ParentToRemove.IsAlive())
-        {
-            if (hide)
-            {
-                ParentToRemove.SetActive(false);
-            }
-            else
-            {
-                BossHpBarFill?.Parent?.GameObject.Destroy();
-                ParentToRemove.Destroy();
-            }
-        }
-        else if (hide)
-        {
+        hide |= ShouldOnlyHide;
+        if (hide)
             RemovalRoot.SetActive(false);
-            if (destroyDelay > 0)
-                RemovalRoot.Destroy(destroyDelay);
-        }
-        else
-        {
+        if (!hide || destroyDelay > 0)
             RemovalRoot.Destroy(destroyDelay);
-        }
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, false, this);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnBossKill, enemy: this);
     }
 
-    /// <summary>The object to remove, as a boss is removed together with its parent.</summary>
     protected GameObject RemovalRoot => (Transform.Parent ?? Transform).GameObject;
 
     /// <summary>Removes a prize carrier that was not shot in time.</summary>
     public void DespawnPrizeCarrier()
     {
-        BattleEffects.Spawn("FxEnemyTele", OwnTransform.Position);
+        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         RemoveFromAliveEnemies();
-        BattlePool.Despawn(Transform, resetParent: true);
+        BattlePool.Despawn(Transform);
     }
 }

@@ -2,9 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The shield of an enemy: while it flies in, while it dives, and in a cycle of its own.
+// The shield of an enemy. It is up while the enemy flies in or dives. Some enemies also raise it again and again.
 public partial class Enemy
 {
+    /// <summary>Opacity of the shield while the enemy flies in.</summary>
     const float ThinShieldAlpha = 0.156f;
 
     public GameObject? ShieldBubble;
@@ -55,14 +56,13 @@ public partial class Enemy
         SetShieldUp(isUp);
     }
 
-    /// <summary>Takes the shield down, even while the enemy flies in or dives. Its cycle continues.</summary>
+    /// <summary>Takes the shield down, even while the enemy flies in. Its cycle continues.</summary>
     public void DisruptShield()
     {
-        DivingBomber?.LowerShield();
         if (!HasShieldCycle && !IsProtectedByShield)
             return;
         SetEntryShield(false);
-        ImpactEffectCounter.PlayShieldDisruptEffect(OwnTransform.Position);
+        ImpactEffectCounter.PlayShieldDisruptEffect(Transform.Position);
     }
 
     /// <summary>

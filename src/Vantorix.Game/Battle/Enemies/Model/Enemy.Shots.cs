@@ -35,7 +35,7 @@ public partial class Enemy
         bool hasPierced =
             Battle is { IsUniverseX: true }
             && Get<UniverseXTarget>() is { } target
-            && target.TryPierce(bullet, OwnTransform);
+            && target.TryPierce(bullet, Transform);
         if (hasPierced)
             return;
         DropDueDrone();
@@ -49,20 +49,13 @@ public partial class Enemy
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bullet);
         else if (IsBossOrPart)
-            ApplyBossDamage(bullet, damage * bullet.BossDamageFactor);
+            ChangeHp(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
         else if (isShip9 && bullet.EnemyDamage != 0)
             ChangeHp(-bullet.EnemyDamage, bullet.DamageType, bullet);
         else if (IsHeadshot(bullet))
             TakeHeadshot();
         else
             ChangeHp(-damage * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
-    }
-
-    void ApplyBossDamage(PlayerBullet bullet, float loss)
-    {
-        ChangeHp(-loss, bullet.DamageType, bullet);
-        if (IsWorldBoss)
-            GameSession.DamageDealtInBattle += loss;
     }
 
     void ApplyPercentDamage(PlayerBullet bullet)
@@ -79,10 +72,8 @@ public partial class Enemy
             PlayerBullet.AddTalentAndRankDamage(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= PlayerShip.BurnedDamageFactor;
-        if (IsBossOrPart)
-            ApplyBossDamage(bullet, loss * bullet.BossDamageFactor);
-        else
-            ChangeHp(-loss * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+        bool isAnyBoss = IsBossOrPart || IsMiniBoss;
+        ChangeHp(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
     bool IsHeadshot(PlayerBullet bullet) =>
@@ -119,11 +110,11 @@ public partial class Enemy
                 return;
             case PlayerBullet.PiercingWave11:
                 bullet.WeakenShip11Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
+                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 return;
             case PlayerBullet.PiercingDroneBullet7 when !IsBossOrPart:
                 bullet.WeakenDrone7Bullet();
-                BattleEffects.Spawn("EffHitBull8Skin1", OwnTransform.Position);
+                BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 return;
         }
         bool fliesOn =

@@ -12,7 +12,7 @@ public partial class Enemy
     public bool IsRuptured;
     public float MoveSpeedFactor = 1;
 
-    /// <summary>Whether the enemy carries an injected explosion, which goes off when it dies.</summary>
+    /// <summary>Whether the ship has injected an explosion, which goes off when the enemy dies.</summary>
     public bool HasInjectedExplosion;
     public bool IsFrozen;
     public GameObject? Ice;
@@ -56,7 +56,7 @@ public partial class Enemy
         if (IsBossOrPart)
             return;
         if (temperature == TemperatureState.Burned)
-            ApplyBurn(PlayerShip.EnemyBurnedSeconds, 0);
+            ApplyBurn(PlayerShip.EnemyBurnedSeconds);
         else if (temperature == TemperatureState.Chilled)
             ApplySlow(PlayerShip.EnemyChilledSeconds, PlayerShip.EnemyChilledSpeedFactor);
     }
@@ -65,7 +65,7 @@ public partial class Enemy
 
     public virtual void RemoveStun() => StunSecondsLeft = -1;
 
-    /// <summary>Slows the enemy, and its fire rate even more. A weaker slow never replaces a stronger one.</summary>
+    /// <summary>Slows the enemy, and its fire even more. A weaker slow never replaces a stronger one.</summary>
     public virtual void ApplySlow(float duration, float speedFactor)
     {
         const float ExtraFireRateFactor = 0.75f;
@@ -95,19 +95,19 @@ public partial class Enemy
         BossMove?.SetBuffSpeedFactor(factor);
     }
 
+    /// <summary>Changes how often all guns fire. The guns of a boss's parts follow the boss, not the part.</summary>
     public void SetFireRateFactor(float factor)
     {
         FireIntervalFactor = 1 / factor;
         foreach (BaseShot shot in AllShots)
             shot.DelayFactor = FireIntervalFactor;
-        bool hasBossController = IsBossOrPart && BossController != null;
-        bool isPartOfBoss = IsBossOrPart && BossController == null && BossPart != null;
-        // Only the boss itself slows the guns of its parts.
+        bool isWholeBoss = IsBossOrPart && BossController != null;
+        bool isPartOfBoss = IsBossOrPart && !isWholeBoss && BossPart != null;
         if (isPartOfBoss)
             return;
         foreach (ShotController gun in AllGuns)
         {
-            if (hasBossController)
+            if (isWholeBoss)
                 gun.BossDelayFactor = FireIntervalFactor;
             else
                 gun.EnemyDelayFactor = FireIntervalFactor;
@@ -123,8 +123,7 @@ public partial class Enemy
     public float BulletSpeedFactor => AllShots.Length > 0 ? AllShots[0].SpeedFactor : 0;
 
     /// <summary>Burns the enemy, which then takes more damage from every hit.</summary>
-    /// <param name="damage">Not used.</param>
-    public virtual void ApplyBurn(float duration, float damage)
+    public virtual void ApplyBurn(float duration)
     {
         if (duration <= BurnSecondsLeft)
             return;
@@ -138,6 +137,7 @@ public partial class Enemy
         DetachEffect("EnemyBurnedEffect");
     }
 
+    /// <summary>Ruptures the enemy, which then takes more damage from every hit.</summary>
     public virtual void ApplyRupture(float duration)
     {
         if (!GameObject.Active)
@@ -150,7 +150,7 @@ public partial class Enemy
     IEnumerator Rupture(float duration)
     {
         IsRuptured = true;
-        BattleManager.PlayRuptureEffect(OwnTransform.Position);
+        BattleManager.PlayRuptureEffect(Transform.Position);
         yield return Wait.Seconds(duration);
         IsRuptured = false;
     }
@@ -158,7 +158,7 @@ public partial class Enemy
     public virtual void ApplyInjectedExplosion()
     {
         HasInjectedExplosion = true;
-        AttachEffect("EnemyInjExpEffect", -1);
+        AttachEffect("EnemyInjExpEffect");
     }
 
     /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
@@ -167,7 +167,7 @@ public partial class Enemy
         if (IsBossOrPart)
             return;
         EmpSecondsLeft = Math.Max(EmpSecondsLeft, duration);
-        AttachEffect("EnemyEmpEffect", -1);
+        AttachEffect("EnemyEmpEffect");
         DisruptShield();
         RefreshGunPause();
     }

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The teleport attack: the enemy vanishes, and reappears with a warning where the ship flies.
+// The teleport attack: the enemy vanishes from its formation, and reappears in the lower half of the field, where the
+// ship flies. A mark warns the player of it.
 public partial class Enemy
 {
     // Values of the animator's parameter "state".
@@ -30,7 +31,8 @@ public partial class Enemy
             yield return Wait.Seconds(1);
             Vanish();
             yield return Wait.Seconds(0.6f);
-            OwnTransform.Position = TeleportTarget;
+            // It is there already, but invisible and out of reach.
+            Transform.Position = TeleportTarget;
             yield return Wait.Seconds(1.5f);
             BattleEffects.Spawn("FxNotiTele", TeleportTarget);
             yield return Wait.Seconds(1);
@@ -38,15 +40,15 @@ public partial class Enemy
             yield return Wait.Seconds(0.6f);
             SetAnimatorParameters(FlyingState, hides: false, shows: false);
             yield return Wait.Seconds(1);
-            RegisterMove(OwnTransform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear))
+            RegisterMove(Transform.TweenPosition(SlotPosition, 1).Ease(Ease.Linear))
                 .OnComplete(() => IsBackInFormation = true);
         }
     }
 
     void Vanish()
     {
-        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(OwnTransform.Position));
-        BattleEffects.Spawn("FxEnemyTele", OwnTransform.Position);
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(Transform.Position));
+        BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         SetHitBoxEnabled(false);
         TeleportTarget = new Vector2(GameRandom.Range(-3f, 3f), GameRandom.Range(-6f, -2f));
         ShowMarks(false);
@@ -57,12 +59,14 @@ public partial class Enemy
         SetHitBoxEnabled(true);
         SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(TeleportTarget));
         BattleEffects.Spawn("FxEnemyTele", TeleportTarget);
-        OwnTransform.Position = TeleportTarget;
+        Transform.Position = TeleportTarget;
         SetAnimatorParameters(TeleportingState, hides: true, shows: true);
         ShowMarks(true);
         IsTeleporting = false;
     }
 
+    /// <param name="hides">Whether the enemy shrinks until it is gone.</param>
+    /// <param name="shows">Whether it grows again.</param>
     void SetAnimatorParameters(int state, bool hides, bool shows)
     {
         if (!Animator.IsAlive())

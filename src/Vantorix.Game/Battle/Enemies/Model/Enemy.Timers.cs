@@ -25,15 +25,6 @@ public partial class Enemy
         wasOnScreen = isInside;
     }
 
-    IEnumerator ResetDamageEachHalfSecond()
-    {
-        while (true)
-        {
-            DamageThisHalfSecond = 0;
-            yield return Wait.Seconds(0.5f);
-        }
-    }
-
     /// <summary>Removes an enemy that died without being removed.</summary>
     IEnumerator DespawnIfForgotten()
     {
@@ -42,7 +33,7 @@ public partial class Enemy
             yield return Wait.Seconds(30);
         } while (Hp > 0);
         Log.Error($"{Name} has no health left, but was not removed.");
-        BattlePool.Despawn(Transform, resetParent: true);
+        BattlePool.Despawn(Transform);
     }
 
     IEnumerator DieAfter(float seconds)
@@ -53,14 +44,4 @@ public partial class Enemy
         Hp = 0;
         DieIfOutOfHp();
     }
-
-    void HideFor(float seconds)
-    {
-        isHiding = true;
-        GameObject.SetActive(false);
-        // Unlike routines, delayed calls continue while the object is inactive.
-        CallLater(Reappear, seconds);
-    }
-
-    void Reappear() => GameObject.SetActive(true);
 }

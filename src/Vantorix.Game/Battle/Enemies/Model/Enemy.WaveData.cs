@@ -17,56 +17,64 @@ public partial class Enemy
     public const int Sniper = 12;
     public const int Jellyfish = 13;
 
-    public int ScoreForKill;
-
-    /// <summary>Chance of a drop, in percent.</summary>
-    public int DropChancePercent;
-
-    /// <summary>What the enemy may drop, with the chance above.</summary>
-    public EnemyDrop PossibleDrop;
-
-    /// <summary>What the enemy visibly carries, and always drops.</summary>
-    public EnemyDrop CarriedDrop;
-    public bool CanDropPickup;
-    public float BaseBulletSpeed;
-    public float FireStartDelay;
-    public float FireInterval;
-    public float FireIntervalDeviation;
-    public float ShieldPhaseSeconds;
-    public bool IsShooter;
-    public bool IsBomber;
-    public bool HasDangerZoneBombs;
-    public bool ShouldFireRepeatedly;
-    public bool HasShieldCycle;
-    public bool IsFrostEnemy;
-
-    /// <summary>Percentage of due shots that are actually fired.</summary>
-    public int FireChancePercent = 100;
-
     /// <summary>
     /// The enemy's look, from 0 to 21. <see cref="Burster"/> and <see cref="Sniper"/> also behave in their own way.
     /// </summary>
     public int Kind;
+    public int ScoreForKill;
+    public bool CanDropPickup;
+    public int DropChancePercent;
 
-    /// <summary>1 for a large enemy with an attack of its own.</summary>
-    public int BigAttackFlag;
+    /// <summary>What the enemy drops if <see cref="DropChancePercent"/> allows it.</summary>
+    public EnemyDrop PossibleDrop;
+
+    /// <summary>
+    /// The power-up that the enemy visibly carries, and always drops. <see cref="EnemyDrop.ByDropRules"/> means none.
+    /// </summary>
+    public EnemyDrop CarriedDrop;
+    public bool HasExtraChallengeGold;
+
+    public bool IsShooter;
+
+    /// <summary>Whether the enemy drops bombs instead of firing bullets.</summary>
+    public bool IsBomber;
+
+    /// <summary>Whether its bombs leave a burning area behind.</summary>
+    public bool HasDangerZoneBombs;
+    public float BaseBulletSpeed;
+
+    /// <summary>Seconds before the first shot.</summary>
+    public float FireStartDelay;
+
+    /// <summary>Whether the enemy fires again after each <see cref="FireInterval"/>, and not only once.</summary>
+    public bool ShouldFireRepeatedly;
+    public float FireInterval;
+    public float FireIntervalDeviation;
+
+    /// <summary>Percentage of due shots that are actually fired.</summary>
+    public int FireChancePercent = 100;
+
+    /// <summary>Whether the enemy's shield goes down and up in turn.</summary>
+    public bool HasShieldCycle;
+    public float ShieldPhaseSeconds;
+
+    /// <summary>Whether the enemy freezes the ship when it dies.</summary>
+    public bool IsFrostEnemy;
+
+    /// <summary>Whether this is a large enemy with an attack of its own.</summary>
+    public bool HasBigAttack;
 
     /// <summary>The attack of a large enemy, as an index in <see cref="BigAttacks"/>.</summary>
     public int BigAttackIndex;
-    public bool HasExtraChallengeGold;
+
+    /// <summary>Element of the blast on the enemy's death; None for no blast.</summary>
     public ElementType DeathBlastElement;
     public ElementalTrail? ElementalTrail;
 
-    /// <summary>Marks a large enemy with an attack of its own.</summary>
+    // Marks by which players recognise what an enemy can do or carries.
     public GameObject? BigAttackMark;
-
-    /// <summary>Marks an enemy that fires when it dies.</summary>
     public GameObject? DeathShotMark;
-
-    /// <summary>Marks an enemy that freezes the ship when it dies.</summary>
     public GameObject? FrostMark;
-
-    /// <summary>Marks an enemy that carries a power-up.</summary>
     public GameObject? PowerUpMark;
 
     bool HasPowerUp => CarriedDrop != EnemyDrop.ByDropRules && !IsWithoutDrops;
@@ -86,7 +94,7 @@ public partial class Enemy
         CarriedDrop = data.CarriedDrop;
         Kind = data.Kind;
         FireChancePercent = data.FireChancePercent;
-        BigAttackFlag = data.BigAttackFlag;
+        HasBigAttack = data.BigAttackFlag != 0;
         IsShooter = data.IsShooter;
         IsBomber = data.IsBomber;
         ShouldFireRepeatedly = data.ShouldFireRepeatedly;
@@ -99,9 +107,9 @@ public partial class Enemy
         PowerUpMark?.SetActive(HasPowerUp);
         if (BigAttackMark.IsAlive())
         {
-            BigAttackMark.SetActive(BigAttackFlag != 0 || HasExtraChallengeGold);
+            BigAttackMark.SetActive(HasBigAttack || HasExtraChallengeGold);
             // An index beyond the list means that the template has chosen the attack.
-            if (BigAttackFlag != 0 && BigAttackIndex < BigAttacks.Length)
+            if (HasBigAttack && BigAttackIndex < BigAttacks.Length)
                 BigAttackIndex = GameRandom.Range(0, BigAttacks.Length);
         }
         if (maxFireDeviation != 0)
@@ -109,9 +117,7 @@ public partial class Enemy
     }
 
     /// <summary>Starts a new life. Must be called after <see cref="ApplyWaveData"/>.</summary>
-    /// <param name="entrySeconds">Seconds that the enemy needs to fly in. It does not fire before that.</param>
-    /// <param name="color">Not used.</param>
-    public void StartInWave(float entrySeconds, int color)
+    public void StartInWave()
     {
         if (!IsInExtraWave && !IsPrizeCarrier)
             WaveTracker.Enter(this);
@@ -122,15 +128,14 @@ public partial class Enemy
             ShowLook();
             CallLater(nameof(StartAnimation), RandomAnimationDelay());
         }
-        PrepareFirstShot(entrySeconds);
+        PrepareFirstShot();
         SetEntryShield(false);
         StartShieldCycle();
         ResetAttacks();
-        WaveIndex = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
         RollAttacks();
         SetUpHealth();
         if (!IsMiniBoss && !IsBossOrPart && !IsLarge && !IsEscort && !IsSquid && !IsInExtraWave)
-            FlyAttackPlanner.Instance?.TryMakeAttacker(OwnTransform, false, this);
+            FlyAttackPlanner.Instance?.TryMakeAttacker(this, isEscort: false);
     }
 
     void ShowLook()
@@ -143,7 +148,7 @@ public partial class Enemy
         Look?.Show(Kind, variant);
     }
 
-    void PrepareFirstShot(float entrySeconds)
+    void PrepareFirstShot()
     {
         if (Battle is { IsEvent: true })
         {
@@ -154,7 +159,7 @@ public partial class Enemy
         }
         if (!CanFireNow)
             return;
-        ScheduleFirstShot(entrySeconds);
+        SecondsToNextShot = FireStartDelay;
         EnemyShots.PreloadBullets(this);
     }
 
@@ -184,16 +189,16 @@ public partial class Enemy
         }
         if (Battle is { IsEvent: true })
         {
-            bool isEarly = BattleManager.PlayedLevel < 13;
-            MaxHp *= isEarly ? 1.8f : 2.5f;
-            BaseBulletSpeed *= isEarly ? 0.9f : 1;
+            bool isEarlyLevel = BattleManager.PlayedLevel < 13;
+            MaxHp *= isEarlyLevel ? 1.8f : 2.5f;
+            BaseBulletSpeed *= isEarlyLevel ? 0.9f : 1;
         }
         if (Battle is { IsUniverseX: true })
             UniverseXManager.Instance.ShowEnemyLook(this, Kind);
         Hp = MaxHp;
     }
 
-    /// <summary>Scales the original maximum health, and keeps the current fraction of it.</summary>
+    /// <summary>Scales the original maximum health. The enemy keeps the fraction of it that it still has.</summary>
     public void ScaleMaxHp(float factor)
     {
         if (UnscaledMaxHp == 0)

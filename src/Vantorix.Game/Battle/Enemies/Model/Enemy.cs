@@ -6,9 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class Enemy : Component
 {
-    // Kind of enemy, set in its template.
+    // What kind of enemy this is. Its template sets these.
     public bool IsBossOrPart;
-    public bool IsWorldBoss;
 
     /// <summary>Whether this is a large enemy that is not a boss.</summary>
     public bool IsLarge;
@@ -28,31 +27,25 @@ public partial class Enemy : Component
     /// <summary>Whether the enemy belongs to a trap wave or mini wave, which the battle does not wait for.</summary>
     public bool IsInExtraWave;
 
-    public Transform OwnTransform => Transform;
     public Animator? Animator;
     public Transform? AnimatedPart;
     public EnemyFlight? Flight;
-    public DivingBomber? DivingBomber;
     public BossMove? BossMove;
     public BossPart? BossPart;
     public BossController? BossController;
     public EnemyExplosion? LargeExplosion;
     public BoxCollider? BoxCollider;
-    public Transform? EffectCenter;
 
     /// <summary>Number of dead fragments that an opponent's attack has attached to the enemy.</summary>
     public int DeadFragmentCount;
 
-    /// <summary>Set if the enemy is itself a bullet.</summary>
-    public EnemyBullet? OwnBullet;
+    /// <summary>The current move. Whatever slows or freezes the enemy applies to it.</summary>
     public Tween? MoveTween;
 
     public EnemyLook? Look;
     public SpriteRenderer? BodySprite;
     public SpriteRenderer? LeftWingSprite;
     public SpriteRenderer? RightWingSprite;
-    public Color AimedDiveColor = Color.FromHex("#FF4A4A");
-    public Color NormalColor = Color.White;
 
     /// <summary>Maximum delay in seconds before the wings start to beat; 0 means two seconds, -1 never.</summary>
     public float MaxAnimationDelay;

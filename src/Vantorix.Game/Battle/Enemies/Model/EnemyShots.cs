@@ -45,29 +45,33 @@ static class EnemyShots
             centerAngle += EnemyMoves.FrontAngle(muzzle, ship.Position);
         for (int i = 0; i < volley.BulletCount; i++)
         {
-            // Position in the volley, from -0.5 on the left to 0.5 on the right.
             float offset = volley.BulletCount == 1 ? 0 : i / (volley.BulletCount - 1f) - 0.5f;
             float angleInVolley = volley.IsRound
                 ? 360f * (i + 0.5f) / volley.BulletCount
                 : offset * volley.SpreadDegrees;
-            float angle = centerAngle + angleInVolley;
             Vector2 start = muzzle + new Vector2(offset * volley.StartSpacing, 0);
-            PatternBullet bullet = PatternField.AddBullet(volley.Look, start, angle);
-            ref SteeringState steering = ref PatternField.SteeringOf(bullet);
-            steering.FiringEnemy = enemy;
-            ref Bullet data = ref PatternField.BulletOf(bullet);
-            data.Acceleration = volley.Acceleration;
-            data.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
-            // A ring turns as a whole, while the bullets of other volleys bend towards each other.
-            data.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
-            if (volley.SwayDegrees > 0)
-            {
-                float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-                BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
-            }
-            PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
+            FireBullet(volley, enemy, speed, start, centerAngle + angleInVolley, offset);
         }
         PlaySound(volley.BulletCount, muzzle);
+    }
+
+    /// <param name="offset">Place of the bullet in the volley, from -0.5 on the left to 0.5 on the right.</param>
+    static void FireBullet(EnemyVolley volley, Enemy enemy, float speed, Vector2 start, float angle, float offset)
+    {
+        PatternBullet bullet = PatternField.AddBullet(volley.Look, start, angle);
+        ref SteeringState steering = ref PatternField.SteeringOf(bullet);
+        steering.FiringEnemy = enemy;
+        ref Bullet data = ref PatternField.BulletOf(bullet);
+        data.Acceleration = volley.Acceleration;
+        data.MaxSpeed = volley.Acceleration > 0 ? speed * EnemyVolley.MaxSpeedFactor : 0;
+        // A ring turns as a whole, while the bullets of other volleys bend towards each other.
+        data.TurnSpeed = volley.IsRound ? volley.TurnSpeed : -2 * offset * volley.TurnSpeed;
+        if (volley.SwayDegrees > 0)
+        {
+            float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
+            BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
+        }
+        PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
     }
 
     /// <summary>
@@ -76,7 +80,7 @@ static class EnemyShots
     public static void PlaySound(int bullets, Vector2 position = default) =>
         SoundManager.Instance.PlayEffect(
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",
-            0.7f,
+            volume: 0.7f,
             MinSoundInterval,
             side: SoundManager.PanOf(position)
         );

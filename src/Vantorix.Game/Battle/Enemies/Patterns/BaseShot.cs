@@ -4,8 +4,10 @@ namespace Vantorix.Game;
 /// A gun that fires a whole pattern with each <see cref="FireShot"/>. Each kind of pattern derives from it. Its numbers
 /// are set in the templates. The difficulty, an angry boss or a slow may change them at any time.
 /// </summary>
-public abstract partial class BaseShot : PatternComponent
+public abstract partial class BaseShot : Component
 {
+    const float IceSpeedFactor = 0.5f;
+
     /// <summary>Name of a bullet look in data/Patterns/Bullets.txt, or of a template for a whole object.</summary>
     public string BulletTemplate = "";
     public int BulletCount = 10;
@@ -19,32 +21,27 @@ public abstract partial class BaseShot : PatternComponent
 
     /// <summary>Degrees turned per second, counter-clockwise.</summary>
     public float TurnSpeed;
-    public bool ShouldMirrorTurn;
+
+    /// <summary>Whether each bullet stops on its way. The times below count from when it appears.</summary>
     public bool HasPause;
     public float PauseStartSeconds;
     public float PauseEndSeconds;
-    public bool ShouldPreload = true;
     public bool HasMaxLifetime = true;
     public float MaxLifetimeSeconds = 10;
-    public GameObject? CallbackReceiver;
-    public string CallbackMethod = "";
 
     /// <summary>Damage of the bullets; 0 keeps their own.</summary>
     public float Damage;
 
     /// <summary>Processes each bullet that has this damage. Only for bullets that are whole objects.</summary>
     public BulletProcessor? BulletProcessor;
-    public bool ShouldStopAfterShipDeath = true;
 
     /// <summary>Factor on every delay inside a pattern.</summary>
     public float DelayFactor = 1;
-    public bool CanChangeSpeed = true;
     public float SpeedFactor = 1;
+
+    /// <summary>Speed of the bullets before any factor; below 0 until it is needed.</summary>
     public float OriginalBulletSpeed = -1;
-    public float HomingFactor = 1;
-    public bool ShouldScaleHoming;
     public Enemy? FiringEnemy;
-    public ShotController? CachedShotController;
     public bool IsPatternRunning;
 
     /// <summary>
@@ -52,46 +49,24 @@ public abstract partial class BaseShot : PatternComponent
     /// </summary>
     float enemySlowFactor = 1;
 
-    const float IceSpeedFactor = 0.5f;
-
     /// <summary>How many times the gun is frozen: a boss and its part that carries the gun may both be.</summary>
     int iceCount;
 
-    public bool IsShooting => IsPatternRunning;
-
-    /// <summary>The controller on the shot's object or above it, unless another one was set.</summary>
-    public ShotController? ShotController
-    {
-        get
-        {
-            if (!CachedShotController.IsAlive())
-                CachedShotController = GetInParent<ShotController>();
-            return CachedShotController;
-        }
-    }
-
-    public void SetShotController(ShotController controller) => CachedShotController = controller;
-
     protected override void Wake()
     {
-        StoreRestPose();
         if (BulletLooks.Find(BulletTemplate) is { } look)
             look.Preload();
-        else if (ShouldPreload && BattleManager.HasInstance && BulletTemplate != "")
+        else if (BattleManager.HasInstance && BulletTemplate != "")
             PatternPool.Preload(BulletTemplate, BulletCount);
-        CreateMuzzleFlash();
     }
-
-    protected override void OnEnable() => IsInSoundGap = false;
 
     protected override void OnDisable() => IsPatternRunning = false;
 
     /// <summary>Fires the pattern once, unless the ship is dead or the gun's enemy is silenced.</summary>
     public void FireShot()
     {
-        bool isStoppedByDeath = ShouldStopAfterShipDeath && TheShip.Player is { IsDead: true };
         Enemy? enemy = GetInParent<Enemy>();
-        if (isStoppedByDeath || enemy is { IsSilenced: true })
+        if (TheShip.Player is { IsDead: true } || enemy is { IsSilenced: true })
             return;
         enemySlowFactor = enemy is { IsBossOrPart: false, IsMiniBoss: false } ? 1 - enemy.BulletSlowFraction : 1;
         StartPattern();
@@ -103,34 +78,14 @@ public abstract partial class BaseShot : PatternComponent
             PlayShotEffects();
     }
 
-    public void CancelShot()
-    {
-        StopAllRoutines();
-        FinishShot();
-    }
-
-    public void FinishShot()
-    {
-        if (CallbackReceiver.IsAlive() && CallbackMethod != "")
-        {
-            foreach (Component listener in CallbackReceiver.GetAll<Component>())
-                listener.Call(CallbackMethod);
-        }
-        IsPatternRunning = false;
-        PlayAnimation(FinishedAnimation);
-    }
-
     /// <summary>Scales the shot's original speed, not its current one.</summary>
     public virtual void SetSpeedFactor(float factor)
     {
-        if (!CanChangeSpeed || HasBurstingBullets)
+        if (HasBurstingBullets)
             return;
         if (OriginalBulletSpeed < 0)
             OriginalBulletSpeed = BulletSpeed;
-        float totalFactor = factor * (iceCount > 0 ? IceSpeedFactor : 1);
-        BulletSpeed = OriginalBulletSpeed * totalFactor;
-        if (ShouldScaleHoming)
-            HomingFactor = totalFactor;
+        BulletSpeed = OriginalBulletSpeed * (factor * (iceCount > 0 ? IceSpeedFactor : 1));
         SpeedFactor = factor;
     }
 
@@ -140,6 +95,4 @@ public abstract partial class BaseShot : PatternComponent
         iceCount += isFrozen ? 1 : -1;
         SetSpeedFactor(SpeedFactor);
     }
-
-    public virtual void SetHomingFactor(float factor) => HomingFactor = factor;
 }

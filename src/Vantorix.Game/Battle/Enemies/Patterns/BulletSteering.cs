@@ -16,8 +16,6 @@ public readonly record struct BulletSteering
 
     /// <summary>Width of the swing in degrees, from one side to the other.</summary>
     public float WaveRange { get; init; }
-    public float WaveSpeedIncrease { get; init; }
-    public float WaveRangeIncrease { get; init; }
 
     public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
         new()
@@ -27,14 +25,12 @@ public readonly record struct BulletSteering
             HomingSpeed = degreesPerSecond,
         };
 
-    public static BulletSteering Wave(float speed, float range, float speedIncrease = 0, float rangeIncrease = 0) =>
+    public static BulletSteering Wave(float speed, float range) =>
         new()
         {
             IsWaving = true,
             WaveSpeed = speed,
             WaveRange = range,
-            WaveSpeedIncrease = speedIncrease,
-            WaveRangeIncrease = rangeIncrease,
         };
 
     /// <summary>Writes this steering into the data of a bullet that is launched at the given angle.</summary>
@@ -52,8 +48,6 @@ public readonly record struct BulletSteering
             steering.WaveHeading = angle;
             steering.WaveSpeed = WaveSpeed;
             steering.WaveRange = WaveRange;
-            steering.WaveSpeedIncrease = WaveSpeedIncrease;
-            steering.WaveRangeIncrease = WaveRangeIncrease;
         }
     }
 }

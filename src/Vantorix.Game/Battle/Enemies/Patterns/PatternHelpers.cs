@@ -8,13 +8,14 @@ namespace Vantorix.Game;
 /// </summary>
 public static class PatternHelpers
 {
-    /// <summary>Returns the rotation that points an object's up direction at the target, from -360 to 0.</summary>
+    /// <summary>Returns the angle from one position to another, as a number from -360 to 0.</summary>
     public static float AngleFromTo(Vector2 from, Vector2 to)
     {
         float clockwise = MathF.Atan2(to.X - from.X, to.Y - from.Y) / Angles.ToRadians;
         return clockwise < 0 ? -clockwise - 360 : -clockwise;
     }
 
+    /// <summary>Returns the angle from one object to another, or 0 if one of them is gone.</summary>
     public static float AngleFromTo(Transform? from, Transform? to) =>
         from.IsAlive() && to.IsAlive() ? AngleFromTo(from.Position, to.Position) : 0;
 
@@ -22,11 +23,11 @@ public static class PatternHelpers
     /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and
     /// right.
     /// </summary>
-    public static float AngleOfWay(int wayIndex, float baseAngle, float betweenAngle)
+    public static float AngleOfWay(int wayIndex, float firstWayAngle, float betweenAngle)
     {
         bool isLeft = wayIndex % 2 == 1;
-        int stepsFromMiddle = (wayIndex + 1) / 2;
-        return isLeft ? baseAngle + betweenAngle * stepsFromMiddle : baseAngle - betweenAngle * stepsFromMiddle;
+        int stepsFromFirst = (wayIndex + 1) / 2;
+        return firstWayAngle + (isLeft ? stepsFromFirst : -stepsFromFirst) * betweenAngle;
     }
 
     /// <summary>Normalises an angle to a value from 0 to 360, both included.</summary>
@@ -37,16 +38,6 @@ public static class PatternHelpers
         while (angle > 360)
             angle -= 360;
         return angle;
-    }
-
-    public static Transform? FindTarget(string tag)
-    {
-        if (tag == "")
-            return null;
-        // The ship is asked for most often, so do not search for it.
-        if (tag == "Player" && TheShip.Transform is { } ship)
-            return ship;
-        return GameObject.FindTag(tag)?.Transform;
     }
 
     /// <summary>Waits on the pattern clock. The frame in which the wait begins counts.</summary>

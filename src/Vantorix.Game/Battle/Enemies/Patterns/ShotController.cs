@@ -7,41 +7,28 @@ public class ShotEntry
 {
     public BaseShot? Shot;
     public float DelayAfterShot;
-    public string Animation = "";
 }
 
-/// <summary>Fires a list of shots with delays between them: in order or shuffled, once or endlessly.</summary>
-public partial class ShotController : PatternComponent
+/// <summary>A gun that fires a list of shots with delays between them, once or endlessly.</summary>
+public partial class ShotController : Component
 {
     public List<ShotEntry> Shots = [];
     public bool IsLooping = true;
-    public bool IsShuffled;
+
+    /// <summary>Whether the gun starts by itself, <see cref="AutoStartDelay"/> seconds after it appears.</summary>
     public bool ShouldStartWhenEnabled = true;
     public float AutoStartDelay = 1;
 
-    /// <summary>Whether the first shot also waits for the path movement of the same object.</summary>
-    public bool ShouldWaitForMovement;
+    /// <summary>Seconds from each start to the first shot.</summary>
     public float FirstShotDelay;
-    public bool CanStartWhileShooting = true;
-
-    /// <summary>Delay that replaces the one after every entry; below 0 keeps those.</summary>
-    public float SharedDelayAfterShot = -1;
 
     // Factors on all delays.
     public float EnemyDelayFactor = 1;
     public float BossDelayFactor = 1;
-    public float DifficultyDelayFactor = 1;
 
     /// <summary>Whether the next shot is held back.</summary>
     public bool IsPaused;
-    public Animator? Animator;
     public bool IsShooting;
-
-    protected override void Wake()
-    {
-        if (ShouldWaitForMovement && Get<EnemyPathMovement>() is { } mover)
-            AutoStartDelay += mover.IsCurve ? mover.CurveSeconds : mover.StartDelay;
-    }
 
     /// <summary>Starts the gun here, because Start does not run again for a pooled object.</summary>
     protected override void OnEnable()
@@ -67,16 +54,11 @@ public partial class ShotController : PatternComponent
         StartShooting();
     }
 
+    /// <summary>Starts the sequence, unless it is already running.</summary>
     public void StartShooting()
     {
-        if ((IsShooting && !CanStartWhileShooting) || !GameObject.Active)
-            return;
-        if (SharedDelayAfterShot >= 0)
-        {
-            foreach (ShotEntry entry in Shots)
-                entry.DelayAfterShot = SharedDelayAfterShot;
-        }
-        StartRoutine(RunSequence());
+        if (!IsShooting && GameObject.Active)
+            StartRoutine(RunSequence());
     }
 
     /// <summary>Stops the sequence. Patterns that are already running continue.</summary>
@@ -86,59 +68,36 @@ public partial class ShotController : PatternComponent
         IsShooting = false;
     }
 
-    /// <summary>Copies when another gun starts, whether it loops, and the delay after its first shot.</summary>
-    public void CopyTiming(ShotController other)
-    {
-        IsLooping = other.IsLooping;
-        AutoStartDelay = other.AutoStartDelay;
-        ShouldStartWhenEnabled = other.ShouldStartWhenEnabled;
-        Shots[0].DelayAfterShot = other.Shots[0].DelayAfterShot;
-    }
-
     IEnumerator RunSequence()
     {
-        if (!HasShotsAndDelay() || IsShooting)
+        if (!HasShotsAndDelay())
             yield break;
         if (FirstShotDelay > 0)
         {
             yield return Wait.Seconds(FirstShotDelay);
+            // The gun may have been started a second time meanwhile.
             if (IsShooting)
                 yield break;
         }
         IsShooting = true;
-        List<ShotEntry> entriesLeft = [];
         do
         {
-            entriesLeft.AddRange(Shots);
-            while (entriesLeft.Count > 0)
+            foreach (ShotEntry entry in Shots)
             {
                 while (IsPaused)
                     yield return null;
-                int index = IsShuffled ? GameRandom.Range(0, entriesLeft.Count) : 0;
-                ShotEntry entry = entriesLeft[index];
-                FireEntry(entry);
+                if (entry.Shot is { } shot && shot.IsAlive() && shot.GameObject.Active)
+                    shot.FireShot();
                 if (entry.DelayAfterShot > 0)
                 {
                     yield return PatternHelpers.WaitForSeconds(
                         entry.DelayAfterShot,
-                        () => EnemyDelayFactor * BossDelayFactor * DifficultyDelayFactor
+                        () => EnemyDelayFactor * BossDelayFactor
                     );
                 }
-                entriesLeft.RemoveAt(index);
             }
         } while (IsLooping);
         IsShooting = false;
-    }
-
-    void FireEntry(ShotEntry entry)
-    {
-        if (entry.Shot is { } shot && shot.IsAlive() && shot.GameObject.Active)
-        {
-            shot.SetShotController(this);
-            shot.FireShot();
-        }
-        if (Animator.IsAlive() && entry.Animation != "")
-            Animator.Play(entry.Animation);
     }
 
     /// <summary>

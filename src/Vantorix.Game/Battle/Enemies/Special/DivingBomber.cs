@@ -2,22 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>
-/// A diving bomber: it comes down to its waiting height, dives, bursts into bullets and dies. It may switch a shield on
-/// and off.
-/// </summary>
+/// <summary>Lets an enemy come down to its waiting height, dive, burst into bullets and die.</summary>
 public partial class DivingBomber : Component
 {
-    // The values of FlightStep.
-    const int Arriving = 0;
-    const int Waiting = 1;
-    const int Diving = 2;
+    public enum Step
+    {
+        Arriving,
+        Waiting,
+        Diving,
+    }
 
     public Enemy Enemy = null!;
     public GameObject? Body;
-    public GameObject? Shield;
-    public bool HasShieldCycle;
-    public float ShieldPhaseSeconds;
 
     /// <summary>Warning shown during the dive. Its object is inactive until then.</summary>
     public Animator? BombWarning;
@@ -28,14 +24,12 @@ public partial class DivingBomber : Component
     /// <summary>Height at which it bursts, drawn for each life.</summary>
     public float BurstY;
 
-    /// <summary>Whether the enemy dives at all.</summary>
-    public bool CanDive;
     public float DiveSeconds;
     public float SecondsBeforeDescent;
     public float SecondsBeforeDive;
     public ShotController? BurstGun;
+    public Step FlightStep;
     public float SecondsInStep;
-    public int FlightStep;
 
     protected override void Wake() => Enemy ??= Get<Enemy>()!;
 
@@ -43,57 +37,37 @@ public partial class DivingBomber : Component
     {
         Body?.SetActive(true);
         ShowBombWarning(false);
-        if (HasShieldCycle)
-            StartRoutine(RunShieldCycle());
         BurstY = GameRandom.Range(-2.5f, 1.5f);
         SecondsInStep = 0;
-        FlightStep = Arriving;
+        FlightStep = Step.Arriving;
     }
 
     void ShowBombWarning(bool isVisible) => BombWarning?.GameObject.SetActive(isVisible);
 
-    IEnumerator RunShieldCycle()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(ShieldPhaseSeconds);
-            Shield?.SetActive(Enemy.EmpSecondsLeft <= 0);
-            yield return Wait.Seconds(ShieldPhaseSeconds);
-            Shield?.SetActive(false);
-        }
-    }
-
-    public void LowerShield()
-    {
-        if (HasShieldCycle)
-            Shield?.SetActive(false);
-    }
-
     protected override void Update()
     {
-        if (!CanDive)
-            return;
         SecondsInStep += Time.Delta;
-        if (FlightStep == Arriving && SecondsInStep >= SecondsBeforeDescent)
+        if (FlightStep == Step.Arriving && SecondsInStep >= SecondsBeforeDescent)
         {
             Transform.TweenY(HoverY, 1);
             SecondsInStep = 0;
-            FlightStep = Waiting;
+            FlightStep = Step.Waiting;
         }
-        else if (FlightStep == Waiting && SecondsInStep >= SecondsBeforeDive)
+        else if (FlightStep == Step.Waiting && SecondsInStep >= SecondsBeforeDive)
         {
             ShowBombWarning(true);
             Transform.TweenY(BurstY, DiveSeconds);
             StartRoutine(Explode());
-            FlightStep = Diving;
+            FlightStep = Step.Diving;
         }
     }
 
+    /// <summary>Bursts at the end of the dive. The enemy then dies without the effects of a kill.</summary>
     IEnumerator Explode()
     {
         yield return Wait.Seconds(DiveSeconds);
         Body?.SetActive(false);
-        BattleManager.PlayExplosion("EffHitBull8", Transform.Position, false, 1);
+        BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
         BurstGun?.StartShooting();
         yield return Wait.Seconds(0.1f);
         Enemy.ProtectedHp = 0;

@@ -3,18 +3,14 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Replaces the ships of a boss's escort. When a full escort loses a ship, the next one takes longer.
+/// Spawns the ships of a boss's escort, and replaces those that are lost. After the first loss of a full escort, the
+/// replacement takes longer.
 /// </summary>
 public partial class EscortSpawner : ShipSpawner
 {
-    public bool ShouldSpawnWhenEnabled = true;
     public BossController? Boss;
-    public ParticleSystem? SpawnEffect;
-    public bool IsRepeating = true;
     public float FirstSpawnDelay;
     public float SecondsBetweenSpawns = 2;
-    public bool IsFirstSpawn = true;
-    public float HpFactor = 1;
 
     /// <summary>Seconds for which no ship is replaced after a full escort has lost one.</summary>
     public float LossPauseSeconds = 5;
@@ -23,24 +19,21 @@ public partial class EscortSpawner : ShipSpawner
     /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
     public float BossHpShare;
 
+    /// <summary>Factor on the ship's own health, if <see cref="BossHpShare"/> is 0.</summary>
+    public float HpFactor = 1;
+
     protected override void OnEnable()
     {
         LossPauseSecondsLeft = -1;
-        if (ShouldSpawnWhenEnabled)
-            StartSpawning();
-    }
-
-    public void StartSpawning()
-    {
         StopAllRoutines();
         SpawnedShips = [];
-        IsFirstSpawn = true;
-        StartRoutine(Run());
+        StartRoutine(SpawnShips());
     }
 
-    IEnumerator Run()
+    IEnumerator SpawnShips()
     {
-        do
+        bool isFirst = true;
+        while (true)
         {
             bool isPaused = LossPauseSecondsLeft > 0;
             if (isPaused || IsComplete())
@@ -48,15 +41,14 @@ public partial class EscortSpawner : ShipSpawner
                 yield return Wait.Seconds(0.5f);
                 continue;
             }
-            if (IsFirstSpawn && FirstSpawnDelay > 0)
+            if (isFirst && FirstSpawnDelay > 0)
                 yield return Wait.Seconds(FirstSpawnDelay);
-            IsFirstSpawn = false;
-            SpawnEffect?.Play();
+            isFirst = false;
             MiniBossEnemy ship = Spawn();
             ship.Spawner = this;
             SetUpShip(ship);
             yield return Wait.Seconds(SecondsBetweenSpawns);
-        } while (IsRepeating);
+        }
     }
 
     bool IsComplete() => MaxShipCount != 0 && CountAliveShips() >= MaxShipCount;
@@ -82,6 +74,7 @@ public partial class EscortSpawner : ShipSpawner
             LossPauseSecondsLeft -= Time.Delta;
     }
 
+    /// <summary>Called when a ship is lost. Only counts if the escort was complete until then.</summary>
     public void PauseAfterFirstLoss()
     {
         if (MaxShipCount >= 1 && CountAliveShips() >= MaxShipCount - 1)

@@ -51,13 +51,15 @@ public partial class FallingEgg : Component, IHitReceiver
             return;
         if (BattleManager.Instance is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
             BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
-        BattleManager.PlayExplosion("EffBossHit", Transform.Position, false, 1.5f);
+        BattleManager.PlayExplosion("EffBossHit", Transform.Position, scale: 1.5f);
         Pools.Spawn(HatchTemplate, Transform.Position);
         GameObject.SetActive(false);
     }
 }
 
-/// <summary>Shows one of several looks at random each time it is enabled.</summary>
+/// <summary>
+/// Gives an enemy one of several looks each time it is enabled, and removes it once it has left the field.
+/// </summary>
 public partial class RandomEnemyLook : Component
 {
     public SpriteRenderer Body = null!;

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class HeroTrapWall : Component
 {
-    const float SlideTime = 2;
+    const float SlideSeconds = 2;
     const float WarningSeconds = 0.7f;
 
     /// <summary>Distance that each post slides.</summary>
@@ -31,12 +31,13 @@ public sealed class HeroTrapWall : Component
             post.LocalPosition = Vector2.Zero;
             post.GameObject.SetActive(true);
         }
-        LeftPost.TweenLocalX(-SlideDistance, SlideTime);
-        RightPost.TweenLocalX(SlideDistance, SlideTime);
+        LeftPost.TweenLocalX(-SlideDistance, SlideSeconds);
+        RightPost.TweenLocalX(SlideDistance, SlideSeconds);
         if (LightningSeconds > 0)
             StartRoutine(RunLightningCycle());
     }
 
+    /// <summary>Ends the trap when a post has been shot.</summary>
     protected override void Update()
     {
         if (LeftPost.GameObject.IsActiveItself && RightPost.GameObject.IsActiveItself)
@@ -48,7 +49,7 @@ public sealed class HeroTrapWall : Component
 
     IEnumerator RunLightningCycle()
     {
-        yield return Wait.Seconds(SlideTime);
+        yield return Wait.Seconds(SlideSeconds);
         while (true)
         {
             WarningLine?.SetActive(true);

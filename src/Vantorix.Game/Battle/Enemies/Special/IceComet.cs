@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Crosses the field again and again until it is shot. Its tail cools the ship.</summary>
+/// <summary>A comet that falls through the field again and again until it is shot. Its tail cools the ship.</summary>
 public sealed class IceComet : Component
 {
     const float StartY = 7.8f;
@@ -37,6 +37,7 @@ public sealed class IceComet : Component
             ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta);
     }
 
+    /// <summary>Begins another fall at a random place.</summary>
     void Enter(float height)
     {
         centerX = GameRandom.Range(-Side, Side);

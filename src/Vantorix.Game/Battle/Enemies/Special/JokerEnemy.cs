@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Moves above the ship and plays one of four attacks. The animation clips trigger the strikes.</summary>
+/// <summary>
+/// Moves above the ship again and again, and plays the animation clip of one of four attacks. The clips call
+/// <see cref="JokerAttack"/>.
+/// </summary>
 public sealed class JokerEnemy : Component
 {
     const int AttackCount = 4;
@@ -39,12 +42,13 @@ public sealed class JokerAttack : Component
     public Collider HitCollider = null!;
     public ShotController LeftGun = null!;
     public ShotController RightGun = null!;
-    public bool IsReleasingBubbles;
-    public int ReleasedBubbles;
+
+    /// <summary>Number of bubbles still to be released, one in each frame.</summary>
+    public int BubblesLeft;
 
     protected override void OnEnable()
     {
-        IsReleasingBubbles = false;
+        BubblesLeft = 0;
         HitCollider.Enabled = true;
     }
 
@@ -58,23 +62,18 @@ public sealed class JokerAttack : Component
 
     public void AttackThrowRight() => RightGun.StartShooting();
 
-    public void AttackBubble()
-    {
-        ReleasedBubbles = 0;
-        IsReleasingBubbles = true;
-    }
+    public void AttackBubble() => BubblesLeft = BubbleCount;
 
     protected override void Update()
     {
-        if (!IsReleasingBubbles)
+        if (BubblesLeft <= 0)
             return;
         Pools.Spawn("Battle/JokerCard", new Vector2(GameRandom.Range(-Side, Side), BubbleStartY));
-        ReleasedBubbles++;
-        IsReleasingBubbles = ReleasedBubbles < BubbleCount;
+        BubblesLeft--;
     }
 }
 
-/// <summary>Rises from below the field at a random speed.</summary>
+/// <summary>A fire bubble that rises from below the field at a random speed, swaying a little.</summary>
 public sealed class RisingBubble : Component
 {
     const float Top = 7.5f;

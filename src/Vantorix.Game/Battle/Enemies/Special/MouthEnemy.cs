@@ -8,7 +8,7 @@ public sealed class MouthEnemy : Component
     const float VolleyDelay = 3;
     const float OpeningSeconds = 1;
 
-    /// <summary>Kind of small mouth that it spits: 1, 2 or 3.</summary>
+    /// <summary>Kind of the small mouths, as in <see cref="SmallMouth.Kind"/>.</summary>
     public int SmallMouthKind = 1;
     public Transform SpitPoint = null!;
 

@@ -5,15 +5,8 @@ public partial class ShipSpawner : Component
 {
     public string SpawnSound = "";
 
-    /// <summary>
-    /// Two numbers: a phase of the boss, and the shot that it does not use in that phase while a ship of this spawner
-    /// lives. Empty for none.
-    /// </summary>
-    public int[] SkippedPhaseAndShot = [];
-
     /// <summary>Maximum number of ships; 0 means no limit.</summary>
     public int MaxShipCount = 10;
-    public GameObject? HiddenAfterSpawn;
     public string ShipTemplate = "";
     public ParticleSystem? SpawnParticles;
     public List<MiniBossEnemy> SpawnedShips = [];
@@ -23,13 +16,13 @@ public partial class ShipSpawner : Component
         MiniBossEnemy ship = Pools
             .Spawn(ShipTemplate, Transform.Position)
             .GetInChildren<MiniBossEnemy>(inactive: true)!;
+        // A template may set only one of the two.
         if (ship.Hp == 0 && ship.MaxHp > 0)
             ship.Hp = ship.MaxHp;
         else if (ship.MaxHp == 0)
             ship.MaxHp = ship.Hp;
         ship.GetInChildren<EnemyPathMovement>(inactive: true)?.RestartPath();
         ship.Transform.Position = Transform.Position;
-        HiddenAfterSpawn?.SetActive(false);
         SpawnParticles?.Play();
         SpawnedShips.AddDistinct(ship);
         SoundManager.Instance.PlayEffect(SpawnSound);
@@ -42,6 +35,7 @@ public partial class ShipSpawner : Component
         return SpawnedShips.Count(static ship => ship.Hp > 0);
     }
 
+    /// <summary>Destroys all ships, as they belong to the object of this spawner.</summary>
     protected override void OnDisable()
     {
         StopAllRoutines();

@@ -8,6 +8,7 @@ public sealed class SmallMouth : Component
     const int Shooter = 1;
     const int Thorny = 3;
 
+    /// <summary>1 for the mouths that fire, 2 for those that only bite, 3 for those with thorns.</summary>
     public int Kind = Shooter;
     public BossTurner? Turner;
     public RandomBossMove? Movement;

@@ -14,6 +14,7 @@ public sealed record SpecialEnemy(string Name, string[] Templates, float Toughne
     const float EntrySeconds = 2;
     const float EntryDelay = 1.5f;
 
+    /// <summary>Each with its name in the data of waves, its templates, its toughness and its place.</summary>
     public static readonly IReadOnlyList<SpecialEnemy> All =
     [
         new("egg", ["Enemies/Egg"], 14, new(0, 1.6f)),

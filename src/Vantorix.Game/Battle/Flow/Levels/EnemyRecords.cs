@@ -16,7 +16,11 @@ public sealed class EnemyData
     public float BulletSpeed;
     public float FireStartDelay;
     public bool IsShooter;
+
+    /// <summary>Whether the enemy throws bombs instead of firing.</summary>
     public bool IsBomber;
+
+    /// <summary>Whether its bombs leave a zone behind that harms the ship.</summary>
     public bool HasDangerZoneBombs;
     public bool ShouldFireRepeatedly;
     public float FireInterval;

@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Vantorix.Game;
 
-/// <summary>The fly attacks of a campaign level.</summary>
+/// <summary>
+/// The fly attacks of a campaign level. In a fly attack, some enemies leave their formation, and fire while they fly
+/// around the field.
+/// </summary>
 public class LevelFlyAttacks
 {
     public int Level { get; set; }

@@ -2,13 +2,24 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-/// <summary>The campaign's waves, built on demand from the text file Levels/Campaign.</summary>
+/// <summary>
+/// The campaign's waves, built on demand from the text file Levels/Campaign. The comments at its top explain the
+/// format.
+/// </summary>
 public static class LevelLibrary
 {
     static readonly Dictionary<int, List<WavePlan>> PlansByLevel = [];
+
+    /// <summary>Curve of an ordinary enemy's health, by level.</summary>
     static readonly List<(float Level, float Value)> Strengths = [];
+
+    /// <summary>Curve of the seconds after which more enemies start to fire, by level.</summary>
     static readonly List<(float Level, float Value)> LateFireDelays = [];
+
+    /// <summary>Number of enemies that carry a power-up, for each wave of a level.</summary>
     static readonly List<int> PowerUpCounts = [];
+
+    /// <summary>The squads of light enemies that cross the field when few others are left.</summary>
     static readonly List<WavePlan> OutriderPlans = [];
 
     /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
@@ -77,6 +88,7 @@ public static class LevelLibrary
     /// </summary>
     public static float LightStrength(int level, int wave) => 0.33f * Strength(level, wave);
 
+    /// <summary>Returns the health that rises from wave to wave, until it reaches its full value.</summary>
     static float RisingStrength(int level, int wave)
     {
         const float StartStrength = 9;
@@ -130,9 +142,10 @@ public static class LevelLibrary
     const float OutriderHealthFactor = 1.7f;
 
     /// <summary>
-    /// Returns the enemies that cross the field during a wave. Their types are those of the wave before, so that the
-    /// player can tell them from the wave's own enemies.
+    /// Returns a squad of light enemies that crosses the field during a wave. Their types are those of the wave before,
+    /// so that the player can tell them from the wave's own enemies.
     /// </summary>
+    /// <param name="squad">Number of the squad in this battle.</param>
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
         WavePlan plan = PlanOf(level, wave);
@@ -160,11 +173,10 @@ public static class LevelLibrary
         return PlanOf(level, wave > 2 ? wave - 2 : 3);
     }
 
-    /// <inheritdoc cref="BuildOutriders(int, int, int)"/>
-    /// <param name="number">
-    /// Selects the path and the enemy type, so that each squad differs from the last. Types that could harm the player
-    /// are left out.
-    /// </param>
+    /// <summary>
+    /// Returns a squad of light enemies of one of the given types. Types that could harm the player are left out.
+    /// </summary>
+    /// <param name="number">Selects the path and the type, so that each squad differs from the last.</param>
     public static WaveData BuildOutriders(int number, float strength, int[] kinds)
     {
         EnsureLoaded();

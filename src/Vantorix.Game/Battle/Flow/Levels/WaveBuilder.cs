@@ -37,6 +37,19 @@ public static class WaveBuilder
     /// <summary>Shortens the pauses between the shots of those that start late.</summary>
     const float LateShooterIntervalFactor = 0.6f;
 
+    /// <summary>The place of an enemy in its formation.</summary>
+    /// <param name="FormationIndex">Index of the formation in the wave.</param>
+    /// <param name="EnemyCount">Number of enemies in the formation.</param>
+    /// <param name="Index">Index of the enemy among these.</param>
+    /// <param name="Group">The part of the formation that flies in on the same path.</param>
+    /// <param name="IndexInGroup">Index of the enemy in that part.</param>
+    readonly record struct Place(int FormationIndex, int EnemyCount, int Index, FormationGroup Group, int IndexInGroup)
+    {
+        public bool IsInFirstFormation => FormationIndex == 0;
+        public Vector2 Slot => Group.Slots[IndexInGroup];
+    }
+
+    /// <param name="strength">Health of an ordinary enemy.</param>
     /// <param name="gifts">Number of enemies that carry a power-up, unless the plan chooses them itself.</param>
     /// <param name="lateFireDelay">
     /// Seconds after which more enemies start to fire. A quick player faces fewer of them.
@@ -110,21 +123,12 @@ public static class WaveBuilder
         int first = wave.Enemies.Count;
         foreach (FormationGroup group in formation.Groups)
         {
-            EntryPath path = LevelLibrary.Paths[group.Path];
-            for (int slot = 0; slot < group.Slots.Length; slot++)
+            for (int i = 0; i < group.Slots.Length; i++)
             {
                 int index = wave.Enemies.Count - first;
                 EnemyData enemy = CreateEnemy(plan, kinds[index % kinds.Length], health, lateFireDelay, random);
-                FlightData flight = CreateFlight(
-                    plan,
-                    path,
-                    group,
-                    slot,
-                    index,
-                    formation.Count,
-                    formationIndex,
-                    random
-                );
+                Place place = new(formationIndex, formation.Count, index, group, i);
+                FlightData flight = CreateFlight(plan, place, random);
                 if (plan.VolleyInterval > 0)
                     JoinVolley(enemy, flight, plan.VolleyInterval, index);
                 // All enemies that lunge are jellyfish, so that the player can recognise them.
@@ -134,14 +138,14 @@ public static class WaveBuilder
                 wave.Flights.Add(flight);
             }
         }
-        IEnumerable<EnemyData> bombers = wave.Enemies.Skip(first).Where(static enemy => enemy.IsBomber);
-        foreach (EnemyData bomber in bombers.Skip(MaxBombers))
+        List<EnemyData> added = wave.Enemies[first..];
+        foreach (EnemyData bomber in added.Where(static enemy => enemy.IsBomber).Skip(MaxBombers))
             bomber.IsBomber = false;
         // At least one enemy always fires.
-        if (plan.ShooterPercent > 0 && !wave.Enemies.Skip(first).Any(static enemy => enemy.IsShooter))
-            wave.Enemies[first + random.Next(formation.Count)].IsShooter = true;
+        if (plan.ShooterPercent > 0 && !added.Exists(static enemy => enemy.IsShooter))
+            added[random.Next(added.Count)].IsShooter = true;
         if (formationIndex == 0)
-            FireEarly(wave.Enemies, plan);
+            FireEarly(added, plan);
     }
 
     /// <summary>
@@ -208,32 +212,23 @@ public static class WaveBuilder
         enemy.FireStartDelay = Math.Max(0, interval - flight.SpawnDelay - index * SpawnSeconds);
     }
 
-    /// <param name="slotIndex">Place in the group.</param>
-    /// <param name="index">Place in the formation.</param>
-    static FlightData CreateFlight(
-        WavePlan plan,
-        EntryPath path,
-        FormationGroup group,
-        int slotIndex,
-        int index,
-        int count,
-        int formationIndex,
-        Random random
-    )
+    static FlightData CreateFlight(WavePlan plan, Place place, Random random)
     {
-        Vector2 slot = group.Slots[slotIndex];
-        EnemyAppearance appearance = plan.AppearanceOf(formationIndex);
+        FormationGroup group = place.Group;
+        EntryPath path = LevelLibrary.Paths[group.Path];
+        Vector2 slot = place.Slot;
+        EnemyAppearance appearance = plan.AppearanceOf(place.FormationIndex);
         bool isShielded = appearance == EnemyAppearance.FliesInShielded;
         bool leaves = !path.IsLoop && (MathF.Abs(slot.X) > MaxSlotX || MathF.Abs(slot.Y) > MaxSlotY);
         bool staysInSlot = !path.IsLoop && !leaves;
         FlightData flight = new()
         {
-            FormationIndex = formationIndex,
+            FormationIndex = place.FormationIndex,
             EntryPoints = path.PointsFor(slot, group.IsMirrored),
             IsCurve = path.IsCurve,
             IsLoop = path.IsLoop,
             EntrySeconds = path.Seconds,
-            SpawnDelay = group.Delay + slotIndex * group.Gap,
+            SpawnDelay = group.Delay + place.IndexInGroup * group.Gap,
             JumpSeconds = 1.7f,
             Appearance = staysInSlot && !isShielded ? appearance : EnemyAppearance.FliesIn,
             IsShieldedOnEntry = isShielded,
@@ -248,9 +243,9 @@ public static class WaveBuilder
             flight.SecondsBetweenJumps = 5 + 7 * random.NextSingle();
             return flight;
         }
-        bool isBusy = SetSlotMovement(flight, plan.MoveName, index, count, isFirst: formationIndex == 0);
+        bool isBusy = SetSlotMovement(flight, plan.MoveName, place);
         if (!isBusy)
-            flight.SecondsBeforeRestless = FlyAttackDelay + index * FlyAttackGap;
+            flight.SecondsBeforeRestless = FlyAttackDelay + place.Index * FlyAttackGap;
         return flight;
     }
 
@@ -258,14 +253,13 @@ public static class WaveBuilder
     /// Sets how an enemy moves once it is in its slot. Returns false if it should fly at the ship after a while, as
     /// enemies without a movement of their own do.
     /// </summary>
-    /// <param name="index">Place in the formation.</param>
-    /// <param name="count">Number of enemies in the formation.</param>
-    /// <param name="isFirst">Whether the formation is the first of the wave.</param>
-    static bool SetSlotMovement(FlightData flight, string move, int index, int count, bool isFirst)
+    static bool SetSlotMovement(FlightData flight, string move, Place place)
     {
         // Only every third enemy of the first formation hunts, lunges or goes from stop to stop.
         const int EnemiesPerHunter = 3;
-        bool isHunter = isFirst && index % EnemiesPerHunter == 0 && index < EnemiesPerHunter * MaxHunters;
+        int index = place.Index;
+        bool isHunter =
+            place.IsInFirstFormation && index % EnemiesPerHunter == 0 && index < EnemiesPerHunter * MaxHunters;
         Vector2 slot = flight.EntryPoints[^1];
         switch (move)
         {
@@ -278,7 +272,7 @@ public static class WaveBuilder
                 flight.ShouldFlyPast = true;
                 flight.ShouldRepeatFlyPast = true;
                 flight.SecondsBeforeFlyPast = 3 + index * MoveGap;
-                flight.SecondsBetweenFlyPasts = 3 + count * MoveGap;
+                flight.SecondsBetweenFlyPasts = 3 + place.EnemyCount * MoveGap;
                 return true;
             case "squid" when isHunter:
                 flight.ShouldLunge = true;
@@ -308,12 +302,13 @@ public static class WaveBuilder
                 return true;
             case "ring":
                 // Each enemy moves on to the slot of the next one, and all move at the same time.
-                flight.IsInRing = isFirst;
+                int slotCount = place.EnemyCount;
+                flight.IsInRing = place.IsInFirstFormation;
                 flight.OwnRingSlot = index;
                 flight.RingStepSeconds = 1.5f;
-                flight.RingSlotCount = count;
-                flight.RingSlots = [.. Enumerable.Range(index + 1, count).Select(next => next % count)];
-                return isFirst;
+                flight.RingSlotCount = slotCount;
+                flight.RingSlots = [.. Enumerable.Range(index + 1, slotCount).Select(next => next % slotCount)];
+                return flight.IsInRing;
             case "mirror":
                 // After a while the formation turns into its mirror image.
                 Vector2 mirroredSlot = new(-slot.X, slot.Y);
@@ -337,7 +332,7 @@ public static class WaveBuilder
     {
         // Steps of this size, taken modulo 1, keep consecutive rocks far apart and spread all of them evenly.
         const float GoldenRatio = 0.618034f;
-        // Every second one is an extra rock.
+        // Ten rocks of the plan, and as many extra ones.
         const int RocksPerInterval = 20;
         int[] sizes = plan.KindsOf(0);
         float start = random.NextSingle();
@@ -346,11 +341,11 @@ public static class WaveBuilder
             bool isExtra = i % 2 == 1;
             int size = isExtra ? 0 : sizes[i / 2 % sizes.Length];
             float healthFactor = isExtra ? 0.5f : 1 + size;
-            float place = (start + i * GoldenRatio) % 1;
+            float shareOfWidth = (start + i * GoldenRatio) % 1;
             wave.Rocks.Add(
                 new RockData
                 {
-                    X = MaxRockX * (2 * place - 1),
+                    X = MaxRockX * (2 * shareOfWidth - 1),
                     SpawnDelay = i * plan.FireInterval / RocksPerInterval,
                     Size = size + 1,
                     Hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),

@@ -27,7 +27,9 @@ public sealed class WavePlan
         [0],
     ];
 
-    /// <summary>Health in multiples of the level's strength.</summary>
+    /// <summary>
+    /// Health of the enemies in multiples of the level's strength. If the formations differ, that of the first one.
+    /// </summary>
     public float Toughness => ToughnessOf(0);
 
     float[] toughnessByFormation = [1];
@@ -151,6 +153,7 @@ public sealed class WavePlan
         FireInterval /= factor;
     }
 
+    /// <summary>The options as written in the level files. The top of Levels/Campaign explains each of them.</summary>
     static readonly Dictionary<string, Action<WavePlan, string>> Options = new()
     {
         ["rocks"] = (plan, value) => plan.RockCount = (int)Number(value),

@@ -27,7 +27,7 @@ public sealed class DronePickup : FallingBonus
     protected override void OnCollected()
     {
         AddDroneBesideShip(DroneIndex);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDroneTaken, false, null);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDroneTaken);
     }
 
     /// <summary>

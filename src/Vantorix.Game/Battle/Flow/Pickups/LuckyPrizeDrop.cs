@@ -22,7 +22,11 @@ public sealed class LuckyPrizeDrop : RewardDrop
     [
         new(35, RewardType.GOLD),
         new(48, Picture: "pickups/power-up", ApplyEffect: static () => PlayerController.Instance.RaisePower(1)),
-        new(58, Picture: "pickups/super", ApplyEffect: static () => PlayerShip.Instance.StartSuperMode(0)),
+        new(
+            58,
+            Picture: "pickups/super",
+            ApplyEffect: static () => PlayerShip.Instance.StartSuperMode(secondsPassed: 0)
+        ),
         new(
             68,
             Picture: "pickups/life",

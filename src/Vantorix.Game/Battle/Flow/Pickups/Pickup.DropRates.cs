@@ -12,13 +12,15 @@ public partial class Pickup
     /// <summary>Minimum seconds between two other pickups in the daily challenge.</summary>
     const float DailyGap = 0.8f;
 
-    /// <summary>In matches, up to this many seconds are added.</summary>
-    const float MaxExtraGap = 5;
-
     const int PowerUpPercent = 40;
 
     /// <summary>Minimum seconds between two ordinary drops from enemies and from rocks, by campaign level.</summary>
-    static readonly (int Below, float Enemy, float Rock)[] Gaps = [(10, 0.5f, 2), (20, 1, 4), (int.MaxValue, 1, 6)];
+    static readonly (int BelowLevel, float Enemy, float Rock)[] Gaps =
+    [
+        (10, 0.5f, 2),
+        (20, 1, 4),
+        (int.MaxValue, 1, 6),
+    ];
 
     /// <summary>
     /// Returns whether a pickup may drop now, and remembers the time if so. Ships, super modes and all others have a
@@ -44,6 +46,7 @@ public partial class Pickup
         return true;
     }
 
+    /// <summary>Returns the minimum number of seconds since the last drop of this kind.</summary>
     static float GapOf(int type, bool isFromRock)
     {
         BattleManager battle = BattleManager.Instance;
@@ -57,21 +60,28 @@ public partial class Pickup
             return DailyGap;
         bool isCampaign = battle.GetGameMode() == GamePlayMode.Campaign;
         (_, float enemyGap, float rockGap) = isCampaign
-            ? Array.Find(Gaps, static gaps => BattleManager.PlayedLevel < gaps.Below)
+            ? Array.Find(Gaps, static gaps => BattleManager.PlayedLevel < gaps.BelowLevel)
             : Gaps[^1];
         return isFromRock ? rockGap : enemyGap;
     }
 
-    /// <summary>In matches, the gap grows with the stakes that the player has won today.</summary>
+    /// <summary>
+    /// Returns the gap in a match. It grows with the stakes that the player has won today, up to a maximum.
+    /// </summary>
     static float MatchGapOf(int type)
     {
+        const float MinShipGap = 5;
+        const float MinSuperGap = 10;
+        const float MinOtherGap = 1.5f;
+        const float MaxExtra = 5;
+        const float MaxExtraOfOthers = 1.5f;
         float won = BetWinnings.WonToday;
-        float extra = Math.Clamp(won / 5, 0, MaxExtraGap);
+        float extra = Math.Clamp(won / 5, 0, MaxExtra);
         if (IsNormalShip(type))
-            return 5 + Math.Min(extra + MatchDifficulty.ShipCooldownBonusSeconds, MaxExtraGap);
+            return MinShipGap + Math.Min(extra + MatchDifficulty.ShipCooldownBonusSeconds, MaxExtra);
         if (type == SuperMode)
-            return 10 + extra;
-        return 1.5f + Math.Clamp(won / 15, 0, 1.5f);
+            return MinSuperGap + extra;
+        return MinOtherGap + Math.Clamp(won / 15, 0, MaxExtraOfOthers);
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>

@@ -7,6 +7,11 @@ public partial class Pickup
     static readonly Color SuperLight = Color.FromHex("#FFC83CC0");
     static readonly Color ShipLight = Color.FromHex("#6FC8FFB0");
 
+    /// <summary>
+    /// Turns the pickup into one of the given type, and counts it as dropped. If the player may not change the ship, a
+    /// ship becomes a power-up.
+    /// </summary>
+    /// <param name="forcedSkin">The skin that comes with a ship; -1 for the one the player has chosen.</param>
     public virtual void SetType(int type, int forcedSkin = -1)
     {
         Type = type;
@@ -67,6 +72,9 @@ public partial class Pickup
             Log.Error($"There is no drop counter for the pickup type {Type}");
     }
 
+    /// <summary>
+    /// Decides at random whether a power-up counts twice. This needs an upgrade of the current ship.
+    /// </summary>
     static bool RollTwinPower()
     {
         if (!PlayerController.HasInstance)

@@ -10,12 +10,12 @@ public partial class Pickup
     const int FirstIndexForMergedShips = ShipIndex.Ship6;
 
     /// <summary>
-    /// Returns 1 for each ship that the player can fly and 0 for the others, starting with ship 1. Borrowed ships do
-    /// not count in matches, where opponents are chosen by the ships that the player owns.
+    /// Returns for each ship from 1 to 10 whether the player can fly it. Borrowed ships do not count in matches, where
+    /// opponents are chosen by the ships that the player owns.
     /// </summary>
-    public static List<int> GetUnlockedShipFlags(bool isMatch)
+    public static bool[] GetUnlockedShipFlags(bool isMatch)
     {
-        return [.. Enumerable.Range(1, NormalShipCount).Select(ship => IsUnlocked(ship) ? 1 : 0)];
+        return [.. Enumerable.Range(1, NormalShipCount).Select(IsUnlocked)];
 
         bool IsUnlocked(int ship) =>
             ship <= LastStarterShip
@@ -25,8 +25,8 @@ public partial class Pickup
 
     public static List<int> GetUnlockedShipIndexes(bool isMatch)
     {
-        List<int> unlocked = GetUnlockedShipFlags(isMatch);
-        return [.. Enumerable.Range(0, unlocked.Count).Where(index => unlocked[index] > 0)];
+        bool[] unlocked = GetUnlockedShipFlags(isMatch);
+        return [.. Enumerable.Range(0, unlocked.Length).Where(index => unlocked[index])];
     }
 
     /// <summary>Returns the chance of a merged ship in percent. It grows with the number of the current ship.</summary>
@@ -43,7 +43,7 @@ public partial class Pickup
     }
 
     /// <summary>Returns the pickup type of a random ship, or <see cref="Nothing"/>.</summary>
-    public static int PickShipDrop(List<int> unlockedShipFlags, int currentShipIndex)
+    public static int PickShipDrop(bool[] unlockedShipFlags, int currentShipIndex)
     {
         List<int> mergedShips = BattleManager.Instance.OwnedMergedShips;
         bool canDropMergedShip =

@@ -33,7 +33,7 @@ public partial class Pickup
                 SoundManager.SharedInstance.PlayEffect("power-up");
                 break;
             case SuperMode:
-                PlayerShip.Instance.StartSuperMode(0);
+                PlayerShip.Instance.StartSuperMode(secondsPassed: 0);
                 break;
             default:
                 if (PlayerShip.CanPickUpShips)
@@ -46,7 +46,7 @@ public partial class Pickup
         if (!ShouldPool || !Pools.Despawn(GameObject))
             GameObject.SetActive(false);
         if (collected == PowerUp)
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerUpTaken, false, null);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerUpTaken);
     }
 
     void PlayPickupEffect()
@@ -59,8 +59,8 @@ public partial class Pickup
     }
 
     /// <summary>
-    /// Returns the type of the merged ship once both of its parts have been collected, in any order; otherwise the type
-    /// passed in.
+    /// Remembers the ship in the pickup if it is a part of a merged ship. Returns the type of that merged ship if both
+    /// parts have now been collected, and otherwise the type passed in.
     /// </summary>
     static int MergeWithCollectedPart(int type)
     {
@@ -86,7 +86,7 @@ public partial class Pickup
         Merges.FirstOrDefault(merge => (merge.First == part || merge.Second == part) && CanMerge(merge.Ship));
 
     static bool CanMerge(int ship) =>
-        BattleManager.Instance.OwnedMergedShips.Contains(ship) && EquippedLooks.GetShipMergingEnabled(ship) == 1;
+        BattleManager.Instance.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
 
     void SwitchToShip(int ship)
     {

@@ -61,6 +61,7 @@ public partial class Pickup : Component
     public Vector2 Velocity;
     public Vector2 AttractionDirection;
 
+    /// <summary>Whether the pickup contains a ship other than a merged one.</summary>
     public static bool IsNormalShip(int type) => type is >= FirstShip and <= LastNormalShip;
 
     public static bool IsAnyShip(int type) => type is < PowerUp or > TwinPowerUp;
@@ -102,7 +103,7 @@ public partial class Pickup : Component
         if (Transform.Position.Y > Bottom)
             return;
         if (IsNormalShip(Type))
-            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnShipDropSkipped, false, null);
+            BattleManager.ReportExpertEvent(ExpertItemConditionId.OnShipDropSkipped);
         Pools.Despawn(GameObject);
     }
 

@@ -4,7 +4,8 @@ namespace Vantorix.Game;
 /// Picks a random ship from those that the player owns. Better ships become more likely the more have dropped, and the
 /// same ship rarely drops twice in a short time.
 /// </summary>
-public sealed class RandomShipPicker(List<int> unlockedShips)
+/// <param name="unlockedShips">Whether the player can fly each ship, by ship index.</param>
+public sealed class RandomShipPicker(bool[] unlockedShips)
 {
     const float SameShipIntervalSeconds = 100;
 
@@ -20,7 +21,10 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         [100, 100, 100, 110, 120, 130, 140, 150, 160, 170],
     ];
 
-    /// <summary>Returns the ship's number, or -1 for none.</summary>
+    /// <summary>
+    /// Picks a ship and counts it as dropped. Returns its number, or -1 if no ship drops this time.
+    /// </summary>
+    /// <param name="currentShip">Number of the ship that the player flies. It does not drop.</param>
     public int PickShipToDrop(int currentShip)
     {
         int ship = DrawShipByWeight();
@@ -33,10 +37,10 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         return ship;
     }
 
-    /// <summary>Returns the ship's number, or -1 for none.</summary>
+    /// <summary>Returns the ship's number, or -1 if the player owns none.</summary>
     int DrawShipByWeight()
     {
-        int best = unlockedShips.FindLastIndex(static owned => owned > 0);
+        int best = Array.LastIndexOf(unlockedShips, true);
         if (best < 0)
             return -1;
         float[] weights = [.. CurrentWeights()[..(best + 1)]];
@@ -55,6 +59,9 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         return best + 1;
     }
 
+    /// <summary>
+    /// Returns the weights for the next drop. In matches, the player's winnings of today reduce those of good ships.
+    /// </summary>
     static float[] CurrentWeights()
     {
         bool usesFirstRows = BattleManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
@@ -66,9 +73,7 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
             : Weights[row];
     }
 
-    /// <summary>
-    /// How much the player has won in matches today, from 0 to 1. The more it is, the less often good ships drop.
-    /// </summary>
+    /// <summary>How much the player has won in matches today, from 0 to 1.</summary>
     static float WinningsShare => Math.Clamp(BetWinnings.WonToday / Math.Max(1, BetWinnings.FeeThreshold), 0, 1);
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
@@ -76,7 +81,7 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
     {
         for (int ship = weights.Length - 1; ship > 0; ship--)
         {
-            if (unlockedShips[ship] > 0)
+            if (unlockedShips[ship])
                 continue;
             for (int weaker = 0; weaker < ship; weaker++)
                 weights[weaker] += weights[ship] / ship;
@@ -84,13 +89,30 @@ public sealed class RandomShipPicker(List<int> unlockedShips)
         }
     }
 
+    /// <summary>Seconds after the last ship until the next one is due. It may also drop earlier.</summary>
+    static float ShipInterval
+    {
+        get
+        {
+            const float FirstInterval = 30;
+            const float LaterInterval = 20;
+            float interval = GameState.DroppedShipCount > 0 ? LaterInterval : FirstInterval;
+            // In matches, it is up to 5 seconds shorter or 10 seconds longer, depending on today's winnings.
+            if (BattleManager.Instance.IsPvP)
+                interval += Math.Clamp(BetWinnings.WonToday / 1.5f, 0, 15) - 5;
+            return interval;
+        }
+    }
+
+    /// <summary>
+    /// Returns whether the ship may drop now. This is partly random, and depends on when this ship and any ship last
+    /// dropped.
+    /// </summary>
     static bool IsShipDue(int ship)
     {
         float now = (float)Time.SinceSceneLoaded;
         float sinceAnyShip = now - GameState.LastShipDropTime;
-        float interval = GameState.DroppedShipCount > 0 ? 20 : 30;
-        if (BattleManager.Instance.IsPvP)
-            interval += Math.Clamp(BetWinnings.WonToday / 1.5f, 0, 15) - 5;
+        float interval = ShipInterval;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteConfigKey.bonusShipLimitMax);
         if (GameState.ShipDropCounts[ship - 1] >= maxDrops)
             return false;

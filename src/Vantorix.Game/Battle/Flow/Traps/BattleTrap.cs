@@ -2,6 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+/// <summary>The traps. Their names are also written in templates, and in the keys of texts.</summary>
 public enum TrapType
 {
     TrapRocket = 1,
@@ -19,42 +20,96 @@ public enum TrapType
     TrapBullet = 13,
 }
 
-/// <summary>
-/// A kind of trap, which places one or more hazards. A marker warns of each hazard for <see cref="WarningSeconds"/>.
-/// </summary>
-/// <param name="MinCount">Minimum number of hazards. They come one after another.</param>
-/// <param name="MinInterval">Minimum seconds between two of them.</param>
-sealed record BattleTrap(
-    string Name,
-    TrapType Type,
-    string HazardTemplate,
-    int MinCount,
-    int MaxCount,
-    float MinInterval,
-    float MaxInterval,
-    Vector2 MinPosition,
-    Vector2 MaxPosition,
-    float WarningSeconds = 0
-)
+/// <summary>A kind of trap. It places one or more hazards, one after another.</summary>
+/// <param name="Name">The name in level files.</param>
+sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
 {
     const float MaxMarkerY = 5.5f;
+
+    /// <summary>Limits of the random number of hazards.</summary>
+    public (int Min, int Max) Count { get; init; } = (1, 1);
+
+    /// <summary>Limits of the random time between two hazards.</summary>
+    public (float Min, float Max) SecondsBetween { get; init; }
+
+    /// <summary>Two opposite corners of the area in which the hazards appear.</summary>
+    public (Vector2 Min, Vector2 Max) Area { get; init; }
+
+    /// <summary>Time for which a marker warns of each hazard; 0 for no marker.</summary>
+    public float WarningSeconds { get; init; }
 
     /// <summary>All traps. Early levels only use the first ones.</summary>
     public static readonly IReadOnlyList<BattleTrap> All =
     [
-        new("blasts", TrapType.TrapExploseArena, "Traps/Explosion", 3, 5, 0.4f, 1, new(-3, -5), new(3, 0), 2),
-        new("holes", TrapType.TrapBlackHole, "Enemies/BlackHole", 2, 4, 1.3f, 2.2f, new(-3.2f, -5), new(3.2f, -2)),
-        new("poison", TrapType.TrapPoisonArena, "Traps/Poison", 1, 1, 0, 0, new(-2, 7), new(2, 7)),
-        new("bombs", TrapType.TrapRocket, "Traps/Rocket", 3, 6, 0.5f, 1.2f, new(-3, 8), new(3, 8), 1.5f),
-        new("totems", TrapType.TrapTotemArena, "Traps/Totem", 1, 3, 1, 3, new(-3, -1), new(3, 5)),
-        new("webs", TrapType.TrapWebSpider, "Bull_StickyBomb", 1, 2, 0.5f, 2, new(-3, -5), new(3, 0), 1.5f),
-        new("ghosts", TrapType.TrapGhostFly, "Traps/Ghosts", 1, 1, 0, 0, new(0, 2), new(0, 2), 1.5f),
-        new("walls", TrapType.TrapWallArena, "Traps/Wall", 1, 2, 1, 3, new(0, -2.5f), new(0, 2)),
-        new("lasers", TrapType.TrapLaserArena, "BombLaser", 2, 5, 1.5f, 2.5f, new(-3, 0), new(3, 0)),
-        new("gifts", TrapType.TrapGift, "Traps/Gift", 1, 3, 2.5f, 5.5f, new(-3, 8.5f), new(3, 8.5f), 1.5f),
-        new("mist", TrapType.TrapDarkMist, "Attacks/Mist", 1, 1, 0, 0, new(0, 0), new(0, 0)),
-        new("swarm", TrapType.TrapSwarm, "Traps/Diver", 10, 12, 0.08f, 0.22f, new(-3.3f, 7.4f), new(3.3f, 7.4f), 0.9f),
-        new("drifters", TrapType.TrapBullet, "Traps/Drifter", 3, 5, 0.4f, 0.9f, new(-3, 1), new(3, 4.5f), 0.7f),
+        new("blasts", TrapType.TrapExploseArena, "Traps/Explosion")
+        {
+            Count = (3, 5),
+            SecondsBetween = (0.4f, 1),
+            Area = (new(-3, -5), new(3, 0)),
+            WarningSeconds = 2,
+        },
+        new("holes", TrapType.TrapBlackHole, "Enemies/BlackHole")
+        {
+            Count = (2, 4),
+            SecondsBetween = (1.3f, 2.2f),
+            Area = (new(-3.2f, -5), new(3.2f, -2)),
+        },
+        new("poison", TrapType.TrapPoisonArena, "Traps/Poison") { Area = (new(-2, 7), new(2, 7)) },
+        new("bombs", TrapType.TrapRocket, "Traps/Rocket")
+        {
+            Count = (3, 6),
+            SecondsBetween = (0.5f, 1.2f),
+            Area = (new(-3, 8), new(3, 8)),
+            WarningSeconds = 1.5f,
+        },
+        new("totems", TrapType.TrapTotemArena, "Traps/Totem")
+        {
+            Count = (1, 3),
+            SecondsBetween = (1, 3),
+            Area = (new(-3, -1), new(3, 5)),
+        },
+        new("webs", TrapType.TrapWebSpider, "Bull_StickyBomb")
+        {
+            Count = (1, 2),
+            SecondsBetween = (0.5f, 2),
+            Area = (new(-3, -5), new(3, 0)),
+            WarningSeconds = 1.5f,
+        },
+        new("ghosts", TrapType.TrapGhostFly, "Traps/Ghosts") { Area = (new(0, 2), new(0, 2)), WarningSeconds = 1.5f },
+        new("walls", TrapType.TrapWallArena, "Traps/Wall")
+        {
+            Count = (1, 2),
+            SecondsBetween = (1, 3),
+            Area = (new(0, -2.5f), new(0, 2)),
+        },
+        new("lasers", TrapType.TrapLaserArena, "BombLaser")
+        {
+            Count = (2, 5),
+            SecondsBetween = (1.5f, 2.5f),
+            Area = (new(-3, 0), new(3, 0)),
+        },
+        new("gifts", TrapType.TrapGift, "Traps/Gift")
+        {
+            Count = (1, 3),
+            SecondsBetween = (2.5f, 5.5f),
+            Area = (new(-3, 8.5f), new(3, 8.5f)),
+            WarningSeconds = 1.5f,
+        },
+        new("mist", TrapType.TrapDarkMist, "Attacks/Mist"),
+        new("swarm", TrapType.TrapSwarm, "Traps/Diver")
+        {
+            Count = (10, 12),
+            SecondsBetween = (0.08f, 0.22f),
+            Area = (new(-3.3f, 7.4f), new(3.3f, 7.4f)),
+            WarningSeconds = 0.9f,
+        },
+        new("drifters", TrapType.TrapBullet, "Traps/Drifter")
+        {
+            Count = (3, 5),
+            SecondsBetween = (0.4f, 0.9f),
+            Area = (new(-3, 1), new(3, 4.5f)),
+            WarningSeconds = 0.7f,
+        },
     ];
 
     public static BattleTrap? Find(string name) => All.FirstOrDefault(trap => trap.Name == name);
@@ -66,14 +121,11 @@ sealed record BattleTrap(
     public void Send(Component routineOwner, Component? caller = null)
     {
         float delay = 0;
-        int count = GameRandom.Range(MinCount, MaxCount + 1);
+        int count = GameRandom.Range(Count.Min, Count.Max + 1);
         for (int i = 0; i < count; i++)
         {
-            delay += GameRandom.Range(MinInterval, MaxInterval);
-            Vector2 position = new(
-                GameRandom.Range(MinPosition.X, MaxPosition.X),
-                GameRandom.Range(MinPosition.Y, MaxPosition.Y)
-            );
+            delay += GameRandom.Range(SecondsBetween.Min, SecondsBetween.Max);
+            Vector2 position = new(GameRandom.Range(Area.Min.X, Area.Max.X), GameRandom.Range(Area.Min.Y, Area.Max.Y));
             routineOwner.StartRoutine(SpawnHazardAfterWarning(delay, position, caller));
         }
     }

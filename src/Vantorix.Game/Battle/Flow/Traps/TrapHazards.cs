@@ -39,8 +39,8 @@ public sealed class LightningWall : Component
             Transform.TweenY(GameRandom.Range(MinY, MaxY), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
-        BattleManager.PlayExplosion("ExplosionSpecial", LeftPost.Position, false, 1);
-        BattleManager.PlayExplosion("ExplosionSpecial", RightPost.Position, false, 1);
+        BattleManager.PlayExplosion("ExplosionSpecial", LeftPost.Position);
+        BattleManager.PlayExplosion("ExplosionSpecial", RightPost.Position);
         BattlePool.Despawn(Transform);
     }
 }

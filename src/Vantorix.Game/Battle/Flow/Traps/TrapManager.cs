@@ -48,14 +48,13 @@ public partial class TrapManager : Component
     /// <summary>Returns whether an expert item cancels the trap, and shows its effect if so.</summary>
     public static bool TryAvoidTrap()
     {
-        if (!BattleManager.Instance.TrapAvoidChance.RollChance(1))
+        if (!BattleManager.Instance.TrapAvoidChance.RollChance(factor: 1))
             return false;
         if (PlayerShip.HasInstance)
             BattleManager.Instance.ShowExpertItemIcon(
                 PlayerShip.Instance.Transform.Position,
                 ExpertItemId.TrapDefender,
-                0.8f,
-                null
+                scale: 0.8f
             );
         return true;
     }

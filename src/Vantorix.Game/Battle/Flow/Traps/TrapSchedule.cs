@@ -15,17 +15,25 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
         if (battle.Mode is MissionMode)
             return OfMission(Mission.Current);
         if (battle.IsMiniBossMode)
-            return new(30, 50, KindCount: 2 + GameSession.SelectedMiniBossStage);
+            return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + GameSession.SelectedMiniBossStage);
         if (battle.IsEvent && level > EventLevelsWithoutTraps)
-            return new(40, 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
+            return new(MinInterval: 40, MaxInterval: 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
         if (battle.IsDailyChallenge && GameSession.ChallengeDifficulty > 0)
-            return new(15, 30, KindCount: KindsPerDifficulty * GameSession.ChallengeDifficulty);
+            return new(
+                MinInterval: 15,
+                MaxInterval: 30,
+                KindCount: KindsPerDifficulty * GameSession.ChallengeDifficulty
+            );
         if (battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
-            return new(15, 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
+            return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
         return null;
     }
 
     /// <summary>Only the missions of drones have traps.</summary>
-    static TrapSchedule? OfMission(Mission mission) =>
-        mission.Kind == MissionKind.Drone ? new(20, 30 - mission.Number, KindCount: 5 + mission.Number) : null;
+    static TrapSchedule? OfMission(Mission mission)
+    {
+        if (mission.Kind != MissionKind.Drone)
+            return null;
+        return new(MinInterval: 20, MaxInterval: 30 - mission.Number, KindCount: 5 + mission.Number);
+    }
 }

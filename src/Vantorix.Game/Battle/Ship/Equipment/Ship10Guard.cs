@@ -4,8 +4,9 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 10's guard of five balls, which ram nearby enemies. In the ship's second life, they are also launched as arrows
-/// one by one.
+/// The guard of ship 10: a ring of five balls around the ship. Each ball rams one enemy and is then gone. In the ship's
+/// second life, the balls are also launched as arrows, one after another. When none is left, a new ring appears after a
+/// while.
 /// </summary>
 public class Ship10Guard : Component
 {
@@ -34,6 +35,8 @@ public class Ship10Guard : Component
     /// <summary>Whether the ship may fire.</summary>
     public bool CanFire = true;
     public int BallsLeft = BallCount;
+
+    /// <summary>Seconds between two launches, and until a new ring replaces an empty one.</summary>
     public float CycleSeconds = GuardSeconds;
 
     public GameObject? BallRing;
@@ -123,6 +126,9 @@ public class Ship10Guard : Component
         ShowRingAndStartCycle();
     }
 
+    /// <summary>
+    /// Checks the ring at regular intervals: launches a ball in the second life, and renews the ring if it is empty.
+    /// </summary>
     public IEnumerator LaunchBallsPeriodically()
     {
         while (true)
@@ -153,8 +159,14 @@ public class Ship10Guard : Component
         int upgrades = ProtectedData.Get(SaveKeys.ShipPower + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
-        float upgradeFactor = 1 + PlayerController.DamagePercentPerTwoUpgrades / 200 * upgrades;
-        arrow.Initialise(BulletHitShape.Arrow, damage * upgradeFactor, 17, type: PlayerBullet.GuardArrow10);
+        float bonusPerUpgrade = PlayerController.DamagePercentPerTwoUpgrades / 200;
+        float upgradeFactor = 1 + bonusPerUpgrade * upgrades;
+        arrow.Initialise(
+            BulletHitShape.Arrow,
+            damage * upgradeFactor,
+            bulletSpeed: 17,
+            type: PlayerBullet.GuardArrow10
+        );
         arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
     }
 

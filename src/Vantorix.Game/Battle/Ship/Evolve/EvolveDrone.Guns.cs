@@ -89,9 +89,19 @@ public abstract partial class EvolveDrone
     {
         ShotAngle = MainGunMuzzle!.Rotation;
         foreach (Transform gun in SideGunMuzzles)
-            PlayerController.Instance.FireBullet3(gun.Position, Vector2.Zero, 1.15f, 20, ShotAngle, false, 0, 1);
+            PlayerController.Instance.FireBullet3(
+                gun.Position,
+                offset: Vector2.Zero,
+                damage: 1.15f,
+                speed: 20,
+                ShotAngle,
+                isAimed: false,
+                barrel: 0,
+                scale: 1
+            );
     }
 
+    /// <summary>Fires a shot that appears at its target in the next frame.</summary>
     protected static void LaunchPlasma(Vector2 from, Vector2 target, float damage)
     {
         string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveLevel, 0, 2);
@@ -101,6 +111,7 @@ public abstract partial class EvolveDrone
     }
 }
 
+/// <summary>A drone of ship 3. It fires plasma.</summary>
 public class Ship3Drone : EvolveDrone
 {
     protected override int ShipSkin => BattleSkins.OfShip(3);

@@ -44,6 +44,7 @@ public abstract partial class EvolveDrone : Component
 
     protected abstract int ShipSkin { get; }
 
+    /// <summary>Lets the drone leave the ship, and sets its timers.</summary>
     public virtual void Spawn()
     {
         GameObject.SetActive(true);
@@ -106,7 +107,7 @@ public abstract partial class EvolveDrone : Component
         {
             secondsToReturn -= Time.Delta;
             if (secondsToReturn <= 0)
-                ReturnToShip(false);
+                ReturnToShip(forced: false);
         }
         if (IsFlying)
             Fly();

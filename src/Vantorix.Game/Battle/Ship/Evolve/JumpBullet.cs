@@ -119,6 +119,7 @@ public class Ship11FreezeBullet : JumpBullet
     }
 }
 
+/// <summary>Makes a bullet freeze the enemies that it hits.</summary>
 static class Freezing
 {
     public static void AddTo(PlayerBullet? bullet, float seconds)

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
+/// <summary>Makes the ship immortal, for developers and tests.</summary>
 public static class DeathSwitch
 {
-    /// <summary>Whether the ship can die. This is a global switch.</summary>
+    /// <summary>Whether the ship can die, in this battle and all others.</summary>
     public static bool CanDie { get; private set; } = true;
 
     static DeathSwitch() => World.OnReset(static () => CanDie = true);

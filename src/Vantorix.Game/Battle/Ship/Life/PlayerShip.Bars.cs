@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The two small progress arcs under the ship: one for the next pulse of an elemental shield, one for the evolved form.
+/// The two small arcs under the ship. One fills up until the next pulse of an elemental shield, the other until the
+/// next evolve. While the ship is evolved, the second arc shows how much time is left in that form.
 /// </summary>
 public partial class PlayerShip
 {
@@ -11,7 +12,9 @@ public partial class PlayerShip
     public ArcBar? ShieldPulseBar;
     public ArcBar? EvolveBar;
 
-    /// <summary>Background and fill while waiting, then background and fill while active.</summary>
+    /// <summary>
+    /// Background and fill of the evolve bar during the wait, then background and fill in the evolved form.
+    /// </summary>
     public Color[] EvolveBarColors =
     [
         Color.FromHex("#1B2A4A90"),
@@ -32,6 +35,7 @@ public partial class PlayerShip
         TiltBars();
     }
 
+    /// <summary>Moves the arcs apart while both are shown, because they would cover each other.</summary>
     public void TiltBars()
     {
         if (ShieldPulseBar == null || EvolveBar == null)
@@ -49,7 +53,9 @@ public partial class PlayerShip
 
     void ColourEvolveBar(bool isActive)
     {
-        int first = isActive ? 2 : 0;
-        EvolveBar?.SetColors(background: EvolveBarColors[first], filled: EvolveBarColors[first + 1]);
+        if (isActive)
+            EvolveBar?.SetColors(background: EvolveBarColors[2], filled: EvolveBarColors[3]);
+        else
+            EvolveBar?.SetColors(background: EvolveBarColors[0], filled: EvolveBarColors[1]);
     }
 }

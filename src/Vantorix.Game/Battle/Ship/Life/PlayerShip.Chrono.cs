@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>The Chronosphere expert item, which turns one death into a rewind.</summary>
+/// <summary>
+/// The Chronosphere, an expert item that undoes one death: the ship explodes, its pieces fly back together, and the
+/// player gets back a booster that was already used.
+/// </summary>
 public partial class PlayerShip
 {
     const float DeathRewindSeconds = 1.35f;
@@ -25,6 +28,7 @@ public partial class PlayerShip
         }
     }
 
+    /// <summary>Uses up the Chronosphere instead of the ship. Returns false if the ship has none.</summary>
     public bool TryRewindDeath()
     {
         if (!HasChronosphere)
@@ -35,9 +39,9 @@ public partial class PlayerShip
         ChronosphereReleaseEffect?.Play();
         StopRoutine(deathRewindRoutine);
         deathRewindRoutine = StartRoutine(FinishDeathRewind());
-        PlayDeathExplosion(true);
+        PlayDeathExplosion(rewind: true);
         HasChronosphere = false;
-        RestartEvolveWait(false);
+        RestartEvolveWait();
         Controller.IsTransforming = false;
         return true;
     }
@@ -50,6 +54,7 @@ public partial class PlayerShip
         IsRewindingDeath = false;
     }
 
+    /// <summary>Gives back a random booster that the player has used in this battle.</summary>
     void GiveBoosterBack()
     {
         if (BattleManager.Instance.Hud is not { RestorableBoosters.Count: > 0 } hud)
@@ -64,8 +69,8 @@ public partial class PlayerShip
         BattleManager.Instance.ShowExpertItemIcon(
             Transform.Position + new Vector2(0, 1.5f),
             ExpertItemId.Chronoshpere,
-            0.8f,
-            null
+            scale: 0.8f,
+            icon: null
         );
     }
 }

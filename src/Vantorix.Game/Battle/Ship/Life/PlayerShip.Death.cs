@@ -27,7 +27,7 @@ public partial class PlayerShip
     /// dies for good.
     /// </summary>
     /// <param name="forced">
-    /// Whether a ship can die that is immortal for a test, or that has health left in the roguelite mode.
+    /// Whether to ignore that a developer has made the ship immortal, or that it has health left in the roguelite mode.
     /// </param>
     public void Die(bool forced)
     {
@@ -37,16 +37,14 @@ public partial class PlayerShip
         if (isImmortal && !forced)
         {
             DevPanel.Instance?.CountDeath();
-            Temperature = NeutralTemperature;
-            Controller.RemoveAllDebuffs();
-            PlayDeathExplosion(false);
+            RemoveHarmfulEffects();
+            PlayDeathExplosion(rewind: false);
             return;
         }
         BattleManager battle = BattleManager.Instance;
         if (battle.IsMiniBossMode)
             LosePowerInMiniBossBattle();
-        Temperature = NeutralTemperature;
-        Controller.RemoveAllDebuffs();
+        RemoveHarmfulEffects();
         if (TrySpendExtraLife() || TrySpendGoldenShip() || TryRewindDeath())
             return;
         GamePlayMode mode = battle.GetGameMode();
@@ -54,7 +52,7 @@ public partial class PlayerShip
         {
             if (TryLoseHealthInstead())
                 return;
-            PlayDeathExplosion(false);
+            PlayDeathExplosion(rewind: false);
         }
         if (TrySurvive(battle, mode) || TrySplitMergedShip())
             return;
@@ -64,13 +62,19 @@ public partial class PlayerShip
             DieForGood(battle);
     }
 
+    void RemoveHarmfulEffects()
+    {
+        Temperature = NeutralTemperature;
+        Controller.RemoveAllDebuffs();
+    }
+
     /// <summary>
-    /// Takes health from the ship, which only has some in the roguelite mode. Returns whether any is left.
+    /// In the roguelite mode, the ship has health, and a hit only takes some of it. Returns whether any is left.
     /// </summary>
     static bool TryLoseHealthInstead()
     {
         UniverseXShipStats stats = UniverseXShipStats.Instance;
-        stats.DefendedHp = stats.CurrentHp - UniverseXManager.Instance.WaveHitDamage;
+        stats.TakeHit(UniverseXManager.Instance.WaveHitDamage);
         return stats.CurrentHp > 0;
     }
 
@@ -83,19 +87,20 @@ public partial class PlayerShip
             DieOnTutorial();
             return true;
         }
-        PlayDeathExplosion(false);
+        PlayDeathExplosion(rewind: false);
         SafeZoneRing?.SetActive(false);
         GameSession.HasExtraLife = false;
-        ExtendInvulnerability(2);
+        ProtectBriefly();
         return true;
     }
 
+    /// <summary>A ship in its golden form loses only that form.</summary>
     bool TrySpendGoldenShip()
     {
         if (BattleScreen.Instance is not { } screen || !screen.IsShipGolden())
             return false;
-        PlayDeathExplosion(false);
-        ExtendInvulnerability(2);
+        PlayDeathExplosion(rewind: false);
+        ProtectBriefly();
         // The golden form granted by super wings may be followed by the ship's own golden form.
         screen.SwitchGoldenShipGauge();
         return true;
@@ -110,6 +115,7 @@ public partial class PlayerShip
             DieForGood(BattleManager.Instance);
     }
 
+    /// <summary>Shows how the ship dies, and removes it. In most modes, this ends the battle.</summary>
     void DieForGood(BattleManager battle)
     {
         ClearLifeState();
@@ -120,7 +126,7 @@ public partial class PlayerShip
         bool isMatch = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch;
         // Battles with other players run in real time, so they skip the slow-motion death.
         if (isMatch || battle.IsSurvival)
-            PlayDeathExplosion(false);
+            PlayDeathExplosion(rewind: false);
         else
             ShipDeath.Play(this);
         IsDead = true;
@@ -132,10 +138,11 @@ public partial class PlayerShip
         if (!modeDecidesEnd)
             battle.OnShipLost();
         DeathCount++;
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDie, false, null);
-        SaveData.Save(checkLimit: false);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnDie, forced: false, enemy: null);
+        SaveData.Save();
     }
 
+    /// <summary>Makes a boss laugh and stop firing.</summary>
     static void ShowBossVictory(BossController boss)
     {
         const float LaughDelay = 0.4f;
@@ -172,7 +179,7 @@ public partial class PlayerShip
         if (deathExplosion.IsAlive())
         {
             deathExplosion.Transform.Position = Transform.Position;
-            deathExplosion.GetInChildren<ParticleSystem>(true)?.Play();
+            deathExplosion.GetInChildren<ParticleSystem>(inactive: true)?.Play();
         }
         SoundManager.SharedInstance.PlayEffect(Sounds.ShipExplosion);
         ExplodeSkin(rewind);

@@ -3,9 +3,14 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Lasers, drones and other equipment of individual ships.</summary>
+/// <summary>The places beside the ship for its equipment, and what some expert items deploy or start.</summary>
 public partial class PlayerShip
 {
+    const float ChampionSquadDelay = 2;
+
+    /// <summary>The Champion Squad starts a super mode that is shorter by this time.</summary>
+    const float SuperSecondsSkippedByChampionSquad = 5;
+
     public Ship10Guard? Ship10Guard;
 
     /// <summary>Positions for drones and blades, nearest first.</summary>
@@ -27,14 +32,21 @@ public partial class PlayerShip
     public void ActivateIceColumn() => IceColumn.Activate(Transform.Position.X);
 
     /// <summary>
-    /// The Champion Squad expert item may start super mode after a ship switch, if a pilot squad is active.
+    /// Called after each ship switch of a player who has a pilot squad and the expert item Champion Squad. By chance,
+    /// the item then starts super mode.
     /// </summary>
     static IEnumerator TriggerChampionSquad()
     {
-        yield return Wait.Seconds(2);
-        if (GameRandom.Range(0f, 100) >= Inventory.GetBattleRuleValue(ExpertItemId.ChampionSquad))
+        yield return Wait.Seconds(ChampionSquadDelay);
+        float chancePercent = Inventory.GetBattleRuleValue(ExpertItemId.ChampionSquad);
+        if (GameRandom.Range(0f, 100) >= chancePercent)
             yield break;
-        Instance.StartSuperMode(5);
-        BattleManager.Instance.ShowExpertItemIcon(Instance.Transform.Position, ExpertItemId.ChampionSquad, 0.8f, null);
+        Instance.StartSuperMode(SuperSecondsSkippedByChampionSquad);
+        BattleManager.Instance.ShowExpertItemIcon(
+            Instance.Transform.Position,
+            ExpertItemId.ChampionSquad,
+            scale: 0.8f,
+            icon: null
+        );
     }
 }

@@ -1,9 +1,13 @@
 namespace Vantorix.Game;
 
-/// <summary>Evading: the ship fades for a moment, and ordinary hits miss it.</summary>
+/// <summary>
+/// Evading: the ship puts on a cloak, which makes it half transparent. Ordinary hits miss it until the cloak has faded.
+/// </summary>
 public partial class PlayerShip
 {
     public bool IsEvading;
+
+    /// <summary>How visible the ship remains under its cloak, 0 to 1.</summary>
     public float MinCloakAlpha = 0.38f;
     public float EvadeSeconds = 1;
     public string? EvadeSound;
@@ -12,7 +16,7 @@ public partial class PlayerShip
     float cloakAlpha = 1;
     Tween? cloakFade;
 
-    /// <summary>1 is fully visible; the lower the value, the more the ship dissolves.</summary>
+    /// <summary>1 without a cloak; the lower the value, the more the ship dissolves.</summary>
     public float CloakAlpha
     {
         get => cloakAlpha;
@@ -24,6 +28,7 @@ public partial class PlayerShip
         }
     }
 
+    /// <summary>Evades for some seconds: the cloak appears in the first half, and fades in the second.</summary>
     public void Evade(float seconds, bool showText)
     {
         if (showText)
@@ -39,6 +44,7 @@ public partial class PlayerShip
         cloakFade = FadeCloak(MinCloakAlpha, fadeSeconds, Ease.OutQuint);
     }
 
+    /// <summary>Lets the cloak fade. The ship evades until it is gone.</summary>
     public void EndCloak(float fadeSeconds)
     {
         if (!IsEvading)
@@ -65,6 +71,7 @@ public partial class PlayerShip
     Tween FadeCloak(float alpha, float seconds, Ease ease) =>
         Tween.Value(CloakAlpha, alpha, seconds, value => CloakAlpha = value, GameObject).Ease(ease);
 
+    /// <summary>Removes the cloak at once.</summary>
     public void StopEvading()
     {
         IsEvading = false;

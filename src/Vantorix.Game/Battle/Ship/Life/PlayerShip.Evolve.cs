@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The evolve cycle of a ship: a wait that fills the bar under it, the transformation, some seconds in the evolved
-/// form, and the transformation back, during which the next wait already runs.
+/// The evolve cycle of a ship has four steps: a wait that fills the bar under the ship, the transformation, some
+/// seconds in the evolved form, and the transformation back. The next wait already runs during the last step.
 /// </summary>
 public partial class PlayerShip
 {
@@ -12,21 +12,29 @@ public partial class PlayerShip
     const float MinEvolveWaitSeconds = 0.0001f;
     const float TrialEvolveWaitFactor = 0.15f;
 
+    /// <summary>Length of the tables by ship index. It leaves room for more ships.</summary>
+    const int ShipTableLength = 20;
+
     /// <summary>
     /// Minimum and maximum seconds between two evolves, by ship index. Ships 8 and 12 recharge their shields in the
     /// same range.
     /// </summary>
-    public float[][] EvolveIntervals = [.. Enumerable.Range(0, 20).Select(static _ => new float[] { 16, 23 })];
+    public float[][] EvolveIntervals =
+    [
+        .. Enumerable.Range(0, ShipTableLength).Select(static _ => new float[] { 16, 23 }),
+    ];
 
     /// <summary>Seconds in the evolved form, by ship index. Each ship has a value for each evolve level.</summary>
     public float[][] EvolvedSecondsByShip =
     [
         .. Enumerable
-            .Range(0, 20)
+            .Range(0, ShipTableLength)
             .Select(static ship => ship == ShipIndex.Ship14 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
     ];
     public float EvolvedSecondsFactor = 1;
     public float EvolveIntervalFactor = 1;
+
+    /// <summary>The range from which the current wait was chosen, including the evolve talent.</summary>
     public float[] CurrentEvolveInterval = [0, 0];
 
     /// <summary>Seconds by which the evolve talent shortens the wait.</summary>
@@ -47,7 +55,9 @@ public partial class PlayerShip
     /// <summary>Seconds added to each of the next waits. Can be negative.</summary>
     public float ExtraEvolveWaitSeconds;
 
-    /// <summary>Number of waits to which they are still added; negative for all.</summary>
+    /// <summary>
+    /// Number of waits to which <see cref="ExtraEvolveWaitSeconds"/> are still added; negative for all.
+    /// </summary>
     public int ExtraEvolveWaitsLeft;
 
     /// <summary>Index of the ship that evolved last.</summary>
@@ -59,7 +69,10 @@ public partial class PlayerShip
     public Transform? Ship9EvolvedLaserPlace;
     public Transform? Ship9LaserHolder;
 
-    /// <summary>True from the start of the transformation to its end, or until it is cancelled.</summary>
+    /// <summary>
+    /// Whether the ship is on its way into the evolved form. The transformation back does not count, unlike in <see
+    /// cref="PlayerController.IsTransforming"/>.
+    /// </summary>
     bool isTransforming;
 
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
@@ -68,8 +81,7 @@ public partial class PlayerShip
     static bool IsEvolveDisabled => BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
 
     /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
-    /// <param name="deactivateEvolving">Has no effect.</param>
-    public void RestartEvolveWait(bool deactivateEvolving)
+    public void RestartEvolveWait()
     {
         if (IsEvolveDisabled)
             return;
@@ -91,11 +103,13 @@ public partial class PlayerShip
         Controller.CurrentSkin?.RefreshEvolveGlow();
     }
 
+    /// <summary>Chooses a random duration for the next wait, with all bonuses.</summary>
     void RollEvolveWait()
     {
-        float[] range = EvolveIntervals[Controller.CurrentShipIndex];
         TalentEvolveSeconds = EvolveSecondsPerTalent * BattleManager.Instance.EvolveTalentBonus;
-        CurrentEvolveInterval = [range[0] - TalentEvolveSeconds, range[1] - TalentEvolveSeconds];
+        float[] interval = EvolveIntervals[Controller.CurrentShipIndex];
+        (float min, float max) = (interval[0], interval[1]);
+        CurrentEvolveInterval = [min - TalentEvolveSeconds, max - TalentEvolveSeconds];
         EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
         bool isTrial = GameSession.TrialShip != 0 || GameSession.TrialSkin != 0 || GameSession.TrialDrone != 0;
         if (isTrial)
@@ -104,6 +118,7 @@ public partial class PlayerShip
         ApplyExtraEvolveWait();
     }
 
+    /// <summary>Makes the next waits longer or shorter, starting with the current one.</summary>
     /// <param name="seconds">Seconds to add to each wait. Negative values make them shorter.</param>
     /// <param name="times">Number of waits to change; negative for all.</param>
     public void ExtendEvolveWaits(float seconds, int times)
@@ -116,6 +131,7 @@ public partial class PlayerShip
             ApplyExtraEvolveWait();
     }
 
+    /// <summary>Adds the extra seconds to the current wait, and counts it as one of the changed waits.</summary>
     public void ApplyExtraEvolveWait()
     {
         if (ExtraEvolveWaitsLeft == 0)
@@ -155,7 +171,7 @@ public partial class PlayerShip
         // In battles with other players, a dialog does not pause the battle, but prevents the evolve. Keep the wait
         // just above 0, to try again in every frame until the dialog closes.
         EvolveWaitSecondsLeft = MinEvolveWaitSeconds;
-        StartTransformation(false);
+        StartTransformation(forced: false);
     }
 
     void ContinueEvolvedForm()
@@ -166,8 +182,8 @@ public partial class PlayerShip
         if (IsEvolved || isTransforming)
             return;
         TransformBack();
-        RestartEvolveWait(false);
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, false, null);
+        RestartEvolveWait();
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolveEnd, forced: false, enemy: null);
     }
 
     float FullEvolvedSeconds =>
@@ -193,9 +209,12 @@ public partial class PlayerShip
             SoundManager.SharedInstance.PlayEffect(EvolveStartSound);
         if (Ship9LaserHolder != null && Ship9EvolvedLaserPlace != null)
             Ship9LaserHolder.Position = Ship9EvolvedLaserPlace.Position;
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, false, null);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnEvolve, forced: false, enemy: null);
     }
 
+    /// <summary>
+    /// Called when the transformation is over. The evolved form begins. That of ship 1 stops the enemies from firing.
+    /// </summary>
     public void FinishTransformation()
     {
         if (!isTransforming)
@@ -220,15 +239,18 @@ public partial class PlayerShip
         if (EvolveEndSound != null)
             SoundManager.SharedInstance.PlayEffect(EvolveEndSound);
         if (ship == ShipIndex.Ship11)
-            RecallShip11Drones(false);
+            RecallShip11Drones(forced: false);
         if (ship == ShipIndex.Ship3)
-            RecallShip3Drones(false);
+            RecallShip3Drones(forced: false);
         Controller.TransformBack();
         if (Ship9LaserHolder != null)
             Ship9LaserHolder.LocalPosition = Vector2.Zero;
     }
 
-    /// <summary>Called when the animation begins. By then, the start of the next wait has cleared the flag.</summary>
+    /// <summary>
+    /// Called when the animation begins. By then, the start of the next wait has cleared <see
+    /// cref="PlayerController.IsTransforming"/>, so it is set again.
+    /// </summary>
     public void OnTransformBackStarted() => Controller.IsTransforming = true;
 
     public void OnTransformBackFinished() => Controller.IsTransforming = false;
@@ -239,10 +261,11 @@ public partial class PlayerShip
             part.SetActive(false);
     }
 
+    /// <summary>Ends an evolve without a transformation back, because the ship is about to disappear.</summary>
     void CancelEvolve()
     {
-        RecallShip3Drones(true);
-        RecallShip11Drones(true);
+        RecallShip3Drones(forced: true);
+        RecallShip11Drones(forced: true);
         HideEvolvedOnlyObjects();
         isTransforming = false;
         EvolvedSecondsLeft = -1;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The drones of ships 3 and 11: created at the first evolve that needs them, launched at each evolve and recalled at
-/// its end.
+/// The drones that accompany ships 3 and 11 while they are evolved. They are created at the first evolve that needs
+/// them, launched at each evolve, and recalled at its end.
 /// </summary>
 public partial class PlayerShip
 {
@@ -19,12 +19,13 @@ public partial class PlayerShip
     {
         int count = Ship3DroneCounts[Math.Clamp(EvolveLevel, 0, 3)];
         while (Ship3Drones.Count < count)
-            Ship3Drones.Add(CreateEvolveDrone<Ship3Drone>("Evolve3Drone", Ship3Drones.Count));
+            Ship3Drones.Add(CreateEvolveDrone<Ship3Drone>("Evolve3Drone", place: Ship3Drones.Count));
         if (count > 0)
             Ship3Drones[0].PlaceIndex = count == 1 ? EvolveDrone.MiddlePlace : EvolveDrone.LeftPlace;
         LaunchDrones(Ship3Drones);
     }
 
+    /// <summary>Launches an ice drone and, at evolve level 3, a fire drone at another place.</summary>
     public void LaunchShip11Drones()
     {
         if (Ship11Drones.Count == 0 && EvolveLevel >= 2)
@@ -67,10 +68,14 @@ public partial class PlayerShip
 
     public void RecallShip11Drones(bool forced) => Ship11Drones.ForEach(drone => drone.ReturnToShip(forced));
 
-    public void RefreshShip3DroneSkins() => Ship3Drones.ForEach(static drone => drone.ApplySkin(-1));
+    /// <summary>Makes <see cref="EvolveDrone.ApplySkin"/> use the skin of the ship.</summary>
+    const int SkinOfShip = -1;
 
-    public void RefreshShip11DroneSkins() => Ship11Drones.ForEach(static drone => drone.ApplySkin(-1));
+    public void RefreshShip3DroneSkins() => Ship3Drones.ForEach(static drone => drone.ApplySkin(SkinOfShip));
 
+    public void RefreshShip11DroneSkins() => Ship11Drones.ForEach(static drone => drone.ApplySkin(SkinOfShip));
+
+    /// <summary>Gives all drones the skin of the ship.</summary>
     void RefreshEvolveDroneSkins()
     {
         RefreshShip3DroneSkins();
@@ -78,7 +83,8 @@ public partial class PlayerShip
     }
 
     /// <summary>
-    /// Returns the current target, or a random new one if it has died, hidden or teleported; null if there is none.
+    /// Returns the enemy that all drones attack. If it has died, hidden or teleported, a new one is chosen at random.
+    /// Returns null if there is no enemy to attack.
     /// </summary>
     public Enemy? FindDroneTarget()
     {

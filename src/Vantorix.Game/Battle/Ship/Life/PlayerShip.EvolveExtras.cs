@@ -16,7 +16,7 @@ public partial class PlayerShip
                 break;
             case ShipIndex.Ship8:
                 IsShieldRecharging = false;
-                ActivateShield8(EvolvedSeconds + ShieldAfterEvolveSeconds, true);
+                ActivateShield8(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
                 break;
             case ShipIndex.Ship9:
                 Temperature = NeutralTemperature;
@@ -32,7 +32,7 @@ public partial class PlayerShip
             case ShipIndex.Ship12:
                 IsShieldRecharging = false;
                 IsShield12FromEvolve = true;
-                ActivateShield12(EvolvedSeconds + ShieldAfterEvolveSeconds, true);
+                ActivateShield12(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
                 break;
             case ShipIndex.Ship14:
                 Ship14Weapons.Instance?.TrySummonRightDragon();

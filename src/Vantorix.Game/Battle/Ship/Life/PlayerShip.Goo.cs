@@ -3,11 +3,12 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Goo that covers the ship, slows its weapon and finally destroys it. Also the movement freeze, for which a frozen
-/// bullet stops the ship.
+/// Two things that hold the ship: goo, which gradually covers it and finally destroys it, and ice, which stops it for a
+/// moment.
 /// </summary>
 public partial class PlayerShip
 {
+    // All amounts of goo are shares of the ship that it covers, 0 to 1.
     public static float MaxGooShakenOff = 0.3f;
     public static float GooShakenOffPerSwing = 0.15f;
     public static float MaxGooChangePerSecond = 0.4f;
@@ -16,7 +17,7 @@ public partial class PlayerShip
 
     const float MovementFreezeSeconds = 1.5f;
 
-    /// <summary>Sum of this frame's changes, which are applied together at its end.</summary>
+    /// <summary>Sum of all changes in this frame. They are applied together at its end.</summary>
     public float PendingGoo;
 
     /// <summary>Ice shown around a ship that cannot move.</summary>
@@ -34,14 +35,15 @@ public partial class PlayerShip
             if (IsProtected && value > gooAmount)
                 return;
             gooAmount = Math.Clamp(value, 0, 1);
-            BattleManager.Instance.Hud?.SetTemperatureAndGoo(temperature, gooAmount);
+            BattleManager.Instance.Hud?.SetGoo(gooAmount);
             if (gooAmount >= 1 && !IsDead)
-                Die(false);
+                Die(forced: false);
         }
     }
 
     public void AddGoo(float delta) => PendingGoo += delta;
 
+    /// <summary>Applies the changes of this frame. Their sum is limited, whatever caused them.</summary>
     void ApplyPendingGoo()
     {
         if (PendingGoo == 0)
@@ -52,6 +54,7 @@ public partial class PlayerShip
         GooAmount += change;
     }
 
+    /// <summary>Encases the ship in ice. It can neither move nor fire until the ice is gone.</summary>
     public void FreezeMovement()
     {
         StopRoutine(movementFreezeRoutine);

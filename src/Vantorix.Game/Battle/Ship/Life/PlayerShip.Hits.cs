@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Hits on the ship, from the first contact to its death. Its protections are checked in a fixed order.
+/// Hits on the ship, from the contact to the death. A hit has no effect if the ship is protected, evades it, or
+/// deflects it by chance.
 /// </summary>
 public partial class PlayerShip
 {
@@ -14,9 +15,11 @@ public partial class PlayerShip
     /// <summary>Whether ship 9 is charging a shield wave. Nothing can hit it meanwhile.</summary>
     public bool IsChargingShieldWave;
     public Collider? HitCollider;
+
+    /// <summary>The enemy bullet that hit the ship. It is kept only if the hit was fatal.</summary>
     public EnemyBullet? StrikingBullet;
 
-    /// <summary>The object that hit the ship. It is kept only if the hit was fatal.</summary>
+    /// <summary>The bullet, enemy or other object that hit the ship. It is kept only if the hit was fatal.</summary>
     public GameObject? StrikingObject;
 
     public bool IsInvulnerable => InvulnerableUntil >= Time.Now;
@@ -60,19 +63,25 @@ public partial class PlayerShip
             return;
         if (contact.Tag == "poison" && !IsProtected)
             TakePoison();
-        const string BulletTag = "Ebull";
+        const string DeadlyTag = "Ebull";
         const string ShieldTag = "ShieldEnemy";
-        StrikingBullet = contact.Tag == BulletTag ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
-        if (contact.Tag is not (BulletTag or ShieldTag))
+        StrikingBullet = contact.Tag == DeadlyTag ? contact.Object.GetInChildren<EnemyBullet>(inactive: true) : null;
+        if (contact.Tag is not (DeadlyTag or ShieldTag))
             return;
         StrikingObject = contact.Object;
-        float averageSize = 0;
-        if (ProfileChangeLog.Settings.MaxDodgedBulletSize > 0)
-            averageSize = (contact.Other.Bounds.Size.X + contact.Other.Bounds.Size.Y) / 2;
-        TakeHit(StrikingBullet, averageSize);
+        TakeHit(StrikingBullet, SizeForDodging(contact.Other));
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!IsDead)
             ClearLastHit();
+    }
+
+    /// <summary>Returns the average of an object's width and height; 0 if objects of any size can be dodged.</summary>
+    static float SizeForDodging(Collider striking)
+    {
+        if (ProfileChangeLog.Settings.MaxDodgedBulletSize <= 0)
+            return 0;
+        Vector2 size = striking.Bounds.Size;
+        return (size.X + size.Y) / 2;
     }
 
     void ClearLastHit()
@@ -81,6 +90,7 @@ public partial class PlayerShip
         StrikingObject = null;
     }
 
+    /// <summary>Halves the power level of the ship, and that of its drone in a drone mission.</summary>
     void TakePoison()
     {
         Controller.WeaponFreezeEffect?.SetActive(true);
@@ -115,9 +125,9 @@ public partial class PlayerShip
     public void TakeBlast() => TakeHit(null, float.MaxValue);
 
     /// <summary>
-    /// Handles a hit by an enemy bullet, or by a hazard if <paramref name="bullet"/> is null. Large ones cannot be
-    /// evaded.
+    /// Handles a hit by an enemy bullet, or by something else if <paramref name="bullet"/> is null.
     /// </summary>
+    /// <param name="size">Only small objects can be evaded or deflected.</param>
     public void TakeHit(EnemyBullet? bullet, float size)
     {
         if (bullet is { IsHarmless: true } || IsDead || BattleManager.IsDecided)
@@ -133,9 +143,9 @@ public partial class PlayerShip
         bool canDodge = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
         if (canDodge && IsEvading)
             return;
-        if (canDodge && (RollDeflection() || BattleManager.Instance.EvasionChance.RollChance(1)))
-            Evade(EvadeSeconds, true);
+        if (canDodge && (RollDeflection() || BattleManager.Instance.EvasionChance.RollChance(factor: 1)))
+            Evade(EvadeSeconds, showText: true);
         else
-            Die(false);
+            Die(forced: false);
     }
 }

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Visual size of the lasers of ships 5, 9 and 10 by power level. Their damage is calculated by the weapon.
+/// The visible size of the lasers of ships 5, 9 and 10. It only shows how strong they are; the weapon itself calculates
+/// their damage and what they hit. Each size grows evenly with the power level, starting from a minimum.
 /// </summary>
 public partial class PlayerShip
 {
@@ -12,6 +13,7 @@ public partial class PlayerShip
 
     List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
 
+    /// <param name="isSuper">Whether to use the power level of super mode in any case.</param>
     int LaserPower(bool isSuper) =>
         isSuper || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
 
@@ -40,20 +42,15 @@ public partial class PlayerShip
 
     public void ResizeLaser9(bool isSuper)
     {
-        float muzzleFactor = Laser9Size(isSuper);
-        float widthFactor = 2 * muzzleFactor;
+        float size = Laser9Size(isSuper);
         if (IsEvolved)
-        {
-            bool isStrong = EvolveLevel >= 2;
-            muzzleFactor = isStrong ? 2 : 1.5f;
-            widthFactor = isStrong ? 4 : 3;
-        }
+            size = EvolveLevel >= 2 ? 2 : 1.5f;
         foreach (ShipBeam beam in Beams)
         {
-            beam.Width = 0.62f * widthFactor;
+            beam.Width = 1.24f * size;
             beam.GlowWidthFactor = Controller.IsSuper ? 1.7f : 1;
             beam.ArcRadius = Controller.IsSuper ? 0.62f : 0;
-            beam.MuzzleSize = 0.9f * muzzleFactor;
+            beam.MuzzleSize = 0.9f * size;
         }
     }
 

@@ -1,12 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What protects the ship from being lost: the lives of endless battles, the second life of ship 10, and the two ships
-/// into which a merged ship splits. Also the power that the ship loses instead.
+/// What a hit costs the ship before it is lost. An endless battle has several lives, and losing one also lowers the
+/// power level. Ship 10 has a second life of its own. A merged ship first becomes each of the two ships that it
+/// consists of.
 /// </summary>
 public partial class PlayerShip
 {
-    /// <summary>The two ships that each merged ship splits into, starting with ship 11.</summary>
+    /// <summary>The two ships that each merged ship consists of, starting with ship 11.</summary>
     [ByShip(from: Ships.FirstMergedShip)]
     static readonly (int First, int Second)[] MergedHalves =
     [
@@ -17,10 +18,9 @@ public partial class PlayerShip
     ];
 
     /// <summary>
-    /// How often each merged ship has split in this battle, and which half it became last: 1 or 2, or -1 before the
-    /// first split.
+    /// How often each merged ship has split in this battle, and whether it became its first half the last time.
     /// </summary>
-    readonly (int Count, int Half)[] mergedShipSplits = [(0, -1), (0, -1), (0, -1), (0, -1)];
+    readonly (int Count, bool IsFirstHalf)[] mergedShipSplits = new (int, bool)[MergedHalves.Length];
 
     /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
     bool TrySurvive(BattleManager battle, GamePlayMode mode)
@@ -61,19 +61,23 @@ public partial class PlayerShip
             battle.LoseLife();
             battle.ShowAndSaveLives();
         }
-        PlayDeathExplosion(false);
+        PlayDeathExplosion(rewind: false);
         if (!TrySavePower() && !RollPowerProtection())
             Controller.LowerPowerAfterDeath(PowerAfterLoss(Controller.WeaponPower));
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(false, false);
-        ExtendInvulnerability(2);
+            ResizeLaser5(isSuper: false, forced: false);
+        ProtectBriefly();
         PlayerController.RefreshPowerDisplay();
     }
 
+    /// <summary>
+    /// Returns half of a power level, but at least <see cref="MinPowerAfterLoss"/> if the level was higher than that.
+    /// </summary>
     internal int PowerAfterLoss(int level)
     {
         int halved = HalvedPower(level);
-        return halved < MinPowerAfterLoss && MinPowerAfterLoss < level ? MinPowerAfterLoss : halved;
+        bool isBelowMinimum = halved < MinPowerAfterLoss && MinPowerAfterLoss < level;
+        return isBelowMinimum ? MinPowerAfterLoss : halved;
     }
 
     /// <summary>Halves the power level, rounding down as the display counts: of 10 icons, 5 remain.</summary>
@@ -83,9 +87,9 @@ public partial class PlayerShip
     bool TrySavePower()
     {
         BattleManager battle = BattleManager.Instance;
-        if (!battle.NoPowerLossChance.RollChance(1))
+        if (!battle.NoPowerLossChance.RollChance(factor: 1))
             return false;
-        battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.PowerSaver, 1, null);
+        battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.PowerSaver, scale: 1, icon: null);
         return true;
     }
 
@@ -135,18 +139,15 @@ public partial class PlayerShip
         int index = Controller.CurrentShipIndex - FirstMergedShipIndex;
         if (index < 0 || index >= mergedShipSplits.Length)
             return false;
-        (int count, int half) = mergedShipSplits[index];
+        (int count, bool isFirstHalf) = mergedShipSplits[index];
         if (count >= MaxSplits)
             return false;
         ShowMergeFlash();
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         ActivateSafeZone();
-        if (count == 0)
-            half = GameRandom.Range(1, 3);
-        else
-            half = half == 1 ? 2 : 1;
-        mergedShipSplits[index] = (count + 1, half);
-        ChangeShip(half == 1 ? MergedHalves[index].First : MergedHalves[index].Second);
+        isFirstHalf = count == 0 ? GameRandom.Range(0, 2) == 0 : !isFirstHalf;
+        mergedShipSplits[index] = (count + 1, isFirstHalf);
+        ChangeShip(isFirstHalf ? MergedHalves[index].First : MergedHalves[index].Second);
         return true;
     }
 
@@ -157,12 +158,13 @@ public partial class PlayerShip
         ResetLasersAfterLoss();
     }
 
+    /// <summary>Shows the new power level, also in the size of the lasers.</summary>
     void ResetLasersAfterLoss()
     {
         if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
-            ResizeLaser10(false);
+            ResizeLaser10(isSuper: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(false, false);
+            ResizeLaser5(isSuper: false, forced: false);
         PlayerController.RefreshPowerDisplay();
     }
 
@@ -177,10 +179,10 @@ public partial class PlayerShip
         ActivateSafeZone();
         MatchGameManager.OwnState.Lives--;
         BattleManager.Instance.ShowAndSaveLives();
-        PlayDeathExplosion(false);
+        PlayDeathExplosion(rewind: false);
         Controller.LowerPowerAfterDeath(HalvedPower(Controller.WeaponPower));
         ResetLasersAfterLoss();
-        ExtendInvulnerability(2);
+        ProtectBriefly();
         if (MatchGameManager.OwnState.Lives >= 1)
             return;
         IsDead = true;

@@ -2,10 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Reviving the ship, and the safe-zone ring around it while it is briefly invulnerable.</summary>
+/// <summary>
+/// Reviving the ship, and the safe zone: a ring around the ship, in which it is invulnerable for some seconds. The ring
+/// also shows that the ship has an extra life.
+/// </summary>
 public partial class PlayerShip
 {
     public static float SafeZoneSeconds = 3;
+
+    const float BriefProtectionSeconds = 2;
 
     public GameObject? SafeZoneRing;
 
@@ -22,8 +27,7 @@ public partial class PlayerShip
             ShowDrone(GameSession.DroneMissionNumber);
         IsDead = false;
         ClearLastHit();
-        Temperature = NeutralTemperature;
-        Controller.RemoveAllDebuffs();
+        RemoveHarmfulEffects();
         Controller.ForgetPointerPress();
         IsJustRevived = true;
         IsShieldRecharging = false;
@@ -37,7 +41,7 @@ public partial class PlayerShip
             boss.BodyAnimator?.SetBool("isPlayerDead", false);
         StartRoutine(SendShieldPulses());
         StartBigBoySquad();
-        RestartEvolveWait(false);
+        RestartEvolveWait();
         Controller.IsTransforming = false;
         UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
         if (BombAndShield.ExistingInstance?.Shield is { Active: true } shield)
@@ -81,8 +85,10 @@ public partial class PlayerShip
         IsJustRevived = JustRevivedSecondsLeft > 0;
     }
 
-    public void ProtectBriefly() => ExtendInvulnerability(2);
+    /// <summary>Makes the ship invulnerable for a moment, without showing the ring.</summary>
+    public void ProtectBriefly() => ExtendInvulnerability(BriefProtectionSeconds);
 
+    /// <summary>Makes the ship hittable again. The ring disappears only in endless battles.</summary>
     public void HideRingAndBecomeHittable()
     {
         if (IsEndlessBattle)

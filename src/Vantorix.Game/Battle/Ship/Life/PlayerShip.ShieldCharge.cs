@@ -8,6 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
+    /// <summary>
+    /// The text shows the collected damage on a scale of its own. This number stands for <see
+    /// cref="ShieldChargeDamagePerPower"/>.
+    /// </summary>
     const float ShownDamageAtFullCharge = 9999;
 
     public Animator? ShieldChargeAnimator;
@@ -53,6 +57,7 @@ public partial class PlayerShip
 
     void HideShieldCharge() => ShieldChargeAnimator?.GameObject.SetActive(false);
 
+    /// <summary>Shows the growing charge while the shield is up, and releases it just before its end.</summary>
     IEnumerator ChargeShield(float shieldSeconds)
     {
         GameObject shield = ShieldChargeAnimator!.GameObject;
@@ -100,6 +105,8 @@ public partial class PlayerShip
 
     static string FormatRounded(double number) => number.ToString("F0", CultureInfo.InvariantCulture);
 
+    /// <summary>The fuller the charge, the larger the explosion. That of a full charge also destroys bullets.</summary>
+    /// <param name="charge">From 0 to 1.</param>
     void ExplodeShieldCharge(float charge)
     {
         if (ShieldChargedDamage <= 1 || ShieldExplosionTemplate == null)
@@ -116,7 +123,7 @@ public partial class PlayerShip
         explosion.CenterEffect?.GameObject.SetActive(isFull);
         ExtendInvulnerability(isFull ? 1 : 0.5f);
         if (isFull)
-            BattleCamera.LastInstance?.ShakeCamera(false, 0.2f, 0.5f, 10, 90, false, true);
+            BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 0.2f, distance: 0.5f);
         explosion.Explode();
     }
 }

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>An unused ice or fire shield item sends out a pulse of its element at intervals.</summary>
+/// <summary>
+/// The pulses of an ice or fire shield that the player carries but has not used yet. Each pulse chills or burns the
+/// enemies around the ship.
+/// </summary>
 public partial class PlayerShip
 {
     /// <summary>Minimum and maximum seconds between two pulses.</summary>
@@ -11,7 +14,7 @@ public partial class PlayerShip
     public ParticleSystem? IcePulseEffect;
     public ParticleSystem? FirePulseEffect;
 
-    /// <summary>Burns or chills the enemies that the pulse touches.</summary>
+    /// <summary>Chills or burns the enemies that the pulse touches.</summary>
     public PlayerBullet? ShieldPulseBullet;
 
     static bool CanSendShieldPulses
@@ -26,6 +29,7 @@ public partial class PlayerShip
 
     bool HasElementalShield => Controller.ShieldType != ShieldType.Basic && SessionRunner.HasUnusedShield;
 
+    /// <summary>Sends pulses at intervals for as long as the ship lives.</summary>
     public IEnumerator SendShieldPulses()
     {
         while (CanSendShieldPulses)
@@ -37,7 +41,7 @@ public partial class PlayerShip
                 continue;
             }
             float chargeSeconds = PlayerController.RandomInRange(ShieldPulseInterval);
-            ShowBar(ShieldPulseBar, true);
+            ShowBar(ShieldPulseBar, isShown: true);
             ShieldPulseBar?.TweenProgress(0, 1, chargeSeconds);
             yield return Wait.Seconds(chargeSeconds);
             // The player may have used the shield in the meantime.

@@ -8,7 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
-    /// <summary>While either shield recharges, both can only be started by force.</summary>
+    /// <summary>
+    /// Whether the shield that was used last still recharges. Until then, neither of the two starts, unless it is
+    /// forced.
+    /// </summary>
     public bool IsShieldRecharging;
     public bool HasUsedShield8;
     public bool HasUsedShield12;
@@ -22,7 +25,7 @@ public partial class PlayerShip
     /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
     public Animator? Ship10ShieldAnimator;
 
-    /// <summary>Total damage of the battle when ship 8's shield went up. What follows charges the shield.</summary>
+    /// <summary>Total damage of the battle when ship 8's shield went up. Later damage charges the shield.</summary>
     public double DamageDealtAtShieldStart;
 
     /// <summary>Game time at which the shield's effects end; 0 if no end is scheduled.</summary>
@@ -33,6 +36,7 @@ public partial class PlayerShip
 
     public bool IsElementalShieldOn => ElementalShieldEffect.Instance is { IsActivated: true };
 
+    /// <param name="forced">Whether to start the shield even if it still recharges.</param>
     public void ActivateShield8(float duration, bool forced)
     {
         if (IsDead || (IsShieldRecharging && !forced))
@@ -50,6 +54,8 @@ public partial class PlayerShip
         RestartShieldCountdown(Shield8, duration);
     }
 
+    /// <summary>Starts the shield of ship 12, which also turns the ship into a robot.</summary>
+    /// <param name="forced">Whether to start the shield even if it still recharges.</param>
     public void ActivateShield12(float duration, bool forced)
     {
         if (IsDead || (IsShieldRecharging && !forced))
@@ -84,7 +90,7 @@ public partial class PlayerShip
 
     static void RestartShieldCountdown(GameObject? shield, float duration)
     {
-        if (shield?.GetInChildren<ShieldCountdown>(true) is not { } countdown)
+        if (shield?.GetInChildren<ShieldCountdown>(inactive: true) is not { } countdown)
             return;
         countdown.TotalSeconds = duration;
         countdown.Restart();

@@ -66,13 +66,17 @@ public partial class PlayerShip
         Controller.WeaponPower = Controller.CollectedPower = power;
         ChangeShip(shipIndex);
         if (shipIndex == ShipIndex.Ship5)
-            ResizeLaser5(false, true);
+            ResizeLaser5(isSuper: false, forced: true);
         if (shipIndex == ShipIndex.Ship10)
-            ResizeLaser10(false);
+            ResizeLaser10(isSuper: false);
         if (shipIndex == ShipIndex.Ship9)
-            ResizeLaser9(false);
+            ResizeLaser9(isSuper: false);
     }
 
+    /// <summary>
+    /// Shows the body and the skin of a ship, and prepares its weapons. Also called for the same ship with another
+    /// skin.
+    /// </summary>
     public void ChangeShip(int shipIndex)
     {
         BattleManager battle = BattleManager.Instance;
@@ -97,7 +101,7 @@ public partial class PlayerShip
             BattleScreen.Instance?.RestoreGoldenLook();
         ResetWeaponsFor(shipIndex);
         if (!IsEvolved || shipIndex != LastEvolvedShipIndex)
-            RestartEvolveWait(false);
+            RestartEvolveWait();
         Controller.IsTransforming = false;
         Controller.StopBulletSweep();
         NotifyShipSwitch(battle, shipIndex);
@@ -151,14 +155,14 @@ public partial class PlayerShip
         switch (shipIndex)
         {
             case ShipIndex.Ship5:
-                ResizeLaser5(false, true);
+                ResizeLaser5(isSuper: false, forced: true);
                 break;
             case ShipIndex.Ship10:
-                ResizeLaser10(false);
+                ResizeLaser10(isSuper: false);
                 break;
             case ShipIndex.Ship9:
-                ResizeLaser9(false);
-                Controller.StartShieldWaves(true);
+                ResizeLaser9(isSuper: false);
+                Controller.StartShieldWaves(shouldRestart: true);
                 break;
             default:
                 Controller.CancelWaveCharge();
@@ -166,6 +170,7 @@ public partial class PlayerShip
         }
     }
 
+    /// <summary>Tells everything outside the ship about the switch: expert items, displays, bosses and hints.</summary>
     void NotifyShipSwitch(BattleManager battle, int shipIndex)
     {
         Inventory.EquipBattleWithItemsOf(shipIndex + 1);
@@ -223,13 +228,13 @@ public partial class PlayerShip
             drone.SecondsLeft = UnlimitedDroneSeconds;
     }
 
-    /// <summary>Whether the drone on trial is one of the two whose end is worth seeing.</summary>
+    /// <summary>
+    /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
+    /// </summary>
     static bool IsTryingDroneThatLeaves =>
         GameSession.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
 
-    /// <summary>
-    /// Restarts the drone on trial after it has left. Until then, the player sees what it does at its end.
-    /// </summary>
+    /// <summary>Brings the drone on trial back some time after it has left.</summary>
     void UpdateTrialDrone()
     {
         if (!IsTryingDroneThatLeaves || GameSession.IsDroneMission || !IsShipTrialBattle)

@@ -28,23 +28,24 @@ public partial class PlayerShip
         SuperWingReporter.ReportToMatch();
         Controller.IsSuper = true;
         Controller.SecondsInSuper = secondsPassed;
-        // Never shorten a super mode that is already running.
+        // If super mode was already running, it must not end earlier than before.
         if (wasSuper)
             Controller.SecondsInSuper = Math.Min(secondsPassed, Controller.TotalSuperSeconds - previousSecondsLeft);
         SoundManager.SharedInstance.PlayEffect("super-power");
-        ShowWings(true, false);
+        ShowWings(isOn: true, instant: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(true, false);
+            ResizeLaser5(isSuper: true, forced: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship10)
-            ResizeLaser10(true);
+            ResizeLaser10(isSuper: true);
         if (GameSession.WingInBattle == SuperWing.Hawk)
             StartHawkShieldIfDown();
         else if (GameSession.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
             BattleScreen.Instance?.MakeShipGoldenOnce();
         PlayerController.RefreshPowerDisplay();
-        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, false, null);
+        BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
     }
 
+    /// <summary>Shows or hides the equipped super wing, together with the effects of super mode.</summary>
     /// <param name="instant">Whether animated wings skip the animation with which they appear.</param>
     public void ShowWings(bool isOn, bool instant)
     {
@@ -62,8 +63,9 @@ public partial class PlayerShip
         if (isOn && instant)
             animatedWings?.Play("Idle");
         PlayerController.SetEffectPlaying(SuperModeEffect, isOn);
+        const float UntilHidden = -1;
         if (isOn)
-            Controller.ShowScreenEffect(ScreenEffect.Super, -1);
+            Controller.ShowScreenEffect(ScreenEffect.Super, UntilHidden);
         else
             Controller.HideScreenEffect(ScreenEffect.Super);
     }
@@ -74,6 +76,7 @@ public partial class PlayerShip
             StartHawkShield();
     }
 
+    /// <summary>Raises the shield of the Hawk wing for some seconds, or restarts it.</summary>
     public void StartHawkShield()
     {
         StopRoutine(hawkShieldRoutine);

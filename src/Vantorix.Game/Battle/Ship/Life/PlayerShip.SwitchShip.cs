@@ -2,7 +2,9 @@ namespace Vantorix.Game;
 
 public partial class PlayerShip
 {
-    /// <summary>Switches to another ship. The collected power counts only up to that ship's own maximum.</summary>
+    /// <summary>
+    /// Switches to another ship during a battle. The collected power counts only up to the maximum of the new ship.
+    /// </summary>
     public void ChangeShipAndLimitPower(int shipIndex)
     {
         Controller.SetShipAndLimitPower(shipIndex);

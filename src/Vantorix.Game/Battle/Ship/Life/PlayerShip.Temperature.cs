@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fire and ice push the ship's temperature away from the neutral 50, and it drifts back. The ship dies at 100 and
-/// freezes at 0.
+/// The temperature of the ship, 0 to 100. Fire and ice change it, and it drifts back to the neutral 50. A hot ship
+/// burns, and a cold one is chilled, which makes it weaker. It freezes at 0 and dies at 100.
 /// </summary>
 public partial class PlayerShip
 {
@@ -13,11 +13,15 @@ public partial class PlayerShip
     public const float MinTemperature = 0;
     public const float MaxTemperatureChangePerFrame = 5;
     public const float FrozenSeconds = 3;
+
+    // What heat and cold do to the ship, and what they do to it while it has a shield.
     public const float ChilledSteeringFactor = 0.5f;
     public const float ShieldedChilledSteeringFactor = 0.75f;
     public const float BurnedFireRateFactor = 0.5f;
     public const float ShieldedBurnedFireRateFactor = 0.75f;
     public const float BurnedDamageFactor = 2;
+
+    // What burning and chilling bullets do to enemies.
     public const float EnemyChilledSeconds = 5;
     public const float EnemyChilledSpeedFactor = 0.5f;
     public const float EnemyBurnedSeconds = 5;
@@ -29,7 +33,7 @@ public partial class PlayerShip
     public TemperatureState TemperatureState;
     public float TemperatureDecayPerSecond = 1.5f;
 
-    /// <summary>Sum of this frame's changes, which are applied together at its end.</summary>
+    /// <summary>Sum of all changes in this frame. They are applied together at its end.</summary>
     public float PendingTemperatureChange;
     public float FrozenSecondsLeft = -1;
     public ParticleSystem? BurnedEffect;
@@ -67,11 +71,11 @@ public partial class PlayerShip
 
     void RefreshTemperatureState()
     {
-        BattleManager.Instance.Hud?.SetTemperatureAndGoo(temperature, -1);
+        BattleManager.Instance.Hud?.SetTemperature(temperature);
         if (IsDead)
             return;
         if (temperature >= MaxTemperature)
-            Die(false);
+            Die(forced: false);
         else if (temperature <= MinTemperature)
             Freeze();
         else if (temperature >= MinBurnedTemperature)
@@ -101,7 +105,7 @@ public partial class PlayerShip
             TemperatureState.Chilled when wasNormal => "frost",
             _ => null,
         };
-        SoundManager.Instance.PlayEffect(sound, dupDelay: 1);
+        SoundManager.Instance.PlayEffect(sound, minGap: 1);
         TemperatureState = state;
         PlayerController.SetEffectPlaying(BurnedEffect, state == TemperatureState.Burned);
         PlayerController.SetEffectPlaying(ChilledEffect, state == TemperatureState.Chilled);

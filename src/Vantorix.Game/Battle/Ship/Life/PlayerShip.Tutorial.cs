@@ -15,7 +15,7 @@ public partial class PlayerShip
     public void DieOnTutorial()
     {
         HasDiedOnTutorial = true;
-        PlayDeathExplosion(false);
+        PlayDeathExplosion(rewind: false);
         TutorialRevivePosition = Transform.Position;
         GameObject.SetActive(false);
         bool isInSlowMotion = Math.Abs(Time.Speed - BattleTutorial.SlowMotionScale) < 1e-4f;
@@ -39,6 +39,7 @@ public partial class PlayerShip
     public static bool IsNewPlayer() =>
         SaveData.GetInt(TutorialPassedKey, 0) == 0 && ProtectedData.Get(SaveKeys.CampaignLevel, 0) == 0;
 
+    /// <summary>Takes back the boosters that were lent for the tutorial battle, and opens level 2.</summary>
     public static void CompleteFirstTutorial()
     {
         GameContext.Instance.IsTutorial = false;

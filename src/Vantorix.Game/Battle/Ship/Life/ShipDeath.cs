@@ -31,9 +31,10 @@ public sealed class ShipDeath : Component
         current.ShowCause();
         SoundManager.Instance.PlayEffect("hit-player");
         GameSpeed.Request(TimeScaleOwner, FreezeTimeScale);
-        BattleCamera.Instance?.ShakeContainer(0.5f, 0.22f, 18, 90, false, true);
+        BattleCamera.Instance?.ShakeContainer(seconds: 0.5f, distance: 0.22f, swingsPerSecond: 18);
     }
 
+    /// <summary>Marks the bullet or the hazard that hit the ship.</summary>
     void ShowCause()
     {
         if (ship.StrikingBullet is { } bullet)
@@ -108,13 +109,13 @@ public sealed class ShipDeath : Component
             GameObject.Destroy();
     }
 
-    /// <summary>Replaces the ghost and the mark by the explosion.</summary>
+    /// <summary>Ends the freeze, and replaces the ghost and the mark by the explosion.</summary>
     void StartSlowMotion()
     {
         GameSpeed.Request(TimeScaleOwner, SlowMotionTimeScale);
         foreach (Transform child in Transform.Children.ToArray())
             child.GameObject.Destroy();
-        ship.PlayDeathExplosion(false);
+        ship.PlayDeathExplosion(rewind: false);
     }
 
     protected override void OnDestroy() => GameSpeed.Release(TimeScaleOwner);

@@ -2,10 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the lasers of ships.</summary>
+/// <summary>
+/// Builds what is visible of the ships' lasers. Each has a bright core, a wide halo, arcs that wind around it, and a
+/// light at each end. All of them have the colour of the skin.
+/// </summary>
 static class BeamLooks
 {
-    /// <param name="Arcs">Number of arcs that wind around the beam.</param>
+    /// <param name="Position">Where the laser starts, relative to its parent.</param>
+    /// <param name="Arcs">Number of arcs that wind around it.</param>
+    /// <param name="Drawing">Sprite of the core.</param>
+    /// <param name="Color">Colour for the first skin of a ship.</param>
     readonly record struct Laser(
         Vector2 Position,
         bool CanPierce,
@@ -15,6 +21,7 @@ static class BeamLooks
         ShotColor Color
     );
 
+    /// <summary>By ship number.</summary>
     static readonly Dictionary<int, Laser[]> Lasers = new()
     {
         [5] = [new(new(0, 0.5f), CanPierce: false, Reach: 13, Arcs: 2, "bullets/laser-2", ShotColor.Indigo)],
@@ -22,6 +29,7 @@ static class BeamLooks
         [10] = [WingLaser(-1), WingLaser(1)],
     };
 
+    /// <param name="side">-1 for the left wing, 1 for the right one.</param>
     static Laser WingLaser(int side)
     {
         Vector2 position = ShipGuns.LaserPosition10;
@@ -29,10 +37,7 @@ static class BeamLooks
         return new(position, CanPierce: false, Reach: 10, Arcs: 0, "bullets/laser-1", ShotColor.Blue);
     }
 
-    /// <summary>
-    /// Colour of the glow around a beam, by the colour of its core. Each skin uses the colour after that of the
-    /// previous skin.
-    /// </summary>
+    /// <summary>Colour of the glow around a laser, by the colour of its core.</summary>
     static readonly Dictionary<ShotColor, string> GlowColors = new()
     {
         [ShotColor.Blue] = "#4AB4FF",
@@ -44,13 +49,16 @@ static class BeamLooks
         [ShotColor.Cold] = "#8FE0FF",
     };
 
-    /// <summary>Returns the glow colour that a skin uses in place of the given one.</summary>
+    /// <summary>Returns the glow colour of a skin.</summary>
+    /// <param name="baseColor">Colour for the first skin of the ship.</param>
     public static Color GlowColorOf(ShotColor baseColor, int skin) =>
         Color.FromHex(GlowColors[ColorInSkin(baseColor, skin)]);
 
+    /// <summary>Each skin uses the colour that follows that of the previous skin.</summary>
     static ShotColor ColorInSkin(ShotColor baseColor, int skin) =>
         (ShotColor)(((int)baseColor + skin) % GlowColors.Count);
 
+    /// <summary>Adds the lasers of a ship, if it has any.</summary>
     public static void AddLasers(GameObject root, ShipSkin shipSkin, int ship, int skin)
     {
         if (!Lasers.TryGetValue(ship, out Laser[]? lasers))
@@ -103,13 +111,13 @@ static class BeamLooks
         beam.CanPierce = laser.CanPierce;
         beam.Reach = laser.Reach;
         beam.GlowColor = glowColor.WithAlpha(0.4f);
-        beam.Halo = AddLine(root, "Halo", Sprite.Load("effects/beam-wide"), -22, beam.GlowColor);
+        beam.Halo = AddLine(root, "Halo", Sprite.Load("effects/beam-wide"), order: -22, beam.GlowColor);
         // A pure white core would hide the white centres of bullets that cross it.
         beam.Core = AddLine(
             root,
             "Core",
             Sprite.Load(laser.Drawing, "fire-" + color.ToString().ToLowerInvariant()),
-            -20,
+            order: -20,
             Color.Blend(glowColor, Color.White, 0.1f).WithAlpha(0.75f)
         );
         beam.Core.TextureRepeat = 1.5f;
@@ -120,7 +128,7 @@ static class BeamLooks
                 root,
                 "Arc",
                 Sprite.Load("effects/beam"),
-                -18,
+                order: -18,
                 Color.Blend(glowColor, Color.White, 0.5f).WithAlpha(0.8f)
             );
             beam.Arcs[i].StartWidth = beam.Arcs[i].EndWidth = 0.07f;
@@ -144,7 +152,7 @@ static class BeamLooks
 
     static SpriteRenderer AddLight(GameObject parent, string name, Color color)
     {
-        SpriteRenderer light = ShipLooks.AddSprite(parent, name, "effects/glow", 20, additive: true);
+        SpriteRenderer light = ShipLooks.AddSprite(parent, name, "effects/glow", order: 20, additive: true);
         light.Color = Color.Blend(color, Color.White, 0.35f);
         return light;
     }

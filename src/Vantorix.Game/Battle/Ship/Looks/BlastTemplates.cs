@@ -3,11 +3,34 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Templates of the player's lightning chains, explosions with a growing hit circle, and burning ground.
+/// Templates of the player's attacks that hit an area instead of a point: lightning chains, explosions whose hit circle
+/// grows, and burning ground.
 /// </summary>
 static class BlastTemplates
 {
     public static void Register()
+    {
+        RegisterChains();
+        RegisterJumpBullets();
+        Templates.Register(
+            "MissileExplosion4",
+            static root => BuildBomb(root, "Ship/PlasmaBlast", radius: 1, "explosion-tiny")
+        );
+        Templates.Register(
+            "FxBull6InjExp",
+            static root => BuildBomb(root, "Ship/ToxicBlast", radius: 1.2f, "explosion-tiny")
+        );
+        Templates.Register("ShieldChargeBlast", BuildShieldChargeBlast);
+        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
+        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
+        Templates.Register("BurningZone", static root => BuildBurningGround(root, "Ship/BurningGround", radius: 0.9f));
+        Templates.Register(
+            "BurningWing",
+            static root => BuildBurningGround(root, "Ship/BurningField", Camera.ViewHalfHeight)
+        );
+    }
+
+    static void RegisterChains()
     {
         Templates.Register("BullPlayer_Chain", static root => BuildChain(root, "#BFE4FF"));
         Templates.Register("BullPlayer_ChainEMP", static root => BuildChain(root, "#C8A0FF"));
@@ -20,44 +43,36 @@ static class BlastTemplates
                     playNow: false
                 )
         );
+    }
 
+    /// <summary>Registers the shots of evolved ships and their drones that jump straight to their target.</summary>
+    static void RegisterJumpBullets()
+    {
         for (int level = 0; level < 3; level++)
         {
-            float reach = 0.9f + 0.25f * level;
+            float radius = 0.9f + 0.25f * level;
             Templates.Register(
                 "BullPlayer_3Evolve" + level,
-                root => SetUpJumpBullet(root.Add<PlasmaJumpBullet>(), "Ship/PlasmaBlast", reach).Trail = AddTrail(root)
+                root => SetUpJumpBullet(root.Add<PlasmaJumpBullet>(), "Ship/PlasmaBlast", radius).Trail = AddTrail(root)
             );
         }
         Templates.Register(
             "BullPlayer_7Evolve",
             static root =>
             {
-                Ship7FreezeBullet shot = SetUpJumpBullet(root.Add<Ship7FreezeBullet>(), "freeze", 1.3f);
+                Ship7FreezeBullet shot = SetUpJumpBullet(root.Add<Ship7FreezeBullet>(), "freeze", radius: 1.3f);
                 shot.LeftTrail = AddTrail(root);
                 shot.RightTrail = AddTrail(root);
             }
         );
         Templates.Register(
             "BullPlayer_11Evolve",
-            static root => SetUpJumpBullet(root.Add<Ship11FreezeBullet>(), "freeze", 1.3f).Trail = AddTrail(root)
-        );
-
-        Templates.Register(
-            "MissileExplosion4",
-            static root => BuildBomb(root, "Ship/PlasmaBlast", 1, "explosion-tiny")
-        );
-        Templates.Register("FxBull6InjExp", static root => BuildBomb(root, "Ship/ToxicBlast", 1.2f, "explosion-tiny"));
-        Templates.Register("ShieldChargeBlast", BuildShieldChargeBlast);
-        Templates.Register("SmokeTrail", static root => BuildAttachedEffect(root, "smoke-trail"));
-        Templates.Register("FxSkill10", static root => BuildAttachedEffect(root, "Ship/ArrowSparks"));
-        Templates.Register("BurningZone", static root => BuildBurningGround(root, "Ship/BurningGround", 0.9f));
-        Templates.Register(
-            "BurningWing",
-            static root => BuildBurningGround(root, "Ship/BurningField", Camera.ViewHalfHeight)
+            static root =>
+                SetUpJumpBullet(root.Add<Ship11FreezeBullet>(), "freeze", radius: 1.3f).Trail = AddTrail(root)
         );
     }
 
+    /// <summary>Builds an effect that follows a bullet.</summary>
     static void BuildAttachedEffect(GameObject root, string effect)
     {
         ImpactTemplates.AddParticles(root, effect, playNow: true);
@@ -85,6 +100,7 @@ static class BlastTemplates
         chain.LinkTemplate = line;
     }
 
+    /// <summary>Adds the hit circle and the explosion with which the shot appears at its target.</summary>
     static T SetUpJumpBullet<T>(T shot, string effect, float radius)
         where T : JumpBullet
     {
@@ -102,14 +118,15 @@ static class BlastTemplates
     /// </summary>
     static void BuildShieldChargeBlast(GameObject root)
     {
-        GrowingExplosion blast = BuildBomb(root, "Ship/ChargeBlast", 9, "explosion-large");
+        GrowingExplosion blast = BuildBomb(root, "Ship/ChargeBlast", radius: 9, "explosion-large");
         blast.ShouldExplodeOnEnable = false;
         blast.HitSeconds = 0.5f;
         blast.GrowSeconds = 0.45f;
-        (blast.CenterBullet, _) = AddHitCircle(root, 1.3f);
+        (blast.CenterBullet, _) = AddHitCircle(root, radius: 1.3f);
         blast.CenterEffect = ShipLooks.AddEffect(root, "Centre", "Ship/PlasmaBlast", Vector2.Zero);
     }
 
+    /// <summary>Builds an explosion whose hit circle grows quickly to the given radius.</summary>
     static GrowingExplosion BuildBomb(GameObject root, string effect, float radius, string sound)
     {
         GrowingExplosion bomb = root.Add<GrowingExplosion>();

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Templates of the player's bullets.</summary>
+/// <summary>
+/// The template that most weapons of the player use for their bullets, and the parts that other bullets share with it.
+/// A weapon chooses the sprite when it fires.
+/// </summary>
 static class BulletTemplates
 {
     public static void Register()
@@ -14,12 +17,13 @@ static class BulletTemplates
             {
                 PlayerBullet orb = SetUpBullet(root);
                 orb.DespawnDelay = 0.25f;
-                AddTrail(root, 0.25f, 0.14f, "#B57BFFC0", "#5B2BFF00");
+                AddTrail(root, seconds: 0.25f, width: 0.14f, "#B57BFFC0", "#5B2BFF00");
                 root.Add<Ship7OrbLook>();
             }
         );
     }
 
+    /// <param name="seconds">How long each point of the trail remains visible.</param>
     public static void AddTrail(GameObject root, float seconds, float width, string startColor, string endColor)
     {
         TrailRenderer trail = root.Add<TrailRenderer>();

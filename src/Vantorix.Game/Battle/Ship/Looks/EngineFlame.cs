@@ -21,6 +21,7 @@ public sealed class EngineFlame : Component
         height = 1;
     }
 
+    /// <summary>Lets the length follow the vertical speed, and adds the flicker.</summary>
     protected override void LateUpdate()
     {
         if (Time.Delta <= 0)

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the drones of evolved ships: a hovering base with rotating guns.</summary>
+/// <summary>
+/// Builds the drones that accompany ships 3 and 11 while they are evolved. Each has a hovering base and guns that turn.
+/// </summary>
 static class EvolveDroneLooks
 {
     public static void Register()
@@ -32,12 +34,12 @@ static class EvolveDroneLooks
     static void AddParts(EvolveDrone drone, string baseSprite, string gunSprite, string glowColor)
     {
         GameObject root = drone.GameObject;
-        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 2, additive: true);
+        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", order: 2, additive: true);
         halo.Color = Color.FromHex(glowColor).WithAlpha(0.55f);
         halo.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer baseRenderer = ShipLooks.AddSprite(root, "Base", baseSprite, 3);
+        SpriteRenderer baseRenderer = ShipLooks.AddSprite(root, "Base", baseSprite, order: 3);
         baseRenderer.Transform.LocalScale = new Vector2(1.5f);
-        SpriteRenderer gunRenderer = ShipLooks.AddSprite(root, "Guns", gunSprite, 5);
+        SpriteRenderer gunRenderer = ShipLooks.AddSprite(root, "Guns", gunSprite, order: 5);
         gunRenderer.Transform.LocalScale = new Vector2(1.25f);
         drone.SkinParts = [baseRenderer, gunRenderer];
         drone.Guns = gunRenderer.Transform;

@@ -20,7 +20,7 @@ static class EvolveWeaponLooks
                 SpriteRenderer renderer = root.Get<SpriteRenderer>()!;
                 renderer.Sprite = Sprite.Load("bullets/arrow-3", "fire-teal");
                 arrow.BaseScale = root.Transform.LocalScale = new Vector2(2);
-                BulletTemplates.AddTrail(root, 0.25f, 0.5f, "#8FFFE8C0", "#2AA0FF00");
+                BulletTemplates.AddTrail(root, seconds: 0.25f, width: 0.5f, "#8FFFE8C0", "#2AA0FF00");
             }
         );
 
@@ -62,8 +62,9 @@ static class EvolveWeaponLooks
         bow.Arrow.ShotPattern = shot;
         bow.Arrow.DamagePerPowerLevel = 6;
         EvolveLevelAdapter adapter = bow.EvolvedParts.Add<EvolveLevelAdapter>();
-        adapter.FixedShipIndex = ShipIndex.Ship4;
-        adapter.LineWidthsByLevel = [new() { Lines = [limbs, bow.Bowstring], Widths = [1, 1, 1.5f, 2.1f] }];
+        adapter.OwnerShipIndex = ShipIndex.Ship4;
+        adapter.Lines = [limbs, bow.Bowstring];
+        adapter.WidthFactorsByLevel = [1, 1, 1.5f, 2.1f];
         bow.EvolvedParts.SetActive(false);
         return bow;
     }
@@ -96,7 +97,7 @@ static class EvolveWeaponLooks
             Vector2 position = Angles.Direction(90 + rotation) * BladeDistance;
             GameObject blade = ShipLooks.AddChild(weapon.EvolvedParts, "Blade", position);
             blade.Transform.LocalRotation = rotation;
-            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", 6, palette: ShipLooks.PaletteOf(skin));
+            ShipLooks.AddSprite(blade, "Look", "ships/evolve-blade", order: 6, palette: ShipLooks.PaletteOf(skin));
             weapon.Blades[i] = blade.Transform;
             weapon.Lasers[i] = BeamLooks
                 .AddSmallBeam(blade, new(0, 0.3f), LaserReach, ShotColor.Teal, skin)

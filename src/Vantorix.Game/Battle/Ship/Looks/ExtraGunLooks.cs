@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the additional weapons that come with the later skins of ships 3, 4 and 6.</summary>
+/// <summary>
+/// Builds the additional weapons that come with the later skins of three ships: self-aiming guns for ship 3, missiles
+/// for ship 4, and razors for ship 6, which are blades that pass through several targets.
+/// </summary>
 static class ExtraGunLooks
 {
     static readonly Vector2 AimedGunPosition = new(0.5f, 0.02f);
@@ -18,11 +21,11 @@ static class ExtraGunLooks
                 razor.CanHitTargetAgain = false;
                 razor.HitBox!.Size = new Vector2(0.4f, 0.3f);
                 root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/blade-3", "fire-violet");
-                BulletTemplates.AddTrail(root, 0.16f, 0.3f, "#C77BFFA0", "#5B2BFF00");
+                BulletTemplates.AddTrail(root, seconds: 0.16f, width: 0.3f, "#C77BFFA0", "#5B2BFF00");
             }
         );
 
-    /// <summary>Adds the skin component. Skins with additional weapons need a subclass.</summary>
+    /// <summary>Adds the component of a skin. Skins with additional weapons need a subclass of it.</summary>
     public static ShipSkin AddSkin(GameObject root, int ship, int skin)
     {
         if (!Skins.HasSpecialAbility(skin))
@@ -35,20 +38,21 @@ static class ExtraGunLooks
         };
     }
 
+    /// <summary>Adds the visible guns or missiles to a skin that has some.</summary>
     public static void AddGuns(GameObject body, ShipSkin shipSkin, string? palette)
     {
         if (shipSkin is Ship3AimingSkin aimingSkin)
         {
-            aimingSkin.Guns = [AddAimedGun(body, -1, palette), AddAimedGun(body, 1, palette)];
+            aimingSkin.Guns = [AddAimedGun(body, side: -1, palette), AddAimedGun(body, side: 1, palette)];
             aimingSkin.Muzzles = [.. aimingSkin.Guns.Select(AddMuzzle)];
         }
         if (shipSkin is Ship4MissileSkin missileSkin)
-            missileSkin.LoadedMissiles = [AddMissile(body, -1), AddMissile(body, 1)];
+            missileSkin.LoadedMissiles = [AddMissile(body, side: -1), AddMissile(body, side: 1)];
     }
 
     static Transform AddAimedGun(GameObject body, int side, string? palette)
     {
-        SpriteRenderer gun = ShipLooks.AddSprite(body, "Aimed gun", "ships/turret", 1, palette: palette);
+        SpriteRenderer gun = ShipLooks.AddSprite(body, "Aimed gun", "ships/turret", order: 1, palette: palette);
         gun.Transform.LocalPosition = AimedGunPosition with { X = AimedGunPosition.X * side };
         gun.Transform.LocalScale = new Vector2(0.42f);
         return gun.Transform;
@@ -59,7 +63,7 @@ static class ExtraGunLooks
 
     static SpriteRenderer AddMissile(GameObject body, int side)
     {
-        SpriteRenderer missile = ShipLooks.AddSprite(body, "Missile", "bullets/missile-2", 1);
+        SpriteRenderer missile = ShipLooks.AddSprite(body, "Missile", "bullets/missile-2", order: 1);
         missile.Transform.LocalPosition = LauncherPosition with { X = LauncherPosition.X * side };
         missile.Transform.LocalScale = new Vector2(0.8f);
         return missile;

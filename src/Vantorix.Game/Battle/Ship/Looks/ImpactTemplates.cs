@@ -1,11 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Templates of the explosions and sparks of the player's shots. Their particle data is in data/Effects.
+/// Templates of the explosions and sparks where the player's shots hit. Their particles are described in data/Effects.
 /// </summary>
 static class ImpactTemplates
 {
-    /// <summary>Effects that share one cached object, which is moved to wherever the effect plays.</summary>
+    /// <summary>
+    /// One-shot effects. Each has a single object, which is moved to wherever the effect plays. The sound is optional.
+    /// </summary>
     static readonly (string Name, string Sound)[] OneShots =
     [
         ("BeamHit", ""),
@@ -19,10 +21,10 @@ static class ImpactTemplates
         ("MissileHit", "explosion-tiny"),
     ];
 
-    /// <summary>Such effects of the roguelite mode. Their particle data is in a subfolder.</summary>
+    /// <summary>One-shot effects of the roguelite mode. Their particles are described in a subfolder.</summary>
     static readonly string[] RogueliteOneShots = ["ShieldBreak", "SlashHit", "ThunderHit", "ToxicHit"];
 
-    /// <summary>Pooled effects, which despawn when they have finished.</summary>
+    /// <summary>Effects that can play in several places at once, so each time one is taken from its pool.</summary>
     static readonly string[] PooledEffects = ["EffHitBull10", "EffHitBull8Skin1", "FxEvade"];
 
     public static void Register()
@@ -57,6 +59,7 @@ static class ImpactTemplates
             }
         );
 
+    /// <param name="playNow">Whether the particles appear whenever their object is activated.</param>
     public static ParticleSystem AddParticles(GameObject root, string effect, bool playNow, string layer = "Effects")
     {
         ParticleSystem particles = root.Add<ParticleSystem>();

@@ -57,6 +57,7 @@ static class PlayerShipTemplate
         ShipStateEffects.Add(root, controller, player);
     }
 
+    /// <summary>Adds a hidden body for each ship. Its skins are created when they are needed.</summary>
     static void AddBodies(GameObject root, PlayerController controller, PlayerShip player)
     {
         for (int ship = 0; ship < GameNumbers.ShipCount; ship++)
@@ -113,6 +114,7 @@ static class PlayerShipTemplate
         player.FirePulseEffect = ShipLooks.AddEffect(root, "PulseFire", "Ship/PulseFire", Vector2.Zero);
     }
 
+    /// <summary>Adds a part that has a template of its own, in data/Ship.</summary>
     static GameObject AddPart(GameObject root, string name) => Templates.Create("Ship/" + name, parent: root.Transform);
 
     /// <summary>Creates a hidden effect that plays whenever it is activated.</summary>
@@ -124,9 +126,10 @@ static class PlayerShipTemplate
         return effectObject;
     }
 
+    /// <summary>Adds the wings that most super wings share. Icy ones also shed frost from both tips.</summary>
     static GameObject AddSuperWing(GameObject root)
     {
-        SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", -8);
+        SpriteRenderer wings = ShipLooks.AddSprite(root, "SuperWing", "wings/wing-01", order: -8);
         wings.GameObject.Add<WingBeat>().FrostEffects =
         [
             AddWingFrost(wings.GameObject, -WingBeat.TipDistance),

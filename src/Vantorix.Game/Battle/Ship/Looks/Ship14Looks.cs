@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Builds the weapons of ship 14, which each of its skins has, and the dragon that it summons.</summary>
+/// <summary>
+/// Builds the weapons of ship 14: a main beam, a gun in the beak, a pod on each wing, and a turret for the evolved
+/// form. Also builds the bullets that only this ship has, and the dragon that it summons.
+/// </summary>
 static class Ship14Looks
 {
-    /// <summary>Positions on the right pod. The left one is its mirror image.</summary>
+    /// <summary>Positions of the missile launchers on the right pod. The left pod is its mirror image.</summary>
     static readonly Vector2[] LauncherPositions = [new(0, 0.1f), new(0.14f, 0), new(0.26f, -0.12f), new(0.36f, -0.25f)];
 
-    /// <summary>Position of the missile bay on a pod.</summary>
+    /// <summary>Position of the missile bay on a pod. A sliding door covers it.</summary>
     static readonly Vector2 BayPosition = new(0, 0.04f);
     const float BayScale = 0.56f;
 
@@ -21,7 +24,7 @@ static class Ship14Looks
             {
                 BulletTemplates.SetUpBullet(root).HitBox!.Size = new Vector2(0.3f, 0.5f);
                 root.Get<SpriteRenderer>()!.Sprite = Sprite.Load("bullets/shard-3", "fire-teal");
-                BulletTemplates.AddTrail(root, 0.16f, 0.16f, "#8FFFF0A0", "#2AA0FF00");
+                BulletTemplates.AddTrail(root, seconds: 0.16f, width: 0.16f, "#8FFFF0A0", "#2AA0FF00");
             }
         );
         Templates.Register(
@@ -41,7 +44,7 @@ static class Ship14Looks
         Ship14Weapons weapons = root.Add<Ship14Weapons>();
         weapons.Skin = skin;
         weapons.Beak = ShipLooks.AddChild(root, "Beak", new(0, 0.6f)).Transform;
-        weapons.Pods = [AddPod(root, weapons, -1), AddPod(root, weapons, 1)];
+        weapons.Pods = [AddPod(root, weapons, side: -1), AddPod(root, weapons, side: 1)];
         weapons.ConeScanner = root.Add<ConeDetector>();
         weapons.ConeScanner.ShouldScanEveryFrame = false;
         weapons.ConeScanner.ConeAngle = 70;
@@ -52,6 +55,12 @@ static class Ship14Looks
         weapons.ChargeBar.Radius = 1.08f;
         weapons.ChargeBar.SetColors(Color.FromHex("#1B2A4A90"), Color.FromHex("#7DE8FF"));
         weapons.MainBeam = BeamLooks.AddLargeBeam(root);
+        AddTurret(root, weapons);
+    }
+
+    /// <summary>Adds a turret that fires a fan of crystals.</summary>
+    static void AddTurret(GameObject root, Ship14Weapons weapons)
+    {
         FanShot fan = ShipLooks.AddChild(root, "Turret", new(0, 0.4f)).Add<FanShot>();
         fan.BulletTemplate = "Crystal14";
         fan.BulletCount = 5;
@@ -64,6 +73,7 @@ static class Ship14Looks
         weapons.Turret.Shot = fan;
     }
 
+    /// <param name="side">-1 for the left wing, 1 for the right one.</param>
     static Ship14Pod AddPod(GameObject parent, Ship14Weapons weapons, int side)
     {
         GameObject podObject = ShipLooks.AddChild(parent, side < 0 ? "PodLeft" : "PodRight", new(0.42f * side, 0.05f));
@@ -80,16 +90,23 @@ static class Ship14Looks
         pod.ShieldEffect = ShipLooks.AddEffect(podObject, "Absorb", "Ship/Absorb", Vector2.Zero);
         pod.CooldownEffect = ShipLooks.AddEffect(podObject, "Rest", "Ship/AbsorbRest", Vector2.Zero);
         string? palette = ShipLooks.PaletteOf(weapons.Skin!.SkinIndex);
-        Transform bay = ShipLooks.AddSprite(podObject, "Bay", "ships/ship-14-bay", 9, palette: palette).Transform;
-        pod.LauncherDoor = ShipLooks.AddSprite(podObject, "Door", "ships/ship-14-door", 10, palette: palette).Transform;
+        Transform bay = ShipLooks
+            .AddSprite(podObject, "Bay", "ships/ship-14-bay", order: 9, palette: palette)
+            .Transform;
+        pod.LauncherDoor = ShipLooks
+            .AddSprite(podObject, "Door", "ships/ship-14-door", order: 10, palette: palette)
+            .Transform;
         pod.LauncherDoor.LocalPosition = pod.ClosedDoorPosition = bay.LocalPosition = BayPosition;
         pod.LauncherDoor.LocalScale = bay.LocalScale = new Vector2(BayScale);
         pod.OpenDoorPosition = BayPosition + new Vector2(0.13f * side, -0.03f);
-        AddSensor(podObject, pod, 0.75f, isShield: false);
-        pod.ShieldCollider = AddSensor(podObject, pod, 0.6f, isShield: true);
+        AddSensor(podObject, pod, radius: 0.75f, isShield: false);
+        pod.ShieldCollider = AddSensor(podObject, pod, radius: 0.6f, isShield: true);
         return pod;
     }
 
+    /// <summary>
+    /// Adds the shield of a pod, which absorbs bullets, or the larger circle in which the pod notices them.
+    /// </summary>
     static CircleCollider AddSensor(GameObject parent, Ship14Pod pod, float radius, bool isShield)
     {
         GameObject sensorObject = ShipLooks.AddChild(parent, isShield ? "Shield" : "Sense");
@@ -108,12 +125,12 @@ static class Ship14Looks
     static void BuildDragon(GameObject root)
     {
         root.Add<Ship14Dragon>();
-        SpriteRenderer wings = ShipLooks.AddSprite(root, "Wings", "ships/ship-14-evolve", 6, additive: true);
+        SpriteRenderer wings = ShipLooks.AddSprite(root, "Wings", "ships/ship-14-evolve", order: 6, additive: true);
         wings.Transform.LocalScale = new Vector2(1.4f);
-        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", 5, additive: true);
+        SpriteRenderer halo = ShipLooks.AddSprite(root, "Halo", "effects/glow", order: 5, additive: true);
         halo.Color = Color.FromHex("#7DE8FF90");
         halo.Transform.LocalScale = new Vector2(3);
-        BulletTemplates.AddTrail(root, 0.5f, 0.8f, "#7DE8FFA0", "#2A6BFF00");
+        BulletTemplates.AddTrail(root, seconds: 0.5f, width: 0.8f, "#7DE8FFA0", "#2A6BFF00");
         BeamLooks.AddLargeBeam(root).GameObject.SetActive(true);
     }
 }

@@ -33,7 +33,9 @@ public class Ship3AimingSkin : ShipSkin
         for (int i = 0; i < Guns.Length; i++)
         {
             int side = i == 0 ? -1 : 1;
-            Enemy? target = ship.FindClosestEnemy(side, true) ?? ship.FindClosestEnemy(0, true);
+            const int BothSides = 0;
+            Enemy? target =
+                ship.FindClosestEnemy(side, onlyOnScreen: true) ?? ship.FindClosestEnemy(BothSides, onlyOnScreen: true);
             float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }
@@ -59,10 +61,9 @@ public class Ship4MissileSkin : ShipSkin
     /// <summary>Shows the launcher that has just fired as empty and the other one as loaded.</summary>
     public void ShowFiredLauncher(bool right)
     {
-        for (int i = 0; i < LoadedMissiles.Length; i++)
-        {
-            bool isRight = i == 1;
-            LoadedMissiles[i].Enabled = isRight != right;
-        }
+        if (LoadedMissiles is not [var leftMissile, var rightMissile])
+            return;
+        leftMissile.Enabled = right;
+        rightMissile.Enabled = !right;
     }
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Banks the ship when it moves sideways: it tilts a little and becomes narrower.</summary>
+/// <summary>
+/// Makes the ship lean into its sideways movements, like an aeroplane in a turn: it tilts a little and looks narrower.
+/// </summary>
 public sealed class ShipBanking : Component
 {
     /// <summary>Sideways speed at which the ship banks as far as it can.</summary>
@@ -11,6 +13,8 @@ public sealed class ShipBanking : Component
     /// <summary>Degrees.</summary>
     const float MaxTilt = 9;
     const float MaxNarrowing = 0.2f;
+
+    /// <summary>How quickly the ship follows a change of its speed.</summary>
     const float Stiffness = 14;
 
     Vector2 lastPosition;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A continuous laser, which ends at the first target or, if it pierces, passes through all of them.</summary>
+/// <summary>
+/// Draws a continuous laser. It ends at the first target or, if it pierces, passes through all of them. The damage is
+/// dealt by the weapon.
+/// </summary>
 public sealed class ShipBeam : Component
 {
     const int ArcPoints = 90;
@@ -72,13 +75,12 @@ public sealed class ShipBeam : Component
     {
         FindEnd();
         bool hitsTarget = HitTarget != null;
-        float length = Length;
         float flicker = 1 + WidthFlicker * MathF.Sin(age * 70);
         bool isBoosted = IsDamageBoosted;
         float haloWidth = Width * (isBoosted ? 2.8f : 2) * GlowWidthFactor;
-        DrawLine(Core, length, Width * flicker, hitsTarget);
+        DrawLine(Core, Length, Width * flicker, hitsTarget);
         // The halo is widest while the core is narrowest.
-        DrawLine(Halo, length, haloWidth * (2 - flicker), hitsTarget);
+        DrawLine(Halo, Length, haloWidth * (2 - flicker), hitsTarget);
         if (Halo != null)
         {
             Color haloColor = isBoosted ? PlayerBulletLooks.Instance.BurnedGlow.WithAlpha(GlowColor.A) : GlowColor;
@@ -87,12 +89,12 @@ public sealed class ShipBeam : Component
         if (Core != null)
             Core.TextureOffset = -age * FlowSpeed;
         for (int i = 0; i < Arcs.Length; i++)
-            DrawArc(Arcs[i], length, i * MathF.PI);
+            DrawArc(Arcs[i], Length, phase: i * MathF.PI);
         PlaceLight(Muzzle, 0, MuzzleSize * flicker);
-        PlaceLight(Impact, length, hitsTarget ? ImpactSize * flicker : 0);
+        PlaceLight(Impact, Length, hitsTarget ? ImpactSize * flicker : 0);
         if (Sparks == null)
             return;
-        Sparks.Transform.LocalPosition = new Vector2(0, length);
+        Sparks.Transform.LocalPosition = new Vector2(0, Length);
         PlayerController.SetEffectPlaying(Sparks, hitsTarget);
     }
 
@@ -101,13 +103,14 @@ public sealed class ShipBeam : Component
         && BattleManager.Instance is { } battle
         && battle.BeamDamageBonus.Total + battle.DamageBonus.Total + battle.DamageBonusPerWave.Total > 0;
 
+    /// <summary>Finds out what the laser hits, and how long it therefore is.</summary>
     void FindEnd()
     {
         HitTarget = null;
         Length = Reach;
         if (CanPierce || !PlayerController.HasInstance)
             return;
-        if (HitScan.FindFirst(Transform.Position, 0.15f, Transform.Up, Reach) is not { } hit)
+        if (HitScan.FindFirst(Transform.Position, radius: 0.15f, Transform.Up, Reach) is not { } hit)
             return;
         HitTarget = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));

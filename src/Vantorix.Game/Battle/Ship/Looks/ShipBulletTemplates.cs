@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Templates of bullets with their own look or movement: missiles, waves, blades, arrows and fireballs.
+/// Templates of the bullets that need more than the common one: a trail, a fixed sprite, or components of their own.
 /// </summary>
 static class ShipBulletTemplates
 {
     public static void Register()
     {
-        Templates.Register("Rocket", static root => BuildMissile(root, null));
-        Templates.Register("RocketMiniShip", static root => BuildMissile(root, null));
-        Templates.Register("BulletRocket11", static root => BuildMissile(root, "bullets/missile-2"));
+        Templates.Register("Rocket", static root => BuildMissile(root, fixedSprite: null));
+        Templates.Register("RocketMiniShip", static root => BuildMissile(root, fixedSprite: null));
+        Templates.Register("BulletRocket11", static root => BuildMissile(root, fixedSprite: "bullets/missile-2"));
         Templates.Register(
             "BulletMain11",
-            static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", 1.2f)
+            static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", scale: 1.2f)
         );
         Templates.Register("BulletMain12Left", BuildMainBullet12);
         Templates.Register("BulletMain12Right", BuildMainBullet12);
@@ -26,16 +26,17 @@ static class ShipBulletTemplates
         Templates.Register("BullPlayer_skill10", BuildArrow10);
         for (int skin = 2; skin < ShipSkinController.SkinCount; skin++)
             Templates.Register("BullPlayer_skill10_" + skin, BuildArrow10);
-        Templates.Register("fireball", static root => BuildFireball(root, 0));
-        for (int skin = 1; skin < ShipSkinController.SkinCount; skin++)
+        for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
             RegisterFireball(skin);
     }
 
+    /// <summary>The template of the first skin has no number, and that of the second has number 2.</summary>
     static void RegisterFireball(int skin) =>
-        Templates.Register("fireball" + (skin + 1), root => BuildFireball(root, skin));
+        Templates.Register(skin == 0 ? "fireball" : "fireball" + (skin + 1), root => BuildFireball(root, skin));
 
     /// <summary>
-    /// Adds a sprite that the bullet keeps. Patterns only replace the one on the bullet's own object.
+    /// Adds a sprite that the bullet always keeps. Weapons and patterns only replace the one on the bullet's own
+    /// object.
     /// </summary>
     public static SpriteRenderer AddSprite(PlayerBullet bullet, string sprite, string palette, float scale)
     {
@@ -52,28 +53,32 @@ static class ShipBulletTemplates
         return renderer;
     }
 
-    static void BuildMissile(GameObject root, string? sprite)
+    /// <param name="fixedSprite">The sprite of all such missiles; null if the weapon chooses one.</param>
+    static void BuildMissile(GameObject root, string? fixedSprite)
     {
         PlayerBullet missile = BulletTemplates.SetUpBullet(root);
-        if (sprite != null)
-            AddSprite(missile, sprite, "fire-cold", 1).Additive = false;
+        if (fixedSprite != null)
+            AddSprite(missile, fixedSprite, "fire-cold", scale: 1).Additive = false;
         root.Get<SpriteRenderer>()!.Additive = false;
         missile.CustomImpactTemplate = "MissileHit";
-        BulletTemplates.AddTrail(root, 0.22f, 0.12f, "#9BE8FFC0", "#2A6BFF00");
+        BulletTemplates.AddTrail(root, seconds: 0.22f, width: 0.12f, "#9BE8FFC0", "#2A6BFF00");
     }
 
-    /// <summary>These bullets are so fast that they need a trail to close the gap between two rows.</summary>
+    /// <summary>
+    /// Builds a bullet of ship 12's streams. It is so fast that it needs a trail to close the gap to the next one.
+    /// </summary>
     static void BuildMainBullet12(GameObject root)
     {
         root.Add<Ship12BulletLook>().Picture = AddSprite(
             BulletTemplates.SetUpBullet(root),
             "bullets/twin-1",
             "fire-violet",
-            1
+            scale: 1
         );
-        BulletTemplates.AddTrail(root, 0.12f, 0.1f, "#B58CFFA0", "#6B3BFF00");
+        BulletTemplates.AddTrail(root, seconds: 0.12f, width: 0.1f, "#B58CFFA0", "#6B3BFF00");
     }
 
+    /// <param name="isMain">Whether this is a heavy shot, which consists of several blades.</param>
     static void BuildBullet13(GameObject root, bool isMain)
     {
         PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
@@ -81,28 +86,29 @@ static class ShipBulletTemplates
         bullet13.IsMainBullet = isMain;
         if (!isMain)
         {
-            BulletTemplates.AddTrail(root, 0.14f, 0.09f, "#B06BFFB0", "#5B2BFF00");
+            BulletTemplates.AddTrail(root, seconds: 0.14f, width: 0.09f, "#B06BFFB0", "#5B2BFF00");
             return;
         }
         bullet13.ExtraBlades =
         [
-            AddBladePart(bullet, 0, 0.3f),
-            AddBladePart(bullet, 0.5f, -0.2f),
-            AddBladePart(bullet, -0.5f, -0.2f),
+            AddBladePart(bullet, x: 0, y: 0.3f),
+            AddBladePart(bullet, x: 0.5f, y: -0.2f),
+            AddBladePart(bullet, x: -0.5f, y: -0.2f),
         ];
     }
 
     static GameObject AddBladePart(PlayerBullet bullet, float x, float y)
     {
-        SpriteRenderer part = AddSprite(bullet, "bullets/glaive-1", "fire-violet", 0.7f);
+        SpriteRenderer part = AddSprite(bullet, "bullets/glaive-1", "fire-violet", scale: 0.7f);
         part.Transform.LocalPosition = new Vector2(x, y);
         return part.GameObject;
     }
 
+    /// <summary>Builds one of the two blades that float beside ship 13.</summary>
     static void BuildBlade13(GameObject root)
     {
         Ship13BattleBlade blade = root.Add<Ship13BattleBlade>();
-        blade.BladeSprite = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", 4);
+        blade.BladeSprite = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", order: 4);
         blade.SwingEffect = ShipLooks.AddEffect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
     }
 
@@ -110,7 +116,7 @@ static class ShipBulletTemplates
     {
         PlayerBullet arrow = BulletTemplates.SetUpBullet(root);
         arrow.BaseScale = root.Transform.LocalScale = new Vector2(1.5f);
-        BulletTemplates.AddTrail(root, 0.3f, 0.3f, "#CFE8FFA0", "#4A7BFF00");
+        BulletTemplates.AddTrail(root, seconds: 0.3f, width: 0.3f, "#CFE8FFA0", "#4A7BFF00");
     }
 
     static void BuildFireball(GameObject root, int skin)

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds the points on and beside the ship that weapons fire from, and the equipment of individual ships.
+/// Adds everything invisible that the weapons need: the points from which they fire, and the places for drones. Also
+/// adds the equipment that only one ship has, such as the guard of ship 10.
 /// </summary>
 static class ShipGuns
 {
@@ -36,6 +37,9 @@ static class ShipGuns
             ShipLooks.AddChild(root, name + "Right", rightPosition).Transform
         );
 
+    /// <summary>
+    /// Adds ship 10's guard: a ring of balls that ram enemies. It also holds the points where the wing lasers start.
+    /// </summary>
     static Ship10Guard AddGuard(GameObject ship)
     {
         Ship10Guard guard = ship.Add<Ship10Guard>();
@@ -64,6 +68,7 @@ static class ShipGuns
         return ball;
     }
 
+    /// <summary>Adds what protects ship 9 while it charges a fireball.</summary>
     static void AddFireballCharge(GameObject root, PlayerController controller)
     {
         controller.WaveChargeEffect = ShipLooks.AddEffect(root, "FireballCharge", "Ship/FireballCharge", Vector2.Zero);

@@ -2,18 +2,22 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
+/// <summary>What distinguishes the hull of a ship, apart from its sprite.</summary>
 /// <param name="Engines">
 /// Positions of the engines from the centre of the hull. The left one of each pair is missing, because it mirrors the
 /// right one.
 /// </param>
+/// <param name="GlowColor">Colour of the evolved ship's glow with its first skin.</param>
 sealed record Hull(Vector2[] Engines, float FlameSize, string GlowColor);
 
 /// <summary>
-/// Builds the visuals of the ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved
-/// form.
+/// Builds the visible ships from their sprites: hull, engine flames, muzzle flash, and the parts of the evolved form.
+/// Each combination of ship and skin has its own template. A skin is a palette that changes the colours of the sprites.
 /// </summary>
 static class ShipLooks
 {
+    const int ShardCount = 6;
+
     [ByShip]
     static readonly Hull[] Hulls =
     [
@@ -33,17 +37,18 @@ static class ShipLooks
         new([new(0.15f, -0.49f)], 0.5f, "#7DE8FF"),
     ];
 
+    /// <summary>
+    /// Palettes by skin. They match the names of the skins: crimson, glacier, gilded, nightfall, solar, prism. The
+    /// first skin has none.
+    /// </summary>
+    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
+
     /// <summary>Glow of the evolved ship for each skin except the first.</summary>
     static readonly string[] SkinGlows = ["#FFB04A", "#A8FFFF", "#FFF07A", "#FF3D6E", "#FF9A3A", "#FF8CF4"];
 
     public static Hull HullOf(int ship) => Hulls[Math.Clamp(ship, 1, Hulls.Length) - 1];
 
     public static string SpriteOf(int ship) => $"ships/ship-{ship:00}";
-
-    /// <summary>
-    /// By skin. They match the names of the skins: crimson, glacier, gilded, nightfall, solar, prism.
-    /// </summary>
-    static readonly string?[] Palettes = [null, "skin-1", "skin-5", "skin-4", "skin-6", "solar", "prism"];
 
     public static string? PaletteOf(int skin) => Palettes[Math.Clamp(skin, 0, Palettes.Length - 1)];
 
@@ -68,20 +73,17 @@ static class ShipLooks
         string? palette = PaletteOf(skin);
         ShipSkin shipSkin = ExtraGunLooks.AddSkin(root, ship, skin);
         shipSkin.GlowColor = GlowColorOf(hull.GlowColor, skin);
+        // The body and everything on it lean when the ship turns. Muzzle flashes and lasers must not, so they are on
+        // the root.
         GameObject bankingPart = AddChild(root, "Leaning");
         bankingPart.Add<ShipBanking>();
         GameObject body = AddChild(bankingPart, "Body");
         shipSkin.Body = body.Transform;
-        shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", -12, additive: true);
+        shipSkin.Halo = AddSprite(body, "Halo", "effects/glow", order: -12, additive: true);
         shipSkin.Halo.Transform.LocalScale = new Vector2(2.1f);
-        shipSkin.EvolvedBlades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", -6, palette: palette);
-        foreach (Vector2 engine in hull.Engines)
-        {
-            AddFlame(body, engine, hull.FlameSize, palette);
-            if (engine.X != 0)
-                AddFlame(body, engine with { X = -engine.X }, hull.FlameSize, palette);
-        }
-        SpriteRenderer hullRenderer = AddSprite(body, "Hull", SpriteOf(ship), 0, palette: palette);
+        shipSkin.EvolvedBlades = AddSprite(body, "Blades", SpriteOf(ship) + "-evolve", order: -6, palette: palette);
+        AddFlames(body, hull, palette);
+        SpriteRenderer hullRenderer = AddSprite(body, "Hull", SpriteOf(ship), order: 0, palette: palette);
         shipSkin.EvolveGlow = body.Add<SharedSpriteGlow>();
         shipSkin.EvolveGlow.GlowingSprites = [hullRenderer];
         shipSkin.EvolveGhost = AddGhost(body, hullRenderer.Sprite!, shipSkin.GlowColor);
@@ -99,11 +101,21 @@ static class ShipLooks
         shipSkin.BurstEffect = AddEffect(body, "Burst", "EvolveBurst", Vector2.Zero);
     }
 
-    /// <summary>Adds a ghost image of light in the shape of the hull.</summary>
+    static void AddFlames(GameObject body, Hull hull, string? palette)
+    {
+        foreach (Vector2 engine in hull.Engines)
+        {
+            AddFlame(body, engine, hull.FlameSize, palette);
+            if (engine.X != 0)
+                AddFlame(body, engine with { X = -engine.X }, hull.FlameSize, palette);
+        }
+    }
+
+    /// <summary>Adds an image of light in the shape of the hull, which pulses out of the evolved ship.</summary>
     static PulsingSprites AddGhost(GameObject body, Sprite hull, Color color)
     {
         // The sprite of ship 1 is replaced at once.
-        SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), 3, additive: true);
+        SpriteRenderer renderer = AddSprite(body, "Ghost", SpriteOf(1), order: 3, additive: true);
         renderer.Sprite = hull;
         renderer.Color = color;
         PulsingSprites ghost = renderer.GameObject.Add<PulsingSprites>();
@@ -112,23 +124,24 @@ static class ShipLooks
         return ghost;
     }
 
+    /// <summary>Adds the arms with which ship 12 turns into a robot.</summary>
     static void AddRobot(GameObject root, GameObject body, string? palette)
     {
         RobotArms arms = body.Add<RobotArms>();
-        arms.Arms = [AddArm(body, 1, palette), AddArm(body, -1, palette)];
+        arms.Arms = [AddArm(body, side: 1, palette), AddArm(body, side: -1, palette)];
         root.Add<Ship12Transformer>().Arms = arms;
     }
 
     static SpriteRenderer AddArm(GameObject body, int side, string? palette)
     {
-        SpriteRenderer arm = AddSprite(body, "Arm", "ships/super-wing", -5, palette: palette);
+        SpriteRenderer arm = AddSprite(body, "Arm", "ships/super-wing", order: -5, palette: palette);
         arm.Transform.LocalPosition = new Vector2(0.3f * side, -0.05f);
         return arm;
     }
 
     public static void AddFlame(GameObject body, Vector2 position, float size, string? palette)
     {
-        SpriteRenderer flame = AddSprite(body, "Flame", "ships/flame", -4, additive: true, palette: palette);
+        SpriteRenderer flame = AddSprite(body, "Flame", "ships/flame", order: -4, additive: true, palette: palette);
         flame.Transform.LocalPosition = position;
         flame.GameObject.Add<EngineFlame>().Size = size;
     }
@@ -137,9 +150,9 @@ static class ShipLooks
     static List<GameObject> AddShards(GameObject body)
     {
         List<GameObject> shards = [];
-        for (int i = 0; i < 6; i++)
+        for (int i = 0; i < ShardCount; i++)
         {
-            SpriteRenderer shard = AddSprite(body, "Shard", $"effects/debris-{i % 3 + 1}", 2);
+            SpriteRenderer shard = AddSprite(body, "Shard", $"effects/debris-{i % 3 + 1}", order: 2);
             shard.Transform.LocalPosition = Angles.Direction(i * 60 + 30) * 0.28f;
             shard.GameObject.SetActive(false);
             shards.Add(shard.GameObject);
@@ -154,6 +167,8 @@ static class ShipLooks
         return child;
     }
 
+    /// <param name="order">The higher the number, the further in front the sprite is drawn.</param>
+    /// <param name="additive">Whether the sprite is light, which brightens what is behind it.</param>
     public static SpriteRenderer AddSprite(
         GameObject parent,
         string name,

@@ -34,6 +34,7 @@ public partial class ShipSkin
     /// <summary>Ghost image that keeps pulsing out of the evolved hull.</summary>
     public PulsingSprites? EvolveGhost;
 
+    /// <summary>The ship that the player flies; null outside battles.</summary>
     static PlayerShip? PlayersShip => PlayerShip.HasInstance ? PlayerShip.Instance : null;
 
     /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
@@ -46,6 +47,7 @@ public partial class ShipSkin
         && ship.ShownShipIndex == ShipIndex
         && ship.LastEvolvedShipIndex == ShipIndex;
 
+    /// <summary>First half of the transformation: the ship shrinks a little, turns white and gathers light.</summary>
     public void StartTransformation()
     {
         RefreshEvolveGlow();
@@ -56,15 +58,16 @@ public partial class ShipSkin
         }
         Tweens.StopAll(Body!);
         PlayerController.SetEffectPlaying(GatherEffect, true);
-        FadeWhiteness(0, 1, GatherSeconds, Ease.InQuad);
+        FadeWhiteness(from: 0, to: 1, GatherSeconds, Ease.InQuad);
         Body!.TweenScale(0.86f, GatherSeconds).Ease(Ease.InQuad).OnComplete(Burst);
     }
 
+    /// <summary>Second half of the transformation: the ship bursts out of the light in its evolved form.</summary>
     void Burst()
     {
         PlayerController.SetEffectPlaying(GatherEffect, false);
         BurstEffect?.Play();
-        FadeWhiteness(1, 0, BurstSeconds, Ease.OutQuad);
+        FadeWhiteness(from: 1, to: 0, BurstSeconds, Ease.OutQuad);
         SetEvolvedLook(true);
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
@@ -82,6 +85,7 @@ public partial class ShipSkin
         SetEvolvedLook(false);
     }
 
+    /// <summary>Folds the blades in, fades the glow and shrinks the ship back to its normal size.</summary>
     public void TransformBack()
     {
         RefreshEvolveGlow();
@@ -92,7 +96,7 @@ public partial class ShipSkin
         }
         Tweens.StopAll(Body!);
         Tween.Delay(0, static () => PlayersShip?.OnTransformBackStarted(), GameObject);
-        FadeWhiteness(0.8f, 0, FoldSeconds, Ease.OutQuad);
+        FadeWhiteness(from: 0.8f, to: 0, FoldSeconds, Ease.OutQuad);
         EvolveGhost?.GameObject.SetActive(false);
         EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
         EvolvedBlades?.Transform.TweenScale(FoldedScale, FoldSeconds).Ease(Ease.InQuad);
@@ -107,7 +111,7 @@ public partial class ShipSkin
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
     public void PlaySecondLifeMorph()
     {
-        FadeWhiteness(1, 0, MorphSeconds, Ease.InQuad);
+        FadeWhiteness(from: 1, to: 0, MorphSeconds, Ease.InQuad);
         // A running transformation already animates the scale.
         if (PlayerController.Instance.IsTransforming)
             return;
@@ -116,6 +120,7 @@ public partial class ShipSkin
         Body.TweenScale(scale, MorphSeconds).Ease(Ease.OutBack);
     }
 
+    /// <summary>Shows or hides everything that distinguishes the evolved form.</summary>
     void SetEvolvedLook(bool isEvolved)
     {
         UnfoldBlades(isEvolved);

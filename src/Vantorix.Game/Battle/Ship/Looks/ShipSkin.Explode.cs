@@ -4,7 +4,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The explosion of the ship into pieces. In a rewind they fly back together, and the ship is whole again.
+/// The explosion of the ship into pieces. If the death is undone, the pieces fly back together, and the ship is whole
+/// again.
 /// </summary>
 public partial class ShipSkin
 {
@@ -24,6 +25,7 @@ public partial class ShipSkin
     Routine? rewindRoutine;
     bool isRewinding;
 
+    /// <param name="rewind">Whether the pieces fly back together afterwards.</param>
     public void Explode(bool rewind)
     {
         if (PlayerShip.HasInstance && PlayerShip.Instance.CanDie)
@@ -43,6 +45,7 @@ public partial class ShipSkin
         rewindRoutine = StartRoutine(Rewind(pieces));
     }
 
+    /// <summary>Throws a copy of a part in a random direction.</summary>
     PhysicsBody ThrowPiece(GameObject part, bool rewind)
     {
         GameObject piece = Templates.Clone(part);
@@ -64,6 +67,7 @@ public partial class ShipSkin
         return thrownPiece;
     }
 
+    /// <summary>Records how the pieces fly away, and plays the recording backwards.</summary>
     IEnumerator Rewind(List<PhysicsBody> pieces)
     {
         SetRewinding(true);
@@ -80,6 +84,7 @@ public partial class ShipSkin
             part.SetActive(true);
     }
 
+    /// <summary>Hides the ship and makes it unhittable during a rewind, and restores it afterwards.</summary>
     void SetRewinding(bool rewinding)
     {
         if (!rewinding)

@@ -1,13 +1,18 @@
 namespace Vantorix.Game;
 
-/// <summary>The colours of the hull: those of the skin, a costume, or gold.</summary>
+/// <summary>
+/// The colours of the hull. Usually they are those of the skin, but a costume replaces them, and the golden form
+/// replaces both.
+/// </summary>
 public partial class ShipSkin
 {
-    /// <summary>The costume of another player's ship; null for the player's own.</summary>
+    /// <summary>The costume of the ship if it belongs to another player; null for the player's own ship.</summary>
     int? othersCostume;
 
     /// <summary>Creates a ship for display on a menu screen.</summary>
-    /// <param name="othersCostume">Costume of the other player whose ship is shown; null for the player's own.</param>
+    /// <param name="othersCostume">
+    /// The costume of the ship if it belongs to another player; null for the player's own ship.
+    /// </param>
     public static ShipSkin ForMenu(int ship, int skin, Transform parent, int? othersCostume = null)
     {
         GameObject shipObject = Templates.Create(

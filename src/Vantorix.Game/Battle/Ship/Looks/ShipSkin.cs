@@ -93,15 +93,15 @@ public partial class ShipSkin : Component
             animator.Enabled = false;
         while (BattleManager.Instance.FlightPhase <= ShipPhase.FlyingIn)
             yield return null;
-        PlayIntro(false, 0, null);
+        PlayIntro(forced: false);
     }
 
     /// <summary>Starts the skin's animations.</summary>
     /// <param name="forced">Whether to play the intro even if the ship has already flown in.</param>
     /// <param name="flashSeconds">
-    /// Duration of a white flash; 0 for none. The flash fades in if it is positive, and out if it is negative.
+    /// Duration of a fade to white if it is positive, or of a fade from white if it is negative; 0 for neither.
     /// </param>
-    public virtual void PlayIntro(bool forced, float flashSeconds, Action? onFlashEnd)
+    public virtual void PlayIntro(bool forced, float flashSeconds = 0, Action? onFlashEnd = null)
     {
         if (forced)
             GetInChildren<Animator>()?.Play("Intro_2");
@@ -109,11 +109,11 @@ public partial class ShipSkin : Component
             animator.Enabled = true;
         if (flashSeconds > 0)
         {
-            FadeWhiteness(0, 1, flashSeconds, Ease.InQuad, onFlashEnd);
+            FadeWhiteness(from: 0, to: 1, flashSeconds, Ease.InQuad, onFlashEnd);
         }
         else if (flashSeconds < 0)
         {
-            FadeWhiteness(1, 0, -flashSeconds, Ease.OutQuad, onFlashEnd);
+            FadeWhiteness(from: 1, to: 0, -flashSeconds, Ease.OutQuad, onFlashEnd);
         }
         else
         {

@@ -40,10 +40,11 @@ public partial class ShipSkinController : Component
     {
         bool needsAll = BattleManager.HasInstance && BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
         for (int i = 0; i < Skins.Count; i++)
-            LoadSkin(i, needsAll);
+            LoadSkin(i, forced: needsAll);
     }
 
-    /// <summary>Creates a skin if it is the selected one, or in any case if <paramref name="forced"/>.</summary>
+    /// <summary>Creates a skin, unless it exists already or is not needed.</summary>
+    /// <param name="forced">Whether the skin is needed even if it is not the selected one.</param>
     public void LoadSkin(int index, bool forced)
     {
         if (index < 0 || index >= Skins.Count || Skins[index] != null)
@@ -64,10 +65,11 @@ public partial class ShipSkinController : Component
         Skins[index] = skin;
     }
 
+    /// <summary>Shows a skin, and gives the weapons its muzzle flash.</summary>
     public void ChangeSkin(int index)
     {
         Initialise();
-        LoadSkin(index, true);
+        LoadSkin(index, forced: true);
         if (index < 0 || index >= Skins.Count || Skins[index] is not { } skin)
             return;
         SkinIndex = index;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullet sprites of one weapon. The colour depends on the skin, the size on the strength of the shot. In super
-/// mode all of them are white.
+/// The bullet sprites of one weapon. Their colour depends on the skin, and their size on the strength of the shot. In
+/// super mode, they have the same colour for all skins. Sprites are loaded when they are first needed.
 /// </summary>
 /// <param name="drawing">Sprite name without its number. The sprites are numbered from 1 by size.</param>
 /// <param name="firstColor">Colour for the ship's first skin. The other skins use the colours that follow it.</param>
@@ -11,7 +11,7 @@ public sealed class SkinSprites(string drawing, ShotColor firstColor)
     const int SkinCount = ShipSkinController.SkinCount;
     const int StrengthCount = (int)ShotStrength.Super + 1;
 
-    /// <summary>Number of colours that skins use. The one of super mode follows them.</summary>
+    /// <summary>Number of colours that skins use. The colour of super mode is not one of them.</summary>
     const int ColorCount = (int)ShotColor.Super;
 
     /// <summary>Number of sizes that every weapon has. Super mode uses the largest one.</summary>
@@ -47,7 +47,10 @@ public enum ShotStrength
     Super,
 }
 
-/// <summary>Each colour is a palette. All are cold, because enemy bullets are warm.</summary>
+/// <summary>
+/// The colours of the player's bullets. Each is a palette. All are cold colours, because those of enemy bullets are
+/// warm.
+/// </summary>
 public enum ShotColor
 {
     Blue,

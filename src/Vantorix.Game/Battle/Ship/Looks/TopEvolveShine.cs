@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>The particle effect around a ship at the highest evolve level.</summary>
+/// <summary>
+/// The shining particles around a ship whose evolve has the highest level. There is only one such effect.
+/// </summary>
 public class TopEvolveShine : Component
 {
     static TopEvolveShine? instance;

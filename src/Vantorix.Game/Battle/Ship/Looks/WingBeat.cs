@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The equipped super wings, which unfold when they are shown and then beat gently.</summary>
+/// <summary>Shows the equipped super wing. Its two halves unfold when it appears, and then beat gently.</summary>
 public sealed class WingBeat : Component
 {
     const float UnfoldSeconds = 0.25f;

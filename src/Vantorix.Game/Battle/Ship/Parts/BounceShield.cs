@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A shield that a ball bounces off. It recoils briefly, and limits the ball's speed so that it can still be caught.
+/// A shield that balls bounce off. At each bounce, the shield recoils for a moment. It also slows down balls that would
+/// be too fast to catch.
 /// </summary>
 public class BounceShield : Shield
 {
@@ -12,8 +13,10 @@ public class BounceShield : Shield
     /// <summary>Maximum vertical speed of a ball after bouncing; 0 for no limit.</summary>
     public float MaxBallSpeedY;
 
-    /// <summary>If set, only colliders of this name bounce.</summary>
+    /// <summary>Name of the only objects that bounce; empty if all do.</summary>
     public string BouncingName = "";
+
+    /// <summary>Only objects on these layers bounce.</summary>
     public int BouncingLayers = Physics.AllLayers;
     public float RecoilDistance = 0.3f;
     public string? BounceSound;
@@ -57,6 +60,7 @@ public class BounceShield : Shield
             SoundManager.SharedInstance.PlayEffect(BounceSound);
     }
 
+    /// <summary>What the player sees of the shield. Only this recoils; the collider stays in place.</summary>
     Transform? Visual => ShieldEffect?.Transform ?? Look?.Transform;
 
     void Recoil(Vector2 hitPosition)
@@ -71,6 +75,9 @@ public class BounceShield : Shield
         recoil = shield.TweenLocalPosition(restingPosition, RecoilSeconds);
     }
 
+    /// <summary>
+    /// Limits the speed with which a ball flies towards the nearer edge, at the top or at the bottom.
+    /// </summary>
     void CapSpeed(PhysicsBody ball)
     {
         float y = ball.Velocity.Y;

@@ -5,10 +5,12 @@ using System.Runtime.InteropServices;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bullet that jumps from enemy to enemy and hits each one once. Lightning links the enemies it has hit.
+/// A bullet that jumps from enemy to enemy and hits each one once. The first jump goes to the nearest enemy, and each
+/// later one to a random enemy in range. Lightning links those that were hit last.
 /// </summary>
 public class ChainBullet : Component
 {
+    /// <summary>Seconds for which the lightning remains visible after the last jump.</summary>
     const float AfterglowSeconds = 0.2f;
 
     public bool ShouldShootOnEnable = true;
@@ -24,8 +26,10 @@ public class ChainBullet : Component
     public bool ShouldMoveToTargets = true;
     public float JumpInterval = 0.05f;
 
-    /// <summary>Range of the second and later jumps; 0 or less for no limit.</summary>
+    /// <summary>Maximum length of the second and later jumps; 0 or less for no limit.</summary>
     public float JumpRange = -1;
+
+    /// <summary>The lightning between two enemies. It is copied for each link.</summary>
     public LineRenderer? LinkTemplate;
     public string? HitSound;
     public float LinkFlowSpeed = 5;
@@ -64,6 +68,10 @@ public class ChainBullet : Component
             Shoot(Transform.Position, null);
     }
 
+    /// <summary>Starts the chain.</summary>
+    /// <param name="startTransform">
+    /// Something that the start of the lightning follows; null if it stays in place.
+    /// </param>
     public void Shoot(Vector2 startPosition, Transform? startTransform)
     {
         if (!Enabled)
@@ -87,14 +95,16 @@ public class ChainBullet : Component
         Bullet?.EndAtOnce(false);
     }
 
+    /// <summary>Returns false if there are no jumps or no enemies left.</summary>
     public bool JumpToNextEnemy()
     {
         if (MaxJumps >= 1 && JumpsLeft <= 0)
             return false;
+        const float NoLimit = -1;
         bool isFirstJump = JumpsLeft == MaxJumps;
         BattleManager battle = BattleManager.Instance;
         Enemy? target = isFirstJump
-            ? battle.GetClosestEnemyInRange(Transform.Position, -1, hitEnemies)
+            ? battle.GetClosestEnemyInRange(Transform.Position, NoLimit, hitEnemies)
             : battle.GetRandomEnemyInRange(Transform.Position, JumpRange, hitEnemies);
         if (target == null)
             return false;
@@ -137,7 +147,10 @@ public class ChainBullet : Component
         HideLinks(Math.Max(0, points.Count - 1));
     }
 
-    /// <summary>Collects the points that the lightning connects: its start and the enemies it has hit.</summary>
+    /// <summary>
+    /// Collects the points that the lightning connects: its start and the enemies it has hit. If they are too many, it
+    /// lets go of the first ones.
+    /// </summary>
     void CollectPoints()
     {
         points.Clear();

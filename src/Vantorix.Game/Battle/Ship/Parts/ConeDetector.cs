@@ -19,6 +19,7 @@ public class ConeDetector : Component
     public int DetectedLayers = CollisionLayers.Mask("Enemy", "Wall");
     public readonly List<Collider> DetectedColliders = [];
 
+    /// <summary>Raised after each scan that has found something.</summary>
     public Signal<List<Collider>> OnDetected { get; } = new();
 
     protected override void Update()
@@ -48,6 +49,7 @@ public class ConeDetector : Component
         return DetectedColliders;
     }
 
+    /// <summary>Adds what an edge of the cone crosses, because its centre may be outside.</summary>
     void AddAlongEdge(Vector2 from, float angle)
     {
         int count = Physics.RaycastAll(from, Angles.Direction(angle), ConeLength, EdgeHitBuffer, DetectedLayers);

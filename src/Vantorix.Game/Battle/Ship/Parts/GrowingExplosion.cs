@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>An explosion with a growing hit shape. The player bullet on that shape sets the damage.</summary>
+/// <summary>
+/// An explosion that hits enemies as it reaches them. Its collider grows from the centre to its full size, and carries
+/// a bullet, which has the damage.
+/// </summary>
 public class GrowingExplosion : Component
 {
     const float MinScale = 0.01f;
@@ -16,7 +19,7 @@ public class GrowingExplosion : Component
     /// <summary>Seconds during which the explosion hits what it touches.</summary>
     public float HitSeconds = 0.5f;
 
-    /// <summary>Seconds until the hit shape has its full size.</summary>
+    /// <summary>Seconds until the collider has its full size.</summary>
     public float GrowSeconds = 0.25f;
     public Collider? HitCollider;
     public PlayerBullet? Bullet;
@@ -27,7 +30,7 @@ public class GrowingExplosion : Component
     public ParticleSystem? CenterEffect;
     public string? ExplosionSound;
 
-    /// <summary>Damage of the centre, as a multiple of that of the whole explosion.</summary>
+    /// <summary>Damage of the <see cref="CenterBullet"/>, as a multiple of that of the <see cref="Bullet"/>.</summary>
     public float CenterDamageFactor = 1;
     public bool ShouldReturnToPool = true;
 
@@ -56,6 +59,7 @@ public class GrowingExplosion : Component
         StartRoutine(BurnOut());
     }
 
+    /// <summary>Ends the hits, and removes the explosion later, when its effects are over.</summary>
     IEnumerator BurnOut()
     {
         yield return Wait.Seconds(HitSeconds);

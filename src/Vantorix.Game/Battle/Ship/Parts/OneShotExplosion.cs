@@ -3,9 +3,10 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// An explosion that is kept and reused for every request. A few clones allow for several in the same frame. It
-/// explodes at the end of the frame, so that the caller can still set the damage.
+/// An explosion that is never removed, but moved to wherever the next one is requested. It has a few clones, so that
+/// several can explode in the same frame. If more are requested, chance decides which of them happen.
 /// </summary>
+/// <remarks>Explosions wait for the end of the frame, so the caller can set the damage after the request.</remarks>
 public class OneShotExplosion : Component
 {
     public string[] Sounds = [];
@@ -21,6 +22,8 @@ public class OneShotExplosion : Component
     /// <summary>Radius in which the explosion deals damage; 0 for none.</summary>
     public float DamageRadius;
     public float Damage;
+
+    /// <summary>Percentage of its health that a boss loses instead; 0 for the usual damage.</summary>
     public float BossHealthPercent;
 
     static readonly Color DefaultDebrisColor = Color.FromHex("#8D9AC4");
@@ -44,7 +47,7 @@ public class OneShotExplosion : Component
         }
     }
 
-    /// <summary>Requests an explosion whose splinters have the colour of the destroyed object.</summary>
+    /// <param name="debrisColor">Colour of the splinters: usually that of the destroyed object.</param>
     public void RequestExplosion(Vector2 position, Color? debrisColor = null)
     {
         if (ShouldExplodeAtOnce)
@@ -57,7 +60,8 @@ public class OneShotExplosion : Component
     {
         for (int i = 0; i <= clones.Length && requests.Count > 0; i++)
         {
-            // They take turns, because restarting an effect removes the splinters that are still flying.
+            // This object and its clones take turns, because restarting an effect removes the splinters that are still
+            // flying.
             turn = (turn + 1) % (clones.Length + 1);
             OneShotExplosion next = turn == 0 ? this : clones[turn - 1];
             next.Transform.LocalScale = Transform.LocalScale;
@@ -97,7 +101,7 @@ public class OneShotExplosion : Component
                 damage,
                 BossHealthPercent,
                 DamageType.Explosion,
-                1
+                bossDamageFactor: 1
             );
     }
 }

@@ -3,23 +3,26 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A bomb that explodes once. Without a delay, it explodes while it is spawned, before the caller can set its damage.
+/// A bomb that damages everything in a circle when it explodes. Without a delay, this happens while it is spawned,
+/// before the caller can change its damage.
 /// </summary>
 public class PlayerBomb : Component
 {
     public float Radius = 2;
     public float Damage = 10;
 
-    /// <summary>
-    /// Percentage of its health that a boss loses instead of the usual damage; 0 for the usual damage.
-    /// </summary>
+    /// <summary>Percentage of its health that a boss loses instead; 0 for the usual damage.</summary>
     public float BossHealthPercent;
     public float BossDamageFactor = 1;
     public DamageType DamageType = DamageType.Explosion;
     public bool ShouldExplodeOnEnable = true;
     public float ExplodeDelay;
+
+    /// <summary>Seconds between the explosion and the end of its effects.</summary>
     public float DespawnDelay = 1;
     public bool ShouldReturnToPool = true;
+
+    /// <summary>What is visible until the explosion.</summary>
     public GameObject? BombLook;
     public ParticleSystem? ExplosionEffect;
     public string? ExplosionSound;

@@ -1,8 +1,11 @@
 namespace Vantorix.Game;
 
-/// <summary>Fires a bullet pattern with the player's damage, for equipment attached to the ship.</summary>
+/// <summary>
+/// A gun of the ship's equipment that fires a bullet pattern. The damage grows with the power level of the ship.
+/// </summary>
 public class PlayerPatternGun : Component
 {
+    /// <summary>Whether to set the damage. Otherwise, bullets have that of their template.</summary>
     public bool ShouldUsePlayerDamage = true;
     public BaseShot? ShotPattern;
     public float BaseDamage = 5;

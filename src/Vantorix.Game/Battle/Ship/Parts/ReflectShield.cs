@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shield that answers a hit with a shot back at the shooter.</summary>
+/// <summary>A shield that answers a hit with a shot at whoever has fired the bullet.</summary>
 public class ReflectShield : Component
 {
-    /// <summary>Tag of the objects that it answers.</summary>
+    /// <summary>Tag of the bullets that the shield answers.</summary>
     public string ReflectedTag = "bull";
 
-    /// <summary>Maximum random deviation in degrees.</summary>
+    /// <summary>Degrees by which a shot can miss its aim.</summary>
     public float MaxDeviation;
 
     /// <summary>
-    /// Minimum seconds between two answers, because the player's ship never stops firing. Players on a losing streak
-    /// get longer breaks, as from all enemy fire.
+    /// Minimum seconds between two answers, because the player's ship never stops firing. For players on a losing
+    /// streak, the breaks are longer, like those between all enemy shots.
     /// </summary>
     public float MinInterval;
     public BaseShot? ReflectedShot;
@@ -28,6 +28,7 @@ public class ReflectShield : Component
         Reflect(shooter.IsAlive() ? shooter.Transform : TheShip.Transform);
     }
 
+    /// <summary>Fires at <paramref name="source"/>.</summary>
     public void Reflect(Transform? source)
     {
         if (ReflectedShot == null || source == null)

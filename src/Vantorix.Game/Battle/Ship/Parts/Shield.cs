@@ -2,18 +2,27 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>A shield that can be raised and lowered. It flashes where something touches it.</summary>
+/// <summary>
+/// A shield that can be raised and lowered. When something touches it, an effect shows where. The colour of that effect
+/// can fade in and out with the shield.
+/// </summary>
 public class Shield : Component
 {
-    /// <summary>Seconds of the colour fade; 0 for none.</summary>
+    /// <summary>Seconds over which the colour of the <see cref="ImpactEffect"/> fades; 0 for no fade.</summary>
     public float FadeSeconds;
     public bool IsRaised;
+
+    /// <summary>Plays while the shield is raised.</summary>
     public ParticleSystem? ShieldEffect;
+
+    /// <summary>Plays where something touches the shield.</summary>
     public ParticleSystem? ImpactEffect;
     public Collider? HitCollider;
 
     /// <summary>Shown while the shield is raised.</summary>
     public GameObject? Look;
+
+    // Colours of the impact effect.
     public Color RaisedColor;
     public Color LoweredColor;
 

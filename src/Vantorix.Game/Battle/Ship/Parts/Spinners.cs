@@ -1,6 +1,8 @@
 namespace Vantorix.Game;
 
-/// <summary>Rotates its object. The speed can be random, and reversed on the left half of the screen.</summary>
+/// <summary>
+/// Rotates its object at a constant speed, which can be chosen at random whenever the object appears.
+/// </summary>
 public class Rotator : Component
 {
     public float StartDelay;
@@ -9,7 +11,7 @@ public class Rotator : Component
     /// <summary>Degrees per second.</summary>
     public float Speed = 1;
 
-    /// <summary>The speed including its direction.</summary>
+    /// <summary>The <see cref="Speed"/> with its sign reversed if the object turns the other way.</summary>
     public float CurrentSpeed = 1;
 
     /// <summary>Minimum and maximum of a random speed; empty for a fixed speed.</summary>
@@ -17,6 +19,8 @@ public class Rotator : Component
 
     /// <summary>Speeds that the random one skips, such as those near 0; empty for none.</summary>
     public float[] ExcludedSpeedRange = [];
+
+    /// <summary>Whether objects on the left half of the screen turn the other way.</summary>
     public bool ShouldReverseOnLeft;
     public bool ShouldResetOnEnable;
     public bool ShouldResetOnDisable;

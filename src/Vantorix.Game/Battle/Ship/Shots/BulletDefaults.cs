@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The values of a bullet's template that a weapon may change for a single shot. They are restored when the bullet
-/// returns to its pool.
+/// Remembers those values of a bullet that a weapon may change for a single shot. When the bullet returns to its pool,
+/// they are restored, so that the next weapon starts with the values of the template.
 /// </summary>
 readonly struct BulletDefaults
 {
@@ -27,6 +27,7 @@ readonly struct BulletDefaults
     float ToxicBlastChance { get; init; }
     TemperatureState TemperatureState { get; init; }
 
+    /// <summary>Reads the values of a bullet that has just been created from its template.</summary>
     public static BulletDefaults Of(PlayerBullet bullet) =>
         new()
         {

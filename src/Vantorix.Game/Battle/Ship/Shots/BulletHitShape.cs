@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>The hit shapes of the player's bullets, as indices of <see cref="PlayerBulletLooks.HitShapes"/>.</summary>
+/// <summary>
+/// The hit shapes of the player's bullets. Each number is an index of <see cref="PlayerBulletLooks.HitShapes"/>, which
+/// has their sizes.
+/// </summary>
 public static class BulletHitShape
 {
     public const int Spark = 0;

@@ -22,6 +22,8 @@ public class BurningZone : Component
     public int TargetMask = CollisionLayers.Mask("Enemy", "Wall");
     public string? StartSound;
     public bool IsBurning = true;
+
+    /// <summary>Damage in each physics step.</summary>
     public float DamagePerStep;
 
     float age;
@@ -52,6 +54,7 @@ public class BurningZone : Component
             Pools.Despawn(GameObject);
     }
 
+    /// <summary>The zone does its damage in physics steps, so that it does not depend on the frame rate.</summary>
     protected override void PhysicsStep()
     {
         if (IsBurning)
@@ -66,7 +69,7 @@ public class BurningZone : Component
         {
             GameObject target = ColliderBuffer[i].GameObject;
             if (target.Get<Enemy>() is { } enemy)
-                enemy.TakeAreaDamage(DamagePerStep, 0, DamageType.None, 1);
+                enemy.TakeAreaDamage(DamagePerStep, DamageType.None);
             else
                 target.Get<Rock>()?.TakeAreaDamage(DamagePerStep, DamageType.None);
             HitEffect?.Play();

@@ -3,13 +3,15 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// How a bullet ends: it may survive several hits, shows the impact effect of its type, waits for its trail to fade,
-/// and returns to its pool.
+/// The end of a bullet. Some bullets survive several hits. The last hit shows an impact effect and hides the bullet,
+/// which returns to its pool once its trail has faded.
 /// </summary>
 public partial class PlayerBullet
 {
     /// <summary>Seconds between the bullet's end and its return to the pool, so that trails can fade.</summary>
     public float DespawnDelay;
+
+    // Whether the bullet disappears and stands still while its trail fades.
     public bool ShouldHideAtEnd = true;
     public bool ShouldStopAtEnd = true;
 
@@ -21,6 +23,8 @@ public partial class PlayerBullet
 
     /// <summary>Shown instead of the impact effect of the bullet's type.</summary>
     public string? CustomImpactTemplate;
+
+    /// <summary>Whether the custom impact is a <see cref="OneShotExplosion"/>, not an effect from a pool.</summary>
     public bool IsCustomImpactOneShot = true;
     public ImpactType CustomImpactType = ImpactType.BulletImpact;
 
@@ -37,6 +41,8 @@ public partial class PlayerBullet
     public string? BurningZoneTemplate;
     public float BurningZoneDamagePerSecond;
     public BurningZone? BurningZone;
+
+    /// <summary>The flames around the bullet, if it is a shield wave of ship 9.</summary>
     public ShieldWaveFireball? Fireball;
 
     /// <summary>Whether the bullet has ended and only waits for its trail to fade.</summary>
@@ -52,7 +58,7 @@ public partial class PlayerBullet
         if (isEnding || !GameObject.Active)
             return;
         if (ExtraHitExplosion != null)
-            BattleManager.PlayExplosion(ExtraHitExplosion, Transform.Position, false, 1);
+            BattleManager.PlayExplosion(ExtraHitExplosion, Transform.Position);
         if (BurningZoneTemplate != null)
         {
             BurningZone = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);
@@ -85,9 +91,9 @@ public partial class PlayerBullet
         if (isEnding || !GameObject.Active)
             return;
         if (!silently && BulletType == PlainBullet8)
-            ShowImpact("EffHitBull8", true);
+            ShowImpact("EffHitBull8", oneShot: true);
         else if (!silently && BulletType is >= StunningBullet7 and <= LastTypeWithImpact7)
-            ShowImpact("EffHitBull7", true);
+            ShowImpact("EffHitBull7", oneShot: true);
         StopAndDespawn();
     }
 
@@ -96,7 +102,7 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.Active)
             return;
-        SpawnImpact("EffHitShield", Transform.Position, 0, ImpactType.BulletImpact, true);
+        SpawnImpact("EffHitShield", Transform.Position);
         if (SurvivesHit())
             return;
         if (ShouldShowImpactOnShields && CustomImpactTemplate != null)

@@ -2,11 +2,19 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Movement of a bullet: straight, falling or homing, until it leaves the field.</summary>
+/// <summary>
+/// The flight of a bullet, until it hits something or leaves the field. It flies straight ahead, accelerates upwards,
+/// or turns towards a target.
+/// </summary>
 public partial class PlayerBullet
 {
     const float SideEdge = 5;
     const float SeekRadius = 7.2f;
+
+    /// <summary>
+    /// The limits for turning are in degrees per update. They are meant for this number of updates a second.
+    /// </summary>
+    const float UpdatesPerSecond = 60;
 
     /// <summary>
     /// Degrees per update by which the turning of bullets with <see cref="CanRetarget"/> increases each second.
@@ -47,9 +55,12 @@ public partial class PlayerBullet
     /// <summary>The point next to the target's centre that the bullet aims at.</summary>
     Vector2 homingOffset;
 
-    /// <summary>Degrees per update.</summary>
+    /// <summary>Limit for turning towards the target, in degrees per update.</summary>
     float maxHomingTurn;
 
+    /// <summary>
+    /// Starts the flight: towards a target if there is one or if the bullet seeks one, otherwise straight.
+    /// </summary>
     void Launch(Transform? target, float maxTurn, float offsetRadius)
     {
         if (target != null || ShouldSeekTarget)
@@ -74,10 +85,9 @@ public partial class PlayerBullet
         gravity = ShouldDetectHitsByContact ? Physics.Gravity * gravityScale : 0;
     }
 
-    /// <summary>
-    /// Homes on a target, turning by at most <paramref name="maxTurn"/> degrees per update. Without a target, the
-    /// bullet looks for one itself.
-    /// </summary>
+    /// <summary>Flies towards a target. Without one, the bullet looks for a target itself.</summary>
+    /// <param name="maxTurn">Limit for turning, in degrees per update.</param>
+    /// <param name="offsetRadius">How far from the centre of the target the bullet may aim.</param>
     public void HomeOnTarget(Transform? target, float maxTurn, float offsetRadius)
     {
         isHoming = true;
@@ -108,6 +118,9 @@ public partial class PlayerBullet
         EndOffScreen();
     }
 
+    /// <summary>
+    /// Ends a bullet that has left the field. The shells of ship 10 burst before that, at a random height.
+    /// </summary>
     void EndOffScreen()
     {
         float x = Transform.Position.X;
@@ -121,9 +134,10 @@ public partial class PlayerBullet
         float edge = GameSession.HalfCameraHeight;
         bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
         if (isOffScreen && ShouldDespawnOffScreen)
-            EndAtOnce(true);
+            EndAtOnce(silently: true);
     }
 
+    /// <summary>Whether the target is hidden or has died.</summary>
     static bool IsGone(Transform target) =>
         !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { Hp: <= 0 };
 
@@ -140,17 +154,23 @@ public partial class PlayerBullet
         if (CanRetarget)
             maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
-            homingTarget = PlayerController.Instance.FindNearestTarget(0, SeekRadius, false, Transform, -SeekRadius);
+            homingTarget = PlayerController.Instance.FindNearestTarget(
+                side: 0,
+                SeekRadius,
+                seeker: Transform,
+                minY: -SeekRadius
+            );
         float rotation = Transform.Rotation;
         if (homingTarget != null && !IsGone(homingTarget))
         {
             float targetRotation = Angles.Of(homingTarget.Position + homingOffset - Transform.Position) - 90;
-            Transform.Rotation = Angles.TurnTowards(rotation, targetRotation, maxHomingTurn * delta * 60);
+            Transform.Rotation = Angles.TurnTowards(rotation, targetRotation, maxHomingTurn * delta * UpdatesPerSecond);
         }
         else
         {
             Transform.Rotation = rotation + Angles.ShortestTurn(rotation, 0) * Math.Min(1, delta * 5);
         }
-        velocity = Transform.Up * (ShouldSeekTarget && homingTarget != null ? Speed * 2 : Speed);
+        bool isChasing = ShouldSeekTarget && homingTarget != null;
+        velocity = Transform.Up * (isChasing ? Speed * 2 : Speed);
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The bullet's own reactions to a hit. The target reads the damage from the bullet's fields and calls <see
-/// cref="SurviveHitOrEnd"/>.
+/// What the bullet itself does at a hit. Everything else is up to the target: it reads the damage from the bullet's
+/// fields, and decides whether to call <see cref="SurviveHitOrEnd"/>.
 /// </summary>
 public partial class PlayerBullet
 {
@@ -33,6 +33,7 @@ public partial class PlayerBullet
             HitOverlappingTargets();
     }
 
+    /// <summary>Hits everything that the bullet touches now.</summary>
     public void HitOverlappingTargets()
     {
         int spawnCount = GameObject.SpawnCount;
@@ -68,7 +69,8 @@ public partial class PlayerBullet
     {
         OnHitTarget.Raise(this);
         bool isFragmentShell = BulletType is >= FirstFragmentShell6 and <= LastFragmentShell6;
-        if (isFragmentShell && target.Tag == "Ebull" && !PlayerController.HasNoFragments6)
+        bool isDeadlyToTouch = target.Tag == "Ebull";
+        if (isFragmentShell && isDeadlyToTouch && !PlayerController.HasNoFragments6)
             BurstIntoFragments();
         RunNextHitCallback(target);
     }
@@ -80,6 +82,7 @@ public partial class PlayerBullet
         callback?.Invoke(this, target);
     }
 
+    /// <summary>Most bullets end at an enemy's shield, unless they break it by chance.</summary>
     void HitShield(GameObject shield)
     {
         if (BulletType == ShieldWave9)
@@ -90,27 +93,39 @@ public partial class PlayerBullet
             HandleBlockedHit();
     }
 
-    /// <summary>Ship 6's shells burst into more fragments the higher their type is.</summary>
+    /// <summary>
+    /// Bursts a shell of ship 6 into fragments that fly in all directions. Small shells have six, and every seven types
+    /// add two more.
+    /// </summary>
     void BurstIntoFragments()
     {
         Vector2 position = Transform.Position;
-        SpawnImpact("ExplosionSpecial", position, 0, ImpactType.BulletImpact, true);
-        int count = (BulletType - FirstFragmentShell6) / 7 * 2 + 6;
+        SpawnImpact("ExplosionSpecial", position);
+        int count = 6 + 2 * ((BulletType - FirstFragmentShell6) / 7);
+        float damage = Damage * PlayerController.Ship6FragmentDamageFactor / count;
         for (int i = 0; i < count; i++)
-            FireFragment(position, 360f / count * i, Damage * PlayerController.Ship6FragmentDamageFactor / count);
+            FireFragment(position, rotation: 360f / count * i, damage);
     }
 
+    /// <summary>
+    /// Fires a fragment, which shrinks and ends after a short time. Those of the evolved ship fly further.
+    /// </summary>
     public void FireFragment(Vector2 position, float rotation, float damage)
     {
+        const float LifeSeconds = 0.35f;
         PlayerBullet fragment = Pools.Spawn<PlayerBullet>("BullPlayer", position, rotation);
-        fragment.Initialise(BulletHitShape.Fragment, damage * PlayerController.Ship6FragmentDamageFactor, 10);
+        fragment.Initialise(
+            BulletHitShape.Fragment,
+            damage * PlayerController.Ship6FragmentDamageFactor,
+            bulletSpeed: 10
+        );
         fragment.SetSprite(PlayerBulletLooks.Instance.Ship6FragmentSprites[BattleSkins.OfShip(6)]);
-        fragment.AnimateAlphaAndScale(1, 1, 0.3f, 1.7f, 0.7f);
+        fragment.AnimateAlphaAndScale(duration: 1, fromAlpha: 1, toAlpha: 0.3f, fromScale: 1.7f, toScale: 0.7f);
         PlayerShip ship = PlayerShip.Instance;
         float lifeFactor = 1;
         if (ship.IsEvolved)
             lifeFactor = ship.EvolveLevel >= 2 ? 2 : 1.5f;
-        fragment.HitAfterDelay(0.35f * lifeFactor);
+        fragment.HitAfterDelay(LifeSeconds * lifeFactor);
     }
 
     /// <summary>Called at each target that a bullet of drone 7 passes through.</summary>

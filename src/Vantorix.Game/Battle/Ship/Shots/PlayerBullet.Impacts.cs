@@ -2,10 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Impact effects, limited per type so that dense fire cannot flood the screen.</summary>
+/// <summary>
+/// What is visible where a bullet hits. There is a limit for the number of such effects, so that dense fire cannot
+/// flood the screen. The shells of ship 10 also burst into new bullets here.
+/// </summary>
 public partial class PlayerBullet
 {
-    /// <summary>The shots into which ship 10's main bullet bursts.</summary>
+    /// <summary>The homing bullets into which a shell of ship 10 bursts.</summary>
     static readonly (float OffsetX, float Angle)[] BurstShots10 =
     [
         (0.6f, -15),
@@ -22,30 +25,32 @@ public partial class PlayerBullet
 
     static bool FlipCoin() => GameRandom.Range(0, 2) == 0;
 
+    /// <summary>Shows the effect that belongs to the type of the bullet, if it has one.</summary>
     void ShowImpactOfType()
     {
         switch (BulletType)
         {
             case >= StunningBullet7 and <= LastTypeWithImpact7:
-                ShowImpact("EffHitBull7", true);
+                ShowImpact("EffHitBull7", oneShot: true);
                 break;
             case PlainBullet8 when FlipCoin():
             case DroneRocket3:
-                ShowImpact("EffHitBull8", true);
+                ShowImpact("EffHitBull8", oneShot: true);
                 break;
             case >= FirstBurstingShell10 and <= LastBurstingShell10:
-                ShowImpact("EffHitBull10", false);
+                ShowImpact("EffHitBull10", oneShot: false);
                 FireBurst10();
                 break;
             case SkinBullet8 when FlipCoin():
-                ShowImpact("EffHitBull8Skin1", false);
+                ShowImpact("EffHitBull8Skin1", oneShot: false);
                 break;
         }
     }
 
     void ShowImpact(string template, bool oneShot) =>
-        SpawnImpact(template, Transform.Position + new Vector2(0, 0.5f), 0, ImpactType.BulletImpact, oneShot);
+        SpawnImpact(template, Transform.Position + new Vector2(0, 0.5f), oneShot: oneShot);
 
+    /// <summary>Fires the bullets of a burst shell. Each half of them homes on a target on its own side.</summary>
     void FireBurst10()
     {
         SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Bullet);
@@ -60,18 +65,21 @@ public partial class PlayerBullet
     }
 
     public Transform? FindTargetOnRight() =>
-        PlayerController.Instance.FindNearestTarget(1, SeekRadius, fromT: Transform);
+        PlayerController.Instance.FindNearestTarget(side: 1, SeekRadius, seeker: Transform);
 
     public Transform? FindTargetOnLeft() =>
-        PlayerController.Instance.FindNearestTarget(-1, SeekRadius, fromT: Transform);
+        PlayerController.Instance.FindNearestTarget(side: -1, SeekRadius, seeker: Transform);
 
-    /// <summary>The explosion happens at the end of the frame, so its damage can still be set here.</summary>
+    /// <summary>
+    /// Shows the bullet's own impact effect. If that is an explosion, its damage depends on the bullet. It can still be
+    /// set here, because the explosion happens at the end of the frame.
+    /// </summary>
     public void ShowCustomImpact()
     {
         Transform? effect = SpawnImpact(
             CustomImpactTemplate!,
             Transform.Position,
-            0,
+            rotation: 0,
             CustomImpactType,
             IsCustomImpactOneShot
         );
@@ -81,21 +89,21 @@ public partial class PlayerBullet
 
     /// <summary>Shows an impact effect, or returns null if there are already too many of its type.</summary>
     /// <param name="oneShot">
-    /// Whether all effects of this name share one <see cref="OneShotExplosion"/>. The others come from the pool.
+    /// Whether all effects of this name share one <see cref="OneShotExplosion"/>. Otherwise, each comes from the pool.
     /// </param>
     public static Transform? SpawnImpact(
         string templateName,
         Vector2 position,
-        float rotation,
-        ImpactType type,
-        bool oneShot,
+        float rotation = 0,
+        ImpactType type = ImpactType.BulletImpact,
+        bool oneShot = true,
         float scale = 1
     )
     {
         if (ImpactEffectCounter.IsAtLimit(type))
             return null;
         if (oneShot)
-            return BattleManager.HasInstance ? BattleManager.PlayExplosion(templateName, position, false, scale) : null;
+            return BattleManager.HasInstance ? BattleManager.PlayExplosion(templateName, position, scale: scale) : null;
         Transform effect = Pools.Spawn(templateName, position, rotation).Transform;
         if (effect.LocalScale.X != scale)
             effect.LocalScale = new Vector2(scale);

@@ -2,16 +2,22 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Sprite, hit shape and glow of a bullet.</summary>
+/// <summary>
+/// What a bullet looks like: its sprite, its size, and a glow that shows special effects or bonuses. Also the shape
+/// with which it hits.
+/// </summary>
 public partial class PlayerBullet
 {
     public BoxCollider? HitBox;
 
+    /// <summary>Position and size of the area that hits, relative to the bullet.</summary>
     public Bounds HitShape;
     public bool CanGlow = true;
 
     /// <summary>Whether the bullet takes on the ship's heat or cold until it despawns.</summary>
     public bool CanTakeShipTemperature = true;
+
+    /// <summary>The scale of the template. Weapons multiply it by their own.</summary>
     public Vector2 BaseScale = Vector2.One;
 
     const float GlowStrength = 0.45f;
@@ -80,6 +86,7 @@ public partial class PlayerBullet
         sprite.Transform.TweenScale(toScale, duration);
     }
 
+    /// <summary>Adds a glow in this colour, or recolours the one that is there.</summary>
     public void AttachGlow(Color color)
     {
         if (!CanGlow || IsInvisible || sprite == null)
@@ -103,6 +110,7 @@ public partial class PlayerBullet
 
     void HideGlow() => glow?.GameObject.SetActive(false);
 
+    /// <summary>Adds an effect that follows the bullet.</summary>
     public void AttachEffect(string template) =>
         Pools.Spawn<FollowingEffect>(template, Transform.Position).Target = Transform;
 
@@ -124,6 +132,9 @@ public partial class PlayerBullet
         }
     }
 
+    /// <summary>
+    /// Adds a glow if the player has damage bonuses. A bonus that grows with each wave makes it brighter.
+    /// </summary>
     public void GlowForDamageBonuses()
     {
         BattleManager battle = BattleManager.Instance;
@@ -134,6 +145,7 @@ public partial class PlayerBullet
             AttachGlow(color.WithAlpha(Math.Clamp((LevelManager.GetWaveIndex() + 1) * 0.1f, 0, 1)));
     }
 
+    /// <summary>Makes enemies explode if the bullet kills them.</summary>
     public void AddToxicBlast()
     {
         AttachGlow(PlayerBulletLooks.Instance.ToxicGlow);

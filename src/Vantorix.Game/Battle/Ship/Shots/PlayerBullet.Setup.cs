@@ -2,12 +2,16 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>The initialisers for each family of bullets, and the bonuses that they add to the damage.</summary>
+/// <summary>
+/// The initialisers. After a weapon has taken a bullet from its pool, it calls one of them to set the damage, the type
+/// and the speed, and to start the flight. They also add the player's bonuses to the damage.
+/// </summary>
 public partial class PlayerBullet
 {
+    /// <summary>Limit for turning towards a target, in degrees per update.</summary>
     const float DefaultMaxTurn = 15;
 
-    /// <summary>Points of the damage talent, worth 5 % each; -1 until they are read in the current battle.</summary>
+    /// <summary>Points of the damage talent. Each adds 5 % to the damage. -1 until they are read in a battle.</summary>
     static float damageTalentPoints = -1;
 
     static PlayerBullet()
@@ -18,26 +22,32 @@ public partial class PlayerBullet
 
     static void ResetDamageTalent() => damageTalentPoints = -1;
 
-    /// <summary>
-    /// The general initialiser. The caller sets the sprite afterwards. If there is a target, the bullet homes on it.
-    /// </summary>
+    /// <summary>The general initialiser. The caller sets the sprite afterwards.</summary>
+    /// <param name="hitShape">One of the constants of <see cref="BulletHitShape"/>.</param>
+    /// <param name="target">What the bullet homes on; null to fly straight.</param>
+    /// <param name="type">One of the constants in PlayerBullet.Types.cs.</param>
+    /// <param name="bossHealthPercent">
+    /// Percentage of its health that a boss loses instead of the damage; 0 for the damage.
+    /// </param>
+    /// <param name="enemyHealthPercent">The same for ordinary enemies.</param>
+    /// <param name="shouldSeekTarget">Whether the bullet looks for a target itself if it has none.</param>
     public void Initialise(
         int hitShape,
         float damage,
         float bulletSpeed,
         Transform? target = null,
         int type = OrdinaryBullet,
-        float dmgPercentagePerBoss = 0,
-        float dmgPercentagePerEnemy = 0,
+        float bossHealthPercent = 0,
+        float enemyHealthPercent = 0,
         int sortOrder = DefaultSortingOrder,
-        bool reHitSameTarget = true,
-        DamageType dmgType = DamageType.None,
-        bool alwaysSeekTarget = false
+        bool canHitTargetAgain = true,
+        DamageType damageType = DamageType.None,
+        bool shouldSeekTarget = false
     )
     {
         // A bullet that checks for hits itself would otherwise hit the same target at every physics step.
-        CanHitTargetAgain = reHitSameTarget && ShouldDetectHitsByContact;
-        ShouldSeekTarget = alwaysSeekTarget;
+        CanHitTargetAgain = canHitTargetAgain && ShouldDetectHitsByContact;
+        ShouldSeekTarget = shouldSeekTarget;
         HitTargets.Clear();
         IsGuardArrow10 = type == GuardArrow10;
         if (sprite != null)
@@ -46,22 +56,22 @@ public partial class PlayerBullet
             sprite.Order = sortOrder;
         }
         SetHitShape(hitShape);
-        BossHealthPercent = dmgPercentagePerBoss;
-        EnemyHealthPercent = dmgPercentagePerEnemy;
-        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, dmgType);
+        BossHealthPercent = bossHealthPercent;
+        EnemyHealthPercent = enemyHealthPercent;
+        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
         if (IsGuardArrow10)
             AttachEffect("FxSkill10");
         if (type == PlainBullet8)
-            FlyAccelerating(-5);
+            FlyAccelerating(gravityScale: -5);
         else if (type == ShieldWave9)
-            FlyAccelerating(-0.05f);
+            FlyAccelerating(gravityScale: -0.05f);
         else
-            Launch(target, DefaultMaxTurn, 0);
+            Launch(target, DefaultMaxTurn, offsetRadius: 0);
     }
 
     /// <summary>Initialises a drone's bullet.</summary>
     public void InitialiseForDrone(
-        int image,
+        Sprite image,
         int hitShape,
         float damage,
         float bulletSpeed,
@@ -69,49 +79,55 @@ public partial class PlayerBullet
         int type
     )
     {
-        SetSprite(PlayerBulletLooks.Instance.DroneSprites[image]);
+        SetSprite(image);
         SetHitShape(hitShape);
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, DamageType);
         if (type == PiercingDroneBullet7)
         {
+            // This bullet grows while it flies.
             Transform.LocalScale = new Vector2(1 / 20f);
             Transform.TweenScale(1, 1.5f);
         }
-        Launch(target, DefaultMaxTurn, 0);
+        Launch(target, DefaultMaxTurn, offsetRadius: 0);
     }
 
     /// <summary>
-    /// Initialises a bullet with its own turning limit in degrees per update, and a random offset from its target.
+    /// Initialises a small bullet, which can have its own turning limit and miss its target a little.
     /// </summary>
+    /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
+    /// <param name="offsetRadius">How far from the centre of the target the bullet may aim.</param>
     public void InitialiseWithTurnLimit(
-        float dmg,
+        float damage,
         float bulletSpeed,
         Transform? target = null,
         int type = OrdinaryBullet,
         float maxTurn = DefaultMaxTurn,
         float offsetRadius = 0,
-        DamageType dmgType = DamageType.None
+        DamageType damageType = DamageType.None
     )
     {
-        SetDamageSpeedAndType(WithDamageBonuses(dmg), bulletSpeed, type, target, dmgType);
+        SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
         if (type == StunningBullet7)
             SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.OfShip(7)]);
         SetHitShape(type == StunningBullet7 ? BulletHitShape.Bolt : BulletHitShape.Spark);
         Launch(target, maxTurn, offsetRadius);
     }
 
-    public void InitialiseAsRocket9(float dmg, float bulletSpeed, Transform? target, float maxTurn)
+    /// <summary>Initialises a rocket of ship 9.</summary>
+    /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
+    public void InitialiseAsRocket9(float damage, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetDamageSpeedAndType(WithRocketDamageBonuses(dmg), bulletSpeed, Rocket9, target, DamageType);
+        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed, Rocket9, target, DamageType);
         SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.OfShip(9)]);
         SetHitShape(BulletHitShape.Spark);
-        Launch(target, maxTurn, 0);
+        Launch(target, maxTurn, offsetRadius: 0);
     }
 
-    /// <summary>Initialises a drone's rocket. Only half of the given speed is used.</summary>
+    /// <summary>Initialises a drone's rocket. It flies at half the given speed.</summary>
+    /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
     public void InitialiseAsDroneRocket(
-        int image,
-        float dmg,
+        Sprite image,
+        float damage,
         float bulletSpeed,
         Transform? target,
         float scale,
@@ -119,16 +135,17 @@ public partial class PlayerBullet
         float maxTurn
     )
     {
-        SetSprite(PlayerBulletLooks.Instance.DroneSprites[image]);
-        SetDamageSpeedAndType(WithRocketDamageBonuses(dmg), bulletSpeed * 0.5f, type, target, DamageType);
+        SetSprite(image);
+        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed * 0.5f, type, target, DamageType);
         Transform.LocalScale = new Vector2(scale);
         SetHitShape(BulletHitShape.Spark);
         if (target != null || ShouldSeekTarget)
-            Launch(target, maxTurn, 0);
+            Launch(target, maxTurn, offsetRadius: 0);
         else
             Fly(Speed);
     }
 
+    /// <summary>Sets the damage of a bullet that a pattern has fired, including the player's bonuses.</summary>
     /// <param name="attachElement">Whether the bullet takes on the ship's heat or cold.</param>
     public void SetDamage(float damage, bool attachElement)
     {
@@ -137,19 +154,20 @@ public partial class PlayerBullet
             ApplyShipTemperature(ref Damage);
     }
 
-    void SetDamageSpeedAndType(float damage, float bulletSpeed, int type, Transform? target, DamageType dmgType)
+    void SetDamageSpeedAndType(float damage, float bulletSpeed, int type, Transform? target, DamageType damageType)
     {
         Damage = damage;
         Speed = bulletSpeed;
         BulletType = type;
-        DamageType = target != null ? DamageType.Homing : dmgType;
+        DamageType = target != null ? DamageType.Homing : damageType;
         ApplyShipTemperature(ref Damage);
     }
 
-    /// <summary>Adds the player's damage bonuses, except in matches that make all players equal.</summary>
+    /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
     internal static float WithDamageBonuses(float damage) =>
         GameSession.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
 
+    /// <summary>The same for rockets, which have the bonuses even in survival matches.</summary>
     static float WithRocketDamageBonuses(float damage)
     {
         if (!GameSession.IsSuperLeagueMatch)
@@ -162,8 +180,9 @@ public partial class PlayerBullet
     {
         if (damageTalentPoints == -1)
             damageTalentPoints = TalentLevels.Get(TalentId.DAMAGE) / 3f;
-        // More than 4 points are impossible, unless somebody has tampered with the save.
-        if (damageTalentPoints > 4 || BattleManager.Instance.IsSurvival)
+        // The talent cannot have more points, unless somebody has tampered with the save.
+        const int MaxTalentPoints = 4;
+        if (damageTalentPoints > MaxTalentPoints || BattleManager.Instance.IsSurvival)
             damageTalentPoints = 0;
         float rankPercent = PlayerController.HasInstance ? PlayerController.Instance.EvolveRankDamagePercent : 0;
         damage += damage / 20 * damageTalentPoints + damage * rankPercent / 100;

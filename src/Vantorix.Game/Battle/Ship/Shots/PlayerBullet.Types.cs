@@ -2,11 +2,11 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The types of the player's bullets. They decide what a bullet does when it hits something, and which impact effect it
-/// shows. The number in a name is that of the ship or drone.
+/// shows. A number in a name is that of the ship or drone that fires the bullet.
 /// </summary>
 public partial class PlayerBullet
 {
-    /// <summary>Nothing special. Used by most weapons.</summary>
+    /// <summary>A bullet that only does damage. Most weapons fire it.</summary>
     public const int OrdinaryBullet = 0;
 
     /// <summary>Ship 6's smallest shell. The higher the type, the more fragments the shell bursts into.</summary>
@@ -15,7 +15,7 @@ public partial class PlayerBullet
     /// <summary>Ship 6's largest shell.</summary>
     public const int LastFragmentShell6 = 19;
 
-    /// <summary>Stuns enemies.</summary>
+    /// <summary>The small bullets of ship 7. They stun enemies.</summary>
     public const int StunningBullet7 = 20;
 
     /// <summary>The orbs of ship 7, and the ice that ship 11's drone fires.</summary>
@@ -24,7 +24,7 @@ public partial class PlayerBullet
     /// <summary>The last type that shows the impact effect of ship 7.</summary>
     public const int LastTypeWithImpact7 = 29;
 
-    /// <summary>Bullets of ship 8 without a skin.</summary>
+    /// <summary>The bullets of ship 8 with its first skin.</summary>
     public const int PlainBullet8 = 30;
 
     /// <summary>The rockets of ship 9 show the same impact effect as the bullets of ship 8.</summary>
@@ -33,7 +33,7 @@ public partial class PlayerBullet
     /// <summary>The shield wave of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
     public const int ShieldWave9 = 31;
 
-    /// <summary>Passes through enemies. No weapon fires it.</summary>
+    /// <summary>A bullet that passes through enemies. No weapon fires it.</summary>
     public const int PiercingBullet9 = 35;
 
     /// <summary>The first type of ship 10's shells, which burst into a fan of homing bullets.</summary>
@@ -48,34 +48,40 @@ public partial class PlayerBullet
     /// <summary>The rockets of drone 3.</summary>
     public const int DroneRocket3 = 60;
 
-    /// <summary>Bullets of ship 8 with a skin.</summary>
+    /// <summary>The bullets of ship 8 with any other skin.</summary>
     public const int SkinBullet8 = 100;
 
-    /// <summary>Passes through enemies, but not bosses, and loses damage each time.</summary>
+    /// <summary>The bullets of drone 7. They pass through all enemies but bosses, and lose damage each time.</summary>
     public const int PiercingDroneBullet7 = 101;
 
-    /// <summary>Freezes enemies.</summary>
+    /// <summary>The bullets of drone 6. They freeze enemies.</summary>
     public const int FreezingDroneBullet6 = 200;
 
-    /// <summary>Passes through enemies and loses damage each time.</summary>
+    /// <summary>The main shots of ship 11. They pass through enemies, and lose damage each time.</summary>
     public const int PiercingWave11 = 300;
 
-    /// <summary>Freezes enemies, and destroys their bullets.</summary>
+    /// <summary>The rockets of ship 11. They freeze enemies, and destroy their bullets.</summary>
     public const int FreezingRocket11 = 301;
 
-    /// <summary>Stuns enemies.</summary>
+    /// <summary>The small bullets of ship 11. They stun enemies.</summary>
     public const int StunningBullet11 = 302;
 
-    /// <summary>Splits into smaller bullets when it hits. Breaks shields.</summary>
+    /// <summary>
+    /// The heavy shots from the left gun of ship 13. They break shields, and split into a fan of smaller bullets when
+    /// they hit an enemy.
+    /// </summary>
     public const int LeftSplittingBullet13 = 303;
 
-    /// <summary>The same from the right gun.</summary>
+    /// <summary>The same shots from the right gun.</summary>
     public const int RightSplittingBullet13 = 304;
 
-    /// <summary>Passes through enemies, but not bosses. Breaks shields and destroys enemy bullets.</summary>
+    /// <summary>
+    /// The blades that ship 13 throws. They break shields, destroy enemy bullets, and pass through all enemies but
+    /// bosses.
+    /// </summary>
     public const int ThrownBlade13 = 305;
 
-    /// <summary>Passes through enemies in the roguelite mode.</summary>
+    /// <summary>A bullet of the roguelite mode that passes through enemies.</summary>
     public const int PiercingUniverseBullet = 1000;
 
     /// <summary>Bullets of the machine gun and the turrets in the roguelite mode.</summary>

@@ -15,21 +15,25 @@ public partial class PlayerBullet : Component
     public DamageType DamageType;
     public float Damage;
 
-    // Only bullets of ship 9 use the following three values. 0 stands for the usual damage.
+    // The next three values replace the damage for some targets, unless they are 0. Only ship 9 uses them.
     /// <summary>What ordinary enemies lose instead of <see cref="Damage"/>.</summary>
     public float EnemyDamage;
 
-    /// <summary>Percentage of its health that a boss loses instead.</summary>
+    /// <summary>Percentage of its health that a boss loses instead of <see cref="Damage"/>.</summary>
     public float BossHealthPercent;
 
-    /// <summary>Percentage of its health that an ordinary enemy loses instead.</summary>
+    /// <summary>Percentage of its health that an ordinary enemy loses instead of <see cref="Damage"/>.</summary>
     public float EnemyHealthPercent;
 
     // Effects of a hit. Chances are 0 to 1, durations are in seconds.
     public float CriticalChance;
     public float CriticalDamageFactor = 2;
     public float BossDamageFactor = 1;
+
+    /// <summary>Chance to kill an ordinary enemy at once.</summary>
     public float HeadshotChance;
+
+    /// <summary>Factor on the <see cref="HeadshotChance"/> if the target is a mini-boss.</summary>
     public float SmallBossHeadshotFactor = 0.1f;
     public float ShieldPiercingChance;
     public float StunSeconds;
@@ -37,15 +41,20 @@ public partial class PlayerBullet : Component
     public float FreezeSeconds;
     public bool ShouldNotFreezeNearBottom = true;
     public TemperatureState TemperatureState;
+
+    /// <summary>Whether the bullet can make its target explode when that dies.</summary>
     public bool HasToxicBlast;
     public float ToxicBlastChance = 1;
 
     public bool CanDestroyEnemyBullets;
 
+    /// <summary>Whether the bullet ends after <see cref="HitsLeft"/> hits. Otherwise it survives all of them.</summary>
     public bool ShouldEndOnHit = true;
     public int HitsLeft = 1;
     public bool CanHitTargetAgain = true;
     public bool IsGuardArrow10;
+
+    /// <summary>What the bullet has hit so far, if it cannot hit the same target again.</summary>
     public List<GameObject> HitTargets = [];
     public bool IsInvisible { get; set; }
 

@@ -20,7 +20,7 @@ public sealed class PlayerBulletLooks
     /// <summary>Scales of ship 10's shells, by size.</summary>
     public float[] Ship10ShellScales = [0.7f, 0.8f, 0.9f, 1, 1.1f];
 
-    /// <summary><see cref="BulletHitShape"/> names those that weapons use.</summary>
+    /// <summary>Sizes of the hit shapes. <see cref="BulletHitShape"/> has names for those that weapons use.</summary>
     public Bounds[] HitShapes =
     [
         Box(0.2f, 0.44f),
@@ -40,10 +40,9 @@ public sealed class PlayerBulletLooks
         Box(0.7f, 0.7f),
     ];
 
-    /// <summary>Sprites by image number.</summary>
     public DroneBulletSprites DroneSprites = new();
 
-    // Sprites by skin.
+    // Sprites of the ships' bullets, by skin. Main shots come from the nose of a ship, and side shots from its wings.
     public SkinSprites Ship1Sprites = new("bullets/bolt", ShotColor.Blue);
     public SkinSprites Ship2Sprites = new("bullets/twin", ShotColor.Green);
     public SkinSprites Ship3Sprites = new("bullets/needle", ShotColor.Blue);

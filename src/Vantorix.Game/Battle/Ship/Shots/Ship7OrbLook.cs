@@ -1,6 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Applies ship 7's skin to its orbs. They are pooled, so a skin change has to update all of them.</summary>
+/// <summary>
+/// Gives the orbs of ship 7 the colours of its skin. Orbs return to a pool, so a change of the skin has to update all
+/// that exist.
+/// </summary>
 public class Ship7OrbLook : Component
 {
     static readonly List<Ship7OrbLook> Orbs = [];
@@ -12,9 +15,10 @@ public class Ship7OrbLook : Component
     protected override void Wake()
     {
         Orbs.Add(this);
-        SetSkin(BattleSkins.OfShip(7), true);
+        SetSkin(BattleSkins.OfShip(7), forced: true);
     }
 
+    /// <param name="forced">Whether to apply the colours even if the skin is the same as before.</param>
     public void SetSkin(int index, bool forced)
     {
         if (index == shownSkin && !forced)
@@ -28,5 +32,5 @@ public class Ship7OrbLook : Component
         trail.EndColor = glowColor.WithAlpha(0);
     }
 
-    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.OfShip(7), false));
+    public static void RefreshAll() => Orbs.ForEach(static orb => orb.SetSkin(BattleSkins.OfShip(7), forced: false));
 }

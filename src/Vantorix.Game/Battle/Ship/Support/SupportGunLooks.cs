@@ -28,18 +28,24 @@ static class SupportGunLooks
         TemplateParts.AddCircle(root, 0.6f, "SupportGun", CollisionLayers.Pickup);
         SupportGunship gun = root.Add<SupportGunship>();
         gun.ActivationLight = ShipLooks.AddChild(root, "Light");
-        SpriteRenderer rays = ShipLooks.AddSprite(gun.ActivationLight, "Rays", "effects/rays", -42, additive: true);
+        SpriteRenderer rays = ShipLooks.AddSprite(
+            gun.ActivationLight,
+            "Rays",
+            "effects/rays",
+            order: -42,
+            additive: true
+        );
         rays.Color = FriendlyColor.WithAlpha(0.44f);
         rays.Transform.LocalScale = new Vector2(1.5f);
         rays.GameObject.Add<Rotator>().Speed = 40;
-        ShipLooks.AddSprite(root, "Body", "ships/support-gun", -40);
+        ShipLooks.AddSprite(root, "Body", "ships/support-gun", order: -40);
         foreach (int side in (int[])[-1, 1])
         {
-            SpriteRenderer flame = ShipLooks.AddSprite(root, "Flame", "ships/flame", -41, additive: true);
+            SpriteRenderer flame = ShipLooks.AddSprite(root, "Flame", "ships/flame", order: -41, additive: true);
             flame.Transform.LocalPosition = new Vector2(0.29f * side, -0.28f);
             flame.GameObject.Add<EngineFlame>().Size = 0.36f;
         }
-        SpriteRenderer barrel = ShipLooks.AddSprite(root, "Gun", "ships/turret", -39);
+        SpriteRenderer barrel = ShipLooks.AddSprite(root, "Gun", "ships/turret", order: -39);
         barrel.Transform.LocalScale = new Vector2(0.72f);
         gun.Gun = barrel.Transform;
         gun.ActivationBar = ShipLooks.AddChild(root, "Contact").Add<ArcBar>();
@@ -54,13 +60,13 @@ static class SupportGunLooks
     static GameObject AddPilot(GameObject root)
     {
         GameObject portrait = ShipLooks.AddChild(root, "Pilot", new Vector2(-0.72f, 0.62f));
-        SpriteRenderer background = ShipLooks.AddSprite(portrait, "Ground", "effects/disc", 29);
+        SpriteRenderer background = ShipLooks.AddSprite(portrait, "Ground", "effects/disc", order: 29);
         background.Color = Color.FromHex("#16345CE8");
         background.Transform.LocalScale = new Vector2(0.66f / background.Sprite!.Size.X);
         int pilot = GameRandom.Range(1, PilotCount + 1);
-        SpriteRenderer face = ShipLooks.AddSprite(portrait, "Face", $"pilots/pilot-{pilot:00}", 30);
+        SpriteRenderer face = ShipLooks.AddSprite(portrait, "Face", $"pilots/pilot-{pilot:00}", order: 30);
         face.Transform.LocalScale = new Vector2(0.44f);
-        SpriteRenderer frame = ShipLooks.AddSprite(portrait, "Frame", "effects/ring-thin", 31, additive: true);
+        SpriteRenderer frame = ShipLooks.AddSprite(portrait, "Frame", "effects/ring-thin", order: 31, additive: true);
         frame.Color = FriendlyColor;
         frame.Transform.LocalScale = new Vector2(0.78f / frame.Sprite!.Size.X);
         return portrait;

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Finds what the player's fire hits and damages it, with the same rules for beams, explosions and homing bullets.
+/// Finds out what the player's fire hits, and damages it. All weapons use it, so that the same rules apply to beams,
+/// explosions and homing bullets.
 /// </summary>
 public static class HitScan
 {
@@ -29,7 +30,7 @@ public static class HitScan
         return isEnemy || target.Get<Rock>() is { Hp: > 0, IsIron: false };
     }
 
-    /// <summary>Returns the first thing that stops a beam.</summary>
+    /// <summary>Returns the first thing that stops a beam, or null if it reaches its full length.</summary>
     public static CastHit? FindFirst(Vector2 from, float radius, Vector2 direction, float length)
     {
         int count = FindAll(from, radius, direction, length, HitBuffer);
@@ -51,12 +52,15 @@ public static class HitScan
         return kept;
     }
 
-    /// <summary>Fills the buffer with everything in a circle, oldest first, and returns the number.</summary>
+    /// <summary>
+    /// Fills the buffer with everything in a circle, and returns the number. The oldest objects come first.
+    /// </summary>
     public static int FindAround(Vector2 center, float radius, Collider[] buffer) =>
         Physics.FindInCircle(center, radius, buffer, Mask);
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
-    /// <param name="bossPercent">Percentage of a boss's health, which replaces the damage if it is not 0.</param>
+    /// <param name="bossPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>
+    /// <param name="bossFactor">Factor on the damage of bosses.</param>
     public static bool TryDamage(
         GameObject target,
         float damage,
@@ -66,7 +70,7 @@ public static class HitScan
     )
     {
         if (target.Get<Enemy>() is { } enemy)
-            enemy.TakeAreaDamage(damage, bossPercent, damageType, bossFactor);
+            enemy.TakeAreaDamage(damage, damageType, bossPercent, bossFactor);
         else if (target.Get<Rock>() is { } rock)
             rock.TakeAreaDamage(damage, damageType);
         else if (target.Get<FallingEgg>() is { } egg)

@@ -1,7 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fires a shot of the current ship, with muzzle flash and sound, and decides when the ship may not fire.
+/// Fires a shot of the current ship, with its muzzle flash and sound, and knows when the ship is not allowed to fire.
+/// Each ship has a file for its own weapon.
 /// </summary>
 public partial class PlayerController
 {
@@ -40,6 +41,7 @@ public partial class PlayerController
     public bool IsTransforming;
     public ShieldType ShieldType;
 
+    /// <summary>Raised at every check, with its result.</summary>
     public event Action<bool>? FiringBanChanged;
 
     bool isFiringBanned = true;
@@ -55,7 +57,8 @@ public partial class PlayerController
         }
     }
 
-    public void Fire(bool super)
+    /// <summary>Fires one shot of each of the current ship's weapons.</summary>
+    public void Fire(bool isSuper)
     {
         MuzzleFlash?.Play();
         PlayShotSound();
@@ -79,7 +82,7 @@ public partial class PlayerController
                 FireShip4(level);
                 break;
             case ShipIndex.Ship5:
-                FireShip5(super);
+                FireShip5(isSuper);
                 break;
             case ShipIndex.Ship6:
                 FireShip6(level);
@@ -94,7 +97,7 @@ public partial class PlayerController
                 FireShip9(level);
                 break;
             case ShipIndex.Ship10 when Ship.Ship10Guard is { CanFire: true }:
-                FireShip10(level, super);
+                FireShip10(level, isSuper);
                 break;
             case ShipIndex.Ship11:
                 FireShip11(level);
@@ -143,7 +146,9 @@ public partial class PlayerController
             ShotAudioSource.PlayOnTop(sound);
     }
 
-    /// <summary>Checks whether anything forbids firing, and returns the result.</summary>
+    /// <summary>
+    /// Checks whether anything forbids firing, and returns the result. Lasers are switched off for as long as it does.
+    /// </summary>
     public bool UpdateFiringBan()
     {
         isFiringBanned =

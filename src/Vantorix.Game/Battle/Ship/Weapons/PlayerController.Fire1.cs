@@ -2,16 +2,17 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 1: a fan of bolts that widens with every level.</summary>
+/// <summary>Ship 1: a fan of bolts that becomes wider and denser as the power level rises.</summary>
 public partial class PlayerController
 {
     static readonly Vector2 NosePosition = new(0, 1);
 
+    /// <summary>By power level. The last row is for super mode.</summary>
     static readonly Barrel[][] Ship1Volleys =
     [
         CreateFan(0),
-        [new(new(-0.08f, 1), 0), new(new(0.08f, 1), 0)],
-        [new(new(0, 1.1f), 0), new(new(-0.16f, 1), 0), new(new(0.16f, 1), 0)],
+        [new(new(-0.08f, 1), Angle: 0), new(new(0.08f, 1), Angle: 0)],
+        [new(new(0, 1.1f), Angle: 0), new(new(-0.16f, 1), Angle: 0), new(new(0.16f, 1), Angle: 0)],
         CreateFan(2, 5),
         CreateFan(0, 2.5f, 5),
         CreateFan(2, 4, 6),
@@ -28,7 +29,7 @@ public partial class PlayerController
         CreateFan(0.5f, 2, 3.5f, 5, 7.5f, 10, 12.5f),
     ];
 
-    /// <summary>Up to level 13, neighbouring levels share a volley.</summary>
+    /// <summary>The same for the evolved ship. Up to level 13, neighbouring levels share a volley.</summary>
     static readonly Barrel[][] Ship1EvolveVolleys =
     [
         CreateFan(1, 3),
@@ -69,6 +70,7 @@ public partial class PlayerController
         }
     }
 
+    /// <param name="baseDamage">Damage before all factors and bonuses.</param>
     public PlayerBullet FireBolt1(Vector2 position, float angle, float baseDamage, float speed, float scale)
     {
         int skin = BattleSkins.OfShip(1);
@@ -78,7 +80,7 @@ public partial class PlayerController
         if (hasAbility)
             angle *= 0.7f;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        ScaleByPower(bullet, scale, 1.1f, 0.05f);
+        ScaleByPower(bullet, scale, firstLevelScale: 1.1f, scaleStep: 0.05f);
         if (HasEvolvedWeapon)
         {
             baseDamage *= Ship1EvolveDamageFactor;
@@ -100,9 +102,12 @@ public partial class PlayerController
     }
 
     /// <summary>
-    /// Scales a bullet of ship 1 or 2. Those of the first two power levels are larger, and super mode makes all of them
-    /// large.
+    /// Scales a bullet of ship 1 or 2. At the first two power levels, the ships have few bullets, so these are larger.
+    /// In super mode, all bullets are large.
     /// </summary>
+    /// <param name="scaleStep">
+    /// How much smaller the bullets of the second power level are than those of the first.
+    /// </param>
     void ScaleByPower(PlayerBullet bullet, float scale, float firstLevelScale, float scaleStep)
     {
         int level = TablePower;
@@ -129,7 +134,7 @@ public partial class PlayerController
         return [.. fan];
     }
 
-    /// <summary>Makes the bullets at these angles larger and stronger.</summary>
+    /// <summary>Makes those bullets of a fan larger and stronger that fly at one of these angles.</summary>
     static Barrel[] Strengthen(Barrel[] fan, params float[] angles)
     {
         for (int i = 0; i < fan.Length; i++)

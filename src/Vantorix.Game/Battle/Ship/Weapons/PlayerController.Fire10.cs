@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 10: slow heavy shots that burst into a fan of homing bullets, and a laser on each wing.</summary>
+/// <summary>
+/// Ship 10: a heavy shell, which bursts into a fan of homing bullets, and a laser on each wing. Some skins add
+/// lightning chains to the lasers.
+/// </summary>
 public partial class PlayerController
 {
     const float LaserReach10 = 10;
@@ -22,8 +25,10 @@ public partial class PlayerController
 
     float EvolveFactor10 => Ship.IsEvolved ? Ship10EvolveDamageFactor : 1;
 
+    /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
     static float TrialChainFactor10 => IsTrialBattle ? 1.8f : 1;
 
+    /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
     public void FireShell10(int level)
     {
         float damage =
@@ -36,9 +41,10 @@ public partial class PlayerController
             <= 8 => 3,
             _ => 4,
         };
-        FireShell10(Transform.Position + NosePosition, 0, shellSize, damage, 40);
+        FireShell10(Transform.Position + NosePosition, angle: 0, shellSize, damage, speed: 40);
     }
 
+    /// <param name="size">0 to 4.</param>
     public void FireShell10(Vector2 position, float angle, int size, float damage, float speed)
     {
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
@@ -61,13 +67,14 @@ public partial class PlayerController
         SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
         PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        seeker.Initialise(BulletHitShape.Needle, damage, 15, target);
+        seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
         seeker.SetSprite(sprites[skin, ShotStrength]);
     }
 
+    /// <summary>Damages what the two wing lasers hit.</summary>
     public void FireLasers10(float[] damageByPower, bool isSuper)
     {
-        Ship.ResizeLaser10(false);
+        Ship.ResizeLaser10(isSuper: false);
         float baseDamage = isSuper ? damageByPower[SuperLaserPower10] : damageByPower[TablePower] * 0.6f;
         float damage = ShotDamage(10, baseDamage);
         if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
@@ -87,11 +94,17 @@ public partial class PlayerController
         Vector2 from = start.Position;
         Vector2 direction = Vector2.Normalize(end.Position - from);
         float offset = 0.1f + 0.02f * WeaponPower;
-        DamageWithLaser10(HitScan.FindFirst(from, 0, direction, LaserReach10), damage);
-        DamageWithLaser10(HitScan.FindFirst(from + new Vector2(-offset, 1), 0, direction, LaserReach10), damage);
-        DamageWithLaser10(HitScan.FindFirst(from + new Vector2(offset, 1), 0, direction, LaserReach10), damage);
+        CastRay(from);
+        CastRay(from + new Vector2(-offset, 1));
+        CastRay(from + new Vector2(offset, 1));
+
+        void CastRay(Vector2 rayStart) =>
+            DamageWithLaser10(HitScan.FindFirst(rayStart, radius: 0, direction, LaserReach10), damage);
     }
 
+    /// <summary>
+    /// Damages the target that a ray has hit, if any. With some skins, lightning follows from time to time.
+    /// </summary>
     public void DamageWithLaser10(CastHit? hit, float damage)
     {
         if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
@@ -102,7 +115,7 @@ public partial class PlayerController
             FireSkinChain10(impact.Object.Transform, 2 * damage);
             LastShip10ChainTime = (float)Time.Now;
         }
-        PlayerBullet.SpawnImpact("EffHitBull8", impact.Point, 0, ImpactType.BulletImpact, true);
+        PlayerBullet.SpawnImpact("EffHitBull8", impact.Point);
     }
 
     /// <summary>
@@ -119,6 +132,7 @@ public partial class PlayerController
         chain.Shoot(start.Position, start);
     }
 
+    /// <summary>Fires the lightning chain that starts at an enemy when a ball of the guard rams it.</summary>
     public void FireEmpChain10(Vector2 position, float baseDamage)
     {
         float damage = (WeaponPower * 1.35f + baseDamage) * TrialChainFactor10;

@@ -3,12 +3,14 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 11: a volley of piercing waves every second, with rockets in every third one and frost or fire after ten. It
-/// also fires a steady stream of small bullets.
+/// Ship 11: a volley of piercing shots every second, and a steady stream of small bullets. Rockets accompany every
+/// third volley. After ten volleys, a special attack follows: frost slows down the bullets of all enemies, or fire
+/// burns the whole field.
 /// </summary>
 public partial class PlayerController
 {
     const int VolleysBeforeSpecial11 = 10;
+    const int Ship11VolleysPerRocketLaunch = 3;
 
     public enum Barrel11
     {
@@ -30,8 +32,11 @@ public partial class PlayerController
     static readonly Barrel11[] MiddlePair11 = [Barrel11.MiddleLeft, Barrel11.MiddleRight];
     static readonly Barrel11[] OuterPair11 = [Barrel11.OuterLeft, Barrel11.OuterRight];
 
-    /// <summary>The waves of a volley in order. The first row whose level the ship has reached applies.</summary>
-    static readonly (int MinLevel, Barrel11[][] Waves)[] Volleys11 =
+    /// <summary>
+    /// A volley consists of several salvos, one shortly after the other, and each salvo of one or two shots. The first
+    /// row whose power level the ship has reached applies.
+    /// </summary>
+    static readonly (int MinLevel, Barrel11[][] Salvos)[] Volleys11 =
     [
         (16, [Centre11, InnerPair11, MiddlePair11, OuterPair11, MiddlePair11]),
         (15, [Centre11, InnerPair11, MiddlePair11, OuterPair11, Centre11]),
@@ -50,12 +55,14 @@ public partial class PlayerController
         Fire,
     }
 
-    /// <param name="IsMain">Whether this is one of the volley's piercing waves, not a small bullet.</param>
+    /// <summary>A shot that is fired after a delay.</summary>
+    /// <param name="IsMain">Whether this is a piercing shot of a volley, not a small bullet.</param>
     readonly record struct Shot11(bool IsMain, Barrel11 Barrel, float Damage, float Speed, float Scale);
 
+    /// <summary>A rocket that is launched after a delay.</summary>
     readonly record struct Rocket11(bool IsLeft, float Angle, float Damage, Transform? Target);
 
-    // Seconds between the start of a volley and each of its waves.
+    // Seconds between the start of a volley and each of its salvos.
     public float SecondWaveDelay11 = 0.1f;
     public float ThirdWaveDelay11 = 0.2f;
     public float FourthWaveDelay11 = 0.3f;
@@ -65,7 +72,9 @@ public partial class PlayerController
     public GameObject? FrostChosenEffect11;
     public GameObject? FireChosenEffect11;
 
-    /// <summary>Base damage of each wave and rocket of the current volley.</summary>
+    /// <summary>
+    /// Damage of each piercing shot and rocket of the current volley, before all factors and bonuses.
+    /// </summary>
     public float VolleyDamage11;
     public int VolleysSinceSpecial11;
 
@@ -82,6 +91,7 @@ public partial class PlayerController
     float secondsToSpecial11;
     int specialPower11;
 
+    /// <summary>Starts the next volley or special attack, once a second.</summary>
     public void FireShip11(int level)
     {
         if (IsCoolingDown11 || level > SuperModePower)
@@ -96,7 +106,7 @@ public partial class PlayerController
         }
         VolleysSinceSpecial11++;
         VolleyDamage11 = Ship11MainDamage[level] * 0.5f;
-        if (VolleysSinceSpecial11 % 3 == 0)
+        if (VolleysSinceSpecial11 % Ship11VolleysPerRocketLaunch == 0)
             LaunchRockets11(level);
         FireVolley11(level);
     }
@@ -104,10 +114,10 @@ public partial class PlayerController
     void FireVolley11(int level)
     {
         float damage = VolleyDamage11 * (level == SuperModePower ? WingDamageFactorInSuper : 1);
-        Barrel11[][] waves = Array.Find(Volleys11, volley => level >= volley.MinLevel).Waves;
-        for (int wave = 0; wave < waves.Length; wave++)
+        Barrel11[][] salvos = Array.Find(Volleys11, volley => level >= volley.MinLevel).Salvos;
+        for (int salvo = 0; salvo < salvos.Length; salvo++)
         {
-            foreach (Barrel11 barrel in waves[wave])
+            foreach (Barrel11 barrel in salvos[salvo])
             {
                 float speed = level switch
                 {
@@ -115,7 +125,7 @@ public partial class PlayerController
                     >= 13 when barrel == Barrel11.Centre => 40,
                     _ => 35,
                 };
-                QueueShot11(DelayOfWave11(wave), new Shot11(IsMain: true, barrel, damage, speed, Scale: 1));
+                QueueShot11(DelayOfWave11(salvo), new Shot11(IsMain: true, barrel, damage, speed, Scale: 1));
             }
         }
     }
@@ -126,8 +136,8 @@ public partial class PlayerController
         shots11.Add(delay, shot);
     }
 
-    float DelayOfWave11(int wave) =>
-        wave switch
+    float DelayOfWave11(int salvo) =>
+        salvo switch
         {
             0 => 0,
             1 => SecondWaveDelay11,
@@ -136,17 +146,23 @@ public partial class PlayerController
             _ => FifthWaveDelay11,
         };
 
+    /// <summary>
+    /// Launches pairs of rockets, one shortly after the other. The further apart they fly, the later.
+    /// </summary>
     void LaunchRockets11(int level)
     {
         int rockets = level < 14 ? level / 2 : 6;
         int pairs = rockets / 2;
         for (int i = 0; i < pairs; i++)
         {
-            QueueRocket11(true, -25 - 15 * i, VolleyDamage11, 0.2f * i, FindNearestTarget(-1, TopEdge));
-            QueueRocket11(false, 25 + 15 * i, VolleyDamage11, 0.2f * i, FindNearestTarget(1, TopEdge));
+            float outwardAngle = 25 + 15 * i;
+            float delay = 0.2f * i;
+            QueueRocket11(isLeft: true, -outwardAngle, VolleyDamage11, delay, FindTargetOnLeft());
+            QueueRocket11(isLeft: false, outwardAngle, VolleyDamage11, delay, FindTargetOnRight());
         }
     }
 
+    /// <summary>Fires a shower of small bullets. That of the evolved ship is denser and wider.</summary>
     public void FireSmallShots11(int level)
     {
         float delay = GameRandom.Range(0f, 0.1f);
@@ -154,11 +170,11 @@ public partial class PlayerController
         if (Ship.IsEvolved)
         {
             int evolvedCount = Math.Min(level + 12, 25);
-            QueueShots11(evolvedCount, Barrel11.EvolvedCentre, damage * 0.5f, 34, delay, 1.2f);
+            QueueShots11(evolvedCount, Barrel11.EvolvedCentre, damage * 0.5f, speed: 34, delay, scale: 1.2f);
             return;
         }
         int count = level == SuperModePower ? 11 : level / 2 + 4;
-        QueueShots11(count, Barrel11.Centre, damage, 32, delay, 0.9f + 0.02f * level);
+        QueueShots11(count, Barrel11.Centre, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
     }
 
     /// <summary>Queues several small bullets at once.</summary>
@@ -174,8 +190,8 @@ public partial class PlayerController
         float damage = ShotDamage(11, shot.Damage);
         if (shot.IsMain)
         {
-            PlayerBullet wave = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
-            wave.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBullet.PiercingWave11);
+            PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
+            piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBullet.PiercingWave11);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
@@ -196,16 +212,22 @@ public partial class PlayerController
 
     public void QueueRocket11(bool isLeft, float angle, float damage, float delay, Transform? target)
     {
-        rockets11 ??= new(SpawnQueued11);
+        rockets11 ??= new(LaunchRocket);
         rockets11.Add(delay, new Rocket11(isLeft, angle, damage, target));
     }
 
-    void SpawnQueued11(Rocket11 rocket)
+    void LaunchRocket(Rocket11 rocket)
     {
         Transform muzzle = (rocket.IsLeft ? LeftRocketMuzzle11 : RightRocketMuzzle11) ?? Transform;
         float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletRocket11", muzzle.Position, rocket.Angle);
-        bullet.Initialise(BulletHitShape.Missile, damage, 10, rocket.Target, PlayerBullet.FreezingRocket11);
+        bullet.Initialise(
+            BulletHitShape.Missile,
+            damage,
+            bulletSpeed: 10,
+            rocket.Target,
+            PlayerBullet.FreezingRocket11
+        );
     }
 
     void UpdateShip11(float delta)
@@ -224,6 +246,7 @@ public partial class PlayerController
             ReleaseSpecial11();
     }
 
+    /// <summary>Chooses frost or fire at random, and announces it with an effect before it begins.</summary>
     void ChooseSpecial11(int level)
     {
         bool isFrost = GameRandom.Range(0, 2) == 1;

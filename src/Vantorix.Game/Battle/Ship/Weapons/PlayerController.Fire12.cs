@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 12: twin streams that gain a pair at some levels. In robot form it also fires fans of side bullets, and when
-/// evolved it throws lightning.
+/// Ship 12: pairs of parallel streams, whose number grows with the power level. As a robot, the ship also fires a fan
+/// of bullets on each side. While it is evolved, it throws lightning.
 /// </summary>
 public partial class PlayerController
 {
@@ -14,7 +14,7 @@ public partial class PlayerController
     static readonly float[] ThreePairs12 = [0.25f, 0.5f, 0.7f];
     static readonly float[] FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
 
-    /// <summary>By power level.</summary>
+    /// <summary>Speed of the bullets and offsets of the pairs, by power level.</summary>
     static readonly (float Speed, float[] Pairs)[] Ship12Volleys =
     [
         (20, OnePair12),
@@ -41,8 +41,11 @@ public partial class PlayerController
 
     public void FireShip12(int level)
     {
-        if (Ship.EvolveLevel < 1 || !Ship.HasUsedShield12)
-            Ship.ActivateShield12(5.5f, false);
+        // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
+        // it.
+        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShield12;
+        if (startsShield)
+            Ship.ActivateShield12(duration: 5.5f, forced: false);
         FireSideGuns12(level);
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
@@ -51,8 +54,8 @@ public partial class PlayerController
         {
             // At this level, the inner left gun is a little further out.
             float leftOffset = level == 5 && rightOffset == 0.25f ? 0.3f : rightOffset;
-            FireMainBullet12(false, Transform.Position + new Vector2(rightOffset, 0), speed);
-            FireMainBullet12(true, Transform.Position + new Vector2(-leftOffset, 0), speed);
+            FireMainBullet12(isLeft: false, Transform.Position + new Vector2(rightOffset, 0), speed);
+            FireMainBullet12(isLeft: true, Transform.Position + new Vector2(-leftOffset, 0), speed);
         }
     }
 
@@ -86,8 +89,8 @@ public partial class PlayerController
         for (int i = 1; i <= pairs; i++)
         {
             Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
-            FireSideBullet12(Transform.Position + gun with { X = -gun.X }, 5 * i);
-            FireSideBullet12(Transform.Position + gun, -5 * i);
+            FireSideBullet12(Transform.Position + gun with { X = -gun.X }, angle: 5 * i);
+            FireSideBullet12(Transform.Position + gun, angle: -5 * i);
         }
     }
 
@@ -96,12 +99,13 @@ public partial class PlayerController
         // ShotDamage applies the factor of super mode. These bullets keep that of the actual power level.
         float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
         float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
-        float damage = ShotDamage(12, tableDamage, 0.8f) * PvpDamageFactor12;
+        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * PvpDamageFactor12;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BulletHitShape.Needle, damage, 30);
+        bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), ShotStrength.Weak]);
     }
 
+    /// <summary>Throws a lightning chain from the evolved ship.</summary>
     public void FireLightning12()
     {
         if (Ship.EvolveLevel < 1)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 13: single heavy shots, alternating between left and right, that burst into a fan when they hit. Small rockets
-/// accompany them.
+/// Ship 13: heavy shots, which its left and right gun fire in turn. When one hits an enemy, it bursts into a fan of
+/// small bullets. Small rockets accompany the shots from power level 2 on.
 /// </summary>
 public partial class PlayerController
 {
@@ -30,6 +30,7 @@ public partial class PlayerController
 
     float EvolveFactor13 => Ship.IsEvolved ? Ship13EvolveDamageFactor : 1;
 
+    /// <summary>Fires a heavy shot from the gun whose turn it is.</summary>
     public void FireHeavyShot13(int level)
     {
         IsLeftShotNext13 = !IsLeftShotNext13;
@@ -55,8 +56,10 @@ public partial class PlayerController
         float damage = ShotDamage(13, ValueAtPower(Ship13SideDamage) * SuperWingDamageFactor * EvolveFactor13);
         int side = isLeft ? -1 : 1;
         Vector2 from = heavyShot.Position + new Vector2(0.2f * side, 0.2f);
-        for (int i = 0; i < BulletCount13(3, FanAngles13); i++)
-            SpawnSmallBullet13(from, -side * FanAngles13[i], damage, 0.5f * WeaponPower + 15, null);
+        float speed = 0.5f * WeaponPower + 15;
+        int count = BulletCount13(levelsPerBullet: 3, FanAngles13);
+        for (int i = 0; i < count; i++)
+            SpawnSmallBullet13(from, -side * FanAngles13[i], damage, speed, target: null);
     }
 
     /// <summary>
@@ -68,26 +71,28 @@ public partial class PlayerController
         return Math.Min(angles.Length, 1 + WeaponPower / levelsPerBullet + extraBullets);
     }
 
+    /// <summary>Fires pairs of homing rockets. Each looks for a target on its own side.</summary>
     public void FireRockets13()
     {
         float damage = ShotDamage(13, ValueAtPower(Ship13SideDamage) / 5 * SuperWingDamageFactor * EvolveFactor13);
         float speed = 0.5f * WeaponPower + 12;
         Vector2 ship = Transform.Position;
-        for (int i = 0; i < BulletCount13(5, RocketAngles13); i++)
+        int count = BulletCount13(levelsPerBullet: 5, RocketAngles13);
+        for (int i = 0; i < count; i++)
         {
             SpawnSmallBullet13(
                 ship + new Vector2(-0.5f, GameRandom.Range(-0.5f, 0.5f)),
                 RocketAngles13[i],
                 damage,
                 speed,
-                FindNearestTarget(-1, TopEdge)
+                FindTargetOnLeft()
             );
             SpawnSmallBullet13(
                 ship + new Vector2(0.5f, GameRandom.Range(-0.5f, 0.5f)),
                 -RocketAngles13[i],
                 damage,
                 speed,
-                FindNearestTarget(1, TopEdge)
+                FindTargetOnRight()
             );
         }
     }

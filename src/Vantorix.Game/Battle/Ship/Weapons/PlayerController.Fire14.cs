@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The damage of ship 14's weapons and the hits of its main beam. <see cref="Ship14Weapons"/> decides when they fire.
+/// Ship 14: the damage of its weapons, and what its main beam hits. <see cref="Ship14Weapons"/> decides when they fire.
+/// All methods accept <see cref="Ship14Weapons.CurrentPower"/> as the power level.
 /// </summary>
 public partial class PlayerController
 {
@@ -15,9 +16,9 @@ public partial class PlayerController
 
     static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
 
-    // A negative level stands for the current one in all methods below.
-    int ActualLevel14(int level) => level < 0 ? TablePower : level;
+    int ActualLevel14(int level) => level == Ship14Weapons.CurrentPower ? TablePower : level;
 
+    /// <summary>Returns the damage from which that of each weapon is calculated.</summary>
     public float GetBaseDamage14(int level)
     {
         float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
@@ -39,10 +40,7 @@ public partial class PlayerController
         float damage = PlayerBullet.WithDamageBonuses(GetMainDamage14(level));
         BeamRadius14 = MinBeamRadius14 + BeamRadiusPerPower14 * ActualLevel14(level);
         if (Ship.IsEvolved && Ship.EvolveLevel >= 2)
-        {
-            BulletSweepSecondsLeft = 0.5f;
-            BulletSweepRadius = BeamRadius14 + 0.5f;
-        }
+            StartBulletSweep(seconds: 0.5f, radius: BeamRadius14 + 0.5f);
         int count = HitScan.FindAll(muzzle.Position, BeamRadius14, muzzle.Up, LaserReach, BeamHits14);
         for (int i = 0; i < count; i++)
         {

@@ -2,9 +2,13 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 2: several barrels along the wings, each with its own angles.</summary>
+/// <summary>
+/// Ship 2: bullets from several places along the wings. The further out a place is, the further its bullets fly apart.
+/// With the later skins, the whole fan opens and closes all the time.
+/// </summary>
 public partial class PlayerController
 {
+    /// <summary>Damage of most bullets, before all factors and bonuses.</summary>
     const float Ship2Damage = 1.452f;
 
     static readonly Vector2 InnerLeft = new(-0.25f, 1);
@@ -62,8 +66,8 @@ public partial class PlayerController
     /// <summary>By power level.</summary>
     static readonly Barrel[][] Ship2Volleys =
     [
-        [new(NosePosition, 0, 1.283f)],
-        [new(InnerLeft, 0, 1.252f), new(InnerRight, 0, 1.252f)],
+        [new(NosePosition, Angle: 0, Damage: 1.283f)],
+        [new(InnerLeft, Angle: 0, Damage: 1.252f), new(InnerRight, Angle: 0, Damage: 1.252f)],
         [.. CreateBarrels(InnerLeft, 0), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, 0)],
         [
             .. CreateBarrels(InnerLeft, 7.5f),
@@ -98,14 +102,14 @@ public partial class PlayerController
         [
             .. CreateBarrels(OuterLeft, 15, 20),
             .. CreateBarrels(MiddleLeft, 10, 15),
-            new(InnerLeft, 5, 2.52f),
-            new(InnerLeft, 10, 2.52f),
-            new(CentreRight, -2.5f, 2.64f),
-            new(CentreLeft, 0, 2.64f),
-            new(CentreLeft, 2.5f, 2.64f),
-            new(InnerRight, -5, 2.64f),
-            new(InnerRight, -10, 2.64f),
-            new(MiddleRight, -10, 2.64f),
+            new(InnerLeft, Angle: 5, Damage: 2.52f),
+            new(InnerLeft, Angle: 10, Damage: 2.52f),
+            new(CentreRight, Angle: -2.5f, Damage: 2.64f),
+            new(CentreLeft, Angle: 0, Damage: 2.64f),
+            new(CentreLeft, Angle: 2.5f, Damage: 2.64f),
+            new(InnerRight, Angle: -5, Damage: 2.64f),
+            new(InnerRight, Angle: -10, Damage: 2.64f),
+            new(MiddleRight, Angle: -10, Damage: 2.64f),
             .. CreateBarrels(MiddleRight, -15),
             .. CreateBarrels(OuterRight, -15, -20),
         ],
@@ -133,6 +137,7 @@ public partial class PlayerController
         }
     }
 
+    /// <param name="damage">Damage before all factors and bonuses.</param>
     public void FireBullet2(Vector2 position, float angle, float damage, float scale)
     {
         int skin = BattleSkins.OfShip(2);
@@ -146,7 +151,7 @@ public partial class PlayerController
             angle *= Ship2MaxSwing * (float)Math.Sin(Time.Now * Ship2SwingSpeed);
         }
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        ScaleByPower(bullet, scale, 1.3f, 0.15f);
+        ScaleByPower(bullet, scale, firstLevelScale: 1.3f, scaleStep: 0.15f);
         float speed = HasEvolvedWeapon ? 21 : 14;
         bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, damage, Ship2DamageFactor), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, ShotStrength]);
@@ -158,7 +163,7 @@ public partial class PlayerController
 
     static bool IsInner(Barrel barrel) => barrel.Position == InnerLeft || barrel.Position == InnerRight;
 
-    /// <summary>Creates one bullet for each angle, all from the same place.</summary>
+    /// <summary>Creates one barrel for each angle, all in the same place.</summary>
     static Barrel[] CreateBarrels(Vector2 position, params float[] angles) =>
         [.. angles.Select(angle => new Barrel(position, angle, Ship2Damage))];
 }

@@ -3,16 +3,20 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 3: parallel streams that grow in number, size and speed. Some skins have two guns that aim by themselves.
+/// Ship 3: parallel streams of bullets. Their number, size and speed grow with the power level. Some skins replace the
+/// outermost pair by two guns that aim by themselves.
 /// </summary>
 public partial class PlayerController
 {
+    /// <summary>Damage of most bullets, before all factors and bonuses.</summary>
     const float Ship3Damage = 1.15f;
 
-    /// <summary>A stream in the middle, or one on each side of the ship.</summary>
-    /// <param name="X">Offset of the right stream; 0 for a single one in the middle.</param>
-    /// <param name="Barrel">Sets the default scale and the drawing order.</param>
-    /// <param name="LeftDamage">Damage of the left stream; 0 if both deal the same.</param>
+    /// <summary>A single stream in the middle, or a pair with one stream on each side.</summary>
+    /// <param name="X">Offset of the right stream; 0 for a single one.</param>
+    /// <param name="Barrel">Counts from 0 in the middle. It decides the usual size and the drawing order.</param>
+    /// <param name="LeftDamage">
+    /// Damage of the left stream if it differs from that of the right one; otherwise 0.
+    /// </param>
     readonly record struct Stream(
         float X,
         float Y,
@@ -27,28 +31,29 @@ public partial class PlayerController
 
     const float OutermostX3 = 0.47f;
 
+    /// <summary>All seven streams, as the ship has them from power level 6 on.</summary>
     static readonly Stream[] Ship3Full =
     [
-        new(0, 0.15f, 0),
-        new(0.15f, 0.1f, 1),
-        new(0.32f, 0.05f, 2),
-        new(OutermostX3, 0, 3),
+        new(X: 0, Y: 0.15f, Barrel: 0),
+        new(X: 0.15f, Y: 0.1f, Barrel: 1),
+        new(X: 0.32f, Y: 0.05f, Barrel: 2),
+        new(X: OutermostX3, Y: 0, Barrel: 3),
     ];
 
     /// <summary>By power level.</summary>
     static readonly Stream[][] Ship3Volleys =
     [
-        [new(0, 0, 0)],
-        [new(0.1f, 0, 0)],
-        [new(0, 0, 0), new(0.28f, -0.1f, 1)],
-        [new(0.08f, 0, 0), new(0.28f, -0.1f, 1)],
-        [new(0, 0.03f, 0), new(0.15f, 0, 1), new(0.28f, -0.1f, 2)],
-        [new(0.15f, 0.1f, 0), new(0.32f, 0.05f, 1), new(OutermostX3, 0, 2)],
+        [new(X: 0, Y: 0, Barrel: 0)],
+        [new(X: 0.1f, Y: 0, Barrel: 0)],
+        [new(X: 0, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
+        [new(X: 0.08f, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
+        [new(X: 0, Y: 0.03f, Barrel: 0), new(X: 0.15f, Y: 0, Barrel: 1), new(X: 0.28f, Y: -0.1f, Barrel: 2)],
+        [new(X: 0.15f, Y: 0.1f, Barrel: 0), new(X: 0.32f, Y: 0.05f, Barrel: 1), new(X: OutermostX3, Y: 0, Barrel: 2)],
         Ship3Full,
-        CreateStreams3(2.3f),
-        CreateStreams3(2.3f),
+        CreateStreams3(centreDamage: 2.3f),
+        CreateStreams3(centreDamage: 2.3f),
         Ship3Full,
-        CreateStreams3(2.3f),
+        CreateStreams3(centreDamage: 2.3f),
         [
             Ship3Full[0] with
             {
@@ -62,11 +67,17 @@ public partial class PlayerController
             Ship3Full[2],
             Ship3Full[3],
         ],
-        CreateStreams3(2.3f, 1.3f, 1.3f),
-        CreateStreams3(2.3f, 1.45f, 1.45f),
-        CreateStreams3(4.6f, 1.45f, 1.45f, largeCentre: true),
-        CreateStreams3(4.6f, 1.45f, 2.175f, largeCentre: true, largeSecond: true),
-        CreateStreams3(2.35f, 2, 2),
+        CreateStreams3(centreDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
+        CreateStreams3(centreDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
+        CreateStreams3(centreDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCentre: true),
+        CreateStreams3(
+            centreDamage: 4.6f,
+            firstPairDamage: 1.45f,
+            secondPairDamage: 2.175f,
+            largeCentre: true,
+            largeSecond: true
+        ),
+        CreateStreams3(centreDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
     ];
 
     /// <summary>By power level.</summary>
@@ -76,7 +87,7 @@ public partial class PlayerController
     public float[] Ship3BulletScales = [1.12f, 1.06f, 1, 0.94f];
 
     /// <summary>
-    /// Creates a full volley whose inner streams deal other damage. The outermost pair is always the same.
+    /// Creates all seven streams with the given damage. Only that of the outermost pair is always the same.
     /// </summary>
     static Stream[] CreateStreams3(
         float centreDamage,
@@ -122,9 +133,12 @@ public partial class PlayerController
             float damage = usesSkinDamage ? Ship3Skin4Damage[level] : stream.Damage * superFactor;
             float leftDamage = stream.LeftDamage > 0 ? stream.LeftDamage : damage;
             float scale = stream.IsLarge ? LargeBulletScale : 1;
-            FireBullet3(from, new Vector2(stream.X, stream.Y), damage, speed, 0, false, stream.Barrel, scale);
+            FireStreamBullet(new Vector2(stream.X, stream.Y), damage);
             if (stream.X != 0)
-                FireBullet3(from, new Vector2(-stream.X, stream.Y), leftDamage, speed, 0, false, stream.Barrel, scale);
+                FireStreamBullet(new Vector2(-stream.X, stream.Y), leftDamage);
+
+            void FireStreamBullet(Vector2 offset, float bulletDamage) =>
+                FireBullet3(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
         }
     }
 
@@ -133,11 +147,24 @@ public partial class PlayerController
         if (Ship3AimingSkin.ActiveInstance is not { } guns)
             return;
         foreach (Transform muzzle in guns.Muzzles)
-            FireBullet3(muzzle.Position, Vector2.Zero, damage, Ship3BulletSpeeds[level], muzzle.Rotation, true, 3, 1);
+        {
+            FireBullet3(
+                muzzle.Position,
+                offset: Vector2.Zero,
+                damage,
+                Ship3BulletSpeeds[level],
+                muzzle.Rotation,
+                isAimed: true,
+                barrel: 3,
+                scale: 1
+            );
+        }
     }
 
-    /// <param name="barrel">Sets the default scale and the drawing order.</param>
-    /// <param name="scale">1 for the barrel's default scale.</param>
+    /// <param name="damage">Damage before all factors and bonuses.</param>
+    /// <param name="isAimed">Whether a self-aiming gun fires the bullet, which then glows.</param>
+    /// <param name="barrel">Decides the usual size and the drawing order.</param>
+    /// <param name="scale">1 for the usual size of the barrel.</param>
     public void FireBullet3(
         Vector2 position,
         Vector2 offset,

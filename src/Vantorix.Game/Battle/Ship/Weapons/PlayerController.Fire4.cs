@@ -3,19 +3,24 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 4: one heavy bolt, and pairs of homing bullets that each seek a target on their own side. Some skins add
-/// missiles.
+/// Ship 4: a heavy bolt, and pairs of homing bullets. Each of these looks for a target on its own side of the ship.
+/// Some skins also launch a missile from time to time.
 /// </summary>
 public partial class PlayerController
 {
+    /// <summary>Damage of the homing bullets, before all factors and bonuses.</summary>
     const float Ship4SeekerDamage = 0.8f;
     const int ShotsPerMissile = 5;
 
-    /// <summary>A pair of homing bullets: their sideways offset and their outward angle.</summary>
+    /// <summary>A pair of homing bullets, one on each side of the ship.</summary>
+    /// <param name="OffsetX">Distance from the middle of the ship.</param>
+    /// <param name="OutwardAngle">Degrees between the first direction of the bullets and straight up.</param>
     readonly record struct SeekingPair(float OffsetX, float OutwardAngle);
 
     /// <summary>A bolt and the homing bullets beside it.</summary>
     /// <param name="BoltSize">0 to 3.</param>
+    /// <param name="Damage">Damage of the bolt, before all factors and bonuses.</param>
+    /// <param name="LargePairCount">How many of the pairs consist of large bullets, beginning with the first.</param>
     readonly record struct Ship4Volley(int BoltSize, float Damage, SeekingPair[] Pairs, int LargePairCount = 0);
 
     static readonly SeekingPair[] NoPairs = [];
@@ -24,25 +29,26 @@ public partial class PlayerController
     static readonly SeekingPair[] ThreePairs = [new(0.35f, 5), new(0.45f, 15), new(0.55f, 30)];
     static readonly SeekingPair[] FourPairs = [.. ThreePairs, new(0.65f, 45)];
 
+    /// <summary>By power level.</summary>
     static readonly Ship4Volley[] Ship4Volleys =
     [
-        new(0, 1.5f, NoPairs),
-        new(1, 2.2f, NoPairs),
-        new(0, 2, OnePair),
-        new(1, 2, OnePair),
-        new(2, 3, OnePair),
-        new(3, 4, OnePair),
-        new(2, 3, TwoPairs),
-        new(3, 4, TwoPairs),
-        new(3, 5, TwoPairs),
-        new(2, 4, ThreePairs),
-        new(3, 5, ThreePairs),
-        new(2, 4, FourPairs),
-        new(3, 5, FourPairs),
-        new(3, 6, FourPairs),
-        new(3, 7, FourPairs, 1),
-        new(3, 8, FourPairs, 2),
-        new(3, 10, [.. FourPairs, new(0.65f, 60)]),
+        new(BoltSize: 0, Damage: 1.5f, NoPairs),
+        new(BoltSize: 1, Damage: 2.2f, NoPairs),
+        new(BoltSize: 0, Damage: 2, OnePair),
+        new(BoltSize: 1, Damage: 2, OnePair),
+        new(BoltSize: 2, Damage: 3, OnePair),
+        new(BoltSize: 3, Damage: 4, OnePair),
+        new(BoltSize: 2, Damage: 3, TwoPairs),
+        new(BoltSize: 3, Damage: 4, TwoPairs),
+        new(BoltSize: 3, Damage: 5, TwoPairs),
+        new(BoltSize: 2, Damage: 4, ThreePairs),
+        new(BoltSize: 3, Damage: 5, ThreePairs),
+        new(BoltSize: 2, Damage: 4, FourPairs),
+        new(BoltSize: 3, Damage: 5, FourPairs),
+        new(BoltSize: 3, Damage: 6, FourPairs),
+        new(BoltSize: 3, Damage: 7, FourPairs, LargePairCount: 1),
+        new(BoltSize: 3, Damage: 8, FourPairs, LargePairCount: 2),
+        new(BoltSize: 3, Damage: 10, [.. FourPairs, new(0.65f, 60)]),
     ];
 
     /// <summary>Hit shapes of the main bolt, by size.</summary>
@@ -75,8 +81,8 @@ public partial class PlayerController
             float scale = i < volley.LargePairCount ? LargeBulletScale : 1;
             Vector2 right = from + new Vector2(pair.OffsetX, SeekerOffsetY4);
             Vector2 left = from + new Vector2(-pair.OffsetX, SeekerOffsetY4);
-            FireSeeker4(right, -pair.OutwardAngle, FindNearestTarget(1, TopEdge), scale);
-            FireSeeker4(left, pair.OutwardAngle, FindNearestTarget(-1, TopEdge), scale);
+            FireSeeker4(right, -pair.OutwardAngle, FindTargetOnRight(), scale);
+            FireSeeker4(left, pair.OutwardAngle, FindTargetOnLeft(), scale);
         }
     }
 
@@ -87,12 +93,12 @@ public partial class PlayerController
         {
             Vector2 halfOffset = new(0.25f, 0);
             float halfDamage = ShotDamage(4, baseDamage * 0.5f, Ship4MainDamageFactor);
-            SpawnBolt4(position - halfOffset, 2, size, halfDamage);
-            SpawnBolt4(position + halfOffset, -2, size, halfDamage);
+            SpawnBolt4(position - halfOffset, angle: 2, size, halfDamage);
+            SpawnBolt4(position + halfOffset, angle: -2, size, halfDamage);
             return;
         }
         float damage = ShotDamage(4, baseDamage, Ship4MainDamageFactor);
-        SpawnBolt4(position, 0, size, damage);
+        SpawnBolt4(position, angle: 0, size, damage);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(4)))
             LaunchMissileIfDue(damage);
     }
@@ -100,7 +106,7 @@ public partial class PlayerController
     void SpawnBolt4(Vector2 position, float angle, int size, float damage)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BoltHitShapes4[size], damage, 23);
+        bullet.Initialise(BoltHitShapes4[size], damage, bulletSpeed: 23);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[BattleSkins.OfShip(4), ShotStrength]);
         float levelFactor = TablePower switch
         {
@@ -111,6 +117,7 @@ public partial class PlayerController
         bullet.SetAlphaAndScale(1, BoltScales4[size] * levelFactor);
     }
 
+    /// <summary>Launches a missile with every fifth shot.</summary>
     void LaunchMissileIfDue(float damage)
     {
         if (ShotsToNextMissile4 > 0)
@@ -122,13 +129,14 @@ public partial class PlayerController
         LaunchMissile4(damage);
     }
 
+    /// <summary>Launches a missile from the launcher whose turn it is. It explodes when it hits.</summary>
     void LaunchMissile4(float damage)
     {
         int side = IsRightMissileNext4 ? 1 : -1;
         IsRightMissileNext4 = !IsRightMissileNext4;
         Vector2 launcher = Transform.Position + new Vector2(0.7f * side, 0);
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", launcher);
-        missile.Initialise(BulletHitShape.Missile, damage, 7, FindNearestTarget(side, TopEdge));
+        missile.Initialise(BulletHitShape.Missile, damage, bulletSpeed: 7, FindNearestTarget(side, TopEdge));
         missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
         missile.AttachEffect(MissileTrailTemplate4);
         missile.NextHitCallback = ExplodeMissile4;
@@ -158,9 +166,8 @@ public partial class PlayerController
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    /// <summary>
-    /// Returns the nearest live enemy: left of the ship for -1, right of it for 1, on either side for 0.
-    /// </summary>
+    /// <summary>Returns the nearest live enemy, or null if there is none.</summary>
+    /// <param name="side">-1 for enemies on the left of the ship, 1 for those on the right, and 0 for both.</param>
     public Enemy? FindClosestEnemy(int side, bool onlyOnScreen)
     {
         Enemy? closest = null;

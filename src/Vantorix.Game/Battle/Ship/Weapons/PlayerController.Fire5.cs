@@ -3,13 +3,18 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 5: a continuous laser, and side guns with a timer of their own, whose shots ricochet with some skins.
+/// Ship 5: a continuous laser, and two side guns that fire less often. The laser burns ordinary enemies, and can also
+/// hit what is around its target. With some skins, the bullets of the side guns ricochet.
 /// </summary>
 public partial class PlayerController
 {
     const float LaserReach5 = 13;
+
+    // The laser does its damage in ticks, one for each shot.
     const float LaserTickFactor = 1 / 1.7142f;
     const float LaserTicksPerSecond = 14.2857f;
+
+    /// <summary>How often a bullet can ricochet after its first time.</summary>
     const int MaxRicochets = 2;
 
     /// <summary>Each salvo of a side gun consists of three bullets, which fly at these speeds.</summary>
@@ -20,9 +25,10 @@ public partial class PlayerController
     public Transform? LeftSideGun;
     public Transform? RightSideGun;
 
-    /// <summary>The enemy that takes damage over time.</summary>
+    /// <summary>The enemy that the laser burns. It takes damage over time.</summary>
     Enemy? burningTarget5;
 
+    // Reused by each splash.
     readonly List<Enemy> splashEnemies = [];
     readonly List<Rock> splashRocks = [];
 
@@ -31,7 +37,7 @@ public partial class PlayerController
         LaserPower5 = Math.Min(WeaponPower, SuperModePower - 1);
         if (Ship.IsEvolved)
             LaserPower5 = Math.Max(4, LaserPower5);
-        Ship.ResizeLaser5(false, false);
+        Ship.ResizeLaser5(isSuper: false, forced: false);
         if (LaserPower5 >= 2)
             FireSideGuns5(LaserPower5);
         if (CastLaser5() is { } hit)
@@ -47,7 +53,10 @@ public partial class PlayerController
         return HitScan.FindFirst(start, radius, direction, LaserReach5);
     }
 
-    /// <summary>The factors of the power level and of the server are applied when the laser hits.</summary>
+    /// <summary>
+    /// Returns the damage of a tick. The factors of the power level and of the server are missing, because they are
+    /// applied when the laser hits.
+    /// </summary>
     float Laser5Damage(bool isSuper)
     {
         float damage =
@@ -62,6 +71,7 @@ public partial class PlayerController
         return damage * SuperWingDamageFactor * LaserTickFactor;
     }
 
+    /// <summary>Damages the target, and in some cases what is around it.</summary>
     void StrikeWithLaser5(CastHit hit, float damage)
     {
         if (hit.Object.Tag == "ShieldEnemy")
@@ -75,9 +85,9 @@ public partial class PlayerController
             return;
         if (CanLaser5Splash)
             SplashDamage(
-                new Vector2(Transform.Position.X, hit.Point.Y),
+                center: new Vector2(Transform.Position.X, hit.Point.Y),
                 damage,
-                LaserPower5 * 0.05f + 0.2f,
+                radius: LaserPower5 * 0.05f + 0.2f,
                 DamageType.Beam,
                 hit.Collider,
                 Ship5SplashDamageShares
@@ -85,16 +95,17 @@ public partial class PlayerController
     }
 
     /// <summary>
-    /// Ordinary enemies take part of the damage at once and the rest over time, until the laser hits another one.
+    /// Damages an enemy. An ordinary one takes a part of the damage at once, and burns for the rest until the laser
+    /// hits another enemy.
     /// </summary>
     void BurnWithLaser5(Enemy enemy, float damage)
     {
         if (!CanShip5LaserBurn || enemy.IsBossOrPart)
         {
-            enemy.TakeAreaDamage(damage, 0, DamageType.Beam, 1);
+            enemy.TakeAreaDamage(damage, DamageType.Beam);
             return;
         }
-        enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), 0, DamageType.Beam, 1);
+        enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), DamageType.Beam);
         if (burningTarget5 != enemy && burningTarget5.IsAlive())
             burningTarget5.StopDamageOverTime();
         float damageOverTime = damage * LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
@@ -104,7 +115,8 @@ public partial class PlayerController
 
     /// <summary>Damages everything in a circle except the object that has already been hit.</summary>
     /// <param name="sharesByTargetCount">
-    /// Share of the damage that each target takes if there are 1, 2, … targets.
+    /// Share of the damage that each target takes: the first value if there is one target, the second if there are two,
+    /// and so on.
     /// </param>
     public void SplashDamage(
         Vector2 center,
@@ -137,12 +149,15 @@ public partial class PlayerController
         {
             if (enemy is BossPart)
                 share *= 0.15f;
-            enemy.TakeAreaDamage(share * damage, 0, damageType, 1);
+            enemy.TakeAreaDamage(share * damage, damageType);
         }
         foreach (Rock rock in splashRocks)
             rock.TakeAreaDamage(share * damage, damageType);
     }
 
+    /// <summary>
+    /// Fires a salvo from each side gun if it is time. The pause becomes shorter as the power level rises.
+    /// </summary>
     public void FireSideGuns5(int level)
     {
         float interval = 2 - WeaponPower / 10f;
@@ -168,7 +183,7 @@ public partial class PlayerController
     {
         PlayerBullet bullet = SpawnSideBullet5(position, damage, speed, angle);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(5)))
-            MakeBulletRicochet5(bullet, angle, damage * 0.75f, speed, MaxRicochets);
+            MakeBulletRicochet5(bullet, angle, damage * 0.75f, speed, ricochetsLeft: MaxRicochets);
     }
 
     PlayerBullet SpawnSideBullet5(Vector2 position, float damage, float speed, float angle)
@@ -179,7 +194,11 @@ public partial class PlayerController
         return bullet;
     }
 
-    /// <summary>Makes a bullet ricochet: its next hit spawns a new bullet that flies off to the other side.</summary>
+    /// <summary>
+    /// Makes a bullet ricochet: its next hit spawns a new bullet, which flies off to the other side and can ricochet in
+    /// turn.
+    /// </summary>
+    /// <param name="damage">Damage of the new bullets, before all factors and bonuses.</param>
     public void MakeBulletRicochet5(PlayerBullet bullet, float angle, float damage, float speed, int ricochetsLeft) =>
         bullet.NextHitCallback = (hittingBullet, target) =>
         {
@@ -192,6 +211,7 @@ public partial class PlayerController
                 MakeBulletRicochet5(next, -angle, damage, speed, ricochetsLeft - 1);
         };
 
+    /// <summary>Fires a lightning chain, which the evolved ship adds to its laser.</summary>
     public void FireLaserChain5(Vector2 position, float baseDamage)
     {
         int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveLevel >= 2 ? 2 : 0);

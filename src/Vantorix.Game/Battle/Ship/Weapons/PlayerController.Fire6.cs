@@ -3,52 +3,57 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 6: a heavy shell that bursts, between two lighter ones. While evolved, it makes enemies explode when they die.
+/// Ship 6: a heavy shell between two lighter ones. The heavy shell bursts into fragments when it hits an enemy. If the
+/// ship is evolved, it also makes the enemy explode when that dies. Some skins fire a fan of razors from time to time.
 /// </summary>
 public partial class PlayerController
 {
     const int ShotsPerRazor = 9;
 
-    /// <summary>Toxic blasts of players who own the ship are stronger than those of players who only try it.</summary>
+    /// <summary>
+    /// Share by which toxic blasts are stronger if the player owns the ship, and does not only try it.
+    /// </summary>
     const float OwnedShipBonus6 = 0.095f;
     const string OwnedShipKey6 = "SpaceShipDC6";
 
-    /// <param name="ShellType">
-    /// The bullet type of the main shell, which decides how many fragments it bursts into.
-    /// </param>
-    readonly record struct Volley6(
-        float SideDamage,
-        float SideSpeed,
-        int SideScaleIndex,
-        float MainDamage,
-        float MainSpeed,
-        int MainScaleIndex,
-        int ShellType
-    );
+    /// <summary>A kind of shell at a certain power level.</summary>
+    /// <param name="Damage">Damage before all factors and bonuses.</param>
+    /// <param name="Size">Index into <see cref="MainScales6"/> or <see cref="SideScales6"/>.</param>
+    readonly record struct Ship6Shell(float Damage, float Speed, int Size);
 
+    /// <summary>The heavy shell and the two lighter ones beside it.</summary>
+    /// <param name="Type">
+    /// The bullet type of the heavy shell. The higher it is, the more fragments it bursts into.
+    /// </param>
+    readonly record struct Volley6(Ship6Shell Side, Ship6Shell Main, int Type);
+
+    /// <summary>By power level.</summary>
     static readonly Volley6[] Ship6Volleys =
     [
-        new(0.644f, 10, 0, 1.288f, 20, 0, 1),
-        new(1.147f, 10, 0, 2.294f, 20, 0, 2),
-        new(1.65f, 10, 0, 3.3f, 20, 0, 3),
-        new(2.2f, 15, 0, 4.4f, 25, 1, 4),
-        new(2.75f, 15, 1, 5.5f, 25, 1, 5),
-        new(2.75f, 15, 1, 6.6f, 25, 1, 6),
-        new(2.75f, 20, 1, 7.7f, 25, 2, 7),
-        new(2.75f, 20, 1, 8.25f, 25, 2, 8),
-        new(2.75f, 20, 2, 8.8f, 25, 2, 9),
-        new(3.3f, 25, 2, 8.8f, 30, 3, 10),
-        new(3.3f, 25, 2, 9.35f, 30, 3, 11),
-        new(3.85f, 25, 2, 9.35f, 30, 3, 12),
-        new(3.85f, 30, 2, 9.9f, 30, 3, 13),
-        new(4.1f, 32, 2, 10.45f, 32, 3, 13),
-        new(4.2f, 34, 2, 11.1f, 34, 4, 13),
-        new(4.3f, 36, 2, 11.7f, 36, 4, 13),
-        new(4.6f, 40, 3, 14.2f, 40, 4, 16),
+        new(Side: new(0.644f, Speed: 10, Size: 0), Main: new(1.288f, Speed: 20, Size: 0), Type: 1),
+        new(Side: new(1.147f, Speed: 10, Size: 0), Main: new(2.294f, Speed: 20, Size: 0), Type: 2),
+        new(Side: new(1.65f, Speed: 10, Size: 0), Main: new(3.3f, Speed: 20, Size: 0), Type: 3),
+        new(Side: new(2.2f, Speed: 15, Size: 0), Main: new(4.4f, Speed: 25, Size: 1), Type: 4),
+        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(5.5f, Speed: 25, Size: 1), Type: 5),
+        new(Side: new(2.75f, Speed: 15, Size: 1), Main: new(6.6f, Speed: 25, Size: 1), Type: 6),
+        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(7.7f, Speed: 25, Size: 2), Type: 7),
+        new(Side: new(2.75f, Speed: 20, Size: 1), Main: new(8.25f, Speed: 25, Size: 2), Type: 8),
+        new(Side: new(2.75f, Speed: 20, Size: 2), Main: new(8.8f, Speed: 25, Size: 2), Type: 9),
+        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(8.8f, Speed: 30, Size: 3), Type: 10),
+        new(Side: new(3.3f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Type: 11),
+        new(Side: new(3.85f, Speed: 25, Size: 2), Main: new(9.35f, Speed: 30, Size: 3), Type: 12),
+        new(Side: new(3.85f, Speed: 30, Size: 2), Main: new(9.9f, Speed: 30, Size: 3), Type: 13),
+        new(Side: new(4.1f, Speed: 32, Size: 2), Main: new(10.45f, Speed: 32, Size: 3), Type: 13),
+        new(Side: new(4.2f, Speed: 34, Size: 2), Main: new(11.1f, Speed: 34, Size: 4), Type: 13),
+        new(Side: new(4.3f, Speed: 36, Size: 2), Main: new(11.7f, Speed: 36, Size: 4), Type: 13),
+        new(Side: new(4.6f, Speed: 40, Size: 3), Main: new(14.2f, Speed: 40, Size: 4), Type: 16),
     ];
 
+    // Scales of the heavy and of the lighter shells, by size.
     public float[] MainScales6 = [0.7f, 0.8f, 0.9f, 1, 1.1f];
     public float[] SideScales6 = [0.66f, 0.77f, 0.91f, 1];
+
+    /// <summary>The gun that fires the razors.</summary>
     public BaseShot? RazorShot6;
     public int ShotsToNextRazor6;
 
@@ -68,15 +73,16 @@ public partial class PlayerController
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 from = Transform.Position + MainShotOffset;
         Vector2 sideOffset = new(0.52f, 0);
-        float sideDamage = volley.SideDamage * superFactor;
-        float sideScale = SideScales6[volley.SideScaleIndex];
-        FireShell6(from - sideOffset, sideDamage, volley.SideSpeed, sideScale, isMain: false);
-        FireShell6(from + sideOffset, sideDamage, volley.SideSpeed, sideScale, isMain: false);
-        float mainDamage = volley.MainDamage * superFactor;
-        float mainScale = MainScales6[volley.MainScaleIndex];
-        FireShell6(from, mainDamage, volley.MainSpeed, mainScale, isMain: true, volley.ShellType);
+        float sideDamage = volley.Side.Damage * superFactor;
+        float sideScale = SideScales6[volley.Side.Size];
+        FireShell6(from - sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        FireShell6(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        float mainDamage = volley.Main.Damage * superFactor;
+        float mainScale = MainScales6[volley.Main.Size];
+        FireShell6(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
     }
 
+    /// <param name="isMain">Whether this is the heavy shell.</param>
     public PlayerBullet FireShell6(
         Vector2 position,
         float baseDamage,
@@ -108,6 +114,7 @@ public partial class PlayerController
         return bullet;
     }
 
+    /// <summary>Fires the razors with every ninth shot.</summary>
     void FireRazorsIfDue(Vector2 from, float damage)
     {
         if (ShotsToNextRazor6 > 0)

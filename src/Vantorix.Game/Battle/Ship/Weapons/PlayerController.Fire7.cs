@@ -2,40 +2,50 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Ship 7: a shower of small shots fired one by one, and two orbs that curve towards their targets.</summary>
+/// <summary>
+/// Ship 7: a shower of small shots, which leave the nose one by one, and two orbs, which start sideways and curve
+/// towards their targets. From evolve level 2 on, the evolved ship also fires freezing shots.
+/// </summary>
 public partial class PlayerController
 {
     /// <summary>Seconds over which the small shots of a volley are spread.</summary>
     const float ShowerSeconds = 0.1f;
 
-    /// <summary>A volley: two orbs, and small shots of which some are larger than the others.</summary>
+    /// <summary>
+    /// A volley: two orbs, and small shots. Some of the shots can be larger and stronger than the others.
+    /// </summary>
+    /// <param name="Count">Number of ordinary small shots.</param>
+    /// <param name="Damage">Damage of each of them, before all factors and bonuses.</param>
     readonly record struct Shower(int Count, float Damage, float OrbDamage, int LargeCount = 0, float LargeDamage = 0);
 
+    /// <summary>By power level.</summary>
     static readonly Shower[] Ship7Volleys =
     [
-        new(1, 2.248f, 1.405f),
-        new(2, 1.687f, 2.202f),
-        new(3, 1.5f, 3),
-        new(4, 1.5f, 4),
-        new(4, 2.25f, 5),
-        new(5, 2.2f, 6),
-        new(5, 2.5f, 6),
-        new(6, 2.3f, 6),
-        new(6, 2.7f, 6),
-        new(7, 2.6f, 6),
-        new(7, 2.6f, 6),
-        new(7, 2.8f, 7),
-        new(7, 3, 8),
-        new(8, 3, 8),
-        new(6, 3, 8, 2, 4),
-        new(4, 3, 8, 4, 4),
-        new(5, 3, 8, 4, 4),
+        new(Count: 1, Damage: 2.248f, OrbDamage: 1.405f),
+        new(Count: 2, Damage: 1.687f, OrbDamage: 2.202f),
+        new(Count: 3, Damage: 1.5f, OrbDamage: 3),
+        new(Count: 4, Damage: 1.5f, OrbDamage: 4),
+        new(Count: 4, Damage: 2.25f, OrbDamage: 5),
+        new(Count: 5, Damage: 2.2f, OrbDamage: 6),
+        new(Count: 5, Damage: 2.5f, OrbDamage: 6),
+        new(Count: 6, Damage: 2.3f, OrbDamage: 6),
+        new(Count: 6, Damage: 2.7f, OrbDamage: 6),
+        new(Count: 7, Damage: 2.6f, OrbDamage: 6),
+        new(Count: 7, Damage: 2.6f, OrbDamage: 6),
+        new(Count: 7, Damage: 2.8f, OrbDamage: 7),
+        new(Count: 7, Damage: 3, OrbDamage: 8),
+        new(Count: 8, Damage: 3, OrbDamage: 8),
+        new(Count: 6, Damage: 3, OrbDamage: 8, LargeCount: 2, LargeDamage: 4),
+        new(Count: 4, Damage: 3, OrbDamage: 8, LargeCount: 4, LargeDamage: 4),
+        new(Count: 5, Damage: 3, OrbDamage: 8, LargeCount: 4, LargeDamage: 4),
     ];
 
+    /// <summary>A small shot that is fired after a delay.</summary>
     readonly record struct Shot7(Vector2 From, float Damage, float Speed, float Scale);
 
     DelayedShots<Shot7>? delayedShots7;
 
+    /// <summary>Where the freezing shots of the evolved ship start.</summary>
     public Transform? EvolvedMuzzle7;
 
     public void FireShip7(int level)
@@ -51,13 +61,13 @@ public partial class PlayerController
             bool isLarge = i < volley.LargeCount;
             float damage = (isLarge ? volley.LargeDamage : volley.Damage) * superFactor;
             float scale = isLarge ? LargeBulletScale : 1;
-            QueueShot7(nose, damage, 30, GameRandom.Range(0f, ShowerSeconds), scale);
+            QueueShot7(nose, damage, speed: 30, delay: GameRandom.Range(0f, ShowerSeconds), scale);
         }
         Vector2 rightGun = BattleSkins.OfShip(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
-        FireOrb7(ship + leftGun, orbDamage, 90, FindNearestTarget(-1, TopEdge));
-        FireOrb7(ship + rightGun, orbDamage, -90, FindNearestTarget(1, TopEdge));
+        FireOrb7(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
+        FireOrb7(ship + rightGun, orbDamage, angle: -90, FindTargetOnRight());
     }
 
     public void QueueShot7(Vector2 position, float damage, float speed, float delay, float scale)
@@ -66,6 +76,7 @@ public partial class PlayerController
         delayedShots7.Add(delay, new Shot7(position, damage, speed, scale));
     }
 
+    /// <summary>Fires a small shot in a random direction ahead.</summary>
     void SpawnQueued7(Shot7 shot)
     {
         float maxAngle = WeaponPower / 3 + 4;
@@ -78,10 +89,11 @@ public partial class PlayerController
         bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.StunningBullet7);
     }
 
-    /// <summary>Fires an orb sideways, unless the side guns are pausing.</summary>
+    /// <summary>Fires an orb, unless the side guns are pausing.</summary>
     public void FireOrb7(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        if (SideGunTimer7 > 0)
+        bool arePausing = SideGunTimer7 > 0;
+        if (arePausing)
             return;
         float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
         PlayerBullet orb = SpawnOrb7(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
@@ -101,7 +113,7 @@ public partial class PlayerController
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(7)) || GameRandom.Fraction > Ship7DuplicateChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
-        Transform? target = FindNearestTarget(0, TopEdge);
+        Transform? target = FindNearestTarget(side: 0, TopEdge);
         float damage = orb.Damage * Ship7DuplicateDamageFactor;
         SpawnOrb7(position, damage, GameRandom.Range(120, 160), target);
         SpawnOrb7(position, damage, GameRandom.Range(-160, -120), target);
@@ -128,7 +140,8 @@ public partial class PlayerController
             return false;
         Vector2 start = (EvolvedMuzzle7 ?? Transform).Position;
         Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
-        shot.Bullet?.InitialiseWithTurnLimit(WeaponPower * 0.5f + 5, 0, type: PlayerBullet.Orb);
+        float damage = WeaponPower * 0.5f + 5;
+        shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.Orb);
         shot.Fire(target.Transform.Position);
         return true;
     }

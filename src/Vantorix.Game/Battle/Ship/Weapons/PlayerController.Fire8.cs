@@ -3,43 +3,74 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 8: a tight block of the fastest bullets, and side guns whose shots split with some skins. Firing also starts a
-/// short shield whenever it has recharged.
+/// Ship 8: a tight block of bullets, which are faster than those of all other ships, and two side guns. With some
+/// skins, the bullets of the side guns leave a splinter when they hit.
 /// </summary>
 public partial class PlayerController
 {
+    /// <summary>The bullets that are fired together. Each further row lies a little behind the previous one.</summary>
     readonly record struct Block8(float Speed, params Barrel[][] Rows);
 
-    /// <summary>By power level.</summary>
+    /// <summary>By power level. Each row begins with the speed.</summary>
     static readonly Block8[] Ship8Volleys =
     [
-        new(20, SingleBarrel(0, 0, 2.56f)),
-        new(25, BarrelPair(0.05f, 0, 1.89f)),
-        new(25, SingleBarrel(0, 0, 1.5f), BarrelPair(0.1f, -0.15f, 1.5f, leftDamage: 2)),
-        new(30, SingleBarrel(0, 0, 2.5f), BarrelPair(0.1f, -0.15f, 2.5f)),
-        new(30, SingleBarrel(0, 0, 3), BarrelPair(0.1f, -0.15f, 4, leftDamage: 3)),
-        new(35, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3)),
-        new(35, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f)),
-        new(35, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 4)),
-        new(40, SingleBarrel(0, 0, 4), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4, leftDamage: 2)),
-        new(40, SingleBarrel(0, 0, 3.5f), BarrelPair(0.1f, -0.15f, 4), BarrelPair(0.2f, -0.3f, 4)),
-        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3.4f)),
-        new(45, BarrelPair(0.05f, 0, 3), BarrelPair(0.15f, -0.15f, 3), BarrelPair(0.25f, -0.3f, 3, leftDamage: 4)),
-        new(45, BarrelPair(0.05f, 0, 3.5f), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
-        new(50, BarrelPair(0.05f, 0, 4), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
-        new(50, BarrelPair(0.05f, 0, 5, large: true), BarrelPair(0.15f, -0.15f, 3.5f), BarrelPair(0.25f, -0.3f, 4)),
+        new(20, SingleBarrel(damage: 2.56f)),
+        new(25, BarrelPair(0.05f, 0, damage: 1.89f)),
+        new(25, SingleBarrel(damage: 1.5f), BarrelPair(0.1f, -0.15f, damage: 1.5f, leftDamage: 2)),
+        new(30, SingleBarrel(damage: 2.5f), BarrelPair(0.1f, -0.15f, damage: 2.5f)),
+        new(30, SingleBarrel(damage: 3), BarrelPair(0.1f, -0.15f, damage: 4, leftDamage: 3)),
+        new(35, BarrelPair(0.05f, 0, damage: 3), BarrelPair(0.15f, -0.15f, damage: 3)),
+        new(35, BarrelPair(0.05f, 0, damage: 3.5f), BarrelPair(0.15f, -0.15f, damage: 3.5f)),
+        new(35, BarrelPair(0.05f, 0, damage: 4), BarrelPair(0.15f, -0.15f, damage: 4)),
+        new(
+            40,
+            SingleBarrel(damage: 4),
+            BarrelPair(0.1f, -0.15f, damage: 4),
+            BarrelPair(0.2f, -0.3f, damage: 4, leftDamage: 2)
+        ),
+        new(40, SingleBarrel(damage: 3.5f), BarrelPair(0.1f, -0.15f, damage: 4), BarrelPair(0.2f, -0.3f, damage: 4)),
+        new(
+            45,
+            BarrelPair(0.05f, 0, damage: 3),
+            BarrelPair(0.15f, -0.15f, damage: 3),
+            BarrelPair(0.25f, -0.3f, damage: 3.4f)
+        ),
+        new(
+            45,
+            BarrelPair(0.05f, 0, damage: 3),
+            BarrelPair(0.15f, -0.15f, damage: 3),
+            BarrelPair(0.25f, -0.3f, damage: 3, leftDamage: 4)
+        ),
+        new(
+            45,
+            BarrelPair(0.05f, 0, damage: 3.5f),
+            BarrelPair(0.15f, -0.15f, damage: 3.5f),
+            BarrelPair(0.25f, -0.3f, damage: 4)
+        ),
         new(
             50,
-            BarrelPair(0.05f, 0, 5, large: true),
-            BarrelPair(0.15f, -0.15f, 4.5f, large: true),
-            BarrelPair(0.25f, -0.3f, 4)
+            BarrelPair(0.05f, 0, damage: 4),
+            BarrelPair(0.15f, -0.15f, damage: 3.5f),
+            BarrelPair(0.25f, -0.3f, damage: 4)
+        ),
+        new(
+            50,
+            BarrelPair(0.05f, 0, damage: 5, large: true),
+            BarrelPair(0.15f, -0.15f, damage: 3.5f),
+            BarrelPair(0.25f, -0.3f, damage: 4)
+        ),
+        new(
+            50,
+            BarrelPair(0.05f, 0, damage: 5, large: true),
+            BarrelPair(0.15f, -0.15f, damage: 4.5f, large: true),
+            BarrelPair(0.25f, -0.3f, damage: 4)
         ),
         new(
             60,
-            SingleBarrel(0, 0, 5),
-            BarrelPair(0.1f, -0.15f, 5),
-            BarrelPair(0.2f, -0.3f, 4),
-            BarrelPair(0.3f, -0.45f, 4)
+            SingleBarrel(damage: 5),
+            BarrelPair(0.1f, -0.15f, damage: 5),
+            BarrelPair(0.2f, -0.3f, damage: 4),
+            BarrelPair(0.3f, -0.45f, damage: 4)
         ),
     ];
 
@@ -50,19 +81,30 @@ public partial class PlayerController
     /// <summary>Game time from which the side guns can fire again.</summary>
     double sideGunsReadyTime8;
 
-    static Barrel[] SingleBarrel(float x, float y, float damage) => [new(new(x, y), 0, damage)];
+    /// <summary>Creates a row with a single barrel in the middle of the ship.</summary>
+    static Barrel[] SingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
 
-    /// <summary>Creates a pair of barrels, the right one first.</summary>
+    /// <summary>Creates a row with a barrel on each side, the right one first.</summary>
+    /// <param name="x">Distance from the middle of the ship.</param>
+    /// <param name="leftDamage">
+    /// Damage of the left barrel if it differs from that of the right one; otherwise 0.
+    /// </param>
     static Barrel[] BarrelPair(float x, float y, float damage, float leftDamage = 0, bool large = false) =>
-        [new(new(x, y), 0, damage, large), new(new(-x, y), 0, leftDamage > 0 ? leftDamage : damage, large)];
+        [
+            new(new(x, y), Angle: 0, damage, large),
+            new(new(-x, y), Angle: 0, leftDamage > 0 ? leftDamage : damage, large),
+        ];
 
     /// <summary>The bullet type decides the impact effect.</summary>
     int BulletType8 => BattleSkins.OfShip(8) == 0 ? PlayerBullet.PlainBullet8 : PlayerBullet.SkinBullet8;
 
     public void FireShip8(int level)
     {
-        if (Ship.EvolveLevel < 1 || !Ship.HasUsedShield8)
-            Ship.ActivateShield8(5, false);
+        // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
+        // it.
+        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShield8;
+        if (startsShield)
+            Ship.ActivateShield8(duration: 5, forced: false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
@@ -91,6 +133,7 @@ public partial class PlayerController
 
     float EvolveFactor8 => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
 
+    /// <summary>Spawns a bullet with the sprite of the side guns.</summary>
     PlayerBullet SpawnBullet8(Vector2 position, float damage, float speed, int sortOrder)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
@@ -99,6 +142,7 @@ public partial class PlayerController
         return bullet;
     }
 
+    /// <summary>Fires both side guns if it is time. The pause becomes shorter as the power level rises.</summary>
     public void FireSideGuns8(int level)
     {
         if (Time.Now < sideGunsReadyTime8)
@@ -120,17 +164,19 @@ public partial class PlayerController
     public void FireSideBullet8(Vector2 position, float baseDamage, bool isLeft)
     {
         float damage = ShotDamage(8, baseDamage * EvolveFactor8);
-        PlayerBullet bullet = SpawnBullet8(position, damage, 30, SideSortOrder8);
+        PlayerBullet bullet = SpawnBullet8(position, damage, speed: 30, SideSortOrder8);
         bool canSplit = BattleSkins.OfShip(8) is 5 or 6;
         if (canSplit)
             bullet.NextHitCallback = isLeft ? SplinterLeft8 : SplinterRight8;
     }
 
+    // What the bullets of the left and of the right side gun do when they hit.
     static readonly Action<PlayerBullet, GameObject> SplinterLeft8 = static (bullet, target) =>
-        Instance.SpawnSplinter8(bullet, target, -1);
+        Instance.SpawnSplinter8(bullet, target, side: -1);
     static readonly Action<PlayerBullet, GameObject> SplinterRight8 = static (bullet, target) =>
-        Instance.SpawnSplinter8(bullet, target, 1);
+        Instance.SpawnSplinter8(bullet, target, side: 1);
 
+    /// <summary>Spawns a weaker bullet, which flies off from the target.</summary>
     void SpawnSplinter8(PlayerBullet bullet, GameObject target, int side)
     {
         float angle = target.Get<Enemy>() is { IsBossOrPart: true } ? 20 : 35;
@@ -138,11 +184,12 @@ public partial class PlayerController
         PlayerBullet splinter = Pools.Spawn<PlayerBullet>("BullPlayer", start, -side * angle);
         splinter.Initialise(
             BulletHitShape.Bolt,
-            0,
+            damage: 0,
             bullet.Speed,
             type: PlayerBullet.SkinBullet8,
             sortOrder: SideSortOrder8
         );
+        // The damage of the bullet already includes the player's bonuses, which the initialiser would add again.
         splinter.Damage = bullet.Damage * 0.8f;
         splinter.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
     }

@@ -3,11 +3,12 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Ship 9: a piercing laser that weakens with each target, rockets and a spray with timers of their own, and the
-/// fireball of its shield wave.
+/// Ship 9: a laser that pierces its targets and becomes weaker with each, and two weapons that fire less often: homing
+/// rockets, and a spray of small bullets. The ship also throws shield waves, which have a file of their own.
 /// </summary>
 public partial class PlayerController
 {
+    /// <summary>Length of the lasers of ships 9 and 14.</summary>
     const float LaserReach = 14;
 
     public float MinLaserRadius9 = 0.3f;
@@ -83,9 +84,10 @@ public partial class PlayerController
         FireRockets9(nose);
         FireSpray9(nose, level);
         if (Ship.EvolveLevel == 0)
-            StartShieldWaves(false);
+            StartShieldWaves(shouldRestart: false);
     }
 
+    /// <summary>Damages everything in the laser, beginning with the nearest target.</summary>
     public void FireLaser9(int level)
     {
         float damage =
@@ -98,10 +100,7 @@ public partial class PlayerController
         {
             damage *= Ship9EvolveDamageFactors[Ship.EvolveLevel];
             if (Ship.EvolveLevel >= 2)
-            {
-                BulletSweepSecondsLeft = 0.5f;
-                BulletSweepRadius = LaserRadius9 + 0.5f;
-            }
+                StartBulletSweep(seconds: 0.5f, radius: LaserRadius9 + 0.5f);
         }
         int count = HitScan.FindAll(Transform.Position, LaserRadius9, Vector2.UnitY, LaserReach, LaserHits9);
         for (int i = 0; i < count; i++)
@@ -113,7 +112,7 @@ public partial class PlayerController
         Ship.ResizeLaser9(level == SuperModePower);
     }
 
-    /// <summary>Returns whether the hit weakens the laser.</summary>
+    /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>
     static bool StrikeWithLaser9(GameObject target, float damage)
     {
         if (target.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(target))
@@ -122,6 +121,7 @@ public partial class PlayerController
         return HitScan.TryDamage(target, isBoss ? damage * Ship9MainBossDamageFactor : damage);
     }
 
+    /// <summary>Fires a salvo of rockets if it is time.</summary>
     public void FireRockets9(Vector2 position)
     {
         int level = Math.Min(WeaponPower, SuperModePower);
@@ -138,13 +138,14 @@ public partial class PlayerController
     public void FireRocket9(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", position, angle);
-        rocket.InitialiseAsRocket9(ShotDamage(9, damage), 10, target, 5);
+        rocket.InitialiseAsRocket9(ShotDamage(9, damage), bulletSpeed: 10, target, maxTurn: 5);
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
         rocket.BurningZoneTemplate = BurningZoneTemplate9;
         rocket.BurningZoneDamagePerSecond = 2 * rocket.Damage;
     }
 
+    /// <summary>Fires a spray of bullets in random directions ahead if it is time.</summary>
     public void FireSpray9(Vector2 position, int level)
     {
         if (SecondsSinceSpray9 <= SprayIntervals9[level] * CorrosionIntervalFactor)
@@ -152,7 +153,7 @@ public partial class PlayerController
         for (int i = 0; i < SprayBulletCounts9[level]; i++)
         {
             float angle = i % 2 == 0 ? GameRandom.Range(-45, 0) : GameRandom.Range(0, 45);
-            FireSprayBullet9(position, angle, 1, GameRandom.Range(15, 20));
+            FireSprayBullet9(position, angle, damage: 1, speed: GameRandom.Range(15, 20));
         }
         SecondsSinceSpray9 = 0;
     }

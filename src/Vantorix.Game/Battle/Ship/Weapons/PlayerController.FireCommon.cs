@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Values and timers shared by several weapons, and the reset of all weapons after a death.</summary>
+/// <summary>What the weapons of several ships share, and what must be reset when the ship is lost.</summary>
 public partial class PlayerController
 {
     /// <summary>Start of the main shots of ships 3, 4 and 6, relative to the ship.</summary>
@@ -14,13 +14,14 @@ public partial class PlayerController
     /// <summary>Whether ship 5's laser also damages what is around its target.</summary>
     public bool CanLaser5Splash;
 
-    /// <summary>Returns a table's value for the actual power level, even in super mode.</summary>
+    /// <summary>Returns the value for the actual power level from a table, even in super mode.</summary>
     internal float ValueAtPower(float[] table) => table[Math.Clamp(WeaponPower, 0, table.Length - 1)];
 
     float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperModePower] : ValueAtPower(table);
 
     float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
 
+    /// <summary>Fires the shots whose delay is over. Only ships 7 and 11 have some.</summary>
     void UpdateDelayedShots()
     {
         delayedShots7?.ReleaseDueShots(Time.Delta);

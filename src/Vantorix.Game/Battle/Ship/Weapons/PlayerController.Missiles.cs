@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Homing missiles that are fired in addition to the ship's own weapon.</summary>
+/// <summary>Homing missiles that expert items fire, in addition to the ship's own weapon.</summary>
 public partial class PlayerController
 {
     const float MinMissileSpeed = 3.5f;
@@ -10,6 +10,10 @@ public partial class PlayerController
     const int MissileSortOrder = -3;
 
     /// <summary>Fires missiles one after the other, each at a random target.</summary>
+    /// <param name="sprite">Null for a missile without a sprite.</param>
+    /// <param name="impact">The explosion at each hit.</param>
+    /// <param name="trail">Template of the trail; empty for none.</param>
+    /// <param name="alwaysSeekTarget">Whether a missile looks for a new target if it has none.</param>
     public void FireMissileBarrage(
         float damage,
         int count,
@@ -57,8 +61,8 @@ public partial class PlayerController
             speed,
             target,
             sortOrder: MissileSortOrder,
-            dmgType: DamageType.Homing,
-            alwaysSeekTarget: alwaysSeekTarget
+            damageType: DamageType.Homing,
+            shouldSeekTarget: alwaysSeekTarget
         );
         return missile;
     }

@@ -1,8 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A variant mixed from several sets, with bonuses that grow with the rarity of its parts. They are only displayed:
-/// battles ignore them.
+/// A look of a skin that is mixed at random. Each part of the ship takes its sprite from one of ten sets, and the
+/// digits of the number say from which. Sets with a higher digit are rarer. The rarer the parts, the higher the
+/// bonuses, but these are only displayed: battles ignore them.
 /// </summary>
 public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int BulletSpeed)
 {
@@ -10,7 +11,7 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
     const int MaxBonus = 40;
     const float QualitySpread = 0.15f;
 
-    /// <summary>How likely each range of digits is. A higher digit stands for a rarer part.</summary>
+    /// <summary>How likely each range of digits is.</summary>
     static readonly (float Weight, int From, int To)[] RarityTiers =
     [
         (0.5f, 0, 2),
@@ -34,6 +35,7 @@ public sealed record SkinVariant(ulong Number, int Damage, int FireRate, int Bul
         // Seeded with the number, so that a variant always has the same bonuses.
         Random random = new((int)(number % int.MaxValue));
         int[] rarities = [.. Enumerable.Range(0, partCount).Select(part => number.GetDigitAt(part))];
+        // Each part brings a quality, which then belongs to a random one of the three bonuses.
         float[] qualities = [.. rarities.Select(rarity => DrawQuality(rarity, random))];
         int[] bonusOrder = [0, 1, 2];
         random.Shuffle(qualities);

@@ -4,18 +4,23 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Game;
 
 /// <summary>
-/// One variant of a skin. For each part, by the name of its sprite, it has a look: the colours of the palette. The name
-/// of another sprite can stand before them. "*" stands for all parts that are not listed.
+/// One variant of a skin, which gives each part of the ship another look. A look is a text with colours, such as
+/// "hull=#ff0000 wing=#00ff00". If it begins with the name of a sprite, such as "ships/ship-01", the part also gets
+/// that sprite.
 /// </summary>
 public sealed partial class SkinVariantSet
 {
+    /// <summary>Stands for all parts that are not listed.</summary>
     const string AllOtherParts = "*";
 
+    /// <summary>The looks by part. Parts go by the names of their usual sprites.</summary>
     readonly Dictionary<string, string> looksByPart;
 
     SkinVariantSet(Dictionary<string, string> looksByPart) => this.looksByPart = looksByPart;
 
-    /// <summary>Matches a valid look, such as "ships/ship-01 hull=#ff0000 wing=#00ff00".</summary>
+    /// <summary>
+    /// Matches a valid look: first the name of a sprite, which can be missing, and then any number of colours.
+    /// </summary>
     [GeneratedRegex(@"^(ships/[\w-]+ ?)?([a-z]+=#[0-9a-f]{6}( |$))*$")]
     private static partial Regex ValidPalette();
 

@@ -29,6 +29,7 @@ public partial class BattleScreen
 {
     MineCounter? mineCounter;
 
+    /// <summary>Shows a new counter, or removes the old one.</summary>
     public void SetMineCounterShown(bool isShown)
     {
         if (mineCounter.IsAlive())
@@ -36,6 +37,7 @@ public partial class BattleScreen
         mineCounter = isShown ? Templates.Create("Battle/MineCounter").Get<MineCounter>() : null;
     }
 
+    /// <summary>Counts a mine that was dropped. Outside the mine game, this does nothing.</summary>
     public void UseMine()
     {
         if (mineCounter == null)

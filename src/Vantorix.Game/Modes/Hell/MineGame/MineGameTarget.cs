@@ -48,7 +48,7 @@ public sealed class MineGameTarget : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "HeroMine" || Hp <= 0)
+        if (contact.Tag != ShipMine.MineTag || Hp <= 0)
             return;
         Hp--;
         HealthMarkers[Hp].SetActive(false);
@@ -113,7 +113,7 @@ public sealed class MineGameOrbiter : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "HeroMine")
+        if (contact.Tag != ShipMine.MineTag)
             return;
         if (!TrapManager.TryAvoidTrap())
             BattleManager.Instance.TrapManager?.Send(TrapType, this);

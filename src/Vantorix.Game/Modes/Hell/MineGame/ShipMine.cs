@@ -5,6 +5,9 @@ namespace Vantorix.Game;
 /// </summary>
 public class ShipMine : Component
 {
+    /// <summary>The tag by which the targets recognise a mine.</summary>
+    internal const string MineTag = "HeroMine";
+
     const string FloorTag = "flore";
     const float EndY = 8;
     const float FlightSeconds = 1;
@@ -14,7 +17,7 @@ public class ShipMine : Component
             "HeroMine",
             static mine =>
             {
-                mine.Tag = "HeroMine";
+                mine.Tag = MineTag;
                 mine.Layer = CollisionLayers.PlayerBullet;
                 mine.Add<ShipMine>();
                 mine.Add<CircleCollider>().Radius = 0.28f;
@@ -38,7 +41,7 @@ public class ShipMine : Component
 
     internal static void Explode(GameObject mine, string explosion)
     {
-        BattleManager.PlayExplosion(explosion, mine.Transform.Position, false, 1);
+        BattleManager.PlayExplosion(explosion, mine.Transform.Position);
         Pools.Despawn(mine);
     }
 }

@@ -15,7 +15,7 @@ public sealed class FallingGifts : Component
     /// <summary>How far the winding trail moves on with each drop, in radians.</summary>
     const float AnglePerDrop = 0.17f;
 
-    /// <summary>Every drop with a multiple of this number is a power-up.</summary>
+    /// <summary>One of this many drops is a power-up instead of gold.</summary>
     const int PowerEvery = 24;
 
     /// <summary>The number of the drop that starts the second trail.</summary>

@@ -16,7 +16,7 @@ public sealed class HellLord : Component
 
     protected override void OnEnable()
     {
-        BossNameView.Show(0, 0, MiniBossNumber);
+        BossNameView.ShowMiniBoss(MiniBossNumber);
         BossVariant lord = Templates
             .Create(BossBook.MiniBossWavePathOf(MiniBossNumber), parent: Transform)
             .Get<BossVariant>()!;

@@ -5,6 +5,7 @@ public sealed class TreasureDrop : RewardDrop
 {
     const int GoldPerDrop = 8;
 
+    /// <summary>Falls straight down, so that the drops form a trail.</summary>
     protected override void Jump() { }
 
     protected override void OnCollected()

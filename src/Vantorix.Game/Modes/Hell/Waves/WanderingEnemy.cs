@@ -61,6 +61,7 @@ public sealed class WanderingEnemy : Component
         LaserBeam?.SetActive(false);
     }
 
+    /// <summary>Before each move, the enemy may first aim at the ship and attack.</summary>
     IEnumerator WanderAndAttack()
     {
         while (true)
@@ -94,6 +95,7 @@ public sealed class WanderingEnemy : Component
         }
     }
 
+    /// <summary>Returns the direction of the next move: to the ship, or a small random turn.</summary>
     float NextAngle()
     {
         if (GameRandom.Range(0, 100) < TurnToShipPercent)

@@ -15,13 +15,16 @@ public sealed class BigEnemyMover : Component
     /// <summary>The random number that leads to a lunge.</summary>
     const int LungeRoll = 3;
 
+    // Where the enemy moves: to the ship, to the next point, or to a random one. The first of these that is true
+    // counts.
+    public bool ShouldFollowShip;
+    public bool ShouldMoveInOrder;
+    public bool ShouldMoveRandomly;
+
     public float PauseSeconds;
     public float MoveSeconds;
     public float LungeSeconds;
     public bool ShouldFaceShip;
-    public bool ShouldFollowShip;
-    public bool ShouldMoveInOrder;
-    public bool ShouldMoveRandomly;
     public bool CanLunge;
 
     /// <summary>One in this many moves to random points is a lunge. If it is below 4, there are no lunges.</summary>

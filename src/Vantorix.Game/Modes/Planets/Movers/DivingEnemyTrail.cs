@@ -26,17 +26,13 @@ public sealed class DivingEnemyTrail : PlanetEnemyBehaviour
         )
             return;
         trail = GetOrAdd<ElementalTrail>();
-        trail.Element = element;
-        trail.CreateTrail();
-        trail.SwitchTrail(true, 0);
+        trail.Show(element);
     }
 
     protected override void OnDisable()
     {
-        if (!trail.IsAlive())
-            return;
-        trail.Element = ElementType.None;
-        trail.CreateTrail();
+        if (trail.IsAlive())
+            trail.Show(ElementType.None);
     }
 
     protected override void OnContactBegin(Contact contact)

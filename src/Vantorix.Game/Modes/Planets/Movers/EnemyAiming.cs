@@ -3,9 +3,9 @@ namespace Vantorix.Game;
 /// <summary>Turns enemies towards the ship.</summary>
 static class EnemyAiming
 {
-    /// <param name="turnRate">
-    /// How fast the enemy turns. 0 to turn it at once, unless <paramref name="spray"/> slows it down.
-    /// </param>
+    /// <summary>Turns an enemy towards the ship, at once or step by step.</summary>
+    /// <param name="turnRate">The part of the missing turn that is done each second. 0 to turn at once.</param>
+    /// <param name="spray">Slows the enemy down while it sprays. Only needed if the enemy turns at once.</param>
     public static void TurnToShip(Transform enemy, float turnRate, SprayAttack? spray)
     {
         if (TheShip.Transform is not { } ship || enemy.GameObject.Get<Enemy>() is { IsFrozen: true })

@@ -9,5 +9,5 @@ public abstract class ActiveSkill : UniverseXSkill
         CameraShaker.Instance?.StartShake(data, seconds);
 
     protected static void PlaySound(string clip, float volume = 1, float pitch = 1) =>
-        SoundManager.Instance.PlayEffect(clip, volume, 0.03f, pitch);
+        SoundManager.Instance.PlayEffect(clip, volume, minGap: 0.03f, pitch);
 }

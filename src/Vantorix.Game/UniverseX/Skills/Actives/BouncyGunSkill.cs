@@ -72,6 +72,6 @@ sealed class BouncyGunSkill : ActiveSkill
         Bounce(other, bullet);
         bullet.ColliderHitHandler = bounce;
         FireBullet(bullet.Transform.Position, 0.6f * Angles.ShortestTurn(0, bullet.Transform.Rotation));
-        PlayerBullet.SpawnImpact("EffHitBull8", bullet.Transform.Position, 0, ImpactType.BulletImpact, true);
+        PlayerBullet.SpawnImpact("EffHitBull8", bullet.Transform.Position);
     }
 }

@@ -61,7 +61,7 @@ sealed class ElectricStormSkill : ActiveSkill
             LightningBolt.ShowBetween(storm.Transform, target.Transform, LineSeconds);
             target.PlayHitAnimation(0.2f);
             if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-                target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+                target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
         }
         if (targets.Count > 0)
             PlaySound("thunder", 0.5f, 1.4f);
@@ -74,7 +74,7 @@ sealed class ElectricStormSkill : ActiveSkill
         if (SkillLevel == MaxLevel)
         {
             oldStorm.End();
-            CauseBlast("UniverseX/Blasts/Storm", oldStorm.Transform.Position, 3);
+            CauseBlast("UniverseX/Blasts/Storm", oldStorm.Transform.Position, damageFactor: 3);
             return;
         }
         // It leaves at the top of the screen.

@@ -38,7 +38,7 @@ sealed class EnergyBallSkill : ActiveSkill
         int bulletType = isMaster ? PlayerBullet.PiercingUniverseBullet : PlayerBullet.OrdinaryBullet;
         for (int i = 0; i < count; i++)
             FireBullet(at, 360f / count * i - 180, bulletType, burst);
-        PlayerBullet.SpawnImpact("ExplosionSpecial", at, 0, ImpactType.BulletImpact, true, 1.5f);
+        PlayerBullet.SpawnImpact("ExplosionSpecial", at, scale: 1.5f);
         PlaySound("shot-spread");
     }
 

@@ -71,7 +71,7 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate, 1);
+        target.SpawnHitImpact(IDamageable.HitImpactType.Penetrate);
         marked.RemoveAll(static mark => mark.Until <= Time.Now);
         int index = marked.FindIndex(mark => mark.Enemy == target && mark.Generation == target.GameObject.SpawnCount);
         if (index >= 0)

@@ -45,7 +45,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     {
         shield!.End();
         shield = null;
-        PlayerBullet.SpawnImpact("ShieldBreak", ShipPosition, 0, ImpactType.BulletImpact, true, ShieldSize);
+        PlayerBullet.SpawnImpact("ShieldBreak", ShipPosition, scale: ShieldSize);
         PlaySound("shield-off");
     }
 

@@ -25,7 +25,7 @@ sealed class SoulReaperSkill : ActiveSkill
 
     float AttackSeconds => IsFast ? 0.8f : 0.9f;
 
-    static UniverseXSkillManager.Post? Host => UniverseXPosts.Find<UniverseXSkillManager.Post>();
+    static UniverseXSkillManager? Host => UniverseXSkillManager.Instance;
 
     public override void Initialize()
     {

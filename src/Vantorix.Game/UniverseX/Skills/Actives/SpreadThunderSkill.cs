@@ -100,7 +100,7 @@ sealed class SpreadThunderSkill : ActiveSkill
         if (!hop.IsAlive)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-            hop.Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+            hop.Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
         PlaySound("thunder", 0.5f, 1.5f);
     }
 

@@ -23,7 +23,7 @@ sealed class SuperLaserSkill : ActiveSkill
 
     public override int Id => 11;
 
-    static UniverseXSkillManager.Post? Host => UniverseXPosts.Find<UniverseXSkillManager.Post>();
+    static UniverseXSkillManager? Host => UniverseXSkillManager.Instance;
 
     protected override void ApplyLevel()
     {

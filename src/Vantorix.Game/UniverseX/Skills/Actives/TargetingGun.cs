@@ -23,8 +23,8 @@ public sealed class TargetingGun : Component
     public ParticleSystem? MuzzleFlash;
 
     /// <summary>
-    /// Whether the gun follows its target, and picks a new one when that is gone. Otherwise, a whole burst goes in one
-    /// direction.
+    /// Whether the gun follows its target during a burst, and picks a new one when the target is gone. Otherwise, the
+    /// whole burst goes where the nearest enemy was at the start.
     /// </summary>
     public bool CanFollowTargets;
 
@@ -69,7 +69,9 @@ public sealed class TargetingGun : Component
             FollowTarget();
         }
         else
+        {
             AimAtNearestTarget();
+        }
         shotAngle = aimAngle;
     }
 
@@ -95,7 +97,7 @@ public sealed class TargetingGun : Component
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
     IDamageable? FindTarget(Vector2 at)
     {
-        TargetDetection.InBox(at, new Vector2(8, 16), 0, found, 20);
+        TargetDetection.InBox(at, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
         for (int i = found.Count - 1; i >= 0; i--)
         {
             if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MaxAngle)

@@ -173,7 +173,7 @@ public sealed class AreaDamage : Component
                     target.ApplyStatusEffect(effect.Type, effect.Time, effect.Damage);
             }
             target.PlayHitAnimation(0.2f);
-            target.SpawnHitImpact(HitImpactType, 1);
+            target.SpawnHitImpact(HitImpactType);
         }
     }
 }

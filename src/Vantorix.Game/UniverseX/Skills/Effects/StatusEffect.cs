@@ -18,24 +18,50 @@ public sealed class StatusEffect
     /// <summary>Factor on the duration of an effect that wind reacts with.</summary>
     public const float WindDurationFactor = 1.2f;
 
-    /// <param name="Damage">Factor on the damage.</param>
-    /// <param name="Time">Factor on the duration.</param>
-    /// <param name="IsDamaging">Whether it hurts every <see cref="TickSeconds"/>.</param>
-    sealed record Kind(float Damage, float Time, bool IsDamaging, string? Visual);
+    /// <summary>Rounding errors up to this must not delay a tick by a frame.</summary>
+    const float ToleranceSeconds = 1e-4f;
+
+    /// <summary>What distinguishes one type of effect from the others.</summary>
+    sealed record Kind
+    {
+        public float DamageFactor { get; init; } = 1;
+        public float DurationFactor { get; init; } = 1;
+
+        /// <summary>Whether it hurts every <see cref="TickSeconds"/>.</summary>
+        public bool IsDamaging { get; init; }
+
+        /// <summary>Template that is shown on the enemy.</summary>
+        public string? Visual { get; init; }
+    }
 
     static readonly Dictionary<AreaDamage.StatusEffectType, Kind> Kinds = new()
     {
-        [AreaDamage.StatusEffectType.WIND] = new(1, 1, false, "UniverseX/Effects/SilentEffect"),
-        [AreaDamage.StatusEffectType.BURN] = new(1, 1.5f, true, "UniverseX/Effects/BurningEffect"),
-        [AreaDamage.StatusEffectType.ZAP] = new(1.5f, 1, false, null),
-        [AreaDamage.StatusEffectType.FREEZE] = new(1, 1, false, null),
-        [AreaDamage.StatusEffectType.WOUND] = new(2, 1, true, "UniverseX/Effects/BleedingEffect"),
-        [AreaDamage.StatusEffectType.POISON] = new(0.75f, 1, true, "UniverseX/Effects/PoisonEffect"),
+        [AreaDamage.StatusEffectType.WIND] = new() { Visual = "UniverseX/Effects/SilentEffect" },
+        [AreaDamage.StatusEffectType.BURN] = new()
+        {
+            DurationFactor = 1.5f,
+            IsDamaging = true,
+            Visual = "UniverseX/Effects/BurningEffect",
+        },
+        [AreaDamage.StatusEffectType.ZAP] = new() { DamageFactor = 1.5f },
+        [AreaDamage.StatusEffectType.FREEZE] = new(),
+        [AreaDamage.StatusEffectType.WOUND] = new()
+        {
+            DamageFactor = 2,
+            IsDamaging = true,
+            Visual = "UniverseX/Effects/BleedingEffect",
+        },
+        [AreaDamage.StatusEffectType.POISON] = new()
+        {
+            DamageFactor = 0.75f,
+            IsDamaging = true,
+            Visual = "UniverseX/Effects/PoisonEffect",
+        },
     };
 
     Kind kind = null!;
 
-    // The increase by wind.
+    // How much the wind has increased this effect.
     float damageFactor;
     float durationFactor;
     float elapsedSeconds;
@@ -47,17 +73,17 @@ public sealed class StatusEffect
     public float BaseDamage { get; private set; }
     public float BaseSeconds { get; private set; }
 
-    public float Damage => BaseDamage * kind.Damage * damageFactor;
-    public float Seconds => BaseSeconds * kind.Time * durationFactor;
+    public float Damage => BaseDamage * kind.DamageFactor * damageFactor;
+    public float Seconds => BaseSeconds * kind.DurationFactor * durationFactor;
 
-    public float DamageWithoutWind => BaseDamage * kind.Damage;
-    public float SecondsWithoutWind => BaseSeconds * kind.Time;
+    public float DamageWithoutWind => BaseDamage * kind.DamageFactor;
+    public float SecondsWithoutWind => BaseSeconds * kind.DurationFactor;
 
-    public void Initialize(UniverseXTarget target, AreaDamage.StatusEffectType type, float time, float damage)
+    public void Initialize(UniverseXTarget target, AreaDamage.StatusEffectType type, float seconds, float damage)
     {
         Target = target;
         Type = type;
-        BaseSeconds = time;
+        BaseSeconds = seconds;
         BaseDamage = damage;
         kind = Kinds[type];
         damageFactor = 1;
@@ -88,7 +114,7 @@ public sealed class StatusEffect
     public bool Advance(float delta)
     {
         secondsUntilTick -= delta;
-        if (secondsUntilTick > 1e-4f)
+        if (secondsUntilTick > ToleranceSeconds)
             return true;
         if (!kind.IsDamaging)
             return false;

@@ -25,10 +25,10 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_M
             CauseBlast(SkillLevel < MaxLevel ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
             SoundManager.Instance.PlayEffect(
                 "explosion-tiny",
-                0.8f,
-                0.05f,
-                GameRandom.Range(0.9f, 1.1f),
-                SoundManager.PanOf(at)
+                volume: 0.8f,
+                minGap: 0.05f,
+                pitch: GameRandom.Range(0.9f, 1.1f),
+                side: SoundManager.PanOf(at)
             );
         }
     }

@@ -14,12 +14,11 @@ public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
 
     bool isSubscribed;
 
-    /// <summary>Shows the skill's icon on the screen.</summary>
-    /// <param name="value">A number on the icon. -1 for none.</param>
-    protected void Show(int value = -1)
+    /// <summary>Shows the skill's icon on the screen, with a number if there is one.</summary>
+    protected void Show(int? number = null)
     {
         if (SkillLevel > 0)
-            UniverseXPosts.Find<UniverseXRunScreen.Post>()?.ShowPassiveSkill?.Invoke(kind, value);
+            UniverseXRunScreen.Instance?.Animations.ShowBonus(kind, number);
     }
 
     /// <summary>Returns the value for the current level, or 0 at level 0.</summary>

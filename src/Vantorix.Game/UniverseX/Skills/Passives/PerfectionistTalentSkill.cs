@@ -16,7 +16,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
 
     public override Category SkillType => Category.Talent;
 
-    static UniverseXRunScreen.Post? Screen => UniverseXPosts.Find<UniverseXRunScreen.Post>();
+    static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
     public override void StartSkill()
     {
@@ -27,7 +27,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         latestHp = startHp;
         UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
         UniverseXShipStats.Instance.OnHpChange += OnHpChange;
-        Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
     }
 
     void OnWaveChange(int wave)
@@ -36,7 +36,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             return;
         unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
         UniverseXRun.Instance?.AddExtraCard();
-        Screen?.PlayShipEffect?.Invoke(UniverseXRunScreen.SkillPointEffect);
+        Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.SkillPointGained);
         grantedCards++;
         if (grantedCards == MaxExtraCards)
             Stop();
@@ -58,6 +58,6 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         isSubscribed = false;
         UniverseXManager.Instance.OnWaveStarted -= OnWaveChange;
         UniverseXShipStats.Instance.OnHpChange -= OnHpChange;
-        Screen?.ShowTalentSkill?.Invoke(UniverseXTypes.TalentSkillId.PERFECTIONIST, false);
+        Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, false);
     }
 }

@@ -18,7 +18,7 @@ sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.SHIP_CORE)
     protected override void ApplyLevel()
     {
         Ship.RunCooldownBonus = 3 * SkillLevel;
-        UniverseXPosts.Find<UniverseXSkillManager.Post>()?.RefreshCooldowns();
+        UniverseXSkillManager.Instance?.RefreshCooldowns();
         Show();
     }
 }
@@ -71,7 +71,7 @@ sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.ENERGY_RECIPE)
         int before = Ship.RunHpBonus;
         Ship.RunHpBonus = (int)ValueAtLevel(1, 2, 4, 6, 9);
         if (SkillLevel > 0)
-            Ship.DefendedHp += Ship.RunHpBonus - before;
+            Ship.ChangeHealth(Ship.RunHpBonus - before);
         Show();
     }
 }

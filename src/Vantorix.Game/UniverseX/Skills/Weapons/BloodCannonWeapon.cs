@@ -22,11 +22,11 @@ sealed class BloodCannonWeapon : WeaponSkill
     /// <summary>By level: the drops of a volley, and whether it is fired twice.</summary>
     static readonly ((float X, float Y, float Angle)[] Drops, bool Twice)[] Volleys =
     [
-        (ThreeDrops, false),
-        (FourDrops, false),
-        (FiveDrops, false),
-        (ThreeDrops, true),
-        (FourDrops, true),
+        (ThreeDrops, Twice: false),
+        (FourDrops, Twice: false),
+        (FiveDrops, Twice: false),
+        (ThreeDrops, Twice: true),
+        (FourDrops, Twice: true),
     ];
 
     /// <summary>By level: seconds that a drop takes to turn from its angle to straight up.</summary>

@@ -38,7 +38,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
 
     protected override void Activate() => combo!.Run();
 
-    void Thrust(float angle) => Thrust(angle, 1, ThrustDistance, ThrustSeconds);
+    void Thrust(float angle) => Thrust(angle, size: 1, ThrustDistance, ThrustSeconds);
 
     void Thrust(float angle, float size, float distance, float seconds)
     {
@@ -48,7 +48,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
         blade.CanLeaveScreen = true;
         blade.Fly(distance / seconds);
         Pools.Despawn(blade.GameObject, seconds);
-        SoundManager.Instance.PlayEffect("blade", 0.7f, 0.05f);
+        SoundManager.Instance.PlayEffect("blade", volume: 0.7f, minGap: 0.05f);
         // The guard destroys the bullets around the ship.
         SkillShot guard = PlaceShot("UniverseX/Shots/SwordGuard", ShipPosition);
         guard.Transform.LocalScale = new Vector2(size);
@@ -64,7 +64,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
             CauseBlast("UniverseX/Blasts/SwordRing", ShipPosition);
             SoundManager.Instance.PlayEffect("laser-heavy", 0.8f);
         }
-        Thrust(0, 1.8f, 11, 0.33f);
+        Thrust(angle: 0, size: 1.8f, distance: 11, seconds: 0.33f);
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target) =>

@@ -9,11 +9,7 @@ sealed class FrozenGunWeapon : WeaponSkill
 
     protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
-    protected override void ApplyLevel()
-    {
-        burst ??= new SkillSteps();
-        burst.Clear();
-    }
+    protected override void ApplyLevel() => burst ??= new SkillSteps();
 
     protected override void Activate()
     {

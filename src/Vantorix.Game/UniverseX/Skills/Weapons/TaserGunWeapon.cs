@@ -36,7 +36,7 @@ sealed class TaserGunWeapon : WeaponSkill
         TargetDetection.InCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
         foreach (IDamageable other in nearbyTargets)
         {
-            other.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, 1, Data.Damage);
+            other.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
             LightningBolt.ShowBetween(target.Transform, other.Transform, LineSeconds);
         }
     }

@@ -14,9 +14,6 @@ public partial class PartAim : Component
     public float ReturnSeconds = 1;
     public float AngleOffset;
     public float TurnSpeedFactor = 1;
-    public float TargetAngle;
-    public float NextAngle;
-    public float CurrentAngle;
     public bool IsAiming;
     public Tween? ReturnTween;
 
@@ -44,13 +41,11 @@ public partial class PartAim : Component
     {
         if (!IsAiming || !BattleManager.IsPlaying || TheShip.Transform is not { } ship)
             return;
-        TargetAngle = PatternHelpers.AngleFromTo(Transform, ship) + AngleOffset;
-        CurrentAngle = Transform.Rotation;
-        NextAngle =
+        float targetAngle = PatternHelpers.AngleFromTo(Transform, ship) + AngleOffset;
+        Transform.Rotation =
             TurnSpeed > 0
-                ? Angles.TurnTowards(CurrentAngle, TargetAngle, TurnSpeed * TurnSpeedFactor * Time.Delta)
-                : TargetAngle;
-        Transform.Rotation = NextAngle;
+                ? Angles.TurnTowards(Transform.Rotation, targetAngle, TurnSpeed * TurnSpeedFactor * Time.Delta)
+                : targetAngle;
         KeepWithinLimits();
     }
 

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Recoils when one of the guns below it fires, and then returns to its original position.</summary>
-public partial class RecoilController : Component
+/// <summary>Recoils when one of the guns below it fires, and then returns to the position zero.</summary>
+public class RecoilController : Component
 {
-    public Vector2 RestPosition;
+    /// <summary>Fraction of the recoil that is undone per second.</summary>
     public float RecoverRate = 1;
     public Transform? RecoilingPart;
     public List<BaseShot> Shots = [];
@@ -28,13 +28,9 @@ public partial class RecoilController : Component
             RecoilingPart.Position += PendingRecoil;
             PendingRecoil = Vector2.Zero;
         }
-        else if (RecoilingPart.LocalPosition != RestPosition)
+        else if (RecoilingPart.LocalPosition != Vector2.Zero)
         {
-            RecoilingPart.LocalPosition = Vector2.Lerp(
-                RecoilingPart.LocalPosition,
-                RestPosition,
-                Math.Min(1, Time.Delta * RecoverRate)
-            );
+            RecoilingPart.LocalPosition *= 1 - Math.Min(1, Time.Delta * RecoverRate);
         }
     }
 }

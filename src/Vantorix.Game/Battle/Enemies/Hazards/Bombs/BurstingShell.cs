@@ -12,9 +12,9 @@ public partial class BurstingShell : Component
 
     protected override void OnDisable() => CancelCalls();
 
-    public void Fire() => FlyTo(-4.2f, 2, Burst);
+    public void Fire() => FlyTo(minY: -4.2f, maxY: 2, Burst);
 
-    public void FireWeb() => FlyTo(-6.2f, -1, LeaveWeb);
+    public void FireWeb() => FlyTo(minY: -6.2f, maxY: -1, LeaveWeb);
 
     /// <summary>Flies to a random position between the two heights.</summary>
     void FlyTo(float minY, float maxY, Action onArrival)
@@ -26,7 +26,7 @@ public partial class BurstingShell : Component
 
     void LeaveWeb()
     {
-        PlayerBullet.SpawnImpact("Bull_StickyBomb", Transform.Position, 0, ImpactType.BulletImpact, false);
+        PlayerBullet.SpawnImpact("Bull_StickyBomb", Transform.Position, oneShot: false);
         BattlePool.Despawn(Transform);
     }
 

@@ -131,8 +131,6 @@ public partial class EnemyBomb : Component
             });
     }
 
-    public void ArmSoon() => CallLater(nameof(Arm), 0.3f);
-
     protected override void OnContactBegin(Contact contact)
     {
         if (IsDynamite)
@@ -176,6 +174,6 @@ public partial class EnemyBomb : Component
     void ArmWithEffect(float offsetY)
     {
         Arm();
-        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY), false, 1);
+        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
     }
 }

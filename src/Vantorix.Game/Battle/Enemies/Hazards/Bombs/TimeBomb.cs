@@ -3,22 +3,18 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Shows a warning, and then explodes.</summary>
-public partial class TimeBomb : Component
+public class TimeBomb : Component
 {
     const float MinSize = 0.001f;
-
-    public bool ShouldDespawn = true;
 
     public float WarningSeconds = 1.5f;
     public string WarningSound = "";
     public string ExplosionSound = "";
-    public ParticleSystem? WarningEffect;
     public ParticleSystem? ExplosionEffect;
     public Collider BlastCollider = null!;
     public GameObject? Visual;
     public float ExplosionSeconds = 0.5f;
     public float BlastGrowthSeconds = 0.2f;
-    public bool ShouldShakeScreen = true;
     public Tween? BlastTween;
 
     protected override void OnEnable() => StartRoutine(WarnThenExplode());
@@ -28,20 +24,16 @@ public partial class TimeBomb : Component
         GameUtilities.KillTween(BlastTween);
         BlastCollider.GameObject.SetActive(false);
         Visual?.SetActive(true);
-        WarningEffect?.Play();
         SoundManager.Instance.PlayEffect(WarningSound, side: SoundManager.PanOf(Transform.Position));
         yield return Wait.Seconds(WarningSeconds);
-        WarningEffect?.Stop();
         Visual?.SetActive(false);
         BlastCollider.Transform.LocalScale = new Vector2(MinSize);
         BlastCollider.GameObject.SetActive(true);
         ExplosionEffect?.Play();
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
-        if (ShouldShakeScreen)
-            BattleCamera.LastInstance?.ShakeCamera(false, 1, 0.5f, 10, 90, false, true);
         BlastTween = BlastCollider.Transform.TweenScale(1, BlastGrowthSeconds);
         yield return Wait.Seconds(ExplosionSeconds);
-        if (!ShouldDespawn || !BattlePool.Despawn(Transform))
+        if (!BattlePool.Despawn(Transform))
             GameObject.SetActive(false);
     }
 }

@@ -1,26 +1,28 @@
 namespace Vantorix.Game;
 
 /// <summary>Makes a bullet bounce off walls. A wall's local right direction is its surface normal.</summary>
-public partial class BouncingBullet : Component
+public class BouncingBullet : Component
 {
+    const string WallName = "BoxReflect";
+    const int WallLayerMask = 1 << CollisionLayers.Wall;
+    const float WallSearchDistance = 1;
+    const float BounceDistance = 0.1f;
+
+    /// <summary>Seconds after a bounce in which the bullet ignores walls.</summary>
+    const float BounceCooldown = 0.1f;
+
     public string BounceSound = "";
-    public ParticleSystem? BounceParticles;
+    public string ImpactEffect = "";
 
     /// <summary>Maximum number of bounces; below 1 there is no limit.</summary>
     public int MaxBounces;
-
-    /// <summary>Name of the walls to bounce off; empty means any wall.</summary>
-    public string WallName = "BoxReflect";
-    public int WallLayerMask = 1 << CollisionLayers.Wall;
-    public float BounceDistance = 0.1f;
-    public float WallSearchDistance = 1;
-    public float LastWallDistance;
-    public GameObject? BulletObject;
     public int BounceCount;
-    public float BounceCooldown = 0.1f;
     public float BounceCooldownLeft = -1;
+
+    // The next wall, and where the bullet will fly from there. Both are zero if there is no wall ahead.
     public Vector2 WallHitPoint;
     public Vector2 ReflectedDirection;
+    public float LastWallDistance;
 
     protected override void OnEnable()
     {
@@ -56,19 +58,19 @@ public partial class BouncingBullet : Component
         Vector2 heading = Transform.Up;
         if (Physics.Raycast(Transform.Position, heading, WallSearchDistance, WallLayerMask) is not { } wall)
             return;
-        if (WallName != "" && wall.Object.Name != WallName)
+        if (wall.Object.Name != WallName)
             return;
         WallHitPoint = wall.Point;
         ReflectedDirection = Vector2.Reflect(heading, wall.Object.Transform.Right);
     }
 
-    public virtual void Bounce(Vector2 direction)
+    public void Bounce(Vector2 direction)
     {
-        if (BulletObject is { Active: false } || (MaxBounces >= 1 && BounceCount >= MaxBounces))
+        if (ImpactEffect != "" && !IsOffscreen())
+            BattleEffects.PlayImpact(ImpactEffect, Transform.Position);
+        if (MaxBounces >= 1 && BounceCount >= MaxBounces)
             return;
         BounceCount++;
-        if (!IsOffscreen())
-            BounceParticles?.Play();
         if (BounceSound != "")
             SoundManager.Instance.PlayEffect(BounceSound);
         Transform.Rotation = Angles.Of(direction) - 90;

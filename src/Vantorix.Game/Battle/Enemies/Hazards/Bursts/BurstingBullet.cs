@@ -3,25 +3,13 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>Makes a bullet burst into another pattern after a delay.</summary>
-public partial class BurstingBullet : Component
+public class BurstingBullet : Component
 {
     public float[] BurstDelayRange = [0, 0];
     public string BurstTemplate = "";
-    public BulletBurst? LatestBurst;
-
-    /// <summary>Whether the burst ignores the bullet's rotation.</summary>
-    public bool ShouldIgnoreRotation;
     public float BurstSpeedFactor = 1;
-    public int BurstBulletCountOverride;
 
-    /// <summary>Whether to reuse the same burst object each time this pooled bullet is spawned.</summary>
-    public bool ShouldReuseBurst;
-
-    protected override void OnSpawned()
-    {
-        BurstSpeedFactor = 1;
-        BurstBulletCountOverride = 0;
-    }
+    protected override void OnSpawned() => BurstSpeedFactor = 1;
 
     protected override void OnEnable() => StartRoutine(ExplodeLater());
 
@@ -38,15 +26,12 @@ public partial class BurstingBullet : Component
 
     public void Explode()
     {
-        if (!ShouldReuseBurst || !LatestBurst.IsAlive())
-            LatestBurst = Pools.Spawn<BulletBurst>(BurstTemplate, Transform.Position);
-        LatestBurst.SourceBullet = this;
-        LatestBurst.Transform.Position = Transform.Position;
-        LatestBurst.Transform.Rotation = ShouldIgnoreRotation ? 0 : Transform.Rotation;
-        // Restarts the components of a burst that is reused.
-        LatestBurst.GameObject.SetActive(false);
-        LatestBurst.GameObject.SetActive(true);
-        LatestBurst.Explode();
+        BulletBurst burst = Pools.Spawn<BulletBurst>(BurstTemplate, Transform.Position);
+        burst.Transform.Rotation = Transform.Rotation;
+        // Restarts its components, now that it has the bullet's rotation.
+        burst.GameObject.SetActive(false);
+        burst.GameObject.SetActive(true);
+        burst.Explode(BurstSpeedFactor);
         Despawn();
     }
 

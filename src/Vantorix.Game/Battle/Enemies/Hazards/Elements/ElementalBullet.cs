@@ -5,11 +5,10 @@ public class ElementalBullet : Component
 {
     public ElementType Element;
     public float TemperaturePerHit = 3;
-    public bool CanExceedFrameLimit;
 
     public void AffectShip()
     {
-        ElementalEffects.ChangeTemperature(TemperaturePerHit, CanExceedFrameLimit);
+        ElementalEffects.ChangeTemperature(TemperaturePerHit);
         ElementalEffects.ApplyElement(Element);
     }
 }
@@ -18,14 +17,13 @@ public class ElementalBullet : Component
 public class TemperatureZone : Component
 {
     public float TemperaturePerSecond = 30;
-    public bool CanExceedFrameLimit;
 
     protected override void OnContactStay(Contact contact)
     {
         if (contact.Tag != "Player")
             return;
         ElementHint.ShowOnce(TemperaturePerSecond > 0 ? ElementType.Fire : ElementType.Ice);
-        ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta, CanExceedFrameLimit);
+        ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta);
     }
 }
 

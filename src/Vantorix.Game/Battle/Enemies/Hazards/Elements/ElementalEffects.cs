@@ -15,18 +15,11 @@ public static class ElementalEffects
         return TheShip.Controller?.ShieldType == protectingShield ? change / 2 : change;
     }
 
-    /// <summary>
-    /// Changes the ship's temperature. All changes in one frame share a limit, unless <paramref name="isUnlimited"/> is
-    /// set.
-    /// </summary>
-    public static void ChangeTemperature(float change, bool isUnlimited = false)
+    /// <summary>Changes the ship's temperature. All changes in one frame share a limit.</summary>
+    public static void ChangeTemperature(float change)
     {
-        if (change == 0 || TheShip.Player is not { } ship)
-            return;
-        if (isUnlimited)
-            ship.Temperature += ReduceByShield(change);
-        else
-            ship.AddTemperature(ReduceByShield(change));
+        if (change != 0)
+            TheShip.Player?.AddTemperature(ReduceByShield(change));
     }
 
     public static void ApplyElement(ElementType element)

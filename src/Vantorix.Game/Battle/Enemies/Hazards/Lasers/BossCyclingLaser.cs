@@ -3,7 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>A laser that repeats a cycle of warning, firing and pausing.</summary>
+/// <summary>
+/// A laser that repeats a cycle of warning, firing and pausing. The cycle waits while the enemy that carries it cannot
+/// fire.
+/// </summary>
 public partial class BossCyclingLaser : Component
 {
     const float WarningSeconds = 2;
@@ -33,15 +36,22 @@ public partial class BossCyclingLaser : Component
     }
 }
 
-/// <summary>A laser down the whole field, controlled by its animation.</summary>
+/// <summary>
+/// A laser bomb: a thin line down the whole field warns the player, and then a beam strikes there. The animation
+/// switches the beam on and off.
+/// </summary>
 public partial class BombLaser : Component
 {
     const float DefaultDelay = 1;
 
     public Animator? Animator;
+
+    /// <summary>The warning line.</summary>
     public GameObject? Trail;
 
-    /// <summary>Seconds until the laser starts. A wave uses different delays to fire several in turn.</summary>
+    /// <summary>
+    /// Seconds until the animation starts. A wave uses different delays to fire several lasers in turn.
+    /// </summary>
     public float StartDelay = DefaultDelay;
 
     protected override void OnEnable()
@@ -73,7 +83,7 @@ public partial class BombLaser : Component
     }
 }
 
-/// <summary>Position and delay of one <see cref="BombLaser"/>.</summary>
+/// <summary>Where and when one laser bomb of a wave strikes.</summary>
 public class BombLaserData(float positionX, float startDelay)
 {
     [JsonPropertyName("positionX")]

@@ -19,7 +19,7 @@ public partial class FlickeringLightning : Component
         if (SecondsToNextFrame > 0 || Frames.Length < FrameCount || Line == null)
             return;
         SecondsToNextFrame = FlickerInterval;
-        // Goes on by one or two frames, so that it is never the same again.
+        // A step of one or two frames never leads back to the same one.
         FrameIndex = (FrameIndex + GameRandom.Range(1, FrameCount)) % FrameCount;
         Line.Texture = Frames[FrameIndex];
     }

@@ -22,12 +22,8 @@ public partial class LightningStrike : Component
 /// <summary>Fades lasers out. They stop being deadly as soon as the fade begins.</summary>
 public partial class LaserFader : Component
 {
-    public float FullBeamWidth = 1;
     public float FadeSeconds = 0.2f;
-    public float FadeDurationFactor = 1;
-    public Vector2 FullMuzzleSize = Vector2.One;
     public List<LineRenderer> Beams = [];
-    public List<Transform> Muzzles = [];
     public List<Collider> Colliders = [];
 
     readonly List<Tween> runningFades = [];
@@ -35,19 +31,15 @@ public partial class LaserFader : Component
     public void FadeOut()
     {
         StopFading();
-        float seconds = FadeSeconds * FadeDurationFactor;
         foreach (LineRenderer beam in Beams.Where(Alive.IsAlive))
-            runningFades.Add(beam.TweenWidth(0, seconds));
-        foreach (Transform muzzle in Muzzles.Where(Alive.IsAlive))
-            runningFades.Add(muzzle.TweenScale(0, seconds));
+            runningFades.Add(beam.TweenWidth(0, FadeSeconds));
         Colliders.ForEach(static collider => collider.Enabled = false);
     }
 
     public void Restore()
     {
         StopFading();
-        Beams.ForEach(beam => beam.WidthFactor = FullBeamWidth);
-        Muzzles.ForEach(muzzle => muzzle.LocalScale = FullMuzzleSize);
+        Beams.ForEach(static beam => beam.WidthFactor = 1);
         Colliders.ForEach(static collider => collider.Enabled = true);
     }
 
@@ -58,15 +50,14 @@ public partial class LaserFader : Component
     }
 }
 
-/// <summary>Lists the targets that touch its collider.</summary>
+/// <summary>Lists the colliders of the player's ship that touch its own.</summary>
 public partial class LineOfSight : Component
 {
-    public int TargetLayerMask = 1 << CollisionLayers.Player;
     public List<Collider> Targets = [];
 
     protected override void OnContactBegin(Contact contact)
     {
-        if ((TargetLayerMask & (1 << contact.Layer)) != 0)
+        if (contact.Layer == CollisionLayers.Player)
             Targets.AddDistinct(contact.Other);
     }
 

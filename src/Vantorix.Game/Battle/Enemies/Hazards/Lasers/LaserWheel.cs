@@ -5,8 +5,6 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class LaserWheel : Component
 {
-    public GameObject? ChargeEffect;
-
     readonly List<GameObject> lasers = [];
     readonly List<GameObject> warningLines = [];
 
@@ -30,7 +28,6 @@ public partial class LaserWheel : Component
 
     void SetActiveParts(bool isWarning, bool isFiring)
     {
-        ChargeEffect?.SetActive(isWarning);
         warningLines.ForEach(line => line.SetActive(isWarning));
         lasers.ForEach(laser => laser.SetActive(isFiring));
     }

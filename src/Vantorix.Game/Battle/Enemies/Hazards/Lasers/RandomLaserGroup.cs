@@ -8,10 +8,13 @@ public partial class GroupedLaser : Component
 }
 
 /// <summary>
-/// A rotating fan of beams. Each attack picks their number, their widths and the direction at random.
+/// A fan of beams around one point. An animation controls each attack: it calls <see cref="ShowWarningLines"/>, then
+/// <see cref="ShowBeam"/> and <see cref="StartRotating"/>. The number of beams, their widths and the direction in which
+/// they turn are random.
 /// </summary>
 public partial class RandomLaserGroup : Component
 {
+    // Minimum and maximum of the random values.
     public int[] LaserCountRange = [4, 7];
     public float[] WidthRange = [2, 3];
     public float[] TurnDegreesRange = [360, 480];
@@ -22,18 +25,18 @@ public partial class RandomLaserGroup : Component
     /// </summary>
     public float LeadInDegrees;
     public float LeadInSeconds = 1.3f;
+
+    /// <summary>The object that turns with the beams; null for the component's own.</summary>
     public Transform? CustomPivot;
     public string LaserTemplate = "";
     public Animator? Animator;
     public Ease TurnEase = Ease.InOutQuad;
-    public ParticleSystem? MuzzleEffect;
-    public ParticleSystem? ChargeEffect;
     public string ChargeSound = "";
     public string BeamSound = "";
     public bool IsClockwise;
+
+    /// <summary>As many lasers as an attack can have. Those that the current one does not use are inactive.</summary>
     public List<GroupedLaser> Lasers = [];
-    public int LaserCount;
-    public float DegreesBetweenLasers;
 
     /// <summary>Beam counts still to be drawn. Each count comes up once before any is repeated.</summary>
     public List<int> RemainingLaserCounts = [];
@@ -49,22 +52,26 @@ public partial class RandomLaserGroup : Component
 
     int TurnSign => IsClockwise ? -1 : 1;
 
+    public void ShowWarningLines()
+    {
+        PrepareLasers();
+        PickDirection();
+        TurningPart.LocalRotation = -LeadInDegrees * TurnSign;
+        TurnTween = TurningPart.TweenLocalRotation(0, LeadInSeconds).Ease(Ease.Linear);
+        Show(isWarning: true);
+        SoundManager.Instance.PlayEffect(ChargeSound);
+    }
+
+    /// <summary>Spreads a random number of lasers evenly around the centre.</summary>
     public void PrepareLasers()
     {
         CreateLasers();
-        if (RemainingLaserCounts.Count == 0)
-        {
-            for (int count = LaserCountRange[0]; count <= LaserCountRange[1]; count++)
-                RemainingLaserCounts.Add(count);
-        }
-        int index = GameRandom.Range(0, RemainingLaserCounts.Count);
-        LaserCount = RemainingLaserCounts[index];
-        RemainingLaserCounts.RemoveAt(index);
-        DegreesBetweenLasers = 360f / LaserCount;
+        int count = DrawLaserCount();
+        float degreesBetweenLasers = 360f / count;
         for (int i = 0; i < Lasers.Count; i++)
         {
-            Lasers[i].GameObject.SetActive(i < LaserCount);
-            Lasers[i].Transform.LocalRotation = -DegreesBetweenLasers * i;
+            Lasers[i].GameObject.SetActive(i < count);
+            Lasers[i].Transform.LocalRotation = -degreesBetweenLasers * i;
             if (Lasers[i].Beam is { } line)
                 line.WidthFactor = WidthRange.GetRandomFloatWithin();
         }
@@ -83,33 +90,17 @@ public partial class RandomLaserGroup : Component
             Lasers.Add(Templates.Create(LaserTemplate, parent: TurningPart).Get<GroupedLaser>()!);
     }
 
-    public void ShowWarningLines()
+    int DrawLaserCount()
     {
-        PrepareLasers();
-        PickDirection();
-        TurningPart.LocalRotation = -LeadInDegrees * TurnSign;
-        TurnTween = TurningPart.TweenLocalRotation(0, LeadInSeconds).Ease(Ease.Linear);
-        Show(isWarning: true);
-        ChargeEffect?.Play();
-        MuzzleEffect?.Stop();
-        SoundManager.Instance.PlayEffect(ChargeSound);
-    }
-
-    public void ShowBeam()
-    {
-        Show(isWarning: false);
-        ChargeEffect?.Stop();
-        MuzzleEffect?.Play();
-        SoundManager.Instance.PlayEffect(BeamSound);
-    }
-
-    void Show(bool isWarning)
-    {
-        foreach (GroupedLaser laser in Lasers)
+        if (RemainingLaserCounts.Count == 0)
         {
-            laser.WarningLine?.GameObject.SetActive(isWarning);
-            laser.Beam?.GameObject.SetActive(!isWarning);
+            for (int count = LaserCountRange[0]; count <= LaserCountRange[1]; count++)
+                RemainingLaserCounts.Add(count);
         }
+        int index = GameRandom.Range(0, RemainingLaserCounts.Count);
+        int drawnCount = RemainingLaserCounts[index];
+        RemainingLaserCounts.RemoveAt(index);
+        return drawnCount;
     }
 
     void PickDirection()
@@ -125,6 +116,22 @@ public partial class RandomLaserGroup : Component
         {
             IsClockwise = false;
             DirectionBalance = -1;
+        }
+    }
+
+    public void ShowBeam()
+    {
+        Show(isWarning: false);
+        SoundManager.Instance.PlayEffect(BeamSound);
+    }
+
+    /// <summary>Shows either the warning lines or the beams.</summary>
+    void Show(bool isWarning)
+    {
+        foreach (GroupedLaser laser in Lasers)
+        {
+            laser.WarningLine?.GameObject.SetActive(isWarning);
+            laser.Beam?.GameObject.SetActive(!isWarning);
         }
     }
 

@@ -22,10 +22,14 @@ public partial class Rock
     /// <summary>One in this many rocks drops a drone.</summary>
     const int RocksPerDrone = 101;
 
+    /// <summary>
+    /// Whether the rock only drops something because of the bonus from the player's expert item. It then drops a
+    /// power-up for sure, unless one has just dropped.
+    /// </summary>
     public bool IsPowerUpForced;
-    public float QuestDropRoll;
+
+    /// <summary>Chance in percent that the rock drops a quest item.</summary>
     public float QuestDropChance;
-    public int DroppedDrone;
 
     /// <summary>Effect that marks a rock with a power-up inside.</summary>
     public GameObject? PowerUpEffect;
@@ -72,23 +76,23 @@ public partial class Rock
         if (hasPowerUp)
             DropPickup(PowerUp);
         else if (GameSession.IsPowerBoosterDue)
-            DropPaidBooster(ref GameSession.HasPowerBooster, isWithoutPowerUps, PowerUp);
+            DropPaidBooster(PowerUp, ref GameSession.HasPowerBooster, isForfeited: isWithoutPowerUps);
         else if (GameSession.HasSuperBooster)
-            DropPaidBooster(ref GameSession.HasSuperBooster, isMatch, SuperPowerUp);
+            DropPaidBooster(SuperPowerUp, ref GameSession.HasSuperBooster, isForfeited: isMatch);
         else if (ShouldDropBonus)
-            DropRandomBonus(battle);
+            DropRandomPowerUp(battle);
     }
 
-    /// <summary>
-    /// Drops a booster that the player has paid for. In modes where none may drop, the player loses it instead.
-    /// </summary>
-    void DropPaidBooster(ref bool isOwed, bool isForfeited, int kind)
+    /// <summary>Drops a booster that the player has paid for. Until it may drop, it waits for the next rock.</summary>
+    /// <param name="isOwed">Whether the booster is still to come.</param>
+    /// <param name="isForfeited">Whether the player loses the booster, because none may drop in this mode.</param>
+    void DropPaidBooster(int kind, ref bool isOwed, bool isForfeited)
     {
         if (isForfeited)
         {
             isOwed = false;
         }
-        else if (Pickup.TryClaimDrop(kind, true))
+        else if (Pickup.TryClaimDrop(kind, isFromRock: true))
         {
             isOwed = false;
             DropPickup(kind);
@@ -96,55 +100,61 @@ public partial class Rock
         }
     }
 
-    void DropRandomBonus(BattleManager battle)
+    /// <summary>
+    /// Drops a power-up, ordinary or super. Outside the daily challenge, this only happens if an enemy would drop
+    /// something, too.
+    /// </summary>
+    void DropRandomPowerUp(BattleManager battle)
     {
         if (battle.IsDailyChallenge)
         {
-            TryDropPowerUp(false);
+            if (Pickup.TryClaimDrop(PowerUp, isFromRock: false))
+                DropPickup(PowerUp);
             return;
         }
-        // What an enemy would drop now decides whether the rock drops anything. It only drops power-ups itself.
-        int enemyDrop = TheShip.Controller is { } ship
-            ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower)
-            : Nothing;
-        if (IsPowerUpForced)
-            enemyDrop = PowerUp;
-        Enemy.DiscardShipByWave(ref enemyDrop);
-        if (
-            enemyDrop == Nothing
-            || (Pickup.IsNormalShip(enemyDrop) && MatchRecords.IsRandomShipMatch())
-            || battle.IsSurvival
-        )
+        if (!WouldEnemyDrop() || battle.IsSurvival)
             return;
         int kind = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperPowerUp;
-        if (!Pickup.TryClaimDrop(kind, true))
+        if (!Pickup.TryClaimDrop(kind, isFromRock: true))
             return;
         DropPickup(kind);
         if (kind == PowerUp && IsPowerUpForced)
             battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
-    public void DropPickup(int kind) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(kind);
-
-    public void TryDropPowerUp(bool isSuper)
+    /// <summary>Draws what an enemy would drop at this moment, and returns whether that is anything.</summary>
+    bool WouldEnemyDrop()
     {
-        int kind = isSuper ? SuperPowerUp : PowerUp;
-        if (Pickup.TryClaimDrop(kind, false))
-            DropPickup(kind);
+        int drop = TheShip.Controller is { } ship
+            ? Pickup.PickOrdinaryDrop(ship.CurrentShipIndex, ship.WeaponPower)
+            : Nothing;
+        if (IsPowerUpForced)
+            drop = PowerUp;
+        Enemy.DiscardShipByWave(ref drop);
+        bool isUnwantedShip = Pickup.IsNormalShip(drop) && MatchRecords.IsRandomShipMatch();
+        return drop != Nothing && !isUnwantedShip;
     }
+
+    public void DropPickup(int kind) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(kind);
 
     public void PlayExplosion()
     {
-        float side = SoundManager.PanOf(Transform.Position);
-        if (!IsCreature)
+        const float MinSoundInterval = 0.02f;
+        if (IsCreature)
+        {
+            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
+            AchievementManager.EnemiesDestroyed++;
+        }
+        else
         {
             BattleEffects.Spawn("ExStone", Transform.Position);
-            SoundManager.Instance.PlayEffect(Sounds.RockExplosion, 1, 0.02f, side: side);
-            return;
         }
-        BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, false, 1);
-        AchievementManager.EnemiesDestroyed++;
-        SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, 1, 0.02f, side: side);
+        SoundManager.Instance.PlayEffect(
+            IsCreature ? Sounds.EnemyDeath : Sounds.RockExplosion,
+            1,
+            MinSoundInterval,
+            side: SoundManager.PanOf(Transform.Position)
+        );
     }
 
     void TryDropQuestItem(BattleManager battle)
@@ -155,12 +165,11 @@ public partial class Rock
             || BattleManager.PlayedLevel == 0
             || battle.IsSurvival
             || battle.IsPvP
-            || battle.IsWorldBossMode
+            || battle.IsWorldBoss
             || battle.IsFourPlayerMatch
         )
             return;
-        QuestDropRoll = GameRandom.Range(0f, 100f);
-        if (QuestDropRoll < QuestDropChance)
+        if (GameRandom.Range(0f, 100f) < QuestDropChance)
             Pools.Spawn("BonusQuest", Transform.Position);
     }
 
@@ -170,9 +179,12 @@ public partial class Rock
             return;
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
         if (battle.RollDailyStoneLimit(battle.DroppedStoneKind))
-            Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
+            DropStone();
         battle.StoneDropState = BattleManager.StoneDrop.Dropped;
     }
+
+    void DropStone() =>
+        Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(isDropByBoss: false);
 
     void TryDropDrone(BattleManager battle)
     {
@@ -185,10 +197,10 @@ public partial class Rock
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;
-        DroppedDrone = GameRandom.Range(0, GameSession.DroppableDroneCount);
-        if (!DronePickup.CanDrop(DroppedDrone))
+        int drone = GameRandom.Range(0, GameSession.DroppableDroneCount);
+        if (!DronePickup.CanDrop(drone))
             return;
-        Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(DroppedDrone);
+        Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
         battle.HasDroneJustDropped = true;
         battle.AllowNextDroneLater();
     }
@@ -205,7 +217,7 @@ public partial class Rock
                 .Spawn<DailyChallengeDrop>("BonusDailyChalenge", Transform.Position)
                 .ShowReward(GameSession.ChallengeGood, gold);
         else
-            Pools.Spawn<EvolveStoneDrop>("BonusEvolve", Transform.Position).DropOrGrantStone(false);
+            DropStone();
     }
 
     /// <summary>Tells the server once in a battle that the player may get the reward.</summary>

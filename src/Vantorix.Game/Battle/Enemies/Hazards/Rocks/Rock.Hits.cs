@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
+// What hits the rock, and what that does to it. Shots do not hurt iron rocks, but everything else does.
 public partial class Rock
 {
     /// <summary>Whether the creature is still hopping from a hit.</summary>
     public bool IsFlinching;
+
+    /// <summary>Whether a drone's beam has hurt the rock in the last second.</summary>
     public bool IsImmuneToBeam;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
@@ -34,11 +37,12 @@ public partial class Rock
 
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHp(BattleManager.ScaleDamage(damage, damageType, null, this));
+        LoseHp(BattleManager.ScaleDamage(damage, damageType));
         ShowHit();
         DieIfOutOfHp();
     }
 
+    /// <summary>Handles a guard ball of ship 10. It is used up and destroys the rock.</summary>
     void HandleGuardBall(GameObject ball)
     {
         ball.SetActive(false);
@@ -99,8 +103,7 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        float powerFactor = beam.ShouldScaleWithWeaponPower ? (TheShip.Controller?.WeaponPower ?? 0) + 1 : 1;
-        LoseHp(BattleManager.ScaleDamage(beam.Damage, DamageType.None, null, this) * powerFactor);
+        LoseHp(BattleManager.ScaleDamage(beam.Damage, DamageType.None));
         Hp = Math.Max(0, Hp);
         DieIfOutOfHp();
     }
@@ -111,27 +114,27 @@ public partial class Rock
         IsImmuneToBeam = false;
     }
 
-    /// <summary>Applies damage by beams and areas, which hurts iron rocks too.</summary>
+    /// <summary>Applies damage by beams and areas.</summary>
     public void TakeAreaDamage(float damage, DamageType damageType)
     {
         if (GameObject.Active && Hp > 0)
             TakeHit(damage, damageType);
     }
 
+    /// <summary>Takes health without any bonus for the player, and counts it in the statistics.</summary>
     public void LoseHp(float damage)
     {
         Hp -= damage;
         BattleManager.TotalDamageDealt += damage;
     }
 
+    /// <summary>Deals damage without any bonus for the player, and returns the remaining health.</summary>
     public float TakePureDamage(int damage)
     {
         Hp = Math.Max(0, Hp - damage);
         DieIfOutOfHp();
         return Hp;
     }
-
-    public void AddHp(int amount) => Hp += amount;
 
     void ShowHit()
     {
@@ -145,7 +148,7 @@ public partial class Rock
         for (int i = 0; i < Math.Min(2, Transform.ChildCount); i++)
         {
             Transform part = Transform.Child(i);
-            Tween hop = part.TweenLocalJump(part.LocalPosition, 0.1f, 1, 0.2f);
+            Tween hop = part.TweenLocalJump(part.LocalPosition, height: 0.1f, jumps: 1, seconds: 0.2f);
             if (i == 0)
                 hop.OnComplete(EndFlinch);
         }

@@ -20,76 +20,46 @@ public partial class Rock
             GamePlayMode.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Hard => 5,
             GamePlayMode.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
             GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
-            _ => LastShotChance,
+            _ => 0,
         };
     }
 
-    /// <summary>Turns the rock into an iron or an explosive one, by chance.</summary>
+    /// <summary>May turn a large rock into an iron or an explosive one.</summary>
     public void TurnSpecialByChance()
     {
         if (GameSession.IsMission)
             return;
-        SetKindChances();
-        IronRoll = GameRandom.Range(0f, 100f);
-        if (IronRoll < IronChance)
+        (float ironChance, float explosiveChance) = SpecialKindChances();
+        if (GameRandom.Range(0f, 100f) < ironChance)
         {
             TurnIron();
             Speed = GameRandom.Range(1.5f * Speed, 2 * Speed);
-            return;
         }
-        ExplosiveRoll = GameRandom.Range(0f, 100f);
-        if (ExplosiveRoll >= ExplosiveChance)
-            return;
-        TurnExplosive();
-        DropChancePercent = 100;
-        ShouldDropBonus = true;
-        Hp *= 3;
+        else if (GameRandom.Range(0f, 100f) < explosiveChance)
+        {
+            TurnExplosive();
+            DropChancePercent = 100;
+            ShouldDropBonus = true;
+            Hp *= 3;
+        }
     }
 
-    void SetKindChances()
+    /// <summary>Returns the chances in percent that a large rock is of iron or explosive.</summary>
+    static (float Iron, float Explosive) SpecialKindChances()
     {
         int wave = WaveNumber;
         int level = BattleManager.PlayedLevel;
         switch (GameSession.CurrentGameMode)
         {
             case GamePlayMode.Endless:
-                IronChance = Math.Min(wave * 0.1f, 10);
-                if (wave > 79)
-                    ExplosiveChance = Math.Min(wave * 0.05f, 10);
-                break;
+                return (Math.Min(wave * 0.1f, 10), wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0);
             case GamePlayMode.PVP:
-                IronChance = Math.Min(wave, 15);
-                ExplosiveChance = Math.Min(wave, 15);
-                break;
+                return (Math.Min(wave, 15), Math.Min(wave, 15));
             case GamePlayMode.Campaign:
-                if (level > 39)
-                    IronChance = Math.Min(level * 0.05f + 5, 15);
-                if (level > 79)
-                    ExplosiveChance = Math.Min(level * 0.05f + 5, 20);
-                break;
-        }
-    }
-
-    /// <summary>Raises the creature's health with the wave in matches and endless battles.</summary>
-    public void ScaleCreatureHp()
-    {
-        if (Battle is not { } battle || !(battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsEndless))
-            return;
-        WinnerHandicap.CalculateWaveStrength(
-            WaveNumber,
-            (int)MatchDifficulty.PowerRange(),
-            out HpBonus,
-            out EndlessLevel
-        );
-        if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-        {
-            Hp = Math.Max((int)Hp, HpBonus);
-            if (Hp >= 10 && Hp > 2 * HpBonus)
-                Hp = 2 * HpBonus;
-        }
-        else
-        {
-            Hp += HpBonus;
+                float chance = level * 0.05f + 5;
+                return (level >= 40 ? Math.Min(chance, 15) : 0, level >= 80 ? Math.Min(chance, 20) : 0);
+            default:
+                return (0, 0);
         }
     }
 }

@@ -1,57 +1,64 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A rock that can be shot to pieces: plain, iron or explosive. A creature that flies like a rock uses the same class.
+/// A rock that can be shot to pieces. Some large ones are of iron, which ordinary shots do not hurt, and others are
+/// explosive. A creature that flies like a rock uses the same class.
 /// </summary>
 public partial class Rock : Component, IHitReceiver
 {
-    // Sizes of rocks; 2 is between them.
+    // The smallest and the largest of the three sizes.
     public const int Small = 1;
     public const int Large = 3;
 
     const float DespawnY = -8;
 
     public float Hp;
+
+    /// <summary>
+    /// The health before scaling. Weapons that take a share of a rock's health go by this, so they are no stronger on
+    /// higher difficulties.
+    /// </summary>
     public float MaxHp;
     public float Speed;
-    public bool ShouldDropBonus;
+    public int ScoreForKill;
+    public bool IsIron;
+    public bool IsExplosive;
+
+    /// <summary>Chance in percent that the rock fires when it is removed.</summary>
+    public float LastShotChance;
+    public ShotController? LastShot;
+
+    /// <summary>The last shot of an explosive rock.</summary>
+    public ShotController? ExplosionShot;
 
     public int DropChancePercent;
-    public int ScoreForKill;
+
+    /// <summary>Whether the rock drops a pickup when it is destroyed, as far as the drop rules allow it.</summary>
+    public bool ShouldDropBonus;
 
     /// <summary>Whether this is the creature instead of a rock.</summary>
     public bool IsCreature;
     public bool CanCreatureFire;
+    public ShotController? CreatureShot;
+
+    public SpriteRenderer? Picture;
 
     /// <summary>Two sprites for each of the three sizes.</summary>
     public Sprite[] Sprites = [];
     public Sprite? IronSprite;
     public Sprite? ExplosiveSprite;
-    public Collider[] SizeColliders = [];
-    public GameObject[] SizeEffects = [];
     public GameObject? IronEffect;
-    public SpriteRenderer? Picture;
-    public ShotController? CreatureShot;
-    public ShotController? LastShot;
-    public ShotController? ExplosionShot;
-    public float LastShotRoll = -1;
-    public float LastShotChance;
-    public float IronRoll = -1;
-    public float IronChance;
-    public float ExplosiveRoll = -1;
-    public float ExplosiveChance;
-    public bool IsIron;
-    public bool IsExplosive;
-    public float DistanceToShip;
+    public Collider[] SizeColliders = [];
+
+    /// <summary>Whether the rock is in <see cref="BattleManager.AliveRocks"/>.</summary>
     public bool IsListedAsAlive;
-    public int HpBonus;
-    public int EndlessLevel;
     public UniverseXTarget? CachedImpact;
 
     static BattleManager? Battle => BattleManager.Instance;
 
-    public Transform OwnTransform => Transform;
     public Collider? HitBox { get; private set; }
+
+    /// <summary>What the skills of the roguelite mode hit.</summary>
     public UniverseXTarget Impact => CachedImpact ??= GameObject.GetOrAdd<UniverseXTarget>();
     public bool IsInsideScreen => BattleManager.IsInsideScreen(Transform.Position);
 
@@ -62,18 +69,13 @@ public partial class Rock : Component, IHitReceiver
         QuestDropChance = (Battle?.QuestItemTalentBonus ?? 0) / 100 + 1;
         if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
-        if (IsCreature)
-        {
-            Speed *= 2;
-            ScaleCreatureHp();
-        }
         if (Battle is { IsUniverseX: true })
             Impact.Stone = this;
     }
 
     protected override void OnEnable()
     {
-        RollDrops();
+        BeginLife();
         if (!IsCreature)
             SetLastShotChance();
         if (IsListedAsAlive)
@@ -90,34 +92,41 @@ public partial class Rock : Component, IHitReceiver
         IsListedAsAlive = false;
     }
 
+    void BeginLife()
+    {
+        RollDrops();
+        LastShotChance = 0;
+        if (IsCreature)
+            CallLater(nameof(StartAnimation), 0.1f);
+    }
+
     public void RollDrops()
     {
         int roll = GameRandom.Range(0, 100);
         float powerUpBonus = Battle?.PowerUpDropBonus.Total ?? 0;
         IsPowerUpForced = powerUpBonus > 0 && roll < Enemy.WithBonus(DropChancePercent, powerUpBonus);
         ShouldDropBonus = roll <= DropChancePercent || IsPowerUpForced;
-        LastShotRoll = -1;
-        LastShotChance = 0;
-        if (IsCreature)
-            CallLater(nameof(StartAnimation), 0.1f);
     }
 
     public void StartAnimation() => GetInChildren<Animator>()?.SetInt("state", 1);
 
+    /// <summary>
+    /// Makes this the given rock of a wave. Its life begins again, because its chances depend on the data.
+    /// </summary>
     public void ApplyWaveData(RockData data)
     {
-        // A random size is never large, because the upper limit is excluded.
-        bool hasFixedSize = data.Size is >= Small and <= Large;
-        int size = hasFixedSize ? data.Size : GameRandom.Range(Small, Large);
+        int size = data.Size is >= Small and <= Large ? data.Size : PickRandomSize();
         Hp = ScaledHealth(data.Hp);
+        MaxHp = data.Hp;
         Speed = data.Speed;
         DropChancePercent = data.DropChancePercent;
         ScoreForKill = data.ScoreForKill;
         IsIron = data.IsIron;
         IsExplosive = data.IsExplosive;
+        IsImmuneToBeam = false;
         HideLooks();
         Transform.LocalScale = new Vector2(GameRandom.Range(0.85f, 1.2f));
-        RollDrops();
+        BeginLife();
         if (IsIron)
         {
             TurnIron();
@@ -134,10 +143,10 @@ public partial class Rock : Component, IHitReceiver
         }
         if (!IsIron && !IsExplosive)
             ShowSize(size);
-        IsImmuneToBeam = false;
-        // Weapons that take a share of a rock's health go by its health before scaling.
-        MaxHp = data.Hp;
     }
+
+    /// <summary>Returns a random size, but never the largest.</summary>
+    static int PickRandomSize() => GameRandom.Range(Small, Large);
 
     float ScaledHealth(float hp)
     {
@@ -152,25 +161,21 @@ public partial class Rock : Component, IHitReceiver
     {
         foreach (Collider shape in SizeColliders)
             shape.Enabled = false;
-        foreach (GameObject look in SizeEffects)
-            look.SetActive(false);
         IronEffect?.SetActive(false);
     }
 
     void ShowSize(int size)
     {
-        EnableSizeParts(size);
+        EnableColliderOf(size);
         int endOfSize = 2 * size;
         if (Picture != null && Sprites.Length >= endOfSize)
             Picture.Sprite = Sprites[endOfSize - GameRandom.Range(1, 3)];
     }
 
-    void EnableSizeParts(int size)
+    void EnableColliderOf(int size)
     {
         if (size <= SizeColliders.Length)
             SizeColliders[size - 1].Enabled = true;
-        if (size <= SizeEffects.Length)
-            SizeEffects[size - 1].SetActive(true);
     }
 
     void TurnIron()
@@ -178,15 +183,14 @@ public partial class Rock : Component, IHitReceiver
         IsIron = true;
         IronEffect?.SetActive(true);
         SetSprite(IronSprite);
-        if (Large <= SizeColliders.Length)
-            SizeColliders[Large - 1].Enabled = true;
+        EnableColliderOf(Large);
     }
 
     void TurnExplosive()
     {
         IsExplosive = true;
         LastShotChance = 100;
-        EnableSizeParts(Large);
+        EnableColliderOf(Large);
         SetSprite(ExplosiveSprite);
     }
 
@@ -221,26 +225,24 @@ public partial class Rock : Component, IHitReceiver
         HideLooks();
         IsIron = false;
         IsExplosive = false;
-        BattlePool.Despawn(Transform, resetParent: true);
+        BattlePool.Despawn(Transform);
         BattleManager.TotalEnemiesKilled++;
     }
 
     /// <summary>
-    /// Fires a last shot, with a chance of <see cref="LastShotChance"/> percent. Rocks low on the field do not fire.
+    /// Fires a last shot, with a chance of <see cref="LastShotChance"/> percent. A rock low on the field does not fire,
+    /// and an explosive one neither if the ship is near.
     /// </summary>
     public void FireLastShot()
     {
         const float LowestShot = -4;
         const float SafeDistance = 3;
-        if (IsCreature || Transform.LocalPosition.Y < LowestShot)
+        if (IsCreature || Transform.LocalPosition.Y < LowestShot || GameRandom.Range(0f, 101f) > LastShotChance)
             return;
-        LastShotRoll = GameRandom.Range(0f, 101f);
-        if (LastShotRoll > LastShotChance)
-            return;
-        DistanceToShip = TheShip.Transform is { } ship ? Vector2.Distance(ship.Position, Transform.Position) : 0;
+        float distanceToShip = TheShip.Transform is { } ship ? Vector2.Distance(ship.Position, Transform.Position) : 0;
         if (!IsExplosive)
             LastShot?.StartShooting();
-        else if (DistanceToShip > SafeDistance)
+        else if (distanceToShip > SafeDistance)
             ExplosionShot?.StartShooting();
     }
 }
@@ -251,14 +253,17 @@ public partial class ElectricRock : Rock
     public GameObject? Sparks;
 }
 
-/// <summary>Data of one rock in a rock wave.</summary>
+/// <summary>One rock of a wave.</summary>
 public class RockData
 {
+    /// <summary>Distance from the middle of the line from which the rocks fall.</summary>
     public float X { get; set; }
     public float Y { get; set; }
     public float SpawnDelay { get; set; }
 
-    /// <summary>The size, from <see cref="Rock.Small"/> to <see cref="Rock.Large"/>.</summary>
+    /// <summary>
+    /// The size, from <see cref="Rock.Small"/> to <see cref="Rock.Large"/>. Any other number stands for a random one.
+    /// </summary>
     public int Size { get; set; }
     public int Hp { get; set; }
     public bool CanDropBonus { get; set; }

@@ -1,13 +1,16 @@
 namespace Vantorix.Game;
 
-/// <summary>A thrown rock. It hovers for a while where it was thrown, and then drops.</summary>
+/// <summary>
+/// A rock that an enemy throws. It flies to a place on the field, hovers there for a moment, and then drops out of the
+/// field.
+/// </summary>
 public partial class ThrownRock : Component, IHitReceiver
 {
+    /// <summary>Seconds from the throw to the drop.</summary>
     const float HoverSeconds = 2;
 
     public float HoveredSeconds;
     public bool IsDropping;
-    public Vector2 DropTarget;
 
     protected override void OnEnable()
     {
@@ -23,8 +26,8 @@ public partial class ThrownRock : Component, IHitReceiver
         if (IsDropping || HoveredSeconds < HoverSeconds)
             return;
         IsDropping = true;
-        DropTarget = new Vector2(GameRandom.Range(-5f, 5f), -9);
-        Transform.TweenPosition(DropTarget, 1.6f).OnComplete(Despawn);
+        Vector2 target = new(GameRandom.Range(-5f, 5f), -9);
+        Transform.TweenPosition(target, 1.6f).OnComplete(Despawn);
     }
 
     void Despawn() => BattlePool.Despawn(Transform);
@@ -39,7 +42,7 @@ public partial class ThrownRock : Component, IHitReceiver
                 Despawn();
                 break;
             case "shield":
-                BattleManager.PlayExplosion("EffHitBull8", Transform.Position, false, 1);
+                BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
                 Despawn();
                 break;
             case "bull":

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A rope of linked physics bodies. The links are not children of the hook's object, where they would move along
-/// rigidly instead of swinging.
+/// A rope of linked physics bodies that swings from a hook. The links are not children of the hook's object, because
+/// they would then move along with it instead of swinging.
 /// </summary>
 public partial class Chain : Component
 {
@@ -13,6 +13,8 @@ public partial class Chain : Component
 
     /// <summary>Weight at the end of the chain.</summary>
     public Hinge? Weight;
+
+    /// <summary>The hook, the links and the weight, from one end to the other.</summary>
     public List<Transform> Nodes = [];
 
     GameObject? links;
@@ -84,17 +86,12 @@ public partial class SimpleLineChain : Component
 {
     public List<LineRenderer> Lines = [];
     public List<Transform> Nodes = [];
+
+    /// <summary>Whether the last node is connected with the first.</summary>
     public bool IsLoop = true;
-    public bool ShouldRefreshEachFrame = true;
     public float TextureScrollSpeed = 10;
 
     protected override void LateUpdate()
-    {
-        if (ShouldRefreshEachFrame)
-            Refresh();
-    }
-
-    public void Refresh()
     {
         for (int i = 0; i < Lines.Count; i++)
         {
@@ -109,7 +106,7 @@ public partial class SimpleLineChain : Component
         }
     }
 
-    public void Connect(Transform? from, Transform? to, LineRenderer line)
+    static void Connect(Transform? from, Transform? to, LineRenderer line)
     {
         line.Enabled = from.IsAlive() && to.IsAlive() && from.GameObject.Active && to.GameObject.Active;
         if (!line.Enabled)
@@ -119,20 +116,25 @@ public partial class SimpleLineChain : Component
     }
 }
 
-/// <summary>Detects what a trail touches.</summary>
+/// <summary>
+/// Detects when a trail touches the player's ship. For this, it replaces the trail by a few straight segments between
+/// some of its points.
+/// </summary>
 public partial class TrailCollider : Component
 {
-    /// <summary>Maximum number of straight segments into which a long trail is split for the test.</summary>
     const int MaxSegments = 12;
     static readonly CastHit[] HitBuffer = new CastHit[32];
 
     public TrailRenderer? Trail;
+
+    /// <summary>Number of points that count, beginning with the oldest.</summary>
     public int MaxPoints = 100;
-    public int TargetLayerMask = 1 << CollisionLayers.Player;
     public float Width = 1;
-    public ParticleSystem? HitParticles;
+
+    /// <summary>What the trail touches at the moment, with one entry for each collider.</summary>
     public List<CastHit> Hits = [];
 
+    /// <summary>Raised in each physics step in which the trail touches something.</summary>
     public Signal<List<CastHit>> Touched { get; } = new();
 
     protected override void Wake() => Trail ??= Get<TrailRenderer>();
@@ -144,14 +146,6 @@ public partial class TrailCollider : Component
         int pointsPerSegment = last / MaxSegments + 1;
         for (int i = 0; i < last; i += pointsPerSegment)
             AddHitsBetween(Trail!.Points[i].At, Trail.Points[Math.Min(last, i + pointsPerSegment)].At);
-        if (Hits.Count >= 2 && HitParticles.IsAlive())
-        {
-            foreach (CastHit hit in Hits)
-            {
-                HitParticles.Transform.Position = hit.Point;
-                HitParticles.Play();
-            }
-        }
         if (Hits.Count > 0)
             Touched.Raise(Hits);
     }
@@ -166,7 +160,7 @@ public partial class TrailCollider : Component
             segment,
             segment.Length(),
             HitBuffer,
-            TargetLayerMask
+            1 << CollisionLayers.Player
         );
         for (int i = 0; i < count; i++)
         {

@@ -17,22 +17,19 @@ public partial class ElementalTrail : Component
 
     public ElementType Element;
     public GameObject? Trail;
-    public bool ShouldStartWhenEnabled;
-
-    /// <summary>Seconds that the trail stays on; 0 means until it is stopped.</summary>
-    public float DurationSeconds;
 
     ParticleSystem? Particles => Trail.IsAlive() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
 
-    protected override void Wake() => CreateTrail();
-
-    protected override void OnEnable()
+    /// <summary>Shows the trail of this element. <see cref="ElementType.None"/> removes the trail.</summary>
+    public void Show(ElementType element)
     {
-        if (ShouldStartWhenEnabled)
-            SwitchTrail(true, -1);
+        Element = element;
+        CreateTrail();
+        Particles?.Play();
     }
 
-    public void CreateTrail()
+    /// <summary>Replaces the trail if it is not that of the current element.</summary>
+    void CreateTrail()
     {
         string name = TrailNamePrefix + Element;
         if (Trail.IsAlive())
@@ -48,25 +45,8 @@ public partial class ElementalTrail : Component
         Trail.Name = name;
     }
 
-    /// <summary>Switches the trail on or off. A negative duration keeps the previous one.</summary>
-    public void SwitchTrail(bool isOn, float seconds)
-    {
-        if (!Trail.IsAlive())
-            CreateTrail();
-        if (seconds >= 0)
-            DurationSeconds = seconds;
-        CancelCalls(nameof(StopTrail));
-        if (!isOn)
-        {
-            StopTrail();
-            return;
-        }
-        Particles?.Play();
-        if (DurationSeconds > 0)
-            CallLater(nameof(StopTrail), DurationSeconds);
-    }
-
     public void StopTrail() => Particles?.Stop();
 
+    /// <summary>Removes the particles that are already in the air.</summary>
     public void Clear() => Particles?.Clear();
 }

@@ -10,14 +10,11 @@ enum BulletTraits : byte
     Waving = 4,
     Pausing = 8,
 
-    /// <summary>Turns up the screen when it has no target.</summary>
-    TurnsUp = 16,
-
     /// <summary>A game object moves with the bullet.</summary>
-    HasObject = 32,
+    HasObject = 16,
 
     /// <summary>The bullet is over. The next pass removes it from the array.</summary>
-    Ended = 64,
+    Ended = 32,
 
     Steered = Homing | Waving,
 }
@@ -50,9 +47,6 @@ struct Bullet
     public float MaxAge;
     public float Radius;
 
-    /// <summary>How much further above and below the field the bullet may fly before it ends.</summary>
-    public float Margin;
-
     /// <summary>Rotation of the sprite relative to the flight direction, in degrees.</summary>
     public float SpriteAngle;
 
@@ -83,15 +77,16 @@ struct Bullet
 /// <summary>Data that only some bullets need, stored by the bullet's id.</summary>
 struct SteeringState
 {
+    /// <summary>Degrees per second by which a homing bullet turns towards its target.</summary>
     public float HomingSpeed;
-    public float HomingIncrease;
+    public Transform? Target;
 
     /// <summary>The heading around which a waving bullet swings.</summary>
     public float WaveHeading;
     public float WaveSpeed;
     public float WaveRange;
-    public float WaveSpeedIncrease;
-    public float WaveRangeIncrease;
+
+    /// <summary>Number of frames for which the bullet has been swinging.</summary>
     public float WaveFrames;
 
     /// <summary>Age at which the bullet stops.</summary>
@@ -99,9 +94,10 @@ struct SteeringState
 
     /// <summary>Age at which the bullet flies on.</summary>
     public float PauseEnd;
-    public Transform? Target;
     public Enemy? FiringEnemy;
     public BaseShot? SourceShot;
+
+    /// <summary>The game object that moves with the bullet.</summary>
     public BulletObject? Object;
 
     /// <summary>How often the pooled object had been spawned. A higher count means that it has been reused.</summary>

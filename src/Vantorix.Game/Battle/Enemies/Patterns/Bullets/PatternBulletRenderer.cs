@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Vantorix.Game;
 
@@ -56,42 +57,58 @@ public sealed class PatternBulletRenderer : Component, IDrawable
             if ((bullet.Traits & (BulletTraits.HasObject | BulletTraits.Ended)) != 0)
                 continue;
             Vector2 center = Vector2.Transform(bullet.Position, view);
-            if (
-                MathF.Abs(center.X) > Camera.ViewHalfWidth + ViewMargin
-                || MathF.Abs(center.Y) > Camera.ViewHalfHeight + ViewMargin
-            )
+            if (!IsInView(center))
                 continue;
             ref Brush brush = ref brushes[bullet.Look];
             if (!brush.Region.IsReady)
                 brush = CreateBrush(BulletLooks.List[bullet.Look]);
-            Vector2 up = bullet.Direction;
-            if (bullet.SpriteAngle != 0)
-            {
-                (float sin, float cos) = MathF.SinCos(bullet.SpriteAngle * Angles.ToRadians);
-                up = new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
-            }
-            up *= bullet.Scale;
             Vector2 motion = bullet.Direction * (bullet.Speed * deltaTime);
             if (brush.HaloRadius > 0)
-            {
-                ref Quad halo = ref list.Add(HaloKey, brush.HaloRegion.Page);
-                halo.Center = center;
-                halo.AxisY = new Vector2(0, brush.HaloRadius * bullet.Scale);
-                halo.AxisX = new Vector2(brush.HaloRadius * bullet.Scale, 0);
-                halo.Texture = brush.HaloRegion.Texture;
-                halo.Tint = brush.HaloTint;
-                halo.Motion = motion;
-                halo.Flags = AdditiveFlag;
-            }
-            ref Quad quad = ref list.Add(BulletKey, brush.Region.Page);
-            quad.Center = center;
-            quad.AxisY = up * brush.HalfSize.Y;
-            quad.AxisX = new Vector2(up.Y, -up.X) * brush.HalfSize.X;
-            quad.Texture = brush.Region.Texture;
-            quad.Tint = uint.MaxValue;
-            quad.Motion = motion;
+                DrawHalo(list, brush, center, bullet.Scale, motion);
+            DrawSprite(list, brush, center, UpDirectionOf(bullet) * bullet.Scale, motion);
         }
         flashes.Draw(list, HaloKey, view);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static bool IsInView(Vector2 center) =>
+        MathF.Abs(center.X) <= Camera.ViewHalfWidth + ViewMargin
+        && MathF.Abs(center.Y) <= Camera.ViewHalfHeight + ViewMargin;
+
+    /// <summary>Returns the direction to the top of the bullet's sprite.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector2 UpDirectionOf(in Bullet bullet)
+    {
+        Vector2 up = bullet.Direction;
+        if (bullet.SpriteAngle == 0)
+            return up;
+        (float sin, float cos) = MathF.SinCos(bullet.SpriteAngle * Angles.ToRadians);
+        return new Vector2(up.X * cos - up.Y * sin, up.X * sin + up.Y * cos);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void DrawHalo(DrawList list, in Brush brush, Vector2 center, float scale, Vector2 motion)
+    {
+        ref Quad halo = ref list.Add(HaloKey, brush.HaloRegion.Page);
+        halo.Center = center;
+        halo.AxisY = new Vector2(0, brush.HaloRadius * scale);
+        halo.AxisX = new Vector2(brush.HaloRadius * scale, 0);
+        halo.Texture = brush.HaloRegion.Texture;
+        halo.Tint = brush.HaloTint;
+        halo.Motion = motion;
+        halo.Flags = AdditiveFlag;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static void DrawSprite(DrawList list, in Brush brush, Vector2 center, Vector2 up, Vector2 motion)
+    {
+        ref Quad quad = ref list.Add(BulletKey, brush.Region.Page);
+        quad.Center = center;
+        quad.AxisY = up * brush.HalfSize.Y;
+        quad.AxisX = new Vector2(up.Y, -up.X) * brush.HalfSize.X;
+        quad.Texture = brush.Region.Texture;
+        quad.Tint = uint.MaxValue;
+        quad.Motion = motion;
     }
 
     static Brush CreateBrush(BulletLook look)

@@ -94,8 +94,8 @@ public static partial class PatternField
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static bool IsOver(in Bullet bullet) =>
         bullet.Age >= bullet.MaxAge
-        || bullet.Position.Y <= Bottom - bullet.Margin
-        || bullet.Position.Y >= Top + bullet.Margin
+        || bullet.Position.Y <= Bottom
+        || bullet.Position.Y >= Top
         || MathF.Abs(bullet.Position.X) >= Side;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -128,18 +128,18 @@ public static partial class PatternField
     static void Steer(ref Bullet bullet, ref SteeringState state, float step)
     {
         if ((bullet.Traits & BulletTraits.Homing) != 0)
-        {
             SteerTowardsTarget(ref bullet, state, step);
-            state.HomingSpeed += state.HomingIncrease * step;
-            return;
-        }
+        else
+            Swing(ref bullet, ref state, step);
+    }
+
+    static void Swing(ref Bullet bullet, ref SteeringState state, float step)
+    {
         state.WaveHeading += bullet.TurnSpeed * step;
         if (state.WaveSpeed != 0 && state.WaveRange > 0)
         {
             float swing = state.WaveRange * 0.5f * MathF.Sin(state.WaveSpeed * state.WaveFrames / 100);
             bullet.SetHeading(state.WaveHeading + swing);
-            state.WaveSpeed += (state.WaveSpeed > 0 ? state.WaveSpeedIncrease : -state.WaveSpeedIncrease) * step;
-            state.WaveRange += state.WaveRangeIncrease * step;
         }
         state.WaveFrames += Time.Speed;
     }
@@ -154,15 +154,11 @@ public static partial class PatternField
             isLastTargetAlive = lastTarget.IsAlive() && lastTarget.GameObject.Active;
             lastTargetPosition = isLastTargetAlive ? lastTarget!.Position : default;
         }
-        float targetHeading;
-        if (state.Target != null && isLastTargetAlive)
-            targetHeading =
-                MathF.Atan2(bullet.Position.X - lastTargetPosition.X, lastTargetPosition.Y - bullet.Position.Y)
-                / Angles.ToRadians;
-        else if ((bullet.Traits & BulletTraits.TurnsUp) != 0)
-            targetHeading = 0;
-        else
+        if (state.Target == null || !isLastTargetAlive)
             return;
+        float targetHeading =
+            MathF.Atan2(bullet.Position.X - lastTargetPosition.X, lastTargetPosition.Y - bullet.Position.Y)
+            / Angles.ToRadians;
         bullet.SetHeading(Angles.TurnTowards(bullet.Heading, targetHeading, state.HomingSpeed * step));
     }
 }

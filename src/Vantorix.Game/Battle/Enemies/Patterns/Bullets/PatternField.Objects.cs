@@ -30,11 +30,8 @@ public static partial class PatternField
             bool hasTurned = MathF.Abs(Angles.ShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
             if (hasTurned && (bullet.Traits & BulletTraits.Waving) == 0)
                 bullet.SetHeading(transform.Rotation);
-            if ((bullet.Traits & BulletTraits.Homing) != 0)
-                bulletObject.RefreshTarget(ref state.Target);
             Fly(ref bullet, step);
             CarryObject(bullet);
-            bulletObject.SpinVisual(bullet.TurnSpeed * step);
         }
         if (bullet.Age < bullet.MaxAge)
             return true;

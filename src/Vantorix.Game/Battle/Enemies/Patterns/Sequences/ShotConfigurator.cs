@@ -5,11 +5,5 @@ public class ShotConfigurator : Component
 {
     public List<ShotSetting> Settings = [];
 
-    public void ApplyShotSetting(int index) => Settings[index].ApplySettings(null);
-
-    public void SetDefaults()
-    {
-        foreach (ShotSetting setting in Settings)
-            setting.SetDefaults();
-    }
+    public void ApplyShotSetting(int index) => Settings[index].ApplySettings();
 }

@@ -1,22 +1,20 @@
-using System.Collections;
-
 namespace Vantorix.Game;
 
-/// <summary>Fires once when an animation calls it, and can then remove the enemy that carries it.</summary>
+/// <summary>Fires once when an animation calls it, and then removes the enemy that carries it.</summary>
 public partial class ShotTrigger : Component
 {
     public BaseShot Shot = null!;
     public List<GameObject> HiddenWhenFired = [];
+
+    /// <summary>The enemy that is removed after the shot; null for none.</summary>
     public Enemy? Carrier;
-    public float CarrierRemovalDelay;
-    public Collider? CarrierCollider;
+
+    /// <summary>Minimum and maximum speed of the animation, so that several triggers do not fire at once.</summary>
     public float[] AnimationSpeedRange = [];
     public Animator? Animator;
 
     protected override void OnEnable()
     {
-        if (CarrierCollider.IsAlive())
-            CarrierCollider.Enabled = true;
         foreach (GameObject part in HiddenWhenFired)
             part.SetActive(true);
         if (Animator.IsAlive() && AnimationSpeedRange.Length == 2)
@@ -28,19 +26,7 @@ public partial class ShotTrigger : Component
         Shot.FireShot();
         foreach (GameObject part in HiddenWhenFired)
             part.SetActive(false);
-        if (!Carrier.IsAlive())
-            return;
-        if (CarrierRemovalDelay > 0)
-            StartRoutine(DespawnCarrierLater());
-        else
+        if (Carrier.IsAlive())
             Carrier.Despawn();
-    }
-
-    IEnumerator DespawnCarrierLater()
-    {
-        if (CarrierCollider.IsAlive())
-            CarrierCollider.Enabled = false;
-        yield return Wait.Seconds(CarrierRemovalDelay);
-        Carrier!.Despawn();
     }
 }

@@ -17,15 +17,5 @@ public class FanShot : BaseFanShot
 /// <summary>The same pattern, aimed at the ship.</summary>
 public class FanLockOnShot : FanShot
 {
-    /// <summary>Whether the gun turns to where it aims.</summary>
-    public bool ShouldTurnToAim;
-
     protected override bool IsLockOn => true;
-
-    protected override void Aim(float angle)
-    {
-        base.Aim(angle);
-        if (ShouldTurnToAim)
-            Transform.Rotation = angle;
-    }
 }

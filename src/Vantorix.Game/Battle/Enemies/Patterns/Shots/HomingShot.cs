@@ -5,8 +5,9 @@ namespace Vantorix.Game;
 /// <summary>Fires bullets that follow the ship.</summary>
 public class HomingShot : PatternShot
 {
-    public float AngleOffset;
     public float SecondsBetweenBullets = 0.1f;
+
+    /// <summary>Degrees per second by which the bullets turn towards the ship.</summary>
     public float HomingSpeed = 20;
 
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0;
@@ -17,9 +18,9 @@ public class HomingShot : PatternShot
         {
             if (i > 0 && SecondsBetweenBullets > 0)
                 yield return Pause(SecondsBetweenBullets);
-            Transform? target = FindTarget();
-            float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.AngleFromTo(Transform, target);
-            if (!Fire(BulletSpeed, angle + AngleOffset, BulletSteering.Homing(target, HomingSpeed * HomingFactor)))
+            Transform? ship = FindTarget();
+            float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.AngleFromTo(Transform, ship);
+            if (!Fire(BulletSpeed, angle, BulletSteering.Homing(ship, HomingSpeed)))
                 yield break;
         }
     }

@@ -10,6 +10,7 @@ public class LinearShot : PatternShot
     const float MinRandomSpeed = 6;
     const float MaxRandomSpeed = 10;
 
+    /// <summary>Degrees between the rotation of the gun's object and the direction in which it fires.</summary>
     public float LocalAngleOffset = 180;
     public float Angle;
     public float SecondsBetweenBullets = 0.1f;
@@ -27,7 +28,7 @@ public class LinearShot : PatternShot
             if (ShouldUseOwnRotation)
                 Angle = OwnRotation + LocalAngleOffset;
             if (BulletSpeed == RandomSpeedMarker)
-                BulletSpeed = RandomIn(MinRandomSpeed, MaxRandomSpeed);
+                BulletSpeed = GameRandom.Range(MinRandomSpeed, MaxRandomSpeed);
             if (!Fire(BulletSpeed, Angle))
                 yield break;
         }
@@ -37,15 +38,5 @@ public class LinearShot : PatternShot
 /// <inheritdoc cref="FanLockOnShot"/>
 public class LinearLockOnShot : LinearShot
 {
-    /// <summary>Whether the gun turns to where it aims.</summary>
-    public bool ShouldTurnToAim;
-
     protected override bool IsLockOn => true;
-
-    protected override void Aim(float angle)
-    {
-        base.Aim(angle);
-        if (ShouldTurnToAim)
-            Transform.Rotation = angle + 180;
-    }
 }

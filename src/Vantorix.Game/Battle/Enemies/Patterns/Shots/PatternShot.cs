@@ -8,14 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class PatternShot : BaseShot
 {
+    /// <summary>Whether the pattern points where the gun's object does, and not at a fixed angle.</summary>
     public bool ShouldUseOwnRotation;
 
-    /// <summary>What patterns that aim or home fly to. Found by its tag if it is not set.</summary>
-    public Transform? Target;
-    public bool ShouldFindTargetByTag = true;
-    public string TargetTag = "Player";
-
-    /// <summary>Whether the shot keeps aiming while the pattern is running.</summary>
+    /// <summary>Whether a lock-on shot keeps aiming while the pattern is running.</summary>
     public bool ShouldKeepAiming;
 
     protected float OwnRotation => Transform.Rotation;
@@ -23,30 +19,19 @@ public abstract class PatternShot : BaseShot
     /// <summary>Whether everything is set without which the pattern cannot run.</summary>
     protected abstract bool HasRequiredSettings { get; }
 
-    /// <summary>Whether the shot aims before each pattern, and does not fire without a target.</summary>
+    /// <summary>Whether the shot aims at the ship before each pattern, and does not fire without one.</summary>
     protected virtual bool IsLockOn => false;
-
-    /// <summary>Called before each pattern, to draw random numbers that apply to all of it.</summary>
-    protected virtual void DrawNumbers() { }
 
     /// <summary>Fires all bullets of the pattern, with pauses between them.</summary>
     protected abstract IEnumerator RunPattern();
 
-    /// <summary>Receives the angle to the target.</summary>
+    /// <summary>Receives the angle to the ship.</summary>
     protected virtual void Aim(float angle) { }
 
     public override void StartPattern()
     {
-        if (IsLockOn)
-        {
-            if (IsPatternRunning)
-                return;
-            if (!AimTarget())
-            {
-                Log.Warning($"{Name} cannot shoot, because it has no target.");
-                return;
-            }
-        }
+        if (IsLockOn && (IsPatternRunning || !PrepareAim()))
+            return;
         base.StartPattern();
         StartRoutine(RunAndFinish());
         if (IsLockOn && ShouldKeepAiming && IsPatternRunning)
@@ -55,12 +40,11 @@ public abstract class PatternShot : BaseShot
 
     IEnumerator RunAndFinish()
     {
-        DrawNumbers();
         if (!CheckSettings() || IsPatternRunning)
             yield break;
         IsPatternRunning = true;
         yield return RunPattern();
-        FinishShot();
+        IsPatternRunning = false;
     }
 
     protected bool CheckSettings()
@@ -68,6 +52,15 @@ public abstract class PatternShot : BaseShot
         if (HasRequiredSettings)
             return true;
         Log.Warning($"{Name} cannot shoot, because its {GetType().Name} lacks a setting.");
+        return false;
+    }
+
+    /// <summary>Aims a lock-on shot. Returns false if there is no ship, and logs a warning.</summary>
+    protected bool PrepareAim()
+    {
+        if (AimTarget())
+            return true;
+        Log.Warning($"{Name} cannot shoot, because it has no target.");
         return false;
     }
 
@@ -80,20 +73,20 @@ public abstract class PatternShot : BaseShot
         }
     }
 
-    /// <summary>Aims at the target. Returns false if there is none.</summary>
-    public bool AimTarget()
+    /// <summary>Aims at the ship. Returns false if there is none.</summary>
+    bool AimTarget()
     {
-        if (FindTarget() is not { } target)
+        if (FindTarget() is not { } ship)
             return false;
-        Aim(PatternHelpers.AngleFromTo(Transform, target));
+        Aim(PatternHelpers.AngleFromTo(Transform, ship));
         return true;
     }
 
-    protected Transform? FindTarget()
+    /// <summary>Returns the ship, or in test scenes the object that stands in for it.</summary>
+    protected static Transform? FindTarget()
     {
-        if (!Target.IsAlive() && ShouldFindTargetByTag)
-            Target = PatternHelpers.FindTarget(TargetTag);
-        return Target.IsAlive() ? Target : null;
+        Transform? ship = TheShip.Transform ?? GameObject.FindTag("Player")?.Transform;
+        return ship.IsAlive() ? ship : null;
     }
 
     /// <summary>
@@ -117,8 +110,6 @@ public abstract class PatternShot : BaseShot
     /// </summary>
     protected static float FirstWayAngle(float center, int ways, float betweenAngle) =>
         ways % 2 == 0 ? center - betweenAngle / 2 : center;
-
-    protected static float RandomIn(float min, float max) => GameRandom.Range(min, max);
 
     protected void RandomizeTurnSpeed(float[] range)
     {

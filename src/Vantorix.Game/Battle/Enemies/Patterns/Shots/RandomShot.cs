@@ -2,9 +2,12 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires a burst in random directions and at random speeds.</summary>
+/// <summary>
+/// Fires a burst in random directions and at random speeds. Each quarter of its range gets the same number of bullets.
+/// </summary>
 public class RandomShot : PatternShot
 {
+    /// <summary>Minimum and maximum of the bullets' turn speed; empty for a fixed one.</summary>
     public float[] TurnSpeedRange = [];
     public float CenterAngle = 180;
     public float RangeDegrees = 360;
@@ -12,9 +15,6 @@ public class RandomShot : PatternShot
     public float MaxBulletSpeed = 3;
     public float MinSecondsBetweenBullets = 0.01f;
     public float MaxSecondsBetweenBullets = 0.1f;
-
-    /// <summary>Whether each quarter of the range gets the same number of bullets.</summary>
-    public bool IsEvenlyDistributed = true;
 
     /// <summary>Numbers of the bullets that are still to be fired, which are drawn in random order.</summary>
     readonly List<int> unfiredBullets = [];
@@ -34,24 +34,26 @@ public class RandomShot : PatternShot
         {
             int index = GameRandom.Range(0, unfiredBullets.Count);
             RandomizeTurnSpeed(TurnSpeedRange);
-            if (!Fire(RandomIn(MinBulletSpeed, MaxBulletSpeed), RandomAngle(unfiredBullets[index], total)))
+            float speed = GameRandom.Range(MinBulletSpeed, MaxBulletSpeed);
+            if (!Fire(speed, RandomAngle(unfiredBullets[index], total)))
                 yield break;
             unfiredBullets.RemoveAt(index);
             if (unfiredBullets.Count > 0 && MinSecondsBetweenBullets >= 0 && MaxSecondsBetweenBullets > 0)
-                yield return Pause(RandomIn(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
+                yield return Pause(GameRandom.Range(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
         }
     }
 
-    /// <summary>Draws the angle of a bullet. Fewer than four bullets cannot be shared out among the quarters.</summary>
+    /// <summary>Draws the angle of a bullet within the quarter to which its number belongs.</summary>
     float RandomAngle(int number, int total)
     {
         float rangeStart = CenterAngle - RangeDegrees / 2;
-        if (!IsEvenlyDistributed || total < 4)
-            return RandomIn(rangeStart, rangeStart + RangeDegrees);
+        // Fewer than four bullets cannot be shared out among the quarters.
+        if (total < 4)
+            return GameRandom.Range(rangeStart, rangeStart + RangeDegrees);
         float quarterSize = MathF.Abs(RangeDegrees) / 4;
         int bulletsPerQuarter = total / 4;
         float quarterStart = rangeStart + quarterSize * (number / bulletsPerQuarter);
-        return RandomIn(quarterStart, quarterStart + quarterSize);
+        return GameRandom.Range(quarterStart, quarterStart + quarterSize);
     }
 }
 

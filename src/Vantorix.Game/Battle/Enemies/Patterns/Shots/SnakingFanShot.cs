@@ -2,13 +2,16 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires fans of snaking bullets.</summary>
+/// <summary>Fires fans of snaking bullets, one line after another.</summary>
 public class SnakingFanShot : PatternShot
 {
-    public float AngleOffset;
     public int WayCount = 4;
     public float CenterAngle = 180;
+
+    /// <summary>Width of the snaking motion in degrees.</summary>
     public float WaveRange = 40;
+
+    /// <summary>Speed of that motion, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
     public float WaveSpeed = 10;
     public float DegreesBetweenWays = 10;
     public float SecondsBetweenLines = 0.1f;
@@ -19,35 +22,17 @@ public class SnakingFanShot : PatternShot
     /// <summary>Whether all bullets snake the other way round.</summary>
     public bool ShouldMirrorAll;
 
-    /// <summary>
-    /// Minimum and maximum of a random number added to the ways and bullets of each pattern; empty for none.
-    /// </summary>
-    public int[] ExtraCountRange = [];
-
-    int patternBulletCount;
-    int patternWayCount;
-
-    protected override bool HasRequiredSettings => patternBulletCount > 0 && BulletSpeed > 0 && patternWayCount > 0;
-
-    protected override void DrawNumbers()
-    {
-        patternBulletCount = BulletCount;
-        patternWayCount = WayCount;
-        if (ExtraCountRange.Length != 2)
-            return;
-        int extraCount = ExtraCountRange.GetRandomIntWithin();
-        patternBulletCount = Math.Max(1, patternBulletCount + extraCount);
-        patternWayCount = Math.Max(1, patternWayCount + extraCount);
-    }
+    protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
 
     protected override void Aim(float angle) => CenterAngle = angle;
 
     protected override IEnumerator RunPattern()
     {
-        int bullets = patternBulletCount;
-        int ways = patternWayCount;
+        // The numbers may change during the pattern, which then goes on with the old ones.
+        int bullets = BulletCount;
+        int ways = WayCount;
         if (ShouldUseOwnRotation)
-            CenterAngle = OwnRotation + AngleOffset;
+            CenterAngle = OwnRotation;
         for (int i = 0, way = 0; i < bullets; i++, way++)
         {
             if (way >= ways)

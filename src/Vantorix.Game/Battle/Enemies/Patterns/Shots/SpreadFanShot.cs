@@ -33,7 +33,7 @@ public class SpreadFanShot : PatternShot
     }
 
     /// <summary>Returns the reduced speed, which always stays above 0.</summary>
-    internal static float ReduceSpeed(float speed, float reduction)
+    static float ReduceSpeed(float speed, float reduction)
     {
         speed -= reduction;
         while (speed <= 0 && reduction != 0)

@@ -34,9 +34,9 @@ public sealed class FlameColumn : BeamColumn
 
     protected override void OnHitEnemy(Enemy enemy)
     {
-        enemy.TakeAreaDamage(Damage, 0, DamageType.Beam, 1);
+        enemy.TakeAreaDamage(Damage, DamageType.Beam);
         if (enemy.Hp > 0)
-            enemy.ApplyBurn(BurnSeconds, 0);
+            enemy.ApplyBurn(BurnSeconds);
     }
 
     protected override void OnHitStone(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Beam);

@@ -73,7 +73,7 @@ public sealed class PointDefence : Component
         ShootDownBullet();
     }
 
-    /// <summary>Ends a bullet in range, of a pattern if possible.</summary>
+    /// <summary>Shoots down one bullet in range. The bullets of large patterns come before single ones.</summary>
     void ShootDownBullet()
     {
         if (PatternField.FindInCircle(Transform.Position, Range, PatternBulletBuffer) > 0)
@@ -99,6 +99,7 @@ public sealed class PointDefence : Component
             .FirstOrDefault(static bullet => bullet != null);
     }
 
+    /// <summary>Turns the turret to the bullet, and draws the shot.</summary>
     void Show(Vector2 target)
     {
         Turret.Rotation = Angles.Of(target - Turret.Position) - 90;

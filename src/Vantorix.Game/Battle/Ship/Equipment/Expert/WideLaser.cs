@@ -38,18 +38,17 @@ public sealed class WideLaser : Component
     public float CastRadiusPerWidth = 0.25f;
     public float MuzzleSizePerWidth = 1;
 
-    /// <param name="dps"><see cref="DamagePerSecond"/>.</param>
-    /// <param name="burnDur"><see cref="BurnSeconds"/>.</param>
-    /// <param name="hpPercPerSec"><see cref="HealthSharePerSecond"/>.</param>
-    public void Fire(float dps, float width, float burnDur, float hpPercPerSec)
+    /// <summary>Sets the strength of the laser, and fires until it is stopped.</summary>
+    public void Fire(float damagePerSecond, float width, float burnSeconds, float healthSharePerSecond)
     {
-        DamagePerSecond = dps;
-        BurnSeconds = burnDur;
-        HealthSharePerSecond = hpPercPerSec;
+        DamagePerSecond = damagePerSecond;
+        BurnSeconds = burnSeconds;
+        HealthSharePerSecond = healthSharePerSecond;
         Beam?.Width = width;
         Fire();
     }
 
+    /// <summary>Fires until the laser is stopped.</summary>
     public void Fire()
     {
         IsFiring = true;
@@ -99,7 +98,7 @@ public sealed class WideLaser : Component
         for (int i = 0; i < count; i++)
         {
             if (TryDamage(HitBuffer[i].Object, damage, healthShare) && HitExplosion != null)
-                BattleManager.PlayExplosion(HitExplosion, HitBuffer[i].Point, ShouldPoolHitExplosion, 1);
+                BattleManager.PlayExplosion(HitExplosion, HitBuffer[i].Point, ShouldPoolHitExplosion);
         }
     }
 
@@ -109,9 +108,10 @@ public sealed class WideLaser : Component
         if (target.GetInParent<Enemy>() is { } enemy)
         {
             float factor = enemy.IsBossOrPart || enemy.IsMiniBoss ? BossDamageFactor : 1;
-            enemy.TakeAreaDamage((damage + healthShare * enemy.MaxHp) * factor, 0, DamageType.Beam, 1);
+            float total = (damage + healthShare * enemy.MaxHp) * factor;
+            enemy.TakeAreaDamage(total, DamageType.Beam);
             if (BurnSeconds > 0 && enemy.Hp > 0)
-                enemy.ApplyBurn(BurnSeconds, 0);
+                enemy.ApplyBurn(BurnSeconds);
             return true;
         }
         if (target.GetInParent<Rock>() is { } rock)
@@ -154,7 +154,7 @@ static class PiercingLaser
         Stop();
         Transform ship = PlayerShip.Instance.Transform;
         laser = Pools.Spawn<WideLaser>(Template, ship.Position);
-        laser.Fire(dps: 0, Width, burnDur: 0, healthSharePerSecond);
+        laser.Fire(damagePerSecond: 0, Width, burnSeconds: 0, healthSharePerSecond);
         laser.GameObject.Get<FollowingEffect>()!.Target = ship;
         SoundManager.SharedInstance.PlayEffect("charge");
     }

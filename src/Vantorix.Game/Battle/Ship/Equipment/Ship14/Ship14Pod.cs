@@ -156,10 +156,10 @@ public class Ship14Pod : Component
         missile.InitialiseWithTurnLimit(
             Ship.GetMissileDamage14(Ship14Weapons.CurrentPower),
             Weapons!.IsFiringMainGun ? 15 : 11,
-            Weapons.GetMissileTarget(0),
+            Weapons.GetMissileTarget(),
             maxTurn: 6,
             offsetRadius: 0.2f,
-            dmgType: DamageType.Homing
+            damageType: DamageType.Homing
         );
         missile.CanRetarget = true;
         missile.SetSprite(

@@ -72,7 +72,7 @@ public partial class Ship14Weapons
     /// enemies.
     /// </summary>
     /// <param name="choices">Number of enemies to choose from; 0 for the usual number.</param>
-    public Transform? GetMissileTarget(int choices)
+    public Transform? GetMissileTarget(int choices = 0)
     {
         if (Target.IsAlive() && !IsFiringMainGun)
             return Target;

@@ -23,42 +23,33 @@ public class ShotRepeater : Component
 }
 
 /// <summary>
-/// Repeatedly fires one shot of a list. <see cref="FireShot"/> chooses the kind of bullet. Each call adds another
-/// series of shots to those that are already running.
+/// Repeatedly fires another object's shot, once <see cref="FireShot"/> has chosen the kind of bullet. Against players
+/// who keep losing, it fires less often.
 /// </summary>
 public class ShotListRepeater : Component
 {
-    public List<BaseShot> Shots = [];
+    public BaseShot Shot = null!;
     public string[] BulletTemplates = [];
-    public int ShotIndex;
     public float MinSecondsBetweenShots = 3;
     public float MaxSecondsBetweenShots = 7;
-    public bool CanShoot = true;
 
-    protected override void OnEnable() => CanShoot = true;
+    protected override void OnDisable() => StopAllRoutines();
 
-    protected override void OnDisable()
-    {
-        StopAllRoutines();
-        CanShoot = false;
-    }
-
+    /// <summary>Starts a series of shots, besides those that are already running.</summary>
     public void FireShot(int bulletIndex)
     {
         if (GameObject.Active)
-            StartRoutine(Fire(bulletIndex));
+            StartRoutine(Fire(BulletTemplates[bulletIndex]));
     }
 
-    IEnumerator Fire(int bulletIndex)
+    IEnumerator Fire(string bulletTemplate)
     {
         while (true)
         {
             float delay = GameRandom.Range(MinSecondsBetweenShots, MaxSecondsBetweenShots);
             yield return Wait.Seconds(delay * 100 / LosingStreakHelp.FireRatePercent);
-            if (!CanShoot)
-                yield break;
-            Shots[ShotIndex].BulletTemplate = BulletTemplates[bulletIndex];
-            Shots[ShotIndex].FireShot();
+            Shot.BulletTemplate = bulletTemplate;
+            Shot.FireShot();
         }
     }
 }

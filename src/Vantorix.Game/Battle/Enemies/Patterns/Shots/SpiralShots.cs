@@ -5,7 +5,6 @@ namespace Vantorix.Game;
 /// <summary>Fires a spiral: one bullet after another, each turned a little further.</summary>
 public class SpiralShot : PatternShot
 {
-    public float AngleOffset;
     public float StartAngle = 180;
     public float DegreesPerBullet = 5;
     public float SecondsBetweenBullets = 0.2f;
@@ -19,7 +18,7 @@ public class SpiralShot : PatternShot
             if (i > 0 && SecondsBetweenBullets > 0)
                 yield return Pause(SecondsBetweenBullets);
             float startAngle = ShouldUseOwnRotation ? OwnRotation : StartAngle;
-            if (!Fire(BulletSpeed, startAngle + AngleOffset + DegreesPerBullet * i))
+            if (!Fire(BulletSpeed, startAngle + DegreesPerBullet * i))
                 yield break;
         }
     }
@@ -30,6 +29,8 @@ public class MultiArmSpiralShot : PatternShot
 {
     public int ArmCount = 4;
     public float StartAngle = 180;
+
+    /// <summary>Degrees by which the arms turn after each has fired a bullet.</summary>
     public float DegreesPerRound = 5;
     public float SecondsBetweenRounds = 0.2f;
 

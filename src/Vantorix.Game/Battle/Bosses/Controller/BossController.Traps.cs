@@ -34,7 +34,7 @@ public partial class BossController
         TrapType trap = GameRandom.Pick(trapsLeft);
         trapsLeft.Remove(trap);
         SoundManager.Instance.PlayEffect("warning");
-        Kick(0.35f, 0, 0.5f);
+        Kick(from: 0.35f, to: 0, seconds: 0.5f);
         // With a certain skin, the ship may block the trap.
         if (TheShip.Player is { BossAttackBlockChance: > 0 } ship && ship.BossAttackBlockChance >= GameRandom.Fraction)
         {

@@ -5,9 +5,12 @@ namespace Vantorix.Game;
 /// <summary>Fires a spiral with random angles, speeds and delays.</summary>
 public class RandomSpiralShot : PatternShot
 {
+    /// <summary>Minimum and maximum of the bullets' turn speed; empty for a fixed one.</summary>
     public float[] TurnSpeedRange = [];
     public float StartAngle = 180;
     public float DegreesPerBullet = 5;
+
+    /// <summary>Width of the range in which the angle of each bullet is random.</summary>
     public float RangeDegrees = 30;
     public float MinBulletSpeed = 1;
     public float MaxBulletSpeed = 3;
@@ -23,11 +26,11 @@ public class RandomSpiralShot : PatternShot
         for (int i = 0; i < BulletCount; i++)
         {
             if (i > 0 && MinSecondsBetweenBullets >= 0 && MaxSecondsBetweenBullets > 0)
-                yield return Pause(RandomIn(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
+                yield return Pause(GameRandom.Range(MinSecondsBetweenBullets, MaxSecondsBetweenBullets));
             RandomizeTurnSpeed(TurnSpeedRange);
             float center = StartAngle + DegreesPerBullet * i;
-            float speed = RandomIn(MinBulletSpeed, MaxBulletSpeed);
-            if (!Fire(speed, center + RandomIn(-RangeDegrees / 2, RangeDegrees / 2)))
+            float speed = GameRandom.Range(MinBulletSpeed, MaxBulletSpeed);
+            if (!Fire(speed, center + GameRandom.Range(-RangeDegrees / 2, RangeDegrees / 2)))
                 yield break;
         }
     }
@@ -38,7 +41,11 @@ public class RandomMultiArmSpiralShot : PatternShot
 {
     public int ArmCount = 4;
     public float StartAngle = 180;
+
+    /// <summary>Degrees by which the arms turn after each has fired a bullet.</summary>
     public float DegreesPerRound = 5;
+
+    /// <summary>Width of the range in which the angle of each bullet is random.</summary>
     public float RangeDegrees = 30;
     public float MinBulletSpeed = 1;
     public float MaxBulletSpeed = 3;
@@ -57,11 +64,11 @@ public class RandomMultiArmSpiralShot : PatternShot
             {
                 arm = 0;
                 if (MinSecondsBetweenRounds >= 0 && MaxSecondsBetweenRounds > 0)
-                    yield return Pause(RandomIn(MinSecondsBetweenRounds, MaxSecondsBetweenRounds));
+                    yield return Pause(GameRandom.Range(MinSecondsBetweenRounds, MaxSecondsBetweenRounds));
             }
             float center = StartAngle + armStep * arm + DegreesPerRound * (i / ArmCount);
-            float speed = RandomIn(MinBulletSpeed, MaxBulletSpeed);
-            if (!Fire(speed, center + RandomIn(-RangeDegrees / 2, RangeDegrees / 2)))
+            float speed = GameRandom.Range(MinBulletSpeed, MaxBulletSpeed);
+            if (!Fire(speed, center + GameRandom.Range(-RangeDegrees / 2, RangeDegrees / 2)))
                 yield break;
         }
     }

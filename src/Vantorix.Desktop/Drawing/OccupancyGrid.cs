@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Vantorix.Desktop;
+
+/// <summary>Marks which parts of the view are occupied, in cells of 0.2 view units.</summary>
+sealed class OccupancyGrid
+{
+    const float CellSize = 0.2f;
+    const int Columns = 36;
+    const int Rows = 64;
+
+    static readonly Bounds View = new(
+        new(-Camera.ViewHalfWidth, -Camera.ViewHalfHeight),
+        new(Camera.ViewHalfWidth, Camera.ViewHalfHeight)
+    );
+
+    /// <summary>The occupied cells, from the lowest row up. Each row has one bit for each column.</summary>
+    readonly ulong[] rows = new ulong[Rows];
+
+    public void Clear() => Array.Clear(rows);
+
+    public void Add(Bounds box, float margin)
+    {
+        (int firstRow, int lastRow, ulong columns) = Cells(box.Grown(margin));
+        for (int row = firstRow; row <= lastRow; row++)
+            rows[row] |= columns;
+    }
+
+    public void Add(OccupancyGrid other)
+    {
+        for (int row = 0; row < Rows; row++)
+            rows[row] |= other.rows[row];
+    }
+
+    public bool Overlaps(Bounds box)
+    {
+        (int firstRow, int lastRow, ulong columns) = Cells(box);
+        for (int row = firstRow; row <= lastRow; row++)
+        {
+            if ((rows[row] & columns) != 0)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Returns the area of a box that is in the view.</summary>
+    public static float VisibleArea(Bounds box)
+    {
+        Vector2 visibleSize = Vector2.Max(box.Intersection(View).Size, Vector2.Zero);
+        return visibleSize.X * visibleSize.Y;
+    }
+
+    /// <summary>
+    /// Returns the cells that a box touches: its first and last row, and its columns as bits. Outside the view there
+    /// are none, so the last row is before the first.
+    /// </summary>
+    static (int FirstRow, int LastRow, ulong Columns) Cells(Bounds box)
+    {
+        Vector2 start = (box.Min - View.Min) / CellSize;
+        Vector2 end = (box.Max - View.Min) / CellSize;
+        int left = (int)Math.Clamp(MathF.Floor(start.X), 0, Columns);
+        int right = (int)Math.Clamp(MathF.Floor(end.X), -1, Columns - 1);
+        int bottom = (int)Math.Clamp(MathF.Floor(start.Y), 0, Rows);
+        int top = (int)Math.Clamp(MathF.Floor(end.Y), -1, Rows - 1);
+        if (right < left)
+            return (0, -1, 0);
+        int columnCount = right - left + 1;
+        ulong columns = ((1UL << columnCount) - 1) << left;
+        return (bottom, top, columns);
+    }
+}

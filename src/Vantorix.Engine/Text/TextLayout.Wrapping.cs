@@ -1,0 +1,108 @@
+namespace Vantorix.Engine;
+
+// The second step of the layout: splits the text into lines.
+public sealed partial class TextLayout
+{
+    /// <summary>Splits the text into lines. If the width is 0, only line feeds end a line.</summary>
+    /// <param name="spacing">Factor for the distance between the lines.</param>
+    /// <param name="emptySize">The font size that determines the height of lines without text.</param>
+    public void Wrap(float width, float scale, float spacing, float emptySize)
+    {
+        lines.Clear();
+        Width = Height = 0;
+        BreaksWords = false;
+        foreach ((int start, int end, _) in paragraphs)
+        {
+            int lineStart = start;
+            do
+            {
+                int lineEnd = end;
+                if (width > 0)
+                {
+                    lineEnd = LineEnd(lineStart, end, width / scale);
+                    lineEnd = AvoidLoneCharacter(lineStart, lineEnd, end);
+                }
+                AddLine(lineStart, lineEnd, scale, spacing, emptySize);
+                lineStart = lineEnd;
+                while (lineStart < end && text[lineStart] == ' ')
+                    lineStart++;
+            } while (lineStart < end);
+        }
+    }
+
+    /// <summary>
+    /// Chinese and Japanese lines can be broken after nearly any character, which would often leave a single one for
+    /// the last line. In that case, returns an earlier end for the line, so that another character moves there.
+    /// </summary>
+    int AvoidLoneCharacter(int lineStart, int lineEnd, int end)
+    {
+        bool isLoneCharacterLeft =
+            LastBreakBefore(end) == lineEnd && lineEnd < end && UnicodeScript.IsIdeograph(text[lineEnd]);
+        if (!isLoneCharacterLeft)
+            return lineEnd;
+        int earlierEnd = LastBreakBefore(lineEnd);
+        return earlierEnd > lineStart ? earlierEnd : lineEnd;
+
+        int LastBreakBefore(int index)
+        {
+            index--;
+            while (index > lineStart && !LineBreaks.CanBreakBefore(text, index))
+                index--;
+            return index;
+        }
+    }
+
+    /// <summary>
+    /// Returns the end of a line that begins at <paramref name="start"/>: the last place before the width is exceeded
+    /// where it can be broken.
+    /// </summary>
+    int LineEnd(int start, int end, float width)
+    {
+        const float Tolerance = 0.01f;
+        float usedWidth = 0;
+        int markedBreak = -1;
+        int wordBreak = -1;
+        int characterBreak = -1;
+        for (int i = start; i < end; i++)
+        {
+            // A zero-width space marks the best place for a line break in languages without spaces.
+            if (i > start && text[i - 1] == '\u200B')
+                markedBreak = i;
+            if (i > start && LineBreaks.CanBreakBefore(text, i))
+                wordBreak = i;
+            if (i > start && LineBreaks.CanSplitWordBefore(text, i))
+                characterBreak = i;
+            usedWidth += characterWidths[i];
+            bool stillFits = usedWidth <= width + Tolerance || char.IsWhiteSpace(text[i]);
+            if (stillFits)
+                continue;
+            if (markedBreak > 0)
+                return markedBreak;
+            if (wordBreak > 0)
+                return wordBreak;
+            BreaksWords |= i > start;
+            return characterBreak > 0 ? characterBreak : i + 1;
+        }
+        return end;
+    }
+
+    void AddLine(int start, int end, float scale, float spacing, float emptySize)
+    {
+        int visibleEnd = end;
+        while (visibleEnd > start && char.IsWhiteSpace(text[visibleEnd - 1]))
+            visibleEnd--;
+        float width = 0;
+        float size = 0;
+        for (int i = start; i < end; i++)
+        {
+            size = Math.Max(size, fontSizes[i]);
+            if (i < visibleEnd)
+                width += characterWidths[i];
+        }
+        float height = (size > 0 ? size : emptySize) * scale * LineHeight;
+        float top = lines.Count == 0 ? 0 : Height + height * (spacing - 1);
+        lines.Add(new TextLine(start, end, width * scale, top, height));
+        Width = Math.Max(Width, width * scale);
+        Height = top + height;
+    }
+}

@@ -1,0 +1,128 @@
+namespace Vantorix.Engine;
+
+// What the keys do while the field is focused.
+public sealed partial class InputField
+{
+    protected internal override void Update()
+    {
+        // Keys pressed in the frame that moved the focus here were meant for the previous field.
+        if (!IsFocused || focusFrame == Time.Frame)
+            return;
+        // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
+        bool isEnterSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
+        EditByKeyboard(isEnterSpace);
+        View.Blink();
+        if (Input.RawDown(Key.Enter) && !isEnterSpace)
+            Submit();
+        else if (Input.RawDown(Key.Escape))
+            Cancel();
+        else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
+            Next().FocusAndSelect();
+    }
+
+    /// <summary>Inserts what has been typed in this frame, and carries out the editing key, if any.</summary>
+    void EditByKeyboard(bool addsSpace)
+    {
+        string oldValue = editor.Value;
+        int oldCaret = editor.Caret;
+        int oldAnchor = editor.SelectionAnchor;
+        if (Input.Typed.Length > 0 && !IsControlHeld)
+            editor.Insert(Input.Typed);
+        if (addsSpace)
+            editor.Insert(" ");
+        Key key = repeat.PressedOrRepeatedKey();
+        if (key != Key.None)
+            Edit(key);
+        if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
+            View.Refresh();
+        if (oldValue != editor.Value)
+            OnChanged.Raise(editor.Value);
+    }
+
+    /// <summary>
+    /// Returns the next field, or the previous one with Shift. This does not wrap around: pressing Tab once too often
+    /// must not lead to typing a password into the first field.
+    /// </summary>
+    InputField Next()
+    {
+        if (Transform.Parent == null)
+            return this;
+        List<InputField> fields = Transform
+            .Parent.GameObject.GetAllInChildren<InputField>()
+            .FindAll(field => field == this || field.IsUsable);
+        int step = Input.RawHeld(Key.Shift) ? -1 : 1;
+        int index = fields.IndexOf(this) + step;
+        return fields[Math.Clamp(index, 0, fields.Count - 1)];
+    }
+
+    static bool IsControlHeld => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
+
+    void Submit()
+    {
+        Leave();
+        OnSubmit.Raise(editor.Value);
+    }
+
+    /// <summary>
+    /// Handles Escape. If there was something to undo or to end, the key has no other effect. Otherwise it also reaches
+    /// the window.
+    /// </summary>
+    void Cancel()
+    {
+        bool usesKey = !IsUntouched && !(IsFocusedByWindow && IsFreeText);
+        if (!IsFreeText)
+            Value = valueAtStart;
+        Leave(usesKey);
+    }
+
+    /// <summary>Carries out an editing key, alone or with Control.</summary>
+    void Edit(Key key)
+    {
+        bool selecting = Input.RawHeld(Key.Shift);
+        bool isControlHeld = IsControlHeld;
+        int stepToRight = Label.Layout.IsRightToLeft ? -1 : 1;
+        switch (key)
+        {
+            case Key.Left:
+                editor.MoveCaret(-stepToRight, selecting, word: isControlHeld);
+                break;
+            case Key.Right:
+                editor.MoveCaret(stepToRight, selecting, word: isControlHeld);
+                break;
+            case Key.Home or Key.Up:
+                editor.MoveTo(0, selecting);
+                break;
+            case Key.End or Key.Down:
+                editor.MoveTo(editor.Value.Length, selecting);
+                break;
+            case Key.Backspace:
+                editor.Erase(direction: -1, word: isControlHeld);
+                break;
+            case Key.Delete:
+                editor.Erase(direction: 1, word: isControlHeld);
+                break;
+            case Key.A when isControlHeld:
+                editor.SelectAll();
+                break;
+            case Key.C when isControlHeld:
+                Copy();
+                break;
+            case Key.X when isControlHeld && Copy():
+                // With a selection, the direction does not matter.
+                editor.Erase(direction: 1, word: false);
+                break;
+            case Key.V when isControlHeld:
+                editor.Insert(Input.Clipboard);
+                break;
+        }
+    }
+
+    /// <summary>Copies the selection. Returns false if there is none, or if it is a password.</summary>
+    bool Copy()
+    {
+        if (!editor.HasSelection || ContentType == TypedContent.Password)
+            return false;
+        Input.Clipboard = editor.SelectedText;
+        return true;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// Counts wrong passwords. After too many, further logins are refused for some minutes. They are counted for each login
+/// and network address, so that a stranger who guesses passwords does not lock out the owner of the account.
+/// </summary>
+sealed class FailedLogins
+{
+    const int MaxFailures = 10;
+    static readonly TimeSpan LockoutPeriod = TimeSpan.FromMinutes(5);
+
+    /// <summary>From this number of entries on, old ones are removed.</summary>
+    const int CleanupThreshold = 10_000;
+
+    readonly Dictionary<string, (int Count, DateTime Since)> failures = [];
+
+    static string Key(string login, string address) => $"{login} {address}";
+
+    public bool AreTooMany(string login, string address) => FindRecent(Key(login, address)).Count >= MaxFailures;
+
+    public void Add(string login, string address)
+    {
+        if (failures.Count >= CleanupThreshold)
+            RemoveOld();
+        string key = Key(login, address);
+        (int count, DateTime since) = FindRecent(key);
+        failures[key] = (count + 1, count == 0 ? DateTime.UtcNow : since);
+    }
+
+    public void Forget(string login, string address) => failures.Remove(Key(login, address));
+
+    /// <summary>Forgets the failures from all addresses.</summary>
+    public void ForgetAll(string login)
+    {
+        string start = Key(login, "");
+        foreach (string key in failures.Keys.Where(key => key.StartsWith(start, StringComparison.Ordinal)).ToArray())
+            failures.Remove(key);
+    }
+
+    /// <summary>Returns a count of 0 if the lockout period is over.</summary>
+    (int Count, DateTime Since) FindRecent(string key)
+    {
+        (int Count, DateTime Since) entry = failures.GetValueOrDefault(key);
+        return IsOld(entry.Since) ? default : entry;
+    }
+
+    /// <summary>Also true for a time in the future, from before the machine's clock was corrected.</summary>
+    static bool IsOld(DateTime since) => (DateTime.UtcNow - since).Duration() > LockoutPeriod;
+
+    void RemoveOld()
+    {
+        foreach ((string key, (_, DateTime since)) in failures.ToArray())
+        {
+            if (IsOld(since))
+                failures.Remove(key);
+        }
+    }
+}
