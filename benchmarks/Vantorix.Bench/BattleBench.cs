@@ -26,7 +26,7 @@ static class BattleBench
         BenchReport.Print("battle.update", update, "ms", update / bare);
         BenchReport.Print("battle.allocated", allocated, "bytes");
         Console.WriteLine(
-            $"measured with {Pools.LiveCount("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies (hit {Target.Hits} times) and {Pools.LiveCount("Spark")} effects"
+            $"measured with {Pools.CountInUse("BullPlayer")} shots, {PatternField.Count} bullets, {GameObject.FindAll<Target>().Count} enemies (hit {Target.Hits} times) and {Pools.CountInUse("Spark")} effects"
         );
         World.Reset();
     }
@@ -41,7 +41,7 @@ static class BattleBench
             "Spark",
             static thing =>
             {
-                thing.Add<ParticleSystem>().Data = ParticleEffect.Load("hit-spark");
+                thing.Add<ParticleSystem>().PlayedEffect = ParticleEffect.Load("hit-spark");
                 thing.Add<Spark>();
             }
         );
@@ -78,9 +78,9 @@ static class BattleBench
             PlayerController ship = PlayerController.Instance;
             ship.WeaponPower = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);
-            if (Pools.LiveCount("BullPlayer") < Shots)
+            if (Pools.CountInUse("BullPlayer") < Shots)
                 ship.FireShip1(15);
-            if (Pools.LiveCount("Spark") < Effects)
+            if (Pools.CountInUse("Spark") < Effects)
                 Pools.Spawn("Spark", new Vector2(column % 7 - 3, 0));
         }
     }
@@ -108,7 +108,7 @@ static class BattleBench
             if (contact.Object.Get<PlayerBullet>() is not { } bullet)
                 return;
             Hits++;
-            if (Pools.LiveCount("Spark") < Effects)
+            if (Pools.CountInUse("Spark") < Effects)
                 Pools.Spawn("Spark", contact.Point);
             // Most shots pass through, so that the field stays full.
             if (Hits % 4 == 0)

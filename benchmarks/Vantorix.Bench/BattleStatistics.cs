@@ -129,7 +129,7 @@ sealed class BattleStatistics
     {
         allUpdates++;
         run ??= GameObject.FindFirst<BotRun>();
-        if (run == null || !SideLevel.HasBegun)
+        if (run == null || !SideLevel.HasBattleBegun)
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. RemainingEnemies()]);

@@ -50,7 +50,7 @@ static class DrawBench
         for (int i = 0; i < Sprites; i++)
         {
             SpriteRenderer renderer = new GameObject("sprite").Add<SpriteRenderer>();
-            renderer.Sprite = names[0] == "" ? Sprite.White : Sprite.Load(names[i % names.Length]);
+            renderer.Sprite = names[0] == "" ? Sprite.WhitePixel : Sprite.Load(names[i % names.Length]);
             renderer.Order = i % 3;
             things[i] = renderer.Transform;
             things[i].LocalPosition = new Vector2(GameRandom.Range(-3.5f, 3.5f), GameRandom.Range(-6.3f, 6.3f));

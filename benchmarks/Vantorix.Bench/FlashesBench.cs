@@ -89,7 +89,7 @@ static class FlashesBench
             return;
         }
         SideLevel.Of(name).StartLevel(level);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = BotSkill.Perfect;
         new GameObject("BotRun").Add<BotRun>();

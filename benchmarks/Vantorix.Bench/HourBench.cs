@@ -61,7 +61,7 @@ static class HourBench
                 else if (took > playing)
                 {
                     playing = took;
-                    scene = Scenes.Active;
+                    scene = Scenes.ActiveName;
                 }
                 if (Time.NowIncludingPauses > until)
                     OpenNextScreen();

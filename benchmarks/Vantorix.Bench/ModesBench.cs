@@ -35,7 +35,7 @@ static class ModesBench
         )
         {
             List<BattleStatistics> flown = [];
-            for (int level = 1; level <= row.Count; level += apart)
+            for (int level = 1; level <= row.LevelCount; level += apart)
             {
                 Console.SetOut(TextWriter.Null);
                 Console.SetError(TextWriter.Null);
@@ -107,9 +107,9 @@ static class ModesBench
         if (seed == 1)
             passed = 0;
         // An endless run continues where the previous attempt was lost.
-        EndlessLevelGenerator.SaveHighestWave(passed);
+        EndlessLevelGenerator.SaveMostPassedWaves(passed);
         row.StartLevel(level, ahead);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = skill;
         new GameObject("BotRun").Add<BotRun>();

@@ -70,7 +70,7 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsUnlocked && way.RunId() != "").Select(static way => $"{Name(way)} {way.Standing()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsUnlocked && way.RunId() != "").Select(static way => $"{Name(way)} {way.ProgressText()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
             );
             output.Flush();
             World.Quit();
@@ -154,11 +154,11 @@ static class MonthBench
         }
         else if (BattleManager.HasInstance)
             Fight();
-        else if (Scenes.Active == "Home")
+        else if (Scenes.ActiveName == "Home")
             LookAround();
         else if (GameObject.FindFirst<EventScreen>() is { } screen)
             VisitFestival(screen);
-        else if (Scenes.Active == "ChoseLevel" && CampaignMap.Instance is { } map)
+        else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
             Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 
@@ -237,7 +237,7 @@ static class MonthBench
         foreach (EventListEntry way in EventListEntry.All.Where(static way => RunOf(way) != ""))
             previousEvents[way.Title] = (
                 RunOf(way),
-                string.Join(", ", new[] { way.Standing(), UnreachedGoals(way) }.Where(static words => words != ""))
+                string.Join(", ", new[] { way.ProgressText(), UnreachedGoals(way) }.Where(static words => words != ""))
             );
     }
 
@@ -359,8 +359,8 @@ static class MonthBench
                 is { } run
         )
             Win("festival's board", run.Rewards);
-        for (int stage = 0; stage < EventPrizeBoard.TurnRewards.Length; stage++)
-            Win("festival's board", EventPrizeBoard.Collect(stage));
+        for (int stage = 0; stage < EventPrizeBoard.Stages.Length; stage++)
+            Win("festival's board", EventPrizeBoard.ClaimStage(stage));
         foreach (EventExchange.Offer row in EventExchange.Offers)
         {
             while (EventExchange.Buy(row) is { } bought)

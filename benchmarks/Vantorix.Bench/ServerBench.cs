@@ -57,7 +57,7 @@ static class ServerBench
                             {
                                 Content = new ByteArrayContent(
                                     MessageFormat.Pack(
-                                        new UpdateLeaderboardRequest
+                                        new UpdatePlayerCardRequest
                                         {
                                             Score = new PlayerScore
                                             {

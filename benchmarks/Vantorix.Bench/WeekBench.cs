@@ -111,9 +111,9 @@ static class WeekBench
         }
         if (BattleManager.HasInstance)
             Fight();
-        else if (Scenes.Active == "Home")
+        else if (Scenes.ActiveName == "Home")
             LookAround();
-        else if (Scenes.Active == "ChoseLevel" && CampaignMap.Instance is { } map)
+        else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
             Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 

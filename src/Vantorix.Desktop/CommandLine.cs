@@ -26,15 +26,15 @@ public sealed class CommandLine
     /// <summary>How many times as fast as normal that clock runs, or null.</summary>
     public string? ServerClockPace { get; private set; }
 
-    public bool Headless { get; private set; }
+    public bool IsHeadless { get; private set; }
 
     /// <summary>Whether a headless game runs at the speed of a windowed one instead of as fast as possible.</summary>
-    public bool IsAtNormalSpeed { get; private set; }
+    public bool ShouldRunAtNormalSpeed { get; private set; }
     public bool ShouldCheckData { get; private set; }
     public bool ShouldPrepareFastStart { get; private set; }
-    public bool Mute { get; private set; }
-    public bool PrintsFrameTimes { get; private set; }
-    public bool Help { get; private set; }
+    public bool IsMuted { get; private set; }
+    public bool ShouldPrintFrameTimes { get; private set; }
+    public bool ShouldShowHelp { get; private set; }
 
     /// <summary>Options that the game itself reads, such as --level or --bot.</summary>
     public Dictionary<string, string> GameOptions { get; } = [];
@@ -91,7 +91,7 @@ public sealed class CommandLine
             "--server",
             "ADDRESS",
             "Connect to the server at ADDRESS, such as 192.168.1.7; \"none\" plays offline",
-            (c, v) => c.Server = ParseAddress(v)
+            (c, v) => c.Server = CheckAddress(v)
         ),
         new(
             "--guest",
@@ -100,15 +100,15 @@ public sealed class CommandLine
             (c, _) => c.ShouldNeverStartServer = true
         ),
         new("--clock", "+3d12h", "Set the clock of the server on this machine ahead", (c, v) => c.ServerClockAhead = v),
-        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockPace = ParsePace(v)),
-        new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.Headless = true),
+        new("--hurry", "N", "Run that clock N times as fast", (c, v) => c.ServerClockPace = CheckPace(v)),
+        new("--headless", null, "Run without window and sound, as fast as possible", (c, _) => c.IsHeadless = true),
         new(
             "--steady",
             null,
             "Run --headless at normal speed, to play with others",
-            (c, _) => c.IsAtNormalSpeed = true
+            (c, _) => c.ShouldRunAtNormalSpeed = true
         ),
-        new("--mute", null, "Run without sound", (c, _) => c.Mute = true),
+        new("--mute", null, "Run without sound", (c, _) => c.IsMuted = true),
         new(
             "--check-data",
             null,
@@ -125,9 +125,9 @@ public sealed class CommandLine
             "--frames",
             null,
             "Print the frame times of each scene, and every slow frame",
-            (c, _) => c.PrintsFrameTimes = true
+            (c, _) => c.ShouldPrintFrameTimes = true
         ),
-        new("--help", null, "Show this list", (c, _) => c.Help = true),
+        new("--help", null, "Show this list", (c, _) => c.ShouldShowHelp = true),
     ];
 
     public static string Usage =>
@@ -170,7 +170,7 @@ public sealed class CommandLine
     }
 
     /// <summary>Returns the text unchanged if it is an address.</summary>
-    static string ParseAddress(string text) =>
+    static string CheckAddress(string text) =>
         Uri.TryCreate(ServerLink.AddressOf(text), UriKind.Absolute, out _)
             ? text
             : throw new ArgumentException(
@@ -178,7 +178,7 @@ public sealed class CommandLine
             );
 
     /// <summary>Returns the text unchanged if it is a sensible factor.</summary>
-    static string ParsePace(string text) =>
+    static string CheckPace(string text) =>
         double.Parse(text, CultureInfo.InvariantCulture) is > 0 and <= 100_000
             ? text
             : throw new ArgumentException($"--hurry needs a number above 0, such as 60, not \"{text}\"");

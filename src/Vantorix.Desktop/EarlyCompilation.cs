@@ -15,7 +15,7 @@ namespace Vantorix.Desktop;
 static class EarlyCompilation
 {
     const string FirstScene = "FirstScene";
-    const string Loading = "LoadStart";
+    const string LoadingScene = "LoadStart";
 
     static readonly HashSet<string> ProfiledScenes = [];
 
@@ -40,7 +40,7 @@ static class EarlyCompilation
     {
         // The profile of the first scene also covers the loading scene after it: while the first loading bar fills,
         // there is time to compile what both need.
-        if (scene == Loading)
+        if (scene == LoadingScene)
             return;
         bool isFirstVisit = ProfiledScenes.Add(scene);
         if (!isFirstVisit)

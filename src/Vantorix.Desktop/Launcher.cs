@@ -28,7 +28,7 @@ public static class Launcher
             Console.Error.WriteLine(error.Message);
             return InvalidOptions;
         }
-        if (line.Help)
+        if (line.ShouldShowHelp)
         {
             Console.WriteLine("Vantorix, a vertical space shoot-'em-up. Options:");
             Console.WriteLine(CommandLine.Usage);
@@ -47,7 +47,7 @@ public static class Launcher
     {
         SavedValues.IsReadOnly = true;
         GameStart.Begin(line.Scene, line.GameOptions);
-        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.Missing(), .. DrawingRasteriser.FindErrors()];
+        List<string> errors = [.. DataCheck.Run(), .. NamesInCode.FindMissing(), .. DrawingRasteriser.FindErrors()];
         foreach (string message in DataCheck.GetNotes().Concat(errors))
             Console.WriteLine(message);
         Console.WriteLine(errors.Count == 0 ? "No errors found in the data." : $"Errors found: {errors.Count}.");
@@ -63,16 +63,16 @@ public static class Launcher
         }
         if (line.Profile != null)
             SavedValues.Folder = Path.GetFullPath(line.Profile);
-        World.Headless = line.Headless;
-        if (!line.Headless || line.ShouldPrepareFastStart)
+        World.Headless = line.IsHeadless;
+        if (!line.IsHeadless || line.ShouldPrepareFastStart)
             EarlyCompilation.Start();
-        LockProfile(isPatient: !line.Headless);
+        LockProfile(isPatient: !line.IsHeadless);
         if (!SavedValues.IsReadOnly)
             GameLog.Open(SavedValues.Folder);
         Log.IsVerbose = line.GameOptions.ContainsKey("dev");
         using EndSignals signals = new();
         LocalServer.Join(line);
-        if (line.Headless)
+        if (line.IsHeadless)
             return PlayHeadless(line);
         return CanOpenWindow() ? PlayInWindow(line) : Failure;
     }
@@ -117,11 +117,11 @@ public static class Launcher
         SystemFonts.LoadInBackground();
         using GameWindow window = new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")))
         {
-            FrameLog = line.PrintsFrameTimes ? new FrameLog() : null,
+            FrameLog = line.ShouldPrintFrameTimes ? new FrameLog() : null,
         };
         if (SavedValues.IsReadOnly)
             return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
-        if (!line.Mute)
+        if (!line.IsMuted)
             Audio.OpenDevice(new AudioDevice());
         ScriptRunner? script = StartGame(line, window);
         window.Run(() => BeforeUpdate(line, script), Speed);
@@ -129,7 +129,7 @@ public static class Launcher
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
             Restart();
-        int exitCode = Report(script);
+        int exitCode = ReportResult(script);
         ForceExitSoon(exitCode);
         return exitCode;
 
@@ -184,13 +184,13 @@ public static class Launcher
         ScriptRunner? script = StartGame(line, window);
         while (!World.IsQuitting)
         {
-            WaitForOthers(isAtNormalSpeed: line.IsAtNormalSpeed);
+            WaitForOthers(isAtNormalSpeed: line.ShouldRunAtNormalSpeed);
             BeforeUpdate(line, script);
             World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
         SavedValues.Save();
-        return Report(script);
+        return ReportResult(script);
     }
 
     static bool TakesScreenshots(string? scriptFile) =>
@@ -233,7 +233,7 @@ public static class Launcher
     }
 
     /// <summary>If the script has failed, prints why.</summary>
-    static int Report(ScriptRunner? script)
+    static int ReportResult(ScriptRunner? script)
     {
         if (script?.Failure == null)
             return GameStart.HasFailed ? Failure : Success;

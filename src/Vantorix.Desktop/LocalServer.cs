@@ -15,7 +15,7 @@ namespace Vantorix.Desktop;
 static class LocalServer
 {
     /// <summary>The value of --server with which the game plays offline.</summary>
-    const string None = "none";
+    const string Offline = "none";
     const string LocalAddress = "127.0.0.1";
 
     /// <summary>
@@ -30,9 +30,9 @@ static class LocalServer
     public static void Join(CommandLine line)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (SavedValues.IsReadOnly || line.Server == None)
+        if (SavedValues.IsReadOnly || line.Server == Offline)
             return;
-        bool isAutomatic = line.Headless || line.ScriptFile != null;
+        bool isAutomatic = line.IsHeadless || line.ScriptFile != null;
         if (isAutomatic && line.Server == null)
             return;
         Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));

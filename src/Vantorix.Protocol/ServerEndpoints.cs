@@ -57,7 +57,7 @@ public static class ServerEndpoints
     public const string Progress = "/progress";
 
     /// <summary>Gives a player back the progress that he had before it was last replaced.</summary>
-    public const string ProgressBefore = "/progress/before";
+    public const string RestoreProgress = "/progress/before";
 
     /// <summary>Corrects some of a player's totals, such as his crystals.</summary>
     public const string Correction = "/correction";

@@ -10,7 +10,7 @@ static class Launcher
         try
         {
             ServerOptions options = ServerOptions.Parse(arguments);
-            if (options.Help)
+            if (options.ShouldShowHelp)
             {
                 ServerLog.Print(
                     "vantorix-server, the server of Vantorix. Options:\n" + ServerOptions.Usage,

@@ -1,6 +1,6 @@
 namespace Vantorix.Desktop;
 
-/// <summary>The pictures of <see cref="Sprite.White"/> and <see cref="Sprite.Band"/>, which have no drawing.</summary>
+/// <summary>The pictures of <see cref="Sprite.WhitePixel"/> and <see cref="Sprite.SoftBand"/>, which have no drawing.</summary>
 static class BuiltInPictures
 {
     const int BytesPerPixel = 4;

@@ -13,7 +13,7 @@ sealed unsafe class CachedLayer
     {
         AxisX = new(Camera.ViewHalfWidth, 0),
         AxisY = new(0, Camera.ViewHalfHeight),
-        Texture = new(0, 0, 1, 1),
+        TextureArea = new(0, 0, 1, 1),
         Clip = Quad.Unclipped,
         Tint = uint.MaxValue,
     };

@@ -79,7 +79,7 @@ sealed class FrameComposer
     public void CompileShaders(TextureRegion region)
     {
         OrderedQuads invisible = new(capacity: 1);
-        invisible.Add(CachedLayer.FullViewQuad with { Texture = region.Texture, Tint = 0 }, region.Page);
+        invisible.Add(CachedLayer.FullViewQuad with { TextureArea = region.TextureArea, Tint = 0 }, region.Page);
         batcher.Draw(invisible, lag: 0);
     }
 
@@ -110,7 +110,7 @@ sealed class FrameComposer
             if (page == NoPage)
                 continue;
             bool isLarge = IsLarge(quad);
-            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.Texture) : null;
+            SparseTexture? filledParts = isLarge ? atlas.FilledPartsOf(page, quad.TextureArea) : null;
             isBackdrop &= FillsView(quad) && filledParts == null && backdrop.Count < MaxBackdropQuads;
             if (isBackdrop)
                 AddDimmed(backdrop, quad, page);
@@ -240,7 +240,7 @@ sealed class FrameComposer
         ReadOnlySpan<Quad> quads = visible.Quads;
         ReadOnlySpan<int> pages = visible.Pages;
         StillLayerFinder.LayerAction action = stillFinder.Update(quads, pages);
-        if (action == StillLayerFinder.LayerAction.Nothing)
+        if (action == StillLayerFinder.LayerAction.ShowNoLayer)
             return;
         still.Clear();
         OrderedQuads remaining = spareList;
@@ -251,7 +251,7 @@ sealed class FrameComposer
             OrderedQuads target = stillFinder[i] ? still : remaining;
             target.Add(quads[i], pages[i]);
         }
-        if (action == StillLayerFinder.LayerAction.MakeNew || !cachedLayer.Fits)
+        if (action == StillLayerFinder.LayerAction.DrawNewLayer || !cachedLayer.Fits)
             cachedLayer.Draw(DrawStillQuads);
         (visible, spareList) = (remaining, visible);
     }

@@ -27,8 +27,8 @@ public sealed class FramePainter : ISpriteLoader
     readonly DrawingRasteriser drawings;
     readonly TextureAtlas atlas = new();
     readonly FrameComposer composer;
-    TextureRegion white;
-    TextureRegion band;
+    TextureRegion whiteRegion;
+    TextureRegion bandRegion;
 
     /// <summary>The scale that will replace the current one once all its pictures are ready.</summary>
     float nextScale;
@@ -59,15 +59,15 @@ public sealed class FramePainter : ISpriteLoader
 
     public TextureRegion Load(Sprite sprite, float scale)
     {
-        if (!white.IsReady)
+        if (!whiteRegion.IsReady)
         {
-            white = atlas.Add(BuiltInPictures.White) ?? default;
-            band = atlas.Add(BuiltInPictures.MakeBand()) ?? default;
+            whiteRegion = atlas.Add(BuiltInPictures.White) ?? default;
+            bandRegion = atlas.Add(BuiltInPictures.MakeBand()) ?? default;
         }
-        if (sprite == Sprite.White)
-            return white;
-        if (sprite == Sprite.Band)
-            return band;
+        if (sprite == Sprite.WhitePixel)
+            return whiteRegion;
+        if (sprite == Sprite.SoftBand)
+            return bandRegion;
         bool isTooLargeToMagnify = scale > 1 && Math.Max(sprite.Size.X, sprite.Size.Y) > MaxMagnifiedSize;
         if (scale == 1 || isTooLargeToMagnify)
             return LoadAtOwnSize(sprite);
@@ -81,7 +81,7 @@ public sealed class FramePainter : ISpriteLoader
             return default;
         float scale = Scale * relativeScale;
         bool isReady = drawings.TryTake(sprite.Name, sprite.Palette, scale, out PictureWithRim? picture);
-        return isReady && picture != null ? AddTimed(picture) : default;
+        return isReady && picture != null ? AddWhileTiming(picture) : default;
     }
 
     /// <summary>
@@ -111,14 +111,14 @@ public sealed class FramePainter : ISpriteLoader
             Thread.Sleep(1);
             loadTimer.Stop();
         }
-        return picture != null ? AddTimed(picture) : white;
+        return picture != null ? AddWhileTiming(picture) : whiteRegion;
     }
 
     bool HasTime => WaitsForAll || loadTimer.Elapsed < LoadBudget;
 
     bool IsSceneOpening => !WaitsForAll && sceneAge.Elapsed < MaxOpeningTime;
 
-    TextureRegion AddTimed(PictureWithRim picture)
+    TextureRegion AddWhileTiming(PictureWithRim picture)
     {
         loadTimer.Start();
         TextureRegion region = Add(picture);
@@ -141,7 +141,7 @@ public sealed class FramePainter : ISpriteLoader
             Log.Error(
                 $"Cannot draw an image of {picture.Width} × {picture.Height} pixels: it is too large for a texture."
             );
-            return white;
+            return whiteRegion;
         }
         Log.Warning("All textures are full. They are emptied, and the images in use are loaded again.");
         ClearTextures();
@@ -165,7 +165,7 @@ public sealed class FramePainter : ISpriteLoader
     void RequestPictures(float scale)
     {
         nextScale = scale;
-        drawings.Drop();
+        drawings.DropRequests();
         nextPictures =
         [
             .. Sprite.InUse.Select(s => drawings.Request(s.Name, s.Palette, DrawingRasteriser.ScaleOf(s, scale))),
@@ -184,7 +184,7 @@ public sealed class FramePainter : ISpriteLoader
             <= 1.5f => 2,
             _ => 4,
         };
-        atlas.Reserve(neededPages * TextureAtlas.PageSize);
+        atlas.CreatePages(neededPages * TextureAtlas.PageSize);
         // The textures are ready, so load them all at once: a few per frame would leave gaps on the screen. In a scene
         // that is still opening some may not be ready, so do not wait there.
         bool waitedForAll = WaitsForAll;
@@ -197,7 +197,7 @@ public sealed class FramePainter : ISpriteLoader
     {
         atlas.Clear();
         composer.Clear();
-        white = band = default;
+        whiteRegion = bandRegion = default;
         Sprite.ClearRegions();
         RegionsInvalidated?.Invoke();
     }
@@ -209,7 +209,7 @@ public sealed class FramePainter : ISpriteLoader
     public void BeginScene()
     {
         sceneAge.Restart();
-        drawings.DropUnused();
+        drawings.DropOldRequests();
         composer.BeginScene();
         if (atlas.UsedHeight >= TextureAtlas.MaxTotalHeight / 2)
             ClearTextures();

@@ -11,16 +11,16 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     const int MaxPanels = 4;
 
     /// <summary>The bits of a quad's flags that hold the width of its outline.</summary>
-    const uint OutlineWidth = 0xFF00;
+    const uint OutlineWidthBits = 0xFF00;
 
     /// <summary>Smaller panels save too little.</summary>
-    const float MinArea = 6;
+    const float MinPanelArea = 6;
 
     /// <summary>A panel hides a little less than its area, because things move between two updates.</summary>
-    const float Rim = 0.06f;
+    const float HidingMargin = 0.06f;
 
     /// <summary>The largest width of an outline.</summary>
-    const float OutlineRoom = 0.35f;
+    const float MaxOutlineWidth = 0.35f;
 
     /// <summary>The panels of the frame, with their positions in the drawing order.</summary>
     readonly List<(Bounds Area, int Position)> solidPanels = [];
@@ -33,17 +33,17 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         for (int i = order.Length - 1; i > 0 && solidPanels.Count < MaxPanels; i--)
         {
             ref readonly Quad quad = ref quads[order[i]];
-            if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.Texture))
+            if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.TextureArea))
                 continue;
             Bounds shownPart = BoundsOf(quad).Intersection(ClipOf(quad));
-            if (shownPart.Area > MinArea)
-                solidPanels.Add((shownPart.Grown(-Rim), i));
+            if (shownPart.Area > MinPanelArea)
+                solidPanels.Add((shownPart.Grown(-HidingMargin), i));
         }
     }
 
     /// <summary>Whether the quad is large, upright, at rest, opaque, and shows its picture unchanged.</summary>
     static bool MayBePanel(in Quad quad) =>
-        UprightArea(quad) > MinArea
+        UprightArea(quad) > MinPanelArea
         && quad.AxisX.Y == 0
         && quad.AxisY.X == 0
         && quad.CornerOffset == default
@@ -62,7 +62,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
         if (solidPanels.Count == 0)
             return false;
         bool mayHaveOutline = quad.Flags != 0;
-        Bounds bounds = BoundsOf(quad).Grown(mayHaveOutline ? OutlineRoom : 0);
+        Bounds bounds = BoundsOf(quad).Grown(mayHaveOutline ? MaxOutlineWidth : 0);
         foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
             bool isBehind = position < panelPosition;
@@ -80,7 +80,7 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     public Bounds? LargestCoveredArea(in Quad quad, int position)
     {
         Bounds bounds = BoundsOf(quad);
-        float largestArea = MinArea / 2;
+        float largestArea = MinPanelArea / 2;
         Bounds? largest = null;
         foreach ((Bounds panel, int panelPosition) in solidPanels)
         {
@@ -124,9 +124,9 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
     {
         bool isRotated = quad.AxisX.Y != 0;
         Vector2 halfSize = isRotated ? new Vector2(RadiusOf(quad)) : HalfSizeOf(quad);
-        bool hasOutline = (quad.Flags & OutlineWidth) != 0;
+        bool hasOutline = (quad.Flags & OutlineWidthBits) != 0;
         if (hasOutline)
-            halfSize += new Vector2(OutlineRoom);
+            halfSize += new Vector2(MaxOutlineWidth);
         return new Bounds(quad.Center - halfSize, quad.Center + halfSize);
     }
 

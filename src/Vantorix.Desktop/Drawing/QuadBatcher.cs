@@ -152,7 +152,7 @@ sealed unsafe class QuadBatcher
                 program.Use(lag);
                 activeProgram = program;
             }
-            Rlgl.EnableTexture(page == CachedLayer.Page ? cachedLayer.Texture : atlas.Texture(page));
+            Rlgl.EnableTexture(page == CachedLayer.Page ? cachedLayer.Texture : atlas.TextureOf(page));
             DrawRun(first, end - first);
             first = end;
         }

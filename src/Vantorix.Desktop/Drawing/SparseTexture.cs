@@ -24,7 +24,7 @@ public sealed class SparseTexture
     SparseTexture(Bounds[] boxes) => Boxes = boxes;
 
     /// <summary>Returns null for a texture that is small or mostly filled.</summary>
-    public static SparseTexture? Of(Pixels pixels)
+    public static SparseTexture? TryCreate(Pixels pixels)
     {
         if (pixels.Width * pixels.Height < MinPixels)
             return null;
@@ -101,7 +101,7 @@ public sealed class SparseTexture
     {
         // The quad runs from the first corner of its texture to the second, but the box is measured from the left and
         // the top. Where the quad shows the texture mirrored, count from its other end.
-        Vector4 texture = whole.Texture;
+        Vector4 texture = whole.TextureArea;
         (float startX, float endX) = texture.X < texture.Z ? (box.Min.X, box.Max.X) : (1 - box.Max.X, 1 - box.Min.X);
         (float startY, float endY) = texture.Y < texture.W ? (box.Min.Y, box.Max.Y) : (1 - box.Max.Y, 1 - box.Min.Y);
         return Part(whole, new Bounds(new(startX, startY), new(endX, endY)));
@@ -112,12 +112,12 @@ public sealed class SparseTexture
     public static Quad Part(in Quad whole, Bounds fractions)
     {
         (Vector2 start, Vector2 end) = fractions;
-        Vector4 texture = whole.Texture;
+        Vector4 texture = whole.TextureArea;
         Quad part = whole;
         part.Center = whole.Center + whole.AxisX * (start.X + end.X - 1) + whole.AxisY * (start.Y + end.Y - 1);
         part.AxisX = whole.AxisX * (end.X - start.X);
         part.AxisY = whole.AxisY * (end.Y - start.Y);
-        part.Texture = new Vector4(
+        part.TextureArea = new Vector4(
             float.Lerp(texture.X, texture.Z, start.X),
             float.Lerp(texture.Y, texture.W, start.Y),
             float.Lerp(texture.X, texture.Z, end.X),

@@ -16,13 +16,13 @@ public sealed class StillLayerFinder
     public enum LayerAction
     {
         /// <summary>There is no cached layer.</summary>
-        Nothing,
+        ShowNoLayer,
 
         /// <summary>The cached layer is up to date.</summary>
-        TakeOld,
+        ShowLayer,
 
         /// <summary>The cached layer must be drawn.</summary>
-        MakeNew,
+        DrawNewLayer,
     }
 
     const int FramesBetweenChecks = 15;
@@ -36,7 +36,7 @@ public sealed class StillLayerFinder
     /// <summary>
     /// Checks in a period. Places where something moved are forgotten at the end of the period after that.
     /// </summary>
-    const int MemoryChecks = 40;
+    const int ChecksPerPeriod = 40;
 
     /// <summary>A layer that lasts for fewer frames costs more than it saves.</summary>
     const int MinLayerFrames = 60;
@@ -56,10 +56,10 @@ public sealed class StillLayerFinder
     const float ScreenArea = 7.2f * 12.8f;
 
     /// <summary>Room in view units for how far something may move until the next check.</summary>
-    const float Margin = 0.2f;
+    const float MovementMargin = 0.2f;
 
     /// <summary>The bits of a quad's effects that dissolve it. This effect moves by itself.</summary>
-    const uint DissolveMask = 0x00FF0000;
+    const uint DissolveBits = 0x00FF0000;
 
     /// <summary>Spreads the bits of a hash. It is 2 to the power of 64, divided by the golden ratio.</summary>
     const ulong HashFactor = 0x9E3779B97F4A7C15;
@@ -74,13 +74,13 @@ public sealed class StillLayerFinder
     Dictionary<ulong, int> previousUnchangedChecks = [];
 
     /// <summary>Where something moves in this frame.</summary>
-    readonly OccupancyGrid moving = new();
+    readonly OccupancyGrid movingNow = new();
 
     /// <summary>Where something has moved in this period.</summary>
-    OccupancyGrid moved = new();
+    OccupancyGrid movedThisPeriod = new();
 
     /// <summary>Where something moved in the period before.</summary>
-    OccupancyGrid movedBefore = new();
+    OccupancyGrid movedLastPeriod = new();
 
     /// <summary>The hash of each quad of the frame.</summary>
     ulong[] quadHashes = new ulong[1024];
@@ -118,20 +118,20 @@ public sealed class StillLayerFinder
     {
         hasLayer = hasHadLayer = false;
         unchangedChecks.Clear();
-        moved.Clear();
-        movedBefore.Clear();
+        movedThisPeriod.Clear();
+        movedLastPeriod.Clear();
         pauseChecks = remainingPauseChecks = 1;
     }
 
     /// <summary>
-    /// Must be called for each frame. After <see cref="LayerAction.MakeNew"/> the new layer must be drawn at once.
+    /// Must be called for each frame. After <see cref="LayerAction.DrawNewLayer"/> the new layer must be drawn at once.
     /// </summary>
     public LayerAction Update(ReadOnlySpan<Quad> quads, ReadOnlySpan<int> pages)
     {
         frameCount++;
         bool isCheck = frameCount % FramesBetweenChecks == 0 && quads.Length <= MaxQuads;
         if (!hasLayer && !isCheck)
-            return LayerAction.Nothing;
+            return LayerAction.ShowNoLayer;
         HashQuads(quads, pages);
         if (isCheck)
             CountUnchanged(quads);
@@ -141,20 +141,20 @@ public sealed class StillLayerFinder
             MarkLayerQuads(quads, isNew: false);
             bool isUpToDate = stillQuadsHash == layerQuadsHash;
             if (isUpToDate)
-                return LayerAction.TakeOld;
+                return LayerAction.ShowLayer;
             DropLayer();
         }
         if (!isCheck)
-            return LayerAction.Nothing;
+            return LayerAction.ShowNoLayer;
         remainingPauseChecks--;
         if (remainingPauseChecks > 0)
-            return LayerAction.Nothing;
+            return LayerAction.ShowNoLayer;
         float stillArea = MarkLayerQuads(quads, isNew: true);
         bool isWorthwhile = stillArea >= (1 + MinGain) * ScreenArea;
         if (!isWorthwhile)
-            return LayerAction.Nothing;
+            return LayerAction.ShowNoLayer;
         BeginLayer(quads.Length);
-        return LayerAction.MakeNew;
+        return LayerAction.DrawNewLayer;
     }
 
     void BeginLayer(int quadCount)
@@ -208,11 +208,11 @@ public sealed class StillLayerFinder
     {
         (previousUnchangedChecks, unchangedChecks) = (unchangedChecks, previousUnchangedChecks);
         unchangedChecks.Clear();
-        bool isNewPeriod = frameCount % (FramesBetweenChecks * MemoryChecks) == 0;
+        bool isNewPeriod = frameCount % (FramesBetweenChecks * ChecksPerPeriod) == 0;
         if (isNewPeriod)
         {
-            (moved, movedBefore) = (movedBefore, moved);
-            moved.Clear();
+            (movedThisPeriod, movedLastPeriod) = (movedLastPeriod, movedThisPeriod);
+            movedThisPeriod.Clear();
         }
         for (int i = 0; i < quads.Length; i++)
         {
@@ -220,7 +220,7 @@ public sealed class StillLayerFinder
             unchangedChecks[quadHashes[i]] = checks;
             bool hasChanged = checks == 1;
             if (hasChanged && hasHadLayer)
-                moved.Add(BoxOf(quads[i]), Margin);
+                movedThisPeriod.Add(BoxOf(quads[i]), MovementMargin);
         }
     }
 
@@ -237,7 +237,7 @@ public sealed class StillLayerFinder
     /// </param>
     float MarkLayerQuads(ReadOnlySpan<Quad> quads, bool isNew)
     {
-        moving.Clear();
+        movingNow.Clear();
         stillQuadsHash = 0;
         float area = 0;
         bool isAnyMoving = false;
@@ -245,21 +245,21 @@ public sealed class StillLayerFinder
         {
             ref readonly Quad quad = ref quads[i];
             Bounds box = BoxOf(quad);
-            bool isMoving = quad.Motion != default || (quad.Effects & DissolveMask) != 0;
+            bool isMoving = quad.Motion != default || (quad.Effects & DissolveBits) != 0;
             bool isResting = !isMoving && HasRested(quadHashes[i], isNew);
-            isStill[i] = isResting && !moving.Overlaps(box);
+            isStill[i] = isResting && !movingNow.Overlaps(box);
             if (isStill[i])
             {
                 stillQuadsHash = (stillQuadsHash ^ quadHashes[i]) * HashFactor;
                 area += OccupancyGrid.VisibleArea(box);
                 continue;
             }
-            moving.Add(box, isNew && !isResting ? Margin : 0);
+            movingNow.Add(box, isNew && !isResting ? MovementMargin : 0);
             // Whatever is in front of the first moving quad may soon have something moving behind it.
             if (isNew && !isAnyMoving)
             {
-                moving.Add(moved);
-                moving.Add(movedBefore);
+                movingNow.Add(movedThisPeriod);
+                movingNow.Add(movedLastPeriod);
             }
             isAnyMoving = true;
         }

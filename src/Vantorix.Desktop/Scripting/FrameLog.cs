@@ -34,26 +34,26 @@ public sealed partial class FrameLog
     long updateEnd;
 
     // What the counters at the end of this class showed at the beginning of the frame, in milliseconds.
-    double compiledBefore;
-    double busyBefore;
-    double stalledBefore;
+    double compileTimeBefore;
+    double processorTimeBefore;
+    double waitingTimeBefore;
 
     /// <summary>Processor time of the update in milliseconds.</summary>
-    double updateMilliseconds;
+    double updateProcessorTime;
 
     public void Begin()
     {
         frameStart = Stopwatch.GetTimestamp();
-        compiledBefore = CompileMilliseconds;
-        stalledBefore = StalledMilliseconds;
-        busyBefore = ThreadMilliseconds;
+        compileTimeBefore = CompileMilliseconds;
+        waitingTimeBefore = WaitingMilliseconds;
+        processorTimeBefore = ProcessorMilliseconds;
     }
 
     /// <summary>Must be called between the update and the drawing of each frame.</summary>
     public void EndUpdate()
     {
         updateEnd = Stopwatch.GetTimestamp();
-        updateMilliseconds = ThreadMilliseconds - busyBefore;
+        updateProcessorTime = ProcessorMilliseconds - processorTimeBefore;
     }
 
     public void End(int texturePages, int drawCalls)
@@ -62,17 +62,17 @@ public sealed partial class FrameLog
             Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds,
             Stopwatch.GetElapsedTime(frameStart, updateEnd).TotalMilliseconds
         );
-        if (!scenes.TryGetValue(Scenes.Active, out List<Frame>? frames))
-            scenes[Scenes.Active] = frames = [];
+        if (!scenes.TryGetValue(Scenes.ActiveName, out List<Frame>? frames))
+            scenes[Scenes.ActiveName] = frames = [];
         frames.Add(frame);
-        double busy = ThreadMilliseconds - busyBefore;
+        double busy = ProcessorMilliseconds - processorTimeBefore;
         if (frame.All <= NoticeableMilliseconds && busy <= MaxWorkMilliseconds)
             return;
-        double stalled = StalledMilliseconds - stalledBefore;
-        double compiling = CompileMilliseconds - compiledBefore;
+        double stalled = WaitingMilliseconds - waitingTimeBefore;
+        double compiling = CompileMilliseconds - compileTimeBefore;
         long megabytes = Environment.WorkingSet / 1_000_000;
         Print(
-            $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.Active}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateMilliseconds:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
+            $"slow frame of {frame.All:0} ms after {Time.NowIncludingPauses:0.0} s in {Scenes.ActiveName}: update {frame.Update:0} ms; processor time {busy:0} ms, {updateProcessorTime:0} ms of it in the update; waiting for a processor {stalled:0} ms; compiling {compiling:0} ms; {texturePages} textures, {drawCalls} draw calls, {megabytes} MB"
         );
     }
 
@@ -100,7 +100,7 @@ public sealed partial class FrameLog
     static double CompileMilliseconds => JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
     /// <summary>Processor time of this thread in milliseconds, without the time it spent waiting for others.</summary>
-    static unsafe double ThreadMilliseconds
+    static unsafe double ProcessorMilliseconds
     {
         get
         {
@@ -115,7 +115,7 @@ public sealed partial class FrameLog
     private static unsafe partial int clock_gettime(int clock, long* secondsAndNanoseconds);
 
     /// <summary>Milliseconds in which this thread was ready to run but had no processor.</summary>
-    static double StalledMilliseconds =>
+    static double WaitingMilliseconds =>
         File.Exists(SchedulerFile)
             ? double.Parse(File.ReadAllText(SchedulerFile).Split(' ')[1], CultureInfo.InvariantCulture) / 1e6
             : 0;

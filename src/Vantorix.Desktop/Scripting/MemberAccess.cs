@@ -8,7 +8,7 @@ namespace Vantorix.Desktop;
 /// </summary>
 static class MemberAccess
 {
-    const BindingFlags Any =
+    const BindingFlags AnyMember =
         BindingFlags.Public
         | BindingFlags.NonPublic
         | BindingFlags.Instance
@@ -20,7 +20,7 @@ static class MemberAccess
     {
         if (Parse(address) is not { } member)
             throw new ScriptException($"\"{address}\" is not a member; write PATH.Component.member or Type.member");
-        return Show(ReadValue(Owner(member.Path, member.Type), member.Name));
+        return ToText(ReadValue(FindOwner(member.Path, member.Type), member.Name));
     }
 
     /// <summary>Calls a method of a component, with one argument at most.</summary>
@@ -28,7 +28,7 @@ static class MemberAccess
     {
         bool isDone =
             Parse(address) is { } method
-            && Owner(method.Path, method.Type) is Component owner
+            && FindOwner(method.Path, method.Type) is Component owner
             && owner.Call(method.Name, argument == "" ? null : argument);
         if (!isDone)
             throw new ScriptException("there is no such method, or it does not take this argument");
@@ -49,10 +49,10 @@ static class MemberAccess
     /// Returns the component or object at a path. Without a path, returns any active component of the type, or else the
     /// type itself, for its static members.
     /// </summary>
-    static object Owner(string path, string type)
+    static object FindOwner(string path, string type)
     {
         if (path != "")
-            return OwnerAt(path, type);
+            return FindOwnerAt(path, type);
         if (GameObject.FindAll<Component>().FirstOrDefault(c => IsNamed(c.GetType(), type)) is { } component)
             return component;
         return AppDomain
@@ -63,7 +63,7 @@ static class MemberAccess
             ?? throw new ScriptException($"there is no component or type {type}");
     }
 
-    static object OwnerAt(string path, string type)
+    static object FindOwnerAt(string path, string type)
     {
         GameObject target = GameObject.Find(path) ?? throw new ScriptException($"there is no active object \"{path}\"");
         if (type == nameof(GameObject))
@@ -105,17 +105,17 @@ static class MemberAccess
         Type type = owner as Type ?? owner.GetType();
         for (Type? current = type; current != null; current = current.BaseType)
         {
-            if (current.GetProperty(member, Any) is { } property)
+            if (current.GetProperty(member, AnyMember) is { } property)
                 return property.GetValue(target);
-            if (current.GetField(member, Any) is { } field)
+            if (current.GetField(member, AnyMember) is { } field)
                 return field.GetValue(target);
-            if (current.GetMethod(member, Any, []) is { } method)
+            if (current.GetMethod(member, AnyMember, []) is { } method)
                 return method.Invoke(target, null);
         }
         throw new ScriptException($"{type.Name} has no member {member}");
     }
 
-    static string Show(object? value) =>
+    static string ToText(object? value) =>
         value switch
         {
             null => "none",

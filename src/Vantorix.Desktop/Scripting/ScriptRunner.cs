@@ -90,31 +90,31 @@ public sealed class ScriptRunner
         return words[0] switch
         {
             // Wait for a scene, for an object to appear or vanish, for a condition, or for some seconds.
-            "scene" => WaitUntil(() => Scenes.Active == rest, () => $"the scene is still \"{Scenes.Active}\""),
+            "scene" => WaitUntil(() => Scenes.ActiveName == rest, () => $"the scene is still \"{Scenes.ActiveName}\""),
             "until" => WaitUntil(() => GameObject.Find(rest) != null, "it did not appear"),
             "gone" => WaitUntil(() => GameObject.Find(rest) == null, "it is still there"),
             "await" => WaitUntilExpected(words),
-            "wait" => WaitSeconds(Number(rest)),
+            "wait" => WaitSeconds(ParseNumber(rest)),
             // Set the timeout of these commands.
-            "patience" => Do(() => timeout = Number(rest)),
+            "patience" => RunOnce(() => timeout = ParseNumber(rest)),
             // Use the mouse and the keyboard.
             "tap" => Tap(words),
             "drag" => Drag(words),
             "key" => PressKey(rest),
-            "type" => Do(() => player.Type(rest)),
+            "type" => RunOnce(() => player.Type(rest)),
             // Check or show something.
-            "expect" => Do(() => ScriptCondition.Check(words)),
-            "print" => Do(() => Console.WriteLine($"{rest} = {MemberAccess.Read(rest)}")),
-            "small" => Do(() => ListSmallTexts(Number(rest))),
+            "expect" => RunOnce(() => ScriptCondition.Check(words)),
+            "print" => RunOnce(() => Console.WriteLine($"{rest} = {MemberAccess.Read(rest)}")),
+            "small" => RunOnce(() => ListSmallTexts(ParseNumber(rest))),
             "shot" => TakeScreenshot(rest),
             // Do what a player cannot do, or only in several steps.
-            "go" => Do(() => OpenFeature(rest)),
-            "call" => Do(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
-            "language" => Do(() =>
+            "go" => RunOnce(() => OpenFeature(rest)),
+            "call" => RunOnce(() => MemberAccess.Call(words[1], string.Join(' ', words[2..]))),
+            "language" => RunOnce(() =>
                 Game.LocalizationManager.Instance.ChangeLanguage(Enum.Parse<Game.LanguageSetting>(rest))
             ),
-            "speed" => Do(() => UpdatesPerFrame = Math.Max(1, (int)Number(rest))),
-            "quit" => Do(World.Quit),
+            "speed" => RunOnce(() => UpdatesPerFrame = Math.Max(1, (int)ParseNumber(rest))),
+            "quit" => RunOnce(World.Quit),
             _ => throw new ScriptException("unknown command"),
         };
     }
@@ -152,13 +152,13 @@ public sealed class ScriptRunner
         return path;
     }
 
-    static float Number(string text) =>
+    static float ParseNumber(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out float number)
             ? number
             : throw new ScriptException($"\"{text}\" is not a number");
 
     /// <summary>Makes a routine of an action that takes no time.</summary>
-    static IEnumerator Do(Action action)
+    static IEnumerator RunOnce(Action action)
     {
         action();
         yield break;
@@ -236,9 +236,9 @@ public sealed class ScriptRunner
     {
         if (words.Length != 6)
             throw new ScriptException("expected: drag X1 Y1 X2 Y2 SECONDS");
-        Vector2 from = new(Number(words[1]), Number(words[2]));
-        Vector2 to = new(Number(words[3]), Number(words[4]));
-        int frames = Math.Max(1, (int)(Number(words[5]) * UpdatesPerSecond));
+        Vector2 from = new(ParseNumber(words[1]), ParseNumber(words[2]));
+        Vector2 to = new(ParseNumber(words[3]), ParseNumber(words[4]));
+        int frames = Math.Max(1, (int)(ParseNumber(words[5]) * UpdatesPerSecond));
         player.Press(from);
         for (int i = 1; i <= frames; i++)
         {

@@ -52,7 +52,7 @@ public sealed partial class DrawingRasteriser
             bool isFirst = Array.Exists(prefixes, prefix => sprite.StartsWith(prefix, StringComparison.Ordinal));
             if (!isFirst)
                 continue;
-            string drawing = Palettes.Apply(Sprite.TextOf(sprite), "");
+            string drawing = Palettes.Apply(Sprite.ReadDrawing(sprite), "");
             foreach (float scale in ScalesOf(sprite, drawing))
                 yield return (PictureCache.NameOf(drawing, scale), drawing, scale);
         }

@@ -51,7 +51,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// </summary>
     public PictureWithRim? Take(string name, string palette, float scale)
     {
-        PictureWithRim? picture = Find(name, palette, scale).Value;
+        PictureWithRim? picture = GetOrAddRequest(name, palette, scale).Value;
         requested.TryRemove((name, palette, scale), out _);
         return picture;
     }
@@ -71,7 +71,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     {
         if (requested.TryGetValue((name, palette, scale), out Lazy<PictureWithRim?>? known))
             return known;
-        Lazy<PictureWithRim?> picture = Find(name, palette, scale);
+        Lazy<PictureWithRim?> picture = GetOrAddRequest(name, palette, scale);
         Interlocked.Increment(ref urgentCount);
         ThreadPool.QueueUserWorkItem(
             p =>
@@ -86,13 +86,13 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     }
 
     /// <summary>Drops all requested pictures, because they are not needed any more.</summary>
-    public void Drop() => requested.Clear();
+    public void DropRequests() => requested.Clear();
 
     /// <summary>
     /// Must be called between two scenes. Drops pictures that were requested before the previous call and have not been
     /// used since.
     /// </summary>
-    public void DropUnused()
+    public void DropOldRequests()
     {
         foreach (PictureKey request in oldRequests)
             requested.TryRemove(request, out _);
@@ -100,7 +100,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     }
 
     /// <summary>Returns a requested picture or a new one. The first thread that asks for its value makes it.</summary>
-    Lazy<PictureWithRim?> Find(string name, string palette, float scale) =>
+    Lazy<PictureWithRim?> GetOrAddRequest(string name, string palette, float scale) =>
         requested.GetOrAdd(
             (name, palette, scale),
             key => new Lazy<PictureWithRim?>(() =>
@@ -166,12 +166,12 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// <summary>Makes the picture of a sprite in its own colours, unless it is on the disk already.</summary>
     void PrepareSprite(string name, float usualScale, bool keepsInMemory)
     {
-        if (Read(name, "") is not { } drawing)
+        if (ReadDrawing(name, "") is not { } drawing)
             return;
         float scale = ScaleOf(drawing, usualScale);
         if (cache.Contains(drawing, scale))
             return;
-        _ = Find(name, "", scale).Value;
+        _ = GetOrAddRequest(name, "", scale).Value;
         if (!keepsInMemory)
             requested.TryRemove((name, "", scale), out _);
     }
@@ -188,7 +188,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// <summary>Reads a picture from the cache, or rasterises it. Returns null if that is impossible.</summary>
     public Pixels? LoadPixels(string name, string palette, float scale)
     {
-        if (Read(name, palette) is not { } drawing)
+        if (ReadDrawing(name, palette) is not { } drawing)
             return null;
         if (cache.Read(drawing, scale) is { } cached)
             return cached;
@@ -209,11 +209,11 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
     /// Returns the text of a drawing, or null. Drawings may be edited while the game runs, so a missing file must not
     /// end it.
     /// </summary>
-    static string? Read(string name, string palette)
+    static string? ReadDrawing(string name, string palette)
     {
         try
         {
-            return Palettes.Apply(Sprite.TextOf(name), palette);
+            return Palettes.Apply(Sprite.ReadDrawing(name), palette);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -233,7 +233,7 @@ public sealed partial class DrawingRasteriser(string cacheFolder)
         const float SmallScale = 0.1f;
         try
         {
-            Rasterise(Palettes.Apply(Sprite.TextOf(sprite), ""), SmallScale);
+            Rasterise(Palettes.Apply(Sprite.ReadDrawing(sprite), ""), SmallScale);
             return null;
         }
         catch (Exception error) when (error is not OutOfMemoryException)

@@ -72,13 +72,13 @@ public sealed unsafe class TextureAtlas
 
     /// <summary>Creates in advance the pages that will certainly be needed.</summary>
     /// <param name="totalHeight">Height of all pages together, in pixels.</param>
-    public void Reserve(int totalHeight)
+    public void CreatePages(int totalHeight)
     {
         for (int existing = pages.Sum(static p => p.Height); existing < totalHeight; existing += PageSize)
-            pages.Add(NewPage(PageSize));
+            pages.Add(CreatePage(PageSize));
     }
 
-    public uint Texture(int page) => pages[page - 1].Texture;
+    public uint TextureOf(int page) => pages[page - 1].Texture;
 
     public static bool Fits(PictureWithRim picture) =>
         picture.Width + 2 * RimWidth <= PageSize && picture.Height + 2 * RimWidth <= PageSize;
@@ -96,7 +96,7 @@ public sealed unsafe class TextureAtlas
         int height = pages.Count == 0 ? PageSize : PageHeightFor(picture);
         if (pages.Sum(static p => p.Height) + height > MaxTotalHeight)
             return null;
-        pages.Add(NewPage(height));
+        pages.Add(CreatePage(height));
         return AddTo(pages.Count, picture);
     }
 
@@ -172,7 +172,7 @@ public sealed unsafe class TextureAtlas
         pages.Clear();
     }
 
-    static Page NewPage(int height)
+    static Page CreatePage(int height)
     {
         // OpenGL's constants.
         const int MinFilter = 0x2801;
@@ -228,7 +228,7 @@ public sealed unsafe class TextureAtlas
             target[^1] = source[^1];
         }
         int? solidMargin = FindSolidMargin(data, pixels.Width, pixels.Height);
-        return new PictureWithRim(pixels.Width, pixels.Height, framed, SparseTexture.Of(pixels), solidMargin);
+        return new PictureWithRim(pixels.Width, pixels.Height, framed, SparseTexture.TryCreate(pixels), solidMargin);
     }
 
     /// <summary>

@@ -32,8 +32,8 @@ sealed class FontFinder
     readonly List<FontFace> faces = [];
 
     // The indices of the fonts found so far.
-    readonly Dictionary<(WritingSystem Writing, bool Bold), int> byWritingSystem = [];
-    readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> byCodepoint = [];
+    readonly Dictionary<(WritingSystem Writing, bool Bold), int> fontsByWritingSystem = [];
+    readonly Dictionary<(int Codepoint, bool Bold, bool IsJapanese), int> fontsByCodepoint = [];
 
     public FontFace this[int index] => faces[index];
 
@@ -43,11 +43,11 @@ sealed class FontFinder
     /// </summary>
     public int Find(int codepoint, bool bold, bool isJapanese)
     {
-        if (byCodepoint.TryGetValue((codepoint, bold, isJapanese), out int known))
+        if (fontsByCodepoint.TryGetValue((codepoint, bold, isJapanese), out int known))
             return known;
         int defaultFont = DefaultFontFor(WritingSystemOf(codepoint, isJapanese), bold);
-        int font = faces[defaultFont].Has(codepoint) ? defaultFont : Search(codepoint, bold);
-        byCodepoint[(codepoint, bold, isJapanese)] = font;
+        int font = faces[defaultFont].Has(codepoint) ? defaultFont : SearchSystem(codepoint, bold);
+        fontsByCodepoint[(codepoint, bold, isJapanese)] = font;
         return font;
     }
 
@@ -74,10 +74,10 @@ sealed class FontFinder
 
     int DefaultFontFor(WritingSystem writing, bool bold)
     {
-        if (byWritingSystem.TryGetValue((writing, bold), out int known))
+        if (fontsByWritingSystem.TryGetValue((writing, bold), out int known))
             return known;
         int font = SearchFamilies(writing, bold);
-        byWritingSystem[(writing, bold)] = font;
+        fontsByWritingSystem[(writing, bold)] = font;
         return font;
     }
 
@@ -97,7 +97,7 @@ sealed class FontFinder
     }
 
     /// <summary>Returns any font of the system that has the character.</summary>
-    int Search(int codepoint, bool bold)
+    int SearchSystem(int codepoint, bool bold)
     {
         SKTypeface? typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(bold), null, codepoint);
         if (typeface == null)

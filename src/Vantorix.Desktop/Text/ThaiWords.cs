@@ -34,9 +34,9 @@ static unsafe partial class ThaiWords
     public static void Register()
     {
         if (NativeLibrary.TryLoad(LinuxLibrary, out _))
-            LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnLinux);
+            LineBreaks.IsThaiWordStart = static (text, index) => IsWordStart(text, index, FindOnLinux);
         else if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad(WindowsLibrary, out _) && HasDictionary())
-            LineBreaks.IsThaiWordStart = static (text, index) => IsStart(text, index, FindOnWindows);
+            LineBreaks.IsThaiWordStart = static (text, index) => IsWordStart(text, index, FindOnWindows);
     }
 
     /// <summary>Whether Windows finds the second word of a text that consists of two.</summary>
@@ -49,7 +49,7 @@ static unsafe partial class ThaiWords
         return starts.Contains(SecondWordStart);
     }
 
-    static bool IsStart(string text, int index, Action<string, HashSet<int>> find)
+    static bool IsWordStart(string text, int index, Action<string, HashSet<int>> find)
     {
         if (!ReferenceEquals(lastText, text))
         {

@@ -35,13 +35,13 @@ static class DesktopNotice
     {
         foreach (string[] command in CommandsFor(text))
         {
-            if (Start(command, text))
+            if (TryStart(command, text))
                 return;
         }
     }
 
     /// <summary>Returns false if the system does not have the program.</summary>
-    static bool Start(string[] command, string text)
+    static bool TryStart(string[] command, string text)
     {
         string program = command[0];
         ProcessStartInfo start = new(program, command.Skip(1))

@@ -115,7 +115,7 @@ static unsafe partial class Display
     }
 
     /// <summary>The game's window, or 0 if it is unknown.</summary>
-    static nint window;
+    static nint gameWindow;
 
     /// <summary>
     /// Finds the game's window by the id of its process. Must be called before the window is shown: afterwards the
@@ -146,7 +146,7 @@ static unsafe partial class Display
                 out nint* value
             );
             if (value != null && *value == Environment.ProcessId)
-                window = windows[i];
+                gameWindow = windows[i];
             _ = XFree(value);
         }
         _ = XFree(windows);
@@ -160,7 +160,7 @@ static unsafe partial class Display
     /// </summary>
     public static void ReportFullScreen(bool isFullScreen)
     {
-        if (window == 0)
+        if (gameWindow == 0)
             return;
         // Numbers of Xlib and of the desktop's protocol.
         const int WindowManagerMask = 0x180000;
@@ -169,7 +169,7 @@ static unsafe partial class Display
         Message message = new()
         {
             Type = ClientMessage,
-            Window = window,
+            Window = gameWindow,
             Kind = XInternAtom(connection, "_NET_WM_STATE", 0),
             Bits = 32,
             Action = isFullScreen ? 1 : 0,
@@ -209,7 +209,7 @@ static unsafe partial class Display
     static bool isPointerHidden;
 
     /// <summary>Whether the display lacks the library for hiding the pointer.</summary>
-    static bool cannotHide;
+    static bool lacksHidingLibrary;
 
     /// <summary>
     /// Hides or shows the pointer over the window. Returns false if the display cannot, and GLFW has to do it. GLFW is
@@ -218,20 +218,20 @@ static unsafe partial class Display
     /// </summary>
     public static bool SetPointerHidden(bool isHidden)
     {
-        if (window == 0 || cannotHide)
+        if (gameWindow == 0 || lacksHidingLibrary)
             return false;
         if (isHidden == isPointerHidden)
             return true;
         try
         {
             if (isHidden)
-                XFixesHideCursor(connection, window);
+                XFixesHideCursor(connection, gameWindow);
             else
-                XFixesShowCursor(connection, window);
+                XFixesShowCursor(connection, gameWindow);
         }
         catch (DllNotFoundException)
         {
-            cannotHide = true;
+            lacksHidingLibrary = true;
             return false;
         }
         isPointerHidden = isHidden;

@@ -41,7 +41,7 @@ public sealed partial class GameWindow : IDisposable
     readonly SystemFonts fonts;
     readonly WindowInput input = new();
     readonly FramePacer pacer = new();
-    readonly WindowPlacement place = new();
+    readonly WindowPlacement placement = new();
     readonly string title;
     double lastFrameTime;
     int frameCount;
@@ -81,7 +81,7 @@ public sealed partial class GameWindow : IDisposable
         if (!isHidden)
         {
             Raylib.SetWindowMinSize(WindowPlacement.MinWidth, WindowPlacement.MinHeight);
-            place.Restore();
+            placement.Restore();
             WindowIcon.Show(drawings);
         }
         painter = new FramePainter(drawings) { WaitsForAll = isHidden };
@@ -99,7 +99,7 @@ public sealed partial class GameWindow : IDisposable
     {
         SessionEnd.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
-        painter.CompileShaders(painter.Load(Sprite.White, 1));
+        painter.CompileShaders(painter.Load(Sprite.WhitePixel, 1));
         Graphics.SpriteLoader = painter;
         Scenes.Loaded += _ => painter.BeginScene();
         Input.Source = input;
@@ -164,7 +164,7 @@ public sealed partial class GameWindow : IDisposable
         FrameLog?.Begin();
         input.Collect();
         UpdatePause();
-        place.Update();
+        placement.Update();
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
         FrameLog?.EndUpdate();
@@ -188,7 +188,7 @@ public sealed partial class GameWindow : IDisposable
         CountWakeUpFrames();
         Audio.IsWindowMinimised = isMinimised;
         bool isScripted = Input.Source != input;
-        bool isPlayerAway = wakeUpFramesLeft > 0 || !Raylib.IsWindowFocused() || LosesMouse;
+        bool isPlayerAway = wakeUpFramesLeft > 0 || !Raylib.IsWindowFocused() || HasLostMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
         if (shouldPause == isPaused)
             return;
@@ -205,7 +205,7 @@ public sealed partial class GameWindow : IDisposable
     /// Whether the captured mouse is lost. When a window shrinks, Wayland leaves the mouse somewhere outside and lets
     /// no program fetch it, so the ship could not be steered.
     /// </summary>
-    bool LosesMouse => place.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
+    bool HasLostMouse => placement.HasJustLeftFullScreen && input.IsMouseSteering && Display.IsWayland;
 
     /// <summary>
     /// Notices that the machine has woken up. Uses the date, because on some systems every other clock stops during

@@ -59,7 +59,7 @@ static unsafe partial class InputMethod
             shownAt = default;
             _ = ImmAssociateContextEx(window, 0, isDisabled ? 0 : DefaultContext);
         }
-        if (InputField.Focused is { } field && field.IsAlive())
+        if (InputField.Focused is { } field && field.Exists())
             ShowTextBelow(field, window);
     }
 

@@ -68,7 +68,7 @@ public sealed class SteeringMouse(IPointer pointer)
     int settleFramesLeft;
 
     /// <summary>Frames without movement of a captured mouse.</summary>
-    int stillFrames;
+    int framesWithoutMovement;
 
     /// <summary>How often the pointer has jumped back in this test.</summary>
     int jumpBacks;
@@ -84,7 +84,7 @@ public sealed class SteeringMouse(IPointer pointer)
     Vector2 sizeAtTest;
 
     /// <summary>From the place of the capture to the window's centre.</summary>
-    Vector2 toCentre;
+    Vector2 captureToCentre;
 
     /// <summary>
     /// Position reported when the window changed its size. The pointer is ignored until it reports another one.
@@ -140,8 +140,8 @@ public sealed class SteeringMouse(IPointer pointer)
     Vector2 ReadCapturedMotion(bool isSameSize)
     {
         Vector2 motion = RemoveJump(pointer.CapturedMovement);
-        stillFrames = motion == default ? stillFrames + 1 : 0;
-        bool isCredible = isSameSize && stillFrames <= RetestFrames && motion.Length() < ImpossibleMove;
+        framesWithoutMovement = motion == default ? framesWithoutMovement + 1 : 0;
+        bool isCredible = isSameSize && framesWithoutMovement <= RetestFrames && motion.Length() < ImpossibleMove;
         if (isCredible)
             return motion;
         pointer.Release();
@@ -157,7 +157,7 @@ public sealed class SteeringMouse(IPointer pointer)
         if (doubtfulMovesLeft == 0 || motion == default)
             return motion;
         doubtfulMovesLeft--;
-        Vector2 jump = Vector2.Dot(motion, toCentre) < 0 ? -toCentre : toCentre;
+        Vector2 jump = Vector2.Dot(motion, captureToCentre) < 0 ? -captureToCentre : captureToCentre;
         Vector2 rest = motion - jump;
         bool containsJump = rest.Length() < motion.Length() / 2;
         return containsJump ? rest : motion;
@@ -176,7 +176,7 @@ public sealed class SteeringMouse(IPointer pointer)
         testPosition = null;
         stalePosition = null;
         settleFramesLeft = SettleFrames;
-        stillFrames = 0;
+        framesWithoutMovement = 0;
         sizeAtTest = pointer.Size;
     }
 
@@ -245,7 +245,7 @@ public sealed class SteeringMouse(IPointer pointer)
 
     void Capture(Vector2 position)
     {
-        toCentre = pointer.Size / 2 - position;
+        captureToCentre = pointer.Size / 2 - position;
         doubtfulMovesLeft = pointer.MayReportJump ? DoubtfulMoves : 0;
         pointer.Capture();
         IsCaptured = true;

@@ -20,7 +20,7 @@ sealed class WindowInput : IInputSource
     readonly LeftMouseButton leftButton = new();
     readonly SteeringMouse mouse = new(new WindowPointer());
     readonly PressedPointer pressedPointer = new();
-    readonly FullScreenKeys fullScreen = new();
+    readonly FullScreenKeys fullScreenKeys = new();
 
     // What has happened since the last update.
 
@@ -57,7 +57,7 @@ sealed class WindowInput : IInputSource
     {
         InputMethod.Update();
         StuckKeys.Update();
-        leftButton.Collect(Pointer());
+        leftButton.Collect(PointerInView());
         isRightPressed |= Raylib.IsMouseButtonPressed(MouseButton.Right);
         capturedMovement += GameWindow.ToViewMotion(mouse.ReadMotion());
         wheel += Raylib.GetMouseWheelMoveV();
@@ -70,7 +70,7 @@ sealed class WindowInput : IInputSource
 
     void OnKeyPressed(KeyboardKey pressed)
     {
-        fullScreen.OnKeyPressed(pressed);
+        fullScreenKeys.OnKeyPressed(pressed);
         foreach ((Key key, KeyboardKey[] keyboardKeys) in KeyMap)
         {
             if (Array.IndexOf(keyboardKeys, pressed) >= 0)
@@ -81,7 +81,7 @@ sealed class WindowInput : IInputSource
     public bool IsMouseSteering => mouse.IsSteering;
 
     /// <summary>Returns the pointer's position in the view.</summary>
-    Vector2 Pointer()
+    Vector2 PointerInView()
     {
         if (!mouse.IsSteering && Raylib.IsMouseButtonDown(MouseButton.Left))
             return pressedPointer.Track(
@@ -125,7 +125,7 @@ sealed class WindowInput : IInputSource
 
     public void Read(InputFrame into)
     {
-        Vector2 pointer = Pointer();
+        Vector2 pointer = PointerInView();
         into.IsLeftPressed = leftButton.Read(ref pointer);
         into.PointerPosition = pointer;
         into.CapturedMovement = capturedMovement;
@@ -154,9 +154,9 @@ sealed class WindowInput : IInputSource
             bool isHeld = pressedKeys[(int)key] || (hasPressedShortcut && isModifier && wasHeld);
             foreach (KeyboardKey keyboardKey in keyboardKeys)
                 isHeld |= IsDown(keyboardKey);
-            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreen.CapturesEnter);
+            into.Keys[(int)key] = isHeld && !(key == Key.Enter && fullScreenKeys.CapturesEnter);
         }
-        fullScreen.ReleaseEnter();
+        fullScreenKeys.ReleaseEnter();
     }
 
     public string Clipboard

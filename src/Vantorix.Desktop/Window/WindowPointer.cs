@@ -13,15 +13,15 @@ sealed partial class WindowPointer : IPointer
     /// <summary>
     /// How close to the window's edge movement may get lost, as a fraction of the window's width and height.
     /// </summary>
-    const float Edge = 0.03f;
+    const float EdgeShare = 0.03f;
 
     /// <summary>
     /// How far <see cref="FarCorner"/> is from the window's edges, as a fraction of the window's width and height.
     /// </summary>
-    const float Corner = 0.12f;
+    const float CornerShare = 0.12f;
 
     /// <summary>The pointer speed set in Windows, while the pointer is captured.</summary>
-    float speed = 1;
+    float systemSpeed = 1;
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
@@ -31,12 +31,12 @@ sealed partial class WindowPointer : IPointer
         set => Raylib.SetMousePosition((int)value.X, (int)value.Y);
     }
 
-    public Vector2 CapturedMovement => Raylib.GetMouseDelta() * speed;
+    public Vector2 CapturedMovement => Raylib.GetMouseDelta() * systemSpeed;
 
     public bool MayReportJump => !OperatingSystem.IsLinux();
 
     public bool IsLeaving =>
-        !Raylib.IsCursorOnScreen() || Vector2.Clamp(Position, Size * Edge, Size * (1 - Edge)) != Position;
+        !Raylib.IsCursorOnScreen() || Vector2.Clamp(Position, Size * EdgeShare, Size * (1 - EdgeShare)) != Position;
 
     public Vector2 FarCorner
     {
@@ -44,15 +44,15 @@ sealed partial class WindowPointer : IPointer
         {
             Vector2 size = Size;
             Vector2 position = Position;
-            float x = size.X * (position.X < size.X / 2 ? 1 - Corner : Corner);
-            float y = size.Y * (position.Y < size.Y / 2 ? 1 - Corner : Corner);
+            float x = size.X * (position.X < size.X / 2 ? 1 - CornerShare : CornerShare);
+            float y = size.Y * (position.Y < size.Y / 2 ? 1 - CornerShare : CornerShare);
             return new((int)x, (int)y);
         }
     }
 
     public void Capture()
     {
-        speed = OperatingSystem.IsWindows() ? SystemPointerSpeed() : 1;
+        systemSpeed = OperatingSystem.IsWindows() ? SystemPointerSpeed() : 1;
         Raylib.DisableCursor();
     }
 

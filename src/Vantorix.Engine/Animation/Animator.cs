@@ -29,12 +29,12 @@ public sealed partial class Animator : Component
     const float TimeTolerance = 1e-5f;
 
     /// <summary>All enabled animators. One that is disabled leaves a null until the end of the next update.</summary>
-    static readonly List<Animator?> Running = [];
+    static readonly List<Animator?> RunningAnimators = [];
 
     readonly List<LayerPlayback> layers = [];
     readonly Dictionary<AnimationState, BoundTrack[]> boundTracks = [];
 
-    /// <summary>Index of this animator in <see cref="Running"/>.</summary>
+    /// <summary>Index of this animator in <see cref="RunningAnimators"/>.</summary>
     int runningIndex;
 
     /// <summary>Whether the first layer has begun a state, which a pending transition may leave at once.</summary>
@@ -43,7 +43,7 @@ public sealed partial class Animator : Component
     static Animator()
     {
         World.OnPhase(FramePhase.Animate, AdvanceAll);
-        World.OnReset(Running.Clear);
+        World.OnReset(RunningAnimators.Clear);
     }
 
     public AnimationData? Data { get; set; }
@@ -59,16 +59,16 @@ public sealed partial class Animator : Component
 
     protected internal override void OnEnable()
     {
-        runningIndex = Running.Count;
-        Running.Add(this);
+        runningIndex = RunningAnimators.Count;
+        RunningAnimators.Add(this);
         if (State == "" && Data != null)
             Play(Data.InitialState);
     }
 
     protected internal override void OnDisable()
     {
-        if (runningIndex < Running.Count && Running[runningIndex] == this)
-            Running[runningIndex] = null;
+        if (runningIndex < RunningAnimators.Count && RunningAnimators[runningIndex] == this)
+            RunningAnimators[runningIndex] = null;
         if (!GameObject.Active)
             Reset();
     }
@@ -140,10 +140,10 @@ public sealed partial class Animator : Component
     /// <summary>Animators enabled during the loop wait for the next frame; disabled ones are skipped.</summary>
     static void AdvanceAll()
     {
-        int end = Running.Count;
+        int end = RunningAnimators.Count;
         for (int i = 0; i < end; i++)
         {
-            if (Running[i] is { } animator)
+            if (RunningAnimators[i] is { } animator)
                 SafeCall.Run(animator, static a => ((Animator)a).Advance());
         }
         CloseGaps();
@@ -153,15 +153,15 @@ public sealed partial class Animator : Component
     static void CloseGaps()
     {
         int kept = 0;
-        for (int i = 0; i < Running.Count; i++)
+        for (int i = 0; i < RunningAnimators.Count; i++)
         {
-            if (Running[i] is not { } animator)
+            if (RunningAnimators[i] is not { } animator)
                 continue;
             animator.runningIndex = kept;
-            Running[kept] = animator;
+            RunningAnimators[kept] = animator;
             kept++;
         }
-        Running.RemoveRange(kept, Running.Count - kept);
+        RunningAnimators.RemoveRange(kept, RunningAnimators.Count - kept);
     }
 
     void Advance()

@@ -42,10 +42,10 @@ public static class Audio
     }
 
     /// <summary>Whether all sounds are paused, each at its current position.</summary>
-    public static bool Paused
+    public static bool IsPaused
     {
-        get => Mixer.Paused;
-        set => Mixer.Paused = value;
+        get => Mixer.IsPaused;
+        set => Mixer.IsPaused = value;
     }
 
     /// <summary>Receives each voice as it is mixed, for measurements.</summary>
@@ -154,7 +154,7 @@ public static class Audio
     static void Reset()
     {
         Mixer.StopAll();
-        Mixer.Paused = Mixer.IsWindowMinimised = false;
+        Mixer.IsPaused = Mixer.IsWindowMinimised = false;
         Mixer.MasterVolume = 1;
         if (!IsDevicePlaying)
             Mixer.AdvanceSilently(0);

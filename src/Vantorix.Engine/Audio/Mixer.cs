@@ -36,7 +36,7 @@ sealed class Mixer
     long playCount;
 
     /// <summary>The loudest recent sample. It sinks slowly.</summary>
-    float peak;
+    float recentPeak;
 
     /// <summary>Volume of the whole mix, which fades to 0 for a pause.</summary>
     float pauseFadeGain = 1;
@@ -47,14 +47,14 @@ sealed class Mixer
     float masterGain = 1;
     float masterGainBefore = 1;
 
-    public volatile bool Paused;
+    public volatile bool IsPaused;
     public volatile bool IsWindowMinimised;
     public float MasterVolume = 1;
     public MixListener? Listener;
 
-    public int PlayingVoiceCount => voices.Count(static v => v.Busy);
+    public int PlayingVoiceCount => voices.Count(static v => v.IsBusy);
 
-    public bool IsUsed(SoundClip clip) => voices.Any(v => v.Busy && v.Clip == clip);
+    public bool IsUsed(SoundClip clip) => voices.Any(v => v.IsBusy && v.Clip == clip);
 
     public VoiceHandle Play(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, float side)
     {
@@ -69,7 +69,7 @@ sealed class Mixer
         }
         foreach (Voice voice in voices)
         {
-            if (voice.Busy)
+            if (voice.IsBusy)
                 continue;
             voice.PitchVariation = pitchVariation;
             voice.LeftGain = gain * Math.Min(1, 1 - side);
@@ -93,7 +93,7 @@ sealed class Mixer
         Voice? oldestOfSame = null;
         foreach (Voice voice in voices)
         {
-            if (!voice.Busy || voice.Stopping || voice.Loop || voice.IsMusic)
+            if (!voice.IsBusy || voice.IsStopping || voice.Loops || voice.IsMusic)
                 continue;
             count++;
             bool isImportant = voice.Clip.MixSettings.MusicReductionDecibels != 0;
@@ -116,7 +116,7 @@ sealed class Mixer
     {
         foreach (Voice voice in voices)
         {
-            if (voice.Busy)
+            if (voice.IsBusy)
                 voice.Stop(0);
         }
     }
@@ -124,7 +124,7 @@ sealed class Mixer
     /// <summary>Advances all sounds while there is no device, because they still take their time.</summary>
     public void AdvanceSilently(float seconds)
     {
-        if (Paused)
+        if (IsPaused)
             return;
         foreach (Voice voice in voices)
         {
@@ -132,7 +132,7 @@ sealed class Mixer
                 continue;
             bool hasEnded = !voice.AdvanceSilently(seconds * SoundClip.SampleRate);
             if (hasEnded)
-                voice.Busy = false;
+                voice.IsBusy = false;
         }
     }
 
@@ -140,7 +140,7 @@ sealed class Mixer
     public void Fill(Span<float> frames)
     {
         frames.Clear();
-        if (Paused && pauseFadeGain <= 0)
+        if (IsPaused && pauseFadeGain <= 0)
             return;
         LowerMusic(frames.Length / 2f / SoundClip.SampleRate);
         foreach (Voice voice in voices)
@@ -150,7 +150,7 @@ sealed class Mixer
             MixVoice(voice, frames);
             Listener?.Invoke(voice.Clip.Name, voice.PlayNumber, frames);
         }
-        LimitPeaks(frames);
+        AdjustVolume(frames);
     }
 
     /// <summary>Lowers the music during important sounds: quickly down, slowly up again.</summary>
@@ -163,7 +163,7 @@ sealed class Mixer
         float decibels = 0;
         foreach (Voice voice in voices)
         {
-            if (!voice.Busy || voice.Stopping)
+            if (!voice.IsBusy || voice.IsStopping)
                 continue;
             bool isLoud = voice.Position < voice.Clip.Seconds * LoweredShare * SoundClip.SampleRate;
             if (isLoud)
@@ -188,9 +188,9 @@ sealed class Mixer
     /// </summary>
     static void SkipUnrendered(Voice voice, int frameCount)
     {
-        bool waits = voice.Loop || voice.IsMusic;
-        if (voice.Stopping || (!waits && !voice.AdvanceSilently(frameCount)))
-            voice.Busy = false;
+        bool waits = voice.Loops || voice.IsMusic;
+        if (voice.IsStopping || (!waits && !voice.AdvanceSilently(frameCount)))
+            voice.IsBusy = false;
     }
 
     /// <summary>Returns the volume that the mix gives to a group, at the beginning and the end of a request.</summary>
@@ -213,7 +213,7 @@ sealed class Mixer
         int length = samples.Length / 2;
         // The voice's own volume approaches its target in small steps.
         float step = voice.VolumeChangePerSecond / SoundClip.SampleRate;
-        float targetGain = voice.Stopping ? 0 : voice.TargetVolume;
+        float targetGain = voice.IsStopping ? 0 : voice.TargetVolume;
         float gain = voice.CurrentVolume;
         // Also converts the samples to the range from -1 to 1.
         float groupGain = AudioGroups.Gains[voice.Group] / short.MaxValue;
@@ -225,10 +225,10 @@ sealed class Mixer
         {
             if (position < 0 || position >= length)
             {
-                bool canRepeat = voice.Loop && length >= 2;
+                bool canRepeat = voice.Loops && length >= 2;
                 if (!canRepeat)
                 {
-                    voice.Busy = false;
+                    voice.IsBusy = false;
                     return;
                 }
                 position -= Math.Floor(position / length) * length;
@@ -238,7 +238,7 @@ sealed class Mixer
             int index = (int)position;
             int next = index + 1;
             if (next == length)
-                next = voice.Loop ? 0 : index;
+                next = voice.Loops ? 0 : index;
             float t = (float)(position - index);
             float left = samples[index * 2] + (samples[next * 2] - samples[index * 2]) * t;
             float right = samples[index * 2 + 1] + (samples[next * 2 + 1] - samples[index * 2 + 1]) * t;
@@ -249,15 +249,15 @@ sealed class Mixer
         }
         voice.Position = position;
         voice.CurrentVolume = gain;
-        if (voice.Stopping && gain <= 0)
-            voice.Busy = false;
+        if (voice.IsStopping && gain <= 0)
+            voice.IsBusy = false;
     }
 
     /// <summary>
     /// Lowers the volume at once when the mix gets too loud, and raises it again slowly. Also fades everything out for
     /// a pause, and in after it.
     /// </summary>
-    void LimitPeaks(Span<float> frames)
+    void AdjustVolume(Span<float> frames)
     {
         // How much of the peak remains after each sample.
         const float Release = 0.99985f;
@@ -265,13 +265,13 @@ sealed class Mixer
         const float PauseFadeStep = 1 / (PauseFadeSeconds * SoundClip.SampleRate);
         for (int i = 0; i < frames.Length; i += 2)
         {
-            pauseFadeGain = Paused
+            pauseFadeGain = IsPaused
                 ? Math.Max(0, pauseFadeGain - PauseFadeStep)
                 : Math.Min(1, pauseFadeGain + PauseFadeStep);
             float left = frames[i];
             float right = frames[i + 1];
-            peak = Math.Max(peak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
-            float gain = pauseFadeGain * (peak > MaxPeak ? MaxPeak / peak : 1);
+            recentPeak = Math.Max(recentPeak * Release, Math.Max(MathF.Abs(left), MathF.Abs(right)));
+            float gain = pauseFadeGain * (recentPeak > MaxPeak ? MaxPeak / recentPeak : 1);
             frames[i] = left * gain;
             frames[i + 1] = right * gain;
         }

@@ -20,7 +20,7 @@ public static class SoundLibrary
     static readonly List<Entry> RenderQueue = [];
     static readonly List<string> CollectedErrors = [];
     static readonly Lock LoadLock = new();
-    static volatile bool loaded;
+    static volatile bool isLoaded;
     static bool isRendering;
     static int threadCount;
 
@@ -101,13 +101,13 @@ public static class SoundLibrary
 
     static void Load()
     {
-        if (loaded)
+        if (isLoaded)
             return;
         lock (LoadLock)
         {
-            if (!loaded)
+            if (!isLoaded)
                 ReadAll();
-            loaded = true;
+            isLoaded = true;
         }
     }
 

@@ -13,11 +13,11 @@ sealed class Voice
     const float MinFadedGain = 0.01f;
 
     /// <summary>Whether the voice is playing a sound, even a paused one.</summary>
-    public volatile bool Busy;
+    public volatile bool IsBusy;
 
     /// <summary>Whether the sound is fading out.</summary>
-    public volatile bool Stopping;
-    public volatile bool Paused;
+    public volatile bool IsStopping;
+    public volatile bool IsPaused;
 
     /// <summary>How many sounds this voice has begun, by which a <see cref="VoiceHandle"/> knows its own.</summary>
     public int PlayCount;
@@ -26,7 +26,7 @@ sealed class Voice
     public long PlayNumber;
     public SoundClip Clip = null!;
     public int Group;
-    public bool Loop;
+    public bool Loops;
     public float Pitch;
 
     /// <summary>The volume that the game wants.</summary>
@@ -47,7 +47,7 @@ sealed class Voice
     public bool IsMusic => Group == AudioGroups.Music;
 
     /// <summary>Whether the sound goes on. A paused one does if it has to stop, so that it fades out.</summary>
-    public bool IsAdvancing => Busy && (!Paused || Stopping);
+    public bool IsAdvancing => IsBusy && (!IsPaused || IsStopping);
 
     public void Begin(SoundClip clip, int group, float volume, float pitch, bool loop, float fade, long playNumber)
     {
@@ -56,33 +56,33 @@ sealed class Voice
         Group = group;
         TargetVolume = volume;
         Pitch = pitch;
-        Loop = loop;
+        Loops = loop;
         // With a negative pitch, the clip is played backwards from its end.
         Position = pitch < 0 ? clip.Seconds * SoundClip.SampleRate - 1 : 0;
         CurrentVolume = fade > 0 ? 0 : volume;
         VolumeChangePerSecond = fade > 0 ? Math.Max(volume, MinFadedGain) / fade : ClickFreeChangePerSecond;
         PlayNumber = playNumber;
-        Stopping = false;
-        Paused = false;
-        Busy = true;
+        IsStopping = false;
+        IsPaused = false;
+        IsBusy = true;
     }
 
     public void Stop(float fade)
     {
         VolumeChangePerSecond = fade > 0 ? Math.Max(CurrentVolume, MinFadedGain) / fade : ClickFreeChangePerSecond;
-        Stopping = true;
+        IsStopping = true;
     }
 
     /// <summary>Advances the sound without playing it. Returns false when it has ended.</summary>
     public bool AdvanceSilently(double frames)
     {
-        if (Stopping)
+        if (IsStopping)
             return false;
         Position += frames * Pitch;
         double end = (double)Clip.Seconds * SoundClip.SampleRate;
         if (Position >= 0 && Position < end)
             return true;
-        if (!Loop || end < 1)
+        if (!Loops || end < 1)
             return false;
         Position -= Math.Floor(Position / end) * end;
         return true;
@@ -95,9 +95,9 @@ readonly struct VoiceHandle(Voice? voice)
     readonly Voice? voice = voice;
     readonly int playCount = voice?.PlayCount ?? 0;
 
-    public bool IsPlaying => LiveVoice is { Paused: false, Stopping: false };
+    public bool IsPlaying => LiveVoice is { IsPaused: false, IsStopping: false };
 
-    Voice? LiveVoice => voice is { Busy: true } && voice.PlayCount == playCount ? voice : null;
+    Voice? LiveVoice => voice is { IsBusy: true } && voice.PlayCount == playCount ? voice : null;
 
     public void Set(float volume, float pitch, bool loop)
     {
@@ -105,13 +105,13 @@ readonly struct VoiceHandle(Voice? voice)
             return;
         live.TargetVolume = volume;
         live.Pitch = pitch;
-        live.Loop = loop;
+        live.Loops = loop;
     }
 
     public void Pause(bool paused)
     {
         if (LiveVoice is { } live)
-            live.Paused = paused;
+            live.IsPaused = paused;
     }
 
     public void Stop(float fade = 0) => LiveVoice?.Stop(fade);

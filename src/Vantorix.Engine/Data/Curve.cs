@@ -25,7 +25,7 @@ public sealed class Curve
 
     public static Curve Parse(string text)
     {
-        Key[] keys = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
+        Key[] keys = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ReadKey)];
         for (int i = 1; i < keys.Length; i++)
         {
             if (keys[i].Position <= keys[i - 1].Position)
@@ -34,7 +34,7 @@ public sealed class Curve
         return keys.Length > 0 ? new Curve(keys) : throw new FormatException("the curve has no points");
     }
 
-    static Key Read(string word)
+    static Key ReadKey(string word)
     {
         string[] pointAndEase = word.Split('~');
         Ease? ease = Ease.Linear;

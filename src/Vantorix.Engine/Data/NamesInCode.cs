@@ -73,7 +73,7 @@ public static class NamesInCode
     }
 
     /// <summary>Returns one line for each name that does not exist.</summary>
-    public static IEnumerable<string> Missing()
+    public static IEnumerable<string> FindMissing()
     {
         const BindingFlags AllDeclared =
             BindingFlags.Public
@@ -86,14 +86,14 @@ public static class NamesInCode
             .Where(IsGameAssembly)
             .SelectMany(a => a.GetTypes());
         IEnumerable<MethodBase> methods = types.SelectMany(t => t.GetMembers(AllDeclared)).OfType<MethodBase>();
-        return methods.SelectMany(MissingIn).Distinct().Order(StringComparer.Ordinal);
+        return methods.SelectMany(FindMissingIn).Distinct().Order(StringComparer.Ordinal);
     }
 
     static bool IsGameAssembly(Assembly assembly) =>
         assembly.GetName().Name is { } name && name.StartsWith("vantorix", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Goes through the compiled code of a method, instruction by instruction.</summary>
-    static IEnumerable<string> MissingIn(MethodBase method)
+    static IEnumerable<string> FindMissingIn(MethodBase method)
     {
         if (method.GetMethodBody()?.GetILAsByteArray() is not { } code)
             yield break;

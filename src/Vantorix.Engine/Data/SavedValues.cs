@@ -27,7 +27,7 @@ public static class SavedValues
     static volatile bool isChanged;
 
     /// <summary>Done when the last save is on the disk.</summary>
-    static Task writing = Task.CompletedTask;
+    static Task lastWrite = Task.CompletedTask;
 
     /// <summary>The newest values, while they wait for an earlier save to be written.</summary>
     static Snapshot? waitingSnapshot;
@@ -49,7 +49,7 @@ public static class SavedValues
             );
         set
         {
-            writing.Wait();
+            lastWrite.Wait();
             folder = value;
             values = null;
             isChanged = false;
@@ -67,7 +67,7 @@ public static class SavedValues
     public static bool CannotSave { get; private set; }
 
     /// <summary>Whether the last save is still being written to the disk.</summary>
-    public static bool IsWriting => !writing.IsCompleted;
+    public static bool IsWriting => !lastWrite.IsCompleted;
 
     static Dictionary<string, string> Values => values ??= Load();
 
@@ -113,7 +113,7 @@ public static class SavedValues
     public static void Save()
     {
         SaveInBackground();
-        writing.Wait();
+        lastWrite.Wait();
     }
 
     /// <summary>
@@ -129,7 +129,7 @@ public static class SavedValues
         // If there was a snapshot, a write is already queued, and will take the new one instead.
         if (replaced != null)
             return;
-        writing = writing.ContinueWith(
+        lastWrite = lastWrite.ContinueWith(
             static _ => Write(Interlocked.Exchange(ref waitingSnapshot, null)!),
             TaskScheduler.Default
         );
@@ -161,7 +161,7 @@ public static class SavedValues
 
     static Dictionary<string, string> Load()
     {
-        writing.Wait();
+        lastWrite.Wait();
         (Dictionary<string, string> loaded, SaveReadResult result) = SavedValuesFile.Read(
             Folder,
             mayChangeFiles: !IsReadOnly

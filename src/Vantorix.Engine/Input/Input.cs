@@ -19,10 +19,10 @@ public static class Input
     static double lastInputTime = double.NegativeInfinity;
 
     /// <summary>Whether a text field has just lost the keyboard, while the key that did it is still held.</summary>
-    static bool typingEnded;
+    static bool hasTypingEnded;
 
     /// <summary>Whether Escape has just closed a list, so that it does not also mean going back.</summary>
-    static bool backUsed;
+    static bool isBackUsed;
 
     static Input()
     {
@@ -58,7 +58,7 @@ public static class Input
 
     /// <summary>The control that would receive a press.</summary>
     public static UIGraphic? HoveredControl =>
-        PointerDispatcher.HoveredControl.IsAlive() ? PointerDispatcher.HoveredControl : null;
+        PointerDispatcher.HoveredControl.Exists() ? PointerDispatcher.HoveredControl : null;
 
     /// <summary>
     /// Seconds since the mouse was last moved or pressed, its wheel turned, or a key pressed or released. Held keys do
@@ -113,7 +113,7 @@ public static class Input
     }
 
     /// <summary>Whether Escape was released, which means going back.</summary>
-    public static bool BackReleased => KeyUp(Key.Escape) && !backUsed;
+    public static bool BackReleased => KeyUp(Key.Escape) && !isBackUsed;
 
     public static string Typed => CurrentFrame.Typed;
 
@@ -129,7 +129,7 @@ public static class Input
     }
 
     /// <summary>Whether the keyboard belongs to a text field.</summary>
-    public static bool IsTyping => InputField.Focused.IsAlive() || typingEnded;
+    public static bool IsTyping => InputField.Focused.Exists() || hasTypingEnded;
 
     /// <summary>Like <see cref="KeyDown"/>, but also while a text field is in use.</summary>
     internal static bool RawDown(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
@@ -139,7 +139,7 @@ public static class Input
     /// <summary>
     /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
     /// </summary>
-    internal static void EndTyping() => typingEnded = true;
+    internal static void EndTyping() => hasTypingEnded = true;
 
     static float OneIfHeld(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
 
@@ -149,10 +149,10 @@ public static class Input
         if (source == null)
             return;
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
-        if (typingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
-            typingEnded = false;
+        if (hasTypingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
+            hasTypingEnded = false;
         ReadFrame(source);
-        backUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
+        isBackUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
         PointerDispatcher.SendEvents();
     }
 
@@ -188,7 +188,7 @@ public static class Input
         Array.Clear(PreviousKeys);
         wasLeftPressed = false;
         wasRightPressed = false;
-        typingEnded = false;
+        hasTypingEnded = false;
         HidesPointer = false;
         CapturesPointer = false;
         lastInputTime = double.NegativeInfinity;

@@ -15,12 +15,12 @@ static class PointerDispatcher
     static readonly Collider[] FoundColliders = new Collider[32];
 
     /// <summary>The object that has received OnPointerEnter and not yet OnPointerExit.</summary>
-    static GameObject? hovered;
+    static GameObject? hoveredObject;
 
     /// <summary>The object that has received OnPointerDown and not yet OnPointerUp.</summary>
-    static GameObject? pressed;
+    static GameObject? pressedObject;
 
-    /// <summary>What was under the pointer when it was pressed: <see cref="pressed"/> or something inside it.</summary>
+    /// <summary>What was under the pointer when it was pressed: <see cref="pressedObject"/> or something inside it.</summary>
     static Transform? pressedTarget;
 
     /// <summary>What was under the pointer in the world at the last press or release.</summary>
@@ -37,8 +37,8 @@ static class PointerDispatcher
 
     public static void Reset()
     {
-        hovered = null;
-        pressed = null;
+        hoveredObject = null;
+        pressedObject = null;
         pressedTarget = null;
         worldTarget = null;
         dragging = null;
@@ -56,7 +56,7 @@ static class PointerDispatcher
             worldTarget = null;
         else if (Input.PointerDown || Input.PointerUp)
             worldTarget = FindWorldTarget(Event.Position);
-        Transform? target = top?.Transform ?? (worldTarget.IsAlive() ? worldTarget : null);
+        Transform? target = top?.Transform ?? (worldTarget.Exists() ? worldTarget : null);
         GameObject? listener = ListenerAbove(target);
         Event.Target = target?.GameObject;
 
@@ -74,10 +74,10 @@ static class PointerDispatcher
 
     static void Hover(GameObject? listener)
     {
-        if (listener == hovered)
+        if (listener == hoveredObject)
             return;
-        GameObject? previous = hovered;
-        hovered = listener;
+        GameObject? previous = hoveredObject;
+        hoveredObject = listener;
         SendEvent(previous, static (c, e) => c.OnPointerExit(e));
         SendEvent(listener, static (c, e) => c.OnPointerEnter(e));
     }
@@ -88,7 +88,7 @@ static class PointerDispatcher
         Event.PressPosition = Event.Position;
         Event.PressTime = Time.NowIncludingPauses;
         pressedTarget = target;
-        pressed = listener;
+        pressedObject = listener;
         InputField.EndEditingOnTapOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
             DraggableOn(current)?.OnTouch(Event);
@@ -107,7 +107,7 @@ static class PointerDispatcher
         Vector2 movement = Event.Position - Event.PressPosition;
         if (movement.Length() < DragThreshold)
             return;
-        for (Transform? current = pressedTarget; current.IsAlive(); current = current.Parent)
+        for (Transform? current = pressedTarget; current.Exists(); current = current.Parent)
         {
             if (DraggableOn(current) is { } draggable && draggable.AcceptsDrag(movement))
             {
@@ -120,8 +120,8 @@ static class PointerDispatcher
     static void BeginDrag(IDraggable draggable)
     {
         dragging = draggable;
-        GameObject? pressedListener = pressed;
-        pressed = null;
+        GameObject? pressedListener = pressedObject;
+        pressedObject = null;
         // The pressed button inside a list is no longer pressed when the list is dragged.
         if (pressedListener != (draggable as Component)?.GameObject)
             SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
@@ -131,9 +131,9 @@ static class PointerDispatcher
     static void Release(GameObject? listener)
     {
         isDown = false;
-        GameObject? pressedListener = pressed;
+        GameObject? pressedListener = pressedObject;
         IDraggable? dragged = dragging;
-        pressed = null;
+        pressedObject = null;
         pressedTarget = null;
         dragging = null;
         dragged?.OnDragEnd(Event);
@@ -203,7 +203,7 @@ static class PointerDispatcher
 
     static void SendEvent(GameObject? listener, Action<Component, PointerEvent> call)
     {
-        if (!listener.IsAlive())
+        if (!listener.Exists())
             return;
         foreach (Component component in listener.Components.ToArray())
         {

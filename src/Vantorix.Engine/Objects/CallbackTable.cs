@@ -33,28 +33,28 @@ sealed class CallbackTable
     {
         Type = type;
         Priority = type.GetCustomAttribute<PriorityAttribute>()?.Value ?? 0;
-        Start = Has(nameof(Component.Start));
-        PhysicsStep = Has(nameof(Component.PhysicsStep));
-        Update = Has(nameof(Component.Update));
-        LateUpdate = Has(nameof(Component.LateUpdate));
-        EndOfFrame = Has(nameof(Component.EndOfFrame));
-        ContactBegin = Has(nameof(Component.OnContactBegin));
-        ContactStay = Has(nameof(Component.OnContactStay));
-        ContactEnd = Has(nameof(Component.OnContactEnd));
+        Start = Overrides(nameof(Component.Start));
+        PhysicsStep = Overrides(nameof(Component.PhysicsStep));
+        Update = Overrides(nameof(Component.Update));
+        LateUpdate = Overrides(nameof(Component.LateUpdate));
+        EndOfFrame = Overrides(nameof(Component.EndOfFrame));
+        ContactBegin = Overrides(nameof(Component.OnContactBegin));
+        ContactStay = Overrides(nameof(Component.OnContactStay));
+        ContactEnd = Overrides(nameof(Component.OnContactEnd));
         Pointer =
-            Has(nameof(Component.OnPointerEnter))
-            || Has(nameof(Component.OnPointerExit))
-            || Has(nameof(Component.OnPointerDown))
-            || Has(nameof(Component.OnPointerUp))
-            || Has(nameof(Component.OnPointerClick));
-        AppPause = Has(nameof(Component.OnAppPause));
-        AppQuit = Has(nameof(Component.OnAppQuit));
-        Spawned = Has(nameof(Component.OnSpawned));
-        Despawned = Has(nameof(Component.OnDespawned));
+            Overrides(nameof(Component.OnPointerEnter))
+            || Overrides(nameof(Component.OnPointerExit))
+            || Overrides(nameof(Component.OnPointerDown))
+            || Overrides(nameof(Component.OnPointerUp))
+            || Overrides(nameof(Component.OnPointerClick));
+        AppPause = Overrides(nameof(Component.OnAppPause));
+        AppQuit = Overrides(nameof(Component.OnAppQuit));
+        Spawned = Overrides(nameof(Component.OnSpawned));
+        Despawned = Overrides(nameof(Component.OnDespawned));
     }
 
     /// <summary>Whether the type or one of its base types overrides this callback.</summary>
-    bool Has(string callback)
+    bool Overrides(string callback)
     {
         const BindingFlags DeclaredMethods =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -8,7 +8,7 @@ public abstract partial class Component
     bool enabled = true;
 
     /// <summary>Whether <see cref="Wake"/> has been called.</summary>
-    bool woken;
+    bool hasWoken;
     bool isActiveAndEnabled;
 
     /// <summary>Where the component is in the lists of the engine.</summary>
@@ -107,9 +107,9 @@ public abstract partial class Component
 
     internal void CallWake()
     {
-        if (woken || IsDestroyed)
+        if (hasWoken || IsDestroyed)
             return;
-        woken = true;
+        hasWoken = true;
         SafeCall.Run(this, static c => c.Wake());
     }
 
@@ -117,7 +117,7 @@ public abstract partial class Component
     internal void RefreshEnabled()
     {
         bool isOnActiveObject = GameObject.Active && !IsDestroyed;
-        bool shouldBeEnabled = enabled && woken && isOnActiveObject;
+        bool shouldBeEnabled = enabled && hasWoken && isOnActiveObject;
         ComponentRegistry.AddOrRemove(this, isOnActiveObject);
         if (shouldBeEnabled == isActiveAndEnabled)
             return;
@@ -148,7 +148,7 @@ public abstract partial class Component
         ComponentRegistry.AddOrRemove(this, isOnActiveObject: false);
         CancelCalls();
         GameObject.Detach(this);
-        if (woken)
+        if (hasWoken)
             SafeCall.Run(this, static c => c.OnDestroy());
     }
 

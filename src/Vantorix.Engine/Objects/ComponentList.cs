@@ -9,7 +9,7 @@ namespace Vantorix.Engine;
 sealed class ComponentList(int kind)
 {
     // The kinds of lists: all components of one type, and those that override a callback.
-    public const int Type = 0;
+    public const int AllOfType = 0;
     public const int PhysicsStep = 1;
     public const int Update = 2;
     public const int LateUpdate = 3;

@@ -18,7 +18,7 @@ static class ComponentRegistry
         {
             if (!isOnActiveObject)
                 return;
-            list = new ComponentList(ComponentList.Type);
+            list = new ComponentList(ComponentList.AllOfType);
             ByType[type] = list;
             // These arrays lack the new list, so they have to be made again.
             ListsByBaseType.Clear();

@@ -58,7 +58,7 @@ public sealed partial class Transform
         else
             parent.children.Add(this);
         // MarkStale would stop here if the matrix were stale already.
-        stale = false;
+        isStale = false;
         MarkStale();
         if (keepWorld)
         {
@@ -76,7 +76,7 @@ public sealed partial class Transform
     {
         parent = newParent;
         newParent.children.Add(this);
-        stale = true;
+        isStale = true;
     }
 
     /// <summary>Whether this is the other object or one of its descendants.</summary>

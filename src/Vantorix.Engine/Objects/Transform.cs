@@ -13,7 +13,7 @@ public sealed partial class Transform
     Matrix3x2 matrix = Matrix3x2.Identity;
 
     /// <summary>Whether the matrix must be rebuilt before it is used. Then so must those of all children.</summary>
-    bool stale;
+    bool isStale;
 
     internal Transform(GameObject owner) => GameObject = owner;
 
@@ -54,7 +54,7 @@ public sealed partial class Transform
     {
         get
         {
-            if (stale)
+            if (isStale)
                 Rebuild();
             return matrix;
         }
@@ -125,9 +125,9 @@ public sealed partial class Transform
 
     void MarkStale()
     {
-        if (stale)
+        if (isStale)
             return;
-        stale = true;
+        isStale = true;
         for (int i = 0; i < children.Count; i++)
             children[i].MarkStale();
     }
@@ -145,6 +145,6 @@ public sealed partial class Transform
         );
         if (parent != null)
             matrix *= parent.Matrix;
-        stale = false;
+        isStale = false;
     }
 }

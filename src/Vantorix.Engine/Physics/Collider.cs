@@ -17,7 +17,7 @@ public abstract class Collider : Component
     Matrix3x2 builtMatrix;
 
     /// <summary>Whether the shape has to be built again, even if the matrix is still the same.</summary>
-    bool stale = true;
+    bool isStale = true;
 
     /// <summary>Whether the shape is a circle without an offset, which needs no matrix.</summary>
     bool isPlainCircle;
@@ -72,15 +72,15 @@ public abstract class Collider : Component
             {
                 Vector2 scale = Vector2.Abs(transform.LocalScale);
                 shape = Shape.Circle(transform.LocalPosition, reachFromObject * Math.Max(scale.X, scale.Y));
-                stale = true;
+                isStale = true;
                 return ref shape;
             }
             Matrix3x2 matrix = transform.Matrix;
-            if (stale || matrix != builtMatrix)
+            if (isStale || matrix != builtMatrix)
             {
                 shape = BuildFrom(matrix);
                 builtMatrix = matrix;
-                stale = false;
+                isStale = false;
             }
             return ref shape;
         }
@@ -125,7 +125,7 @@ public abstract class Collider : Component
 
     private protected void OnShapeChanged()
     {
-        stale = true;
+        isStale = true;
         reachFromObject = ReachFromCenter + offset.Length();
         isPlainCircle = this is CircleCollider && offset == Vector2.Zero;
     }

@@ -28,7 +28,7 @@ public sealed class Hinge : Component
         if (!AutoConnect)
             return;
         Vector2 point = Transform.ToWorld(Anchor);
-        ConnectedAnchor = ConnectedObject.IsAlive() ? ConnectedObject.ToLocal(point) : point;
+        ConnectedAnchor = ConnectedObject.Exists() ? ConnectedObject.ToLocal(point) : point;
     }
 
     protected internal override void OnEnable() => Physics.Hinges.Add(this);
@@ -39,11 +39,11 @@ public sealed class Hinge : Component
     internal void Pull()
     {
         const float MinGap = 1e-6f;
-        if (!Started || !body.IsAlive() || body.InverseMass == 0)
+        if (!Started || !body.Exists() || body.InverseMass == 0)
             return;
-        PhysicsBody? connectedBody = ConnectedObject.IsAlive() ? ConnectedObject.GameObject.Get<PhysicsBody>() : null;
+        PhysicsBody? connectedBody = ConnectedObject.Exists() ? ConnectedObject.GameObject.Get<PhysicsBody>() : null;
         Vector2 ownPoint = Transform.ToWorld(Anchor);
-        Vector2 connectedPoint = ConnectedObject.IsAlive() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
+        Vector2 connectedPoint = ConnectedObject.Exists() ? ConnectedObject.ToWorld(ConnectedAnchor) : ConnectedAnchor;
         Vector2 gap = connectedPoint - ownPoint;
         float length = gap.Length();
         if (length < MinGap)

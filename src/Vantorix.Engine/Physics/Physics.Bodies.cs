@@ -35,7 +35,7 @@ public static partial class Physics
     /// <summary>Separates solid colliders that overlap, and lets free bodies bounce.</summary>
     static void PushApart()
     {
-        foreach (ContactPair pair in Pairs)
+        foreach (ContactPair pair in ContactPairs)
         {
             bool isSolid = !pair.Struck.IsPassable && !pair.Other.IsPassable;
             if (isSolid && pair.IsLive)

@@ -41,13 +41,13 @@ public static partial class Physics
         End,
     }
 
-    static readonly List<ContactPair> Pairs = [];
+    static readonly List<ContactPair> ContactPairs = [];
 
-    /// <summary>The index of each pair in <see cref="Pairs"/>, by its key.</summary>
+    /// <summary>The index of each pair in <see cref="ContactPairs"/>, by its key.</summary>
     static readonly Dictionary<ulong, int> PairIndices = [];
 
     // Lists that are reused in every step, so that they allocate nothing.
-    static readonly List<ContactPair> Ended = [];
+    static readonly List<ContactPair> EndedPairs = [];
     static readonly List<ContactPair> PairsToReport = [];
     static readonly List<Component> StruckListeners = [];
     static readonly List<Component> OtherListeners = [];
@@ -70,7 +70,7 @@ public static partial class Physics
     static void ClearContacts()
     {
         PairIndices.Clear();
-        Pairs.Clear();
+        ContactPairs.Clear();
     }
 
     static void RecordContact(Collider a, Collider b)
@@ -78,7 +78,7 @@ public static partial class Physics
         ulong key = KeyOf(a, b);
         if (PairIndices.TryGetValue(key, out int index))
         {
-            CollectionsMarshal.AsSpan(Pairs)[index].LastSeenStep = step;
+            CollectionsMarshal.AsSpan(ContactPairs)[index].LastSeenStep = step;
             return;
         }
         // Solid colliders push each other apart, even if nobody listens.
@@ -103,8 +103,8 @@ public static partial class Physics
             LastSeenStep = step,
             WantsStay = wantsStay,
         };
-        PairIndices[key] = Pairs.Count;
-        Pairs.Add(pair);
+        PairIndices[key] = ContactPairs.Count;
+        ContactPairs.Add(pair);
     }
 
     /// <summary>Sets the flags if the object has listeners for contacts, and for contacts that last.</summary>
@@ -128,19 +128,19 @@ public static partial class Physics
         RemoveEnded();
         PushApart();
         PairsToReport.Clear();
-        foreach (ContactPair pair in Pairs)
+        foreach (ContactPair pair in ContactPairs)
         {
             if (!pair.Begun || pair.WantsStay)
                 PairsToReport.Add(pair);
         }
         PairsToReport.Sort(ByAge);
-        Ended.Sort(ByAge);
-        foreach (ContactPair pair in Ended)
+        EndedPairs.Sort(ByAge);
+        foreach (ContactPair pair in EndedPairs)
         {
             if (pair.Begun)
                 ReportContact(pair, ContactPhase.End);
         }
-        Ended.Clear();
+        EndedPairs.Clear();
         foreach (ContactPair pair in PairsToReport)
         {
             if (!pair.Begun && pair.IsLive && MarkBegun(pair))
@@ -159,23 +159,23 @@ public static partial class Physics
     {
         if (!PairIndices.TryGetValue(pair.Key, out int index))
             return false;
-        CollectionsMarshal.AsSpan(Pairs)[index].Begun = true;
+        CollectionsMarshal.AsSpan(ContactPairs)[index].Begun = true;
         return true;
     }
 
     static void RemoveEnded()
     {
-        for (int i = Pairs.Count - 1; i >= 0; i--)
+        for (int i = ContactPairs.Count - 1; i >= 0; i--)
         {
-            if (Pairs[i].LastSeenStep == step)
+            if (ContactPairs[i].LastSeenStep == step)
                 continue;
-            Ended.Add(Pairs[i]);
-            PairIndices.Remove(Pairs[i].Key);
+            EndedPairs.Add(ContactPairs[i]);
+            PairIndices.Remove(ContactPairs[i].Key);
             // Move the last pair into the gap.
-            Pairs[i] = Pairs[^1];
-            Pairs.RemoveAt(Pairs.Count - 1);
-            if (i < Pairs.Count)
-                PairIndices[Pairs[i].Key] = i;
+            ContactPairs[i] = ContactPairs[^1];
+            ContactPairs.RemoveAt(ContactPairs.Count - 1);
+            if (i < ContactPairs.Count)
+                PairIndices[ContactPairs[i].Key] = i;
         }
     }
 

@@ -121,7 +121,7 @@ public static partial class Physics
             if (!sweptBounds.Overlaps(other.RoughBounds))
                 continue;
             if (ShapeCast.Hits(shape, direction, distance, other.CurrentShape, out float travel))
-                Insert(DescribeHit(other, shape.Center, direction, travel), shape.Center, into, ref count);
+                InsertByDistance(DescribeHit(other, shape.Center, direction, travel), shape.Center, into, ref count);
         }
         return count;
     }
@@ -141,7 +141,7 @@ public static partial class Physics
     /// Inserts a hit at its place: by distance travelled, then by distance of the hit from the start of the cast, then
     /// by age of the collider. If there is no room left, the last one drops out.
     /// </summary>
-    static void Insert(in CastHit hit, Vector2 from, Span<CastHit> into, ref int count)
+    static void InsertByDistance(in CastHit hit, Vector2 from, Span<CastHit> into, ref int count)
     {
         int index = count;
         while (index > 0 && IsBefore(hit, into[index - 1], from))

@@ -91,13 +91,13 @@ public static partial class Physics
     static void Step()
     {
         MoveBodies(Time.PhysicsDelta);
-        Compact();
+        CloseGaps();
         FindContacts();
         ReportContacts();
     }
 
     /// <summary>Closes the gaps in the list of colliders.</summary>
-    static void Compact()
+    static void CloseGaps()
     {
         if (gapCount == 0)
             return;

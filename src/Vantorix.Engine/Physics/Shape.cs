@@ -15,8 +15,8 @@ readonly struct Shape
     public readonly Vector2 Axis;
 
     /// <summary>Half the size of the core.</summary>
-    public readonly Vector2 HalfSize;
-    public readonly float Radius;
+    public readonly Vector2 CoreHalfSize;
+    public readonly float CornerRadius;
 
     /// <summary>The upright box around the whole shape.</summary>
     public readonly Bounds Bounds;
@@ -25,8 +25,8 @@ readonly struct Shape
     {
         Center = center;
         Axis = axis;
-        HalfSize = halfSize;
-        Radius = radius;
+        CoreHalfSize = halfSize;
+        CornerRadius = radius;
         Vector2 reach = EnclosingHalfSize(axis, halfSize) + new Vector2(radius);
         Bounds = new Bounds(center - reach, center + reach);
     }
@@ -47,7 +47,7 @@ readonly struct Shape
     }
 
     /// <summary>Whether the shape is a circle: its core is a single point.</summary>
-    public bool IsRound => HalfSize == Vector2.Zero;
+    public bool IsCircle => CoreHalfSize == Vector2.Zero;
 
     public Vector2 ToLocal(Vector2 world) => RotateToLocal(world - Center);
 
@@ -63,19 +63,19 @@ readonly struct Shape
     public Vector2 NearestPoint(Vector2 point)
     {
         Vector2 local = ToLocal(point);
-        Vector2 nearestInCore = Vector2.Clamp(local, -HalfSize, HalfSize);
+        Vector2 nearestInCore = Vector2.Clamp(local, -CoreHalfSize, CoreHalfSize);
         Vector2 fromCore = local - nearestInCore;
         float distance = fromCore.Length();
-        if (distance <= Radius)
+        if (distance <= CornerRadius)
             return point;
-        return Center + RotateToWorld(nearestInCore + fromCore * (Radius / distance));
+        return Center + RotateToWorld(nearestInCore + fromCore * (CornerRadius / distance));
     }
 
     /// <summary>Returns the squared distance between a point and the core, or 0 if the point lies inside.</summary>
     float CoreDistanceSquared(Vector2 point)
     {
         Vector2 local = ToLocal(point);
-        return Vector2.DistanceSquared(local, Vector2.Clamp(local, -HalfSize, HalfSize));
+        return Vector2.DistanceSquared(local, Vector2.Clamp(local, -CoreHalfSize, CoreHalfSize));
     }
 
     /// <summary>Two shapes touch if the distance between their cores is not greater than both radii together.</summary>
@@ -83,10 +83,10 @@ readonly struct Shape
     {
         if (!a.Bounds.Overlaps(b.Bounds))
             return false;
-        float reach = a.Radius + b.Radius;
-        if (a.IsRound)
+        float reach = a.CornerRadius + b.CornerRadius;
+        if (a.IsCircle)
             return b.CoreDistanceSquared(a.Center) <= reach * reach;
-        if (b.IsRound)
+        if (b.IsCircle)
             return a.CoreDistanceSquared(b.Center) <= reach * reach;
         bool coresOverlap = !HasSeparatingAxis(a, b) && !HasSeparatingAxis(b, a);
         if (coresOverlap)
@@ -99,7 +99,7 @@ readonly struct Shape
     static bool HasSeparatingAxis(in Shape a, in Shape b)
     {
         Vector2 offset = Vector2.Abs(a.ToLocal(b.Center));
-        Vector2 reach = a.HalfSize + EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize);
+        Vector2 reach = a.CoreHalfSize + EnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
         return offset.X > reach.X || offset.Y > reach.Y;
     }
 
@@ -109,8 +109,8 @@ readonly struct Shape
         for (int corner = 0; corner < 4; corner++)
         {
             Vector2 local = new(
-                (corner & 1) == 0 ? box.HalfSize.X : -box.HalfSize.X,
-                (corner & 2) == 0 ? box.HalfSize.Y : -box.HalfSize.Y
+                (corner & 1) == 0 ? box.CoreHalfSize.X : -box.CoreHalfSize.X,
+                (corner & 2) == 0 ? box.CoreHalfSize.Y : -box.CoreHalfSize.Y
             );
             if (other.CoreDistanceSquared(box.Center + box.RotateToWorld(local)) <= reach * reach)
                 return true;
@@ -124,11 +124,11 @@ readonly struct Shape
     /// </summary>
     public static bool MeasureOverlap(in Shape a, in Shape b, out Vector2 normal, out float depth)
     {
-        if (b.IsRound)
-            return MeasureRoundOverlap(a, b.Center, a.Radius + b.Radius, out normal, out depth);
-        if (a.IsRound)
+        if (b.IsCircle)
+            return MeasureRoundOverlap(a, b.Center, a.CornerRadius + b.CornerRadius, out normal, out depth);
+        if (a.IsCircle)
         {
-            bool overlaps = MeasureRoundOverlap(b, a.Center, a.Radius + b.Radius, out normal, out depth);
+            bool overlaps = MeasureRoundOverlap(b, a.Center, a.CornerRadius + b.CornerRadius, out normal, out depth);
             normal = -normal;
             return overlaps;
         }
@@ -146,7 +146,7 @@ readonly struct Shape
     static bool MeasureRoundOverlap(in Shape box, Vector2 center, float reach, out Vector2 normal, out float depth)
     {
         Vector2 local = box.ToLocal(center);
-        Vector2 fromCore = local - Vector2.Clamp(local, -box.HalfSize, box.HalfSize);
+        Vector2 fromCore = local - Vector2.Clamp(local, -box.CoreHalfSize, box.CoreHalfSize);
         float distance = fromCore.Length();
         bool isOutsideCore = distance > 1e-6f;
         if (isOutsideCore)
@@ -156,7 +156,7 @@ readonly struct Shape
             return depth > 0;
         }
         // The shortest way out of the core is through its nearest side.
-        Vector2 toSide = box.HalfSize - Vector2.Abs(local);
+        Vector2 toSide = box.CoreHalfSize - Vector2.Abs(local);
         Vector2 wayOut =
             toSide.X < toSide.Y ? new Vector2(local.X < 0 ? -1 : 1, 0) : new Vector2(0, local.Y < 0 ? -1 : 1);
         normal = box.RotateToWorld(wayOut);
@@ -172,8 +172,8 @@ readonly struct Shape
     static void KeepSmallerDepth(in Shape a, in Shape b, float normalSign, ref Vector2 normal, ref float depth)
     {
         Vector2 offset = a.ToLocal(b.Center);
-        Vector2 halfSize = EnclosingHalfSize(a.RotateToLocal(b.Axis), b.HalfSize);
-        Vector2 reach = a.HalfSize + halfSize + new Vector2(a.Radius + b.Radius);
+        Vector2 halfSize = EnclosingHalfSize(a.RotateToLocal(b.Axis), b.CoreHalfSize);
+        Vector2 reach = a.CoreHalfSize + halfSize + new Vector2(a.CornerRadius + b.CornerRadius);
         Vector2 overlap = reach - Vector2.Abs(offset);
         if (overlap.X < depth)
         {

@@ -18,15 +18,15 @@ static class ShapeCast
         travel = 0;
         if (Shape.Touch(moving, target))
             return true;
-        if (moving.IsRound)
-            return CastCircle(moving.Center, direction, distance, target, moving.Radius, out travel);
-        if (target.IsRound)
-            return CastCircle(target.Center, -direction, distance, moving, target.Radius, out travel);
+        if (moving.IsCircle)
+            return CastCircle(moving.Center, direction, distance, target, moving.CornerRadius, out travel);
+        if (target.IsCircle)
+            return CastCircle(target.Center, -direction, distance, moving, target.CornerRadius, out travel);
         float enter = 0;
         float leave = distance;
         bool hits =
-            LimitToOverlap(moving, direction, target, ref enter, ref leave)
-            && LimitToOverlap(target, -direction, moving, ref enter, ref leave);
+            NarrowToOverlap(moving, direction, target, ref enter, ref leave)
+            && NarrowToOverlap(target, -direction, moving, ref enter, ref leave);
         travel = enter;
         return hits;
     }
@@ -47,19 +47,19 @@ static class ShapeCast
         travel = 0;
         float enter = 0;
         float leave = distance;
-        float radius = target.Radius + circleRadius;
+        float radius = target.CornerRadius + circleRadius;
         Vector2 start = target.ToLocal(from);
         Vector2 localDirection = target.RotateToLocal(direction);
 
         // Find where the ray enters the grown shape, as if its corners were square.
-        Vector2 reach = target.HalfSize + new Vector2(radius);
-        if (!LimitToReach(start.X, localDirection.X, reach.X, ref enter, ref leave))
+        Vector2 reach = target.CoreHalfSize + new Vector2(radius);
+        if (!NarrowToReach(start.X, localDirection.X, reach.X, ref enter, ref leave))
             return false;
-        if (!LimitToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave))
+        if (!NarrowToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave))
             return false;
         travel = enter;
         Vector2 entry = start + localDirection * enter;
-        Vector2 corner = Vector2.Clamp(entry, -target.HalfSize, target.HalfSize);
+        Vector2 corner = Vector2.Clamp(entry, -target.CoreHalfSize, target.CoreHalfSize);
         bool entersThroughSide = corner.X == entry.X || corner.Y == entry.Y;
         if (radius <= 0 || entersThroughSide)
             return true;
@@ -78,25 +78,25 @@ static class ShapeCast
     /// Narrows the part of the way to where the moving shape and the target overlap on both axes of the moving one.
     /// Returns false if nothing remains.
     /// </summary>
-    static bool LimitToOverlap(in Shape moving, Vector2 direction, in Shape target, ref float enter, ref float leave)
+    static bool NarrowToOverlap(in Shape moving, Vector2 direction, in Shape target, ref float enter, ref float leave)
     {
         Vector2 start = moving.ToLocal(target.Center);
         // Seen from the moving shape, the target comes towards it.
         Vector2 localDirection = -moving.RotateToLocal(direction);
         Vector2 targetHalfSize = Shape.EnclosingHalfSize(
             moving.RotateToLocal(target.Axis),
-            target.HalfSize + new Vector2(target.Radius)
+            target.CoreHalfSize + new Vector2(target.CornerRadius)
         );
-        Vector2 reach = moving.HalfSize + new Vector2(moving.Radius) + targetHalfSize;
-        return LimitToReach(start.X, localDirection.X, reach.X, ref enter, ref leave)
-            && LimitToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave);
+        Vector2 reach = moving.CoreHalfSize + new Vector2(moving.CornerRadius) + targetHalfSize;
+        return NarrowToReach(start.X, localDirection.X, reach.X, ref enter, ref leave)
+            && NarrowToReach(start.Y, localDirection.Y, reach.Y, ref enter, ref leave);
     }
 
     /// <summary>
     /// Narrows the part of the way on a single axis. There, a point moves from <paramref name="start"/> and overlaps
     /// the other shape while its distance from 0 is within reach.
     /// </summary>
-    static bool LimitToReach(float start, float direction, float reach, ref float enter, ref float leave)
+    static bool NarrowToReach(float start, float direction, float reach, ref float enter, ref float leave)
     {
         bool standsStill = MathF.Abs(direction) < 1e-7f;
         if (standsStill)

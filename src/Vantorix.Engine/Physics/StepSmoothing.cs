@@ -17,7 +17,7 @@ static class StepSmoothing
     public static void BeginStep() => step++;
 
     /// <summary>Runs the physics step of a component and remembers how far it has moved its object.</summary>
-    public static void Run(Component component)
+    public static void RunPhysicsStep(Component component)
     {
         Transform transform = component.Transform;
         Vector2 previousPosition = transform.Position;

@@ -16,7 +16,7 @@ sealed class Pool(string template)
         {
             GameObject reused = unused[^1];
             unused.RemoveAt(unused.Count - 1);
-            if (reused.IsAlive())
+            if (reused.Exists())
             {
                 reused.SetActive(false);
                 return reused;
@@ -39,7 +39,7 @@ sealed class Pool(string template)
     /// </summary>
     public bool Grow(int count)
     {
-        unused.RemoveAll(static pooled => !pooled.IsAlive());
+        unused.RemoveAll(static pooled => !pooled.Exists());
         if (LiveCount + unused.Count >= count)
             return false;
         unused.Add(Make());

@@ -64,7 +64,7 @@ public static class Pools
     /// </summary>
     public static bool Despawn(GameObject? gameObject, float delay = 0)
     {
-        if (!gameObject.IsAlive() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveItself)
+        if (!gameObject.Exists() || gameObject.Pool == null || !gameObject.IsInUse || !gameObject.IsActiveItself)
             return false;
         if (delay > 0)
             DelayedDespawns.Add((gameObject, gameObject.SpawnCount, Time.Now + delay));
@@ -76,7 +76,7 @@ public static class Pools
     static void ReturnToPool(GameObject gameObject, Pool pool)
     {
         gameObject.EndUse();
-        bool wasDestroyedByCallback = !gameObject.IsAlive();
+        bool wasDestroyedByCallback = !gameObject.Exists();
         if (wasDestroyedByCallback)
         {
             pool.ForgetDestroyed();
@@ -96,7 +96,7 @@ public static class Pools
     /// <summary>Fills the pool up to that number of objects over the next frames, without a noticeable pause.</summary>
     public static void PreloadSoon(string template, int count) => PreloadQueue.Enqueue((template, count));
 
-    public static int LiveCount(string template) =>
+    public static int CountInUse(string template) =>
         ByTemplate.TryGetValue(template, out Pool? pool) ? pool.LiveCount : 0;
 
     public static void Clear()

@@ -22,7 +22,7 @@ public sealed class Camera : Component
     {
         get
         {
-            if (!main.IsAlive())
+            if (!main.Exists())
                 main = GameObject.FindFirst<Camera>() ?? new GameObject("Camera").Add<Camera>();
             return main;
         }
@@ -47,7 +47,7 @@ public sealed class Camera : Component
     {
         get
         {
-            if (!main.IsAlive() || !main.IsActiveAndEnabled)
+            if (!main.Exists() || !main.IsActiveAndEnabled)
                 return Matrix3x2.Identity;
             Matrix3x2 matrix = Matrix3x2.CreateTranslation(-main.Transform.Position);
             if (main.Transform.Rotation != 0)

@@ -81,7 +81,7 @@ public static class Graphics
     public static void RebuildDrawList()
     {
         if (gapCount > Drawables.Count / 4)
-            Compact();
+            CloseGaps();
         Camera.UpdateView();
         if (SpriteLoader == null)
         {
@@ -102,7 +102,7 @@ public static class Graphics
         }
     }
 
-    static void Compact()
+    static void CloseGaps()
     {
         Drawables.RemoveAll(static drawable => drawable == null);
         for (int i = 0; i < Drawables.Count; i++)

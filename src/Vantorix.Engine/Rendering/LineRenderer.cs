@@ -77,7 +77,7 @@ public sealed class LineRenderer : Renderer
             Color tint = Color * Color.Blend(StartColor, EndColor, progress);
             ribbon.Add(Points[i], width, tint, textureStart + distance * repeatsPerUnit);
         }
-        TextureRegion region = Graphics.RegionOf(Texture ?? Sprite.Band);
+        TextureRegion region = Graphics.RegionOf(Texture ?? Sprite.SoftBand);
         ribbon.Draw(list, SortKey, region, WorldSpace ? view : Transform.Matrix * view, Effects);
     }
 

@@ -40,7 +40,7 @@ public static partial class Palettes
     {
         if (MainColors.TryGetValue(sprite, out Color known))
             return known;
-        string drawing = Sprite.Exists(sprite.Name) ? Sprite.TextOf(sprite.Name) : "";
+        string drawing = Sprite.Exists(sprite.Name) ? Sprite.ReadDrawing(sprite.Name) : "";
         Match? mainVariable = VariablePattern()
             .Matches(drawing)
             .FirstOrDefault(static match => match.Groups["name"].Value == "main");

@@ -10,13 +10,13 @@ public readonly record struct RandomRange(float From, float To)
 }
 
 /// <summary>One kind of particle in an effect.</summary>
-public sealed class EmitterData
+public sealed class ParticleEmitter
 {
     public Sprite? Sprite;
     public bool Additive;
 
     /// <summary>Number of particles emitted at once, after the delay.</summary>
-    public int Burst;
+    public int BurstCount;
 
     public float ParticlesPerSecond;
 
@@ -27,7 +27,7 @@ public sealed class EmitterData
     public float Delay;
 
     /// <summary>Lifetime of a particle in seconds.</summary>
-    public RandomRange Life = new(0.5f, 0.5f);
+    public RandomRange LifeSeconds = new(0.5f, 0.5f);
 
     /// <summary>World units per second.</summary>
     public RandomRange Speed = new(1, 1);
@@ -87,17 +87,17 @@ public sealed class ParticleEffect
     static readonly Dictionary<string, ParticleEffect> Loaded = [];
 
     /// <summary>For each keyword of an effect file: sets a field of an emitter to the values behind the word.</summary>
-    static readonly Dictionary<string, Action<EmitterData, string[]>> Keywords = new()
+    static readonly Dictionary<string, Action<ParticleEmitter, string[]>> Keywords = new()
     {
         ["sprite"] = (emitter, values) => emitter.Sprite = ReadSprite(values[0]),
         ["additive"] = (emitter, _) => emitter.Additive = true,
         ["own"] = (emitter, _) => emitter.UsesDebrisColor = true,
         ["local"] = (emitter, _) => emitter.IsAttachedToObject = true,
-        ["burst"] = (emitter, values) => emitter.Burst = (int)Number(values[0]),
+        ["burst"] = (emitter, values) => emitter.BurstCount = (int)Number(values[0]),
         ["rate"] = (emitter, values) => emitter.ParticlesPerSecond = Number(values[0]),
         ["per-unit"] = (emitter, values) => emitter.ParticlesPerUnit = Number(values[0]),
         ["delay"] = (emitter, values) => emitter.Delay = Number(values[0]),
-        ["life"] = (emitter, values) => emitter.Life = ReadRange(values[0]),
+        ["life"] = (emitter, values) => emitter.LifeSeconds = ReadRange(values[0]),
         ["speed"] = (emitter, values) => emitter.Speed = ReadRange(values[0]),
         ["angle"] = (emitter, values) => emitter.DirectionAngle = ReadRange(values[0]),
         ["spin"] = (emitter, values) => emitter.Spin = ReadRange(values[0]),
@@ -113,7 +113,7 @@ public sealed class ParticleEffect
         ["color"] = (emitter, values) => emitter.Colors = [.. values.Select(ReadColor)],
     };
 
-    public List<EmitterData> Emitters { get; } = [];
+    public List<ParticleEmitter> Emitters { get; } = [];
     public bool Loops { get; private set; }
 
     /// <summary>How long the effect emits particles, or the length of one loop.</summary>
@@ -164,9 +164,9 @@ public sealed class ParticleEffect
         }
         else if (words[0] == "emitter")
         {
-            Emitters.Add(new EmitterData());
+            Emitters.Add(new ParticleEmitter());
         }
-        else if (Keywords.TryGetValue(words[0], out Action<EmitterData, string[]>? set))
+        else if (Keywords.TryGetValue(words[0], out Action<ParticleEmitter, string[]>? set))
         {
             set(Emitters[^1], words[1..]);
         }

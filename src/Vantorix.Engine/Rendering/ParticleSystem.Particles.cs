@@ -10,7 +10,7 @@ public sealed partial class ParticleSystem
         public Vector2 Position;
         public Vector2 Velocity;
         public float Age;
-        public float Life;
+        public float LifeSeconds;
         public float Size;
         public float Angle;
         public float Spin;
@@ -19,15 +19,15 @@ public sealed partial class ParticleSystem
         public int Emitter;
 
         /// <summary>The debris colour at its birth, or white if its emitter does not use it.</summary>
-        public Color OwnColor;
+        public Color DebrisTint;
     }
 
     /// <summary>Separate from the game's random numbers, which must not depend on whether effects are drawn.</summary>
     static readonly Random EffectRandom = new(7);
 
-    /// <summary>Only the first <see cref="count"/> particles are live.</summary>
+    /// <summary>Only the first <see cref="particleCount"/> particles are live.</summary>
     Particle[] particles = new Particle[16];
-    int count;
+    int particleCount;
 
     float FrameSeconds => CanRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta;
 
@@ -44,12 +44,12 @@ public sealed partial class ParticleSystem
     /// Unless they are attached to the object, particles start anywhere on its way since the last frame. Otherwise a
     /// fast object would leave clusters.
     /// </summary>
-    void AddParticle(EmitterData emitter, int emitterIndex, Vector2 previousPosition)
+    void AddParticle(ParticleEmitter emitter, int emitterIndex, Vector2 previousPosition)
     {
-        if (count >= MaxParticles)
+        if (particleCount >= MaxParticles)
             return;
-        if (count == particles.Length)
-            Array.Resize(ref particles, count * 2);
+        if (particleCount == particles.Length)
+            Array.Resize(ref particles, particleCount * 2);
         float upAngle = (emitter.IsAttachedToObject ? 0 : Transform.Rotation) + 90;
         Vector2 direction = Angles.Direction(upAngle + emitter.DirectionAngle.Pick(EffectRandom));
         Vector2 offset =
@@ -59,32 +59,32 @@ public sealed partial class ParticleSystem
         Vector2 start = emitter.IsAttachedToObject
             ? Vector2.Zero
             : Vector2.Lerp(previousPosition, Transform.Position, EffectRandom.NextSingle());
-        particles[count++] = new Particle
+        particles[particleCount++] = new Particle
         {
             Position = start + offset * scale,
             Velocity = direction * emitter.Speed.Pick(EffectRandom) * scale,
-            Life = Math.Max(0.01f, emitter.Life.Pick(EffectRandom) * LifetimeFactor),
+            LifeSeconds = Math.Max(0.01f, emitter.LifeSeconds.Pick(EffectRandom) * LifetimeFactor),
             Size = emitter.Size.Pick(EffectRandom) * scale,
             Angle = emitter.StartAngle.Pick(EffectRandom),
             Spin = emitter.Spin.Pick(EffectRandom),
             Emitter = emitterIndex,
-            OwnColor = emitter.UsesDebrisColor ? DebrisColor : Color.White,
+            DebrisTint = emitter.UsesDebrisColor ? DebrisColor : Color.White,
         };
     }
 
     void Move(float seconds)
     {
-        for (int i = count - 1; i >= 0; i--)
+        for (int i = particleCount - 1; i >= 0; i--)
         {
             ref Particle particle = ref particles[i];
             particle.Age += seconds;
-            if (particle.Age >= particle.Life)
+            if (particle.Age >= particle.LifeSeconds)
             {
                 // The last particle takes its place.
-                particle = particles[--count];
+                particle = particles[--particleCount];
                 continue;
             }
-            EmitterData emitter = Data!.Emitters[particle.Emitter];
+            ParticleEmitter emitter = PlayedEffect!.Emitters[particle.Emitter];
             particle.Velocity *= Math.Max(0, 1 - emitter.Drag * seconds);
             particle.Velocity.Y -= emitter.Gravity * seconds;
             particle.Position += particle.Velocity * seconds;
@@ -96,20 +96,20 @@ public sealed partial class ParticleSystem
 
     protected override void AddQuads(DrawList list, Matrix3x2 view)
     {
-        if (count == 0)
+        if (particleCount == 0)
             return;
         Matrix3x2 objectView = Transform.Matrix * view;
         float seconds = FrameSeconds;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < particleCount; i++)
         {
             ref readonly Particle particle = ref particles[i];
-            EmitterData emitter = Data!.Emitters[particle.Emitter];
-            float progress = particle.Age / particle.Life;
-            Sprite sprite = emitter.Sprite ?? Sprite.White;
+            ParticleEmitter emitter = PlayedEffect!.Emitters[particle.Emitter];
+            float progress = particle.Age / particle.LifeSeconds;
+            Sprite sprite = emitter.Sprite ?? Sprite.WhitePixel;
             TextureRegion region = Graphics.RegionOf(sprite, Math.Min(1, particle.Size / sprite.Size.Y));
             ref Quad quad = ref list.Add(SortKey + (ulong)emitter.Order, region.Page);
-            quad.Texture = region.Texture;
-            quad.Tint = (Color * particle.OwnColor * ColorAt(emitter.Colors, progress)).Packed;
+            quad.TextureArea = region.TextureArea;
+            quad.Tint = (Color * particle.DebrisTint * ColorAt(emitter.Colors, progress)).Packed;
             quad.Flags = emitter.Additive ? Quad.Additive : 0;
 
             Matrix3x2 matrix = emitter.IsAttachedToObject ? objectView : view;

@@ -14,10 +14,10 @@ public sealed partial class ParticleSystem : Renderer
 
     static readonly List<ParticleSystem> NoSystems = [];
 
-    ParticleEffect? data;
+    ParticleEffect? playedEffect;
 
     /// <summary>Whether Play has been called without an effect.</summary>
-    bool waitsForData;
+    bool waitsForEffect;
 
     /// <summary>
     /// For each emitter, the number of particles that it still has to emit. The fraction is kept for the next frame.
@@ -35,16 +35,16 @@ public sealed partial class ParticleSystem : Renderer
     int playFrame = -1;
 
     /// <summary>If Play was called without an effect, it starts as soon as one is set.</summary>
-    public ParticleEffect? Data
+    public ParticleEffect? PlayedEffect
     {
-        get => data;
+        get => playedEffect;
         set
         {
-            if (data == value)
+            if (playedEffect == value)
                 return;
-            data = value;
-            count = 0;
-            if (IsEmitting || waitsForData)
+            playedEffect = value;
+            particleCount = 0;
+            if (IsEmitting || waitsForEffect)
                 Begin();
         }
     }
@@ -78,17 +78,17 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Whether the effect is still emitting particles.</summary>
     public bool IsEmitting { get; private set; }
 
-    public bool IsEmittingOrVisible => IsEmitting || count > 0;
+    public bool IsEmittingOrVisible => IsEmitting || particleCount > 0;
 
-    public int Count => count;
+    public int ParticleCount => particleCount;
 
     public override Bounds Bounds => Bounds.Around(Transform.Position, new Vector2(BoundsSize));
 
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        count = 0;
-        IsEmitting = waitsForData = false;
+        particleCount = 0;
+        IsEmitting = waitsForEffect = false;
         if (PlayOnEnable || playFrame == Time.Frame)
             Begin();
         playFrame = -1;
@@ -109,17 +109,17 @@ public sealed partial class ParticleSystem : Renderer
     /// <param name="children">Whether the effects of the objects below this one are stopped too.</param>
     public void Stop(bool clear = false, bool children = true)
     {
-        IsEmitting = waitsForData = false;
+        IsEmitting = waitsForEffect = false;
         playFrame = -1;
         if (clear)
-            count = 0;
+            particleCount = 0;
         if (!children)
             return;
         foreach (ParticleSystem system in SystemsBelow())
             system.Stop(clear, children: false);
     }
 
-    public void Clear() => count = 0;
+    public void Clear() => particleCount = 0;
 
     List<ParticleSystem> SystemsBelow()
     {
@@ -134,21 +134,21 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (!IsActiveAndEnabled)
             playFrame = Time.Frame;
-        IsEmitting = Data != null;
-        waitsForData = Data == null;
-        if (Data == null)
+        IsEmitting = PlayedEffect != null;
+        waitsForEffect = PlayedEffect == null;
+        if (PlayedEffect == null)
             return;
         age = 0;
         lastEmitPosition = Transform.Position;
-        if (dueParticles.Length != Data.Emitters.Count)
-            dueParticles = new float[Data.Emitters.Count];
+        if (dueParticles.Length != PlayedEffect.Emitters.Count)
+            dueParticles = new float[PlayedEffect.Emitters.Count];
         Array.Clear(dueParticles);
         QueueFirstBursts();
     }
 
     protected internal override void LateUpdate()
     {
-        if (Data == null || (count == 0 && !IsEmitting))
+        if (PlayedEffect == null || (particleCount == 0 && !IsEmitting))
             return;
         float seconds = FrameSeconds;
         Move(seconds);
@@ -156,8 +156,8 @@ public sealed partial class ParticleSystem : Renderer
             return;
         Emit(seconds);
         age += seconds;
-        if (age >= Data.Seconds)
-            EndLoop(Data);
+        if (age >= PlayedEffect.Seconds)
+            EndLoop(PlayedEffect);
     }
 
     /// <summary>Begins the next loop of the effect. One that does not loop emits no more particles.</summary>
@@ -177,9 +177,9 @@ public sealed partial class ParticleSystem : Renderer
     {
         for (int i = 0; i < dueParticles.Length; i++)
         {
-            EmitterData emitter = Data!.Emitters[i];
+            ParticleEmitter emitter = PlayedEffect!.Emitters[i];
             if (emitter.Delay > after && emitter.Delay <= upTo)
-                dueParticles[i] += emitter.Burst;
+                dueParticles[i] += emitter.BurstCount;
         }
     }
 
@@ -194,7 +194,7 @@ public sealed partial class ParticleSystem : Renderer
         QueueBursts(age, age + seconds);
         for (int i = 0; i < dueParticles.Length; i++)
         {
-            EmitterData emitter = Data!.Emitters[i];
+            ParticleEmitter emitter = PlayedEffect!.Emitters[i];
             if (age >= emitter.Delay)
             {
                 float emitted = emitter.ParticlesPerSecond * seconds + emitter.ParticlesPerUnit * distance;

@@ -24,7 +24,7 @@ public struct Quad
     public Vector2 Motion;
 
     /// <summary>Its part of the texture: left, bottom, right, top.</summary>
-    public Vector4 Texture;
+    public Vector4 TextureArea;
 
     /// <summary>Clip rectangle: left, bottom, right, top.</summary>
     public Vector4 Clip;

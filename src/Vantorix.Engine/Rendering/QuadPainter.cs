@@ -20,12 +20,12 @@ public readonly ref struct QuadPainter(
         quad.Center = Vector2.Transform(low + half, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * half.X;
         quad.AxisY = new Vector2(matrix.M21, matrix.M22) * half.Y;
-        quad.Texture = texture;
+        quad.TextureArea = texture;
         quad.Tint = tint;
         effects.Apply(ref quad);
     }
 
-    public void Add(Vector2 low, Vector2 high) => Add(low, high, region.Texture);
+    public void Add(Vector2 low, Vector2 high) => Add(low, high, region.TextureArea);
 
     /// <summary>
     /// Adds one of several parts of a sprite. Neighbouring parts need exactly the same edge, or the graphics card
@@ -67,7 +67,7 @@ public readonly ref struct QuadPainter(
         // Where the columns and rows of parts begin and end: x and y in local units, u and v in the texture.
         Span<float> x = [low.X, low.X + border.Left * shrink, high.X - border.Right * shrink, high.X];
         Span<float> y = [low.Y, low.Y + border.Bottom * shrink, high.Y - border.Top * shrink, high.Y];
-        Vector4 texture = region.Texture;
+        Vector4 texture = region.TextureArea;
         Vector2 texturePerUnit = new Vector2(texture.Right - texture.Left, texture.Top - texture.Bottom) / sprite.Size;
         Span<float> u =
         [
@@ -103,7 +103,7 @@ public readonly ref struct QuadPainter(
     public void AddTiled(Vector2 low, Vector2 high, Sprite sprite)
     {
         const float MinPartSize = 1e-4f;
-        Vector4 whole = region.Texture;
+        Vector4 whole = region.TextureArea;
         for (float y = low.Y; y < high.Y - MinPartSize; y += sprite.Size.Y)
         {
             for (float x = low.X; x < high.X - MinPartSize; x += sprite.Size.X)

@@ -16,7 +16,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     WorldObjectSlot? slot;
 
     /// <summary>Sort key for the quads while they are drawn in a slot.</summary>
-    ulong slotKey;
+    ulong sortKeyInSlot;
 
     ScreenMotion motion = new();
 
@@ -126,10 +126,10 @@ public abstract class Renderer : Component, ITinted, IDrawable
     /// <summary>Whether all quads move with the object. If not, AddQuads sets the motion of each quad.</summary>
     protected virtual bool MovesAsOne => true;
 
-    protected ulong SortKey => slot != null ? slotKey : OwnSortKey;
+    protected ulong SortKey => slot != null ? sortKeyInSlot : OwnSortKey;
 
     internal ulong OwnSortKey =>
-        group.IsAlive()
+        group.Exists()
             ? SortingLayers.SortKey(group.LayerIndex, group.Order, group.Number, Order)
             : SortingLayers.SortKey(layerIndex, Order);
 
@@ -141,7 +141,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
         SetVisible(true);
         Color ownColor = Color;
         SpriteEffects ownEffects = Effects;
-        slotKey = state.SortKey;
+        sortKeyInSlot = state.SortKey;
         Color = ownColor * state.Tint;
         Effects.Grey = Math.Max(Effects.Grey, state.Grey);
         int firstQuad = state.DrawList.Count;
@@ -156,9 +156,9 @@ public abstract class Renderer : Component, ITinted, IDrawable
     void CompleteQuads(DrawList list, int firstQuad, Vector2 center)
     {
         Vector2 moved = motion.Update(center);
-        Vector4 clip = Mask.IsAlive() ? Mask.Clip : Quad.Unclipped;
+        Vector4 clip = Mask.Exists() ? Mask.Clip : Quad.Unclipped;
         uint flags = Additive ? Quad.Additive : 0;
-        if (Mask.IsAlive())
+        if (Mask.Exists())
             flags |= Mask.RoundnessFlag;
         list.SetCommonFields(firstQuad, MovesAsOne ? moved : null, clip, flags);
     }

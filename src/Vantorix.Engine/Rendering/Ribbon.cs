@@ -81,7 +81,7 @@ sealed class Ribbon
             joints[i] = joints[i] with { Position = Vector2.Transform(joints[i].Position, matrix) };
         for (int i = 0; i < joints.Count; i++)
             joints[i] = joints[i] with { Side = SideAt(i) * joints[i].HalfWidth };
-        Vector4 texture = region.Texture;
+        Vector4 texture = region.TextureArea;
         float textureHeight = texture.Top - texture.Bottom;
         for (int i = 1; i < joints.Count; i++)
         {
@@ -93,7 +93,7 @@ sealed class Ribbon
             quad.AxisX = (from.Side + to.Side) / 2;
             quad.CornerOffset = (to.Side - from.Side) / 2;
             float repeats = MathF.Floor(from.TexturePosition + TextureTolerance);
-            quad.Texture = new Vector4(
+            quad.TextureArea = new Vector4(
                 texture.Left,
                 texture.Bottom + textureHeight * (from.TexturePosition - repeats),
                 texture.Right,

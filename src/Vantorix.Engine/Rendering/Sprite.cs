@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 
 namespace Vantorix.Engine;
 
 /// <summary>Where a sprite lies in the textures.</summary>
-public readonly record struct TextureRegion(int Page, Vector4 Texture)
+public readonly record struct TextureRegion(int Page, [property: JsonPropertyName("Texture")] Vector4 TextureArea)
 {
     public bool IsReady => Page > 0;
 }
@@ -47,10 +48,10 @@ public sealed partial class Sprite
     static readonly Dictionary<(string Name, string Palette), Sprite> Loaded = [];
 
     /// <summary>A white pixel, for anything drawn without a sprite.</summary>
-    public static readonly Sprite White = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
+    public static readonly Sprite WhitePixel = new("", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
     /// <summary>White with soft sides, for lines without a texture.</summary>
-    public static readonly Sprite Band = new("band", "", new Vector2(0.01f), new Vector2(0.5f), default);
+    public static readonly Sprite SoftBand = new("band", "", new Vector2(0.01f), new Vector2(0.5f), default);
 
     Sprite(string name, string palette, Vector2 size, Vector2 pivot, Vector4 border)
     {
@@ -81,7 +82,7 @@ public sealed partial class Sprite
 
     /// <summary>The sprites that are in the textures at present.</summary>
     public static IEnumerable<Sprite> InUse =>
-        Loaded.Values.Where(static s => s != White && s.Regions[TextureRegions.OwnSizeLevel].IsReady);
+        Loaded.Values.Where(static s => s != WhitePixel && s.Regions[TextureRegions.OwnSizeLevel].IsReady);
 
     public static bool Exists(string name) => File.Exists(PathOf(name));
 
@@ -95,7 +96,7 @@ public sealed partial class Sprite
     /// Returns the text of a drawing. It may embed other drawings, as in
     /// &lt;use file="bosses/b1-core" transform="scale(0.9)"/&gt;. Their text replaces these elements.
     /// </summary>
-    public static string TextOf(string name)
+    public static string ReadDrawing(string name)
     {
         return EmbeddedPattern().Replace(File.ReadAllText(PathOf(name)), Embed);
 
@@ -127,9 +128,9 @@ public sealed partial class Sprite
         if (!Exists(name))
         {
             Log.Error($"There is no sprite \"{name}\"");
-            return Loaded[(name, palette)] = White;
+            return Loaded[(name, palette)] = WhitePixel;
         }
-        sprite = Loaded[(name, palette)] = Read(name, palette);
+        sprite = Loaded[(name, palette)] = ReadProperties(name, palette);
         Graphics.SpriteLoader?.Preload(sprite);
         return sprite;
     }
@@ -138,7 +139,7 @@ public sealed partial class Sprite
     /// Reads the size, the pivot and the borders of a drawing. They are attributes of its svg tag, so the rest of the
     /// file is not needed here.
     /// </summary>
-    static Sprite Read(string name, string palette)
+    static Sprite ReadProperties(string name, string palette)
     {
         string svgTag = ReadSvgTag(name);
         Vector2 size = new(Number(svgTag, "width"), Number(svgTag, "height"));
@@ -218,7 +219,7 @@ public sealed partial class Sprite
         RegionClearCount++;
         foreach (Sprite sprite in Loaded.Values)
             sprite.Regions = default;
-        White.Regions = Band.Regions = default;
+        WhitePixel.Regions = SoftBand.Regions = default;
     }
 
     static Sprite() =>

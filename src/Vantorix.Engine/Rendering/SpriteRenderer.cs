@@ -64,7 +64,7 @@ public sealed class SpriteRenderer : Renderer
         Vector2 high = low + size;
         QuadPainter painter = new(list, SortKey, region, matrix, Color.Packed, Effects);
         if (HasSpriteSize)
-            painter.Add(low, high, Flipped(region.Texture));
+            painter.Add(low, high, Flipped(region.TextureArea));
         else if (DrawMode == DrawMode.Sliced)
             painter.AddSliced(low, high, Sprite);
         else

@@ -68,7 +68,7 @@ public sealed class TrailRenderer : Renderer
         foreach ((Vector2 position, double time) in points)
             Add(position, Math.Clamp((float)(Time.Now - time) / Seconds, 0, 1));
         Add(Transform.Position, 0);
-        ribbon.Draw(list, SortKey, Graphics.RegionOf(Texture ?? Sprite.Band), view, Effects);
+        ribbon.Draw(list, SortKey, Graphics.RegionOf(Texture ?? Sprite.SoftBand), view, Effects);
     }
 
     /// <summary>Adds a point of the ribbon. Its age is 0 at the object and 1 at the end of the trail.</summary>

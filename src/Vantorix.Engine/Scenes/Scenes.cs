@@ -27,7 +27,7 @@ public static class Scenes
     static SceneLoad? pending;
 
     /// <summary>Name of the current scene.</summary>
-    public static string Active { get; private set; } = "";
+    public static string ActiveName { get; private set; } = "";
 
     /// <summary>
     /// Whether the objects of the old scene are being destroyed. Nothing new should be started meanwhile.
@@ -62,7 +62,7 @@ public static class Scenes
         SceneLoad load = pending;
         pending = null;
         Unload();
-        Active = load.Name;
+        ActiveName = load.Name;
         Time.MarkSceneLoaded();
         Build(load.Name);
         for (SceneLoad? done = load; done != null; done = done.Replaced)
@@ -104,7 +104,7 @@ public static class Scenes
     internal static void Reset()
     {
         pending = null;
-        Active = "";
+        ActiveName = "";
         IsUnloading = false;
     }
 }

@@ -17,7 +17,7 @@ public static partial class World
         IsInBackground = isInBackground;
         foreach (Component component in ComponentRegistry.All<Component>())
         {
-            if (component.Callbacks.AppPause && component.IsAlive())
+            if (component.Callbacks.AppPause && component.Exists())
                 SafeCall.Run(component, c => c.OnAppPause(isInBackground));
         }
     }
@@ -30,7 +30,7 @@ public static partial class World
         IsQuitting = true;
         foreach (Component component in ComponentRegistry.All<Component>())
         {
-            if (component.Callbacks.AppQuit && component.IsAlive())
+            if (component.Callbacks.AppQuit && component.Exists())
                 SafeCall.Run(component, static c => c.OnAppQuit());
         }
         foreach (Action handler in Delegate.EnumerateInvocationList(Quitting))
@@ -62,7 +62,7 @@ public static partial class World
         IsInBackground = false;
         MustWait = null;
         RunSceneEndActions();
-        foreach (Action reset in Resets.ToArray())
+        foreach (Action reset in ResetActions.ToArray())
             SafeCall.Run(reset);
     }
 }

@@ -38,9 +38,9 @@ public static partial class World
     static readonly List<(GameObject Object, double Time)> PendingDestroys = [];
 
     /// <summary>What the services run in each phase of a frame.</summary>
-    static readonly List<Action>[] Phases = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
-    static readonly List<Action> Resets = [];
-    static readonly List<Action> SceneEnds = [];
+    static readonly List<Action>[] PhaseActions = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
+    static readonly List<Action> ResetActions = [];
+    static readonly List<Action> SceneEndActions = [];
 
     static readonly ConcurrentQueue<Action> MainThreadActions = new();
 
@@ -58,20 +58,20 @@ public static partial class World
     public static event Action? Quitting;
 
     /// <summary>Registers an action that runs in this phase of every frame.</summary>
-    public static void OnPhase(FramePhase phase, Action action) => Phases[(int)phase].Add(action);
+    public static void OnPhase(FramePhase phase, Action action) => PhaseActions[(int)phase].Add(action);
 
     /// <summary>Registers an action that clears the static state of a service when the world is reset.</summary>
-    public static void OnReset(Action action) => Resets.Add(action);
+    public static void OnReset(Action action) => ResetActions.Add(action);
 
     /// <summary>
     /// Registers an action that clears static state belonging to a scene. It runs after the scene's objects are
     /// destroyed, and on a reset.
     /// </summary>
-    public static void OnSceneEnd(Action action) => SceneEnds.Add(action);
+    public static void OnSceneEnd(Action action) => SceneEndActions.Add(action);
 
     internal static void RunSceneEndActions()
     {
-        foreach (Action end in SceneEnds.ToArray())
+        foreach (Action end in SceneEndActions.ToArray())
             SafeCall.Run(end);
     }
 
@@ -89,7 +89,7 @@ public static partial class World
         for (int steps = Time.TakePhysicsSteps(); steps > 0; steps--)
         {
             StepSmoothing.BeginStep();
-            PhysicsSteps.ForEach(StepSmoothing.Run);
+            PhysicsSteps.ForEach(StepSmoothing.RunPhysicsStep);
             Run(FramePhase.Physics);
         }
         Run(FramePhase.Input);
@@ -111,7 +111,7 @@ public static partial class World
 
     static void Run(FramePhase phase)
     {
-        List<Action> actions = Phases[(int)phase];
+        List<Action> actions = PhaseActions[(int)phase];
         for (int i = 0; i < actions.Count; i++)
             SafeCall.Run(actions[i]);
     }

@@ -45,7 +45,7 @@ sealed class EventPlan(ComponentPlan source, TemplateMember signal, ValuePlan ta
     }
 
     /// <summary>Adds the listener to an object that is being created.</summary>
-    public void Bind(CreatedParts parts)
+    public void AddListener(CreatedParts parts)
     {
         BoundEvent bound = new(signal, target.Make(parts)!, method, argument);
         bound.AttachTo(parts.Components[source.Index]);
@@ -65,9 +65,9 @@ sealed record BoundEvent(TemplateMember Signal, object Target, string Method, st
 
     void Call(object? argument)
     {
-        if (Target is Component component && component.IsAlive())
+        if (Target is Component component && component.Exists())
             component.Call(Method, argument);
-        else if (Target is GameObject gameObject && gameObject.IsAlive())
+        else if (Target is GameObject gameObject && gameObject.Exists())
             CallObject(gameObject, argument);
     }
 

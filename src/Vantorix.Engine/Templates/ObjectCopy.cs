@@ -77,10 +77,10 @@ static class ObjectCopy
             return copy;
         if (value is IDictionary table)
             return CopyTable(table, copies);
-        if (value is not IList list || TemplateTypes.ElementOf(value.GetType()) is not { } element)
+        if (value is not IList list || TemplateTypes.ItemTypeOf(value.GetType()) is not { } element)
             return value;
         object?[] items = [.. list.Cast<object?>().Select(item => CopyValue(item, copies))];
-        return TemplateTypes.ListOf(value.GetType(), element, items);
+        return TemplateTypes.CreateList(value.GetType(), element, items);
     }
 
     static object CopyTable(IDictionary table, Dictionary<object, object> copies)

@@ -24,7 +24,7 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     public string? BuiltBy { get; set; }
 
     /// <summary>Whether this object or a descendant is built by code.</summary>
-    public bool ContainsBuiltParts => All().Any(static plan => plan.BuiltBy != null);
+    public bool ContainsBuiltParts => SelfAndDescendants().Any(static plan => plan.BuiltBy != null);
 
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
@@ -52,12 +52,12 @@ sealed class ObjectPlan(string name, ObjectPlan? parent)
     }
 
     /// <summary>Returns this object and all its descendants, in tree order.</summary>
-    public IEnumerable<ObjectPlan> All()
+    public IEnumerable<ObjectPlan> SelfAndDescendants()
     {
         yield return this;
         foreach (ObjectPlan child in Children)
         {
-            foreach (ObjectPlan descendant in child.All())
+            foreach (ObjectPlan descendant in child.SelfAndDescendants())
                 yield return descendant;
         }
     }
@@ -71,7 +71,7 @@ sealed class ComponentPlan(Type type, bool mayExist)
     public Type Type { get; } = type;
 
     /// <summary>Whether the component may exist already, because the object is built by code.</summary>
-    public bool MayExist { get; } = mayExist;
+    public bool MayAlreadyExist { get; } = mayExist;
 
     /// <summary>Number of the component in its template, in tree order.</summary>
     public int Index { get; set; }

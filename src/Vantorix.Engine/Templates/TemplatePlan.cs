@@ -23,7 +23,7 @@ sealed class TemplatePlan
 
     TemplatePlan(ObjectPlan root)
     {
-        objects = [.. root.All()];
+        objects = [.. root.SelfAndDescendants()];
         for (int i = 0; i < objects.Length; i++)
             objects[i].Index = i;
         components = [.. objects.SelectMany(o => o.Components.Select(c => (c, o.Index)))];
@@ -78,9 +78,9 @@ sealed class TemplatePlan
         CreateObjects(parts, root);
         CreateComponents(parts);
         foreach (Setting setting in settings)
-            Apply(setting, parts);
+            SetField(setting, parts);
         foreach (EventPlan eventPlan in events)
-            eventPlan.Bind(parts);
+            eventPlan.AddListener(parts);
     }
 
     void CreateObjects(CreatedParts parts, GameObject root)
@@ -101,7 +101,7 @@ sealed class TemplatePlan
             (ComponentPlan plan, int owner) = components[i];
             GameObject gameObject = parts.Objects[owner];
             Component? existing = null;
-            if (plan.MayExist)
+            if (plan.MayAlreadyExist)
                 existing = gameObject.Components.FirstOrDefault(c => c.GetType() == plan.Type);
             parts.Components[i] = existing ?? gameObject.Add(plan.Type);
         }
@@ -116,11 +116,11 @@ sealed class TemplatePlan
         gameObject.Transform.LocalRotation = plan.Rotation;
         gameObject.Transform.LocalScale = plan.Scale;
         if (plan.BuiltBy != null)
-            Templates.Build(plan.BuiltBy, gameObject);
+            Templates.RunBuilder(plan.BuiltBy, gameObject);
         return gameObject;
     }
 
-    static void Apply(Setting setting, CreatedParts parts)
+    static void SetField(Setting setting, CreatedParts parts)
     {
         try
         {

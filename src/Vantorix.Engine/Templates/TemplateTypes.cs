@@ -117,7 +117,7 @@ static class TemplateTypes
         || type.IsInterface && !type.IsGenericType;
 
     /// <summary>Returns the type of the elements of an array or a list, or null for any other type.</summary>
-    public static Type? ElementOf(Type type)
+    public static Type? ItemTypeOf(Type type)
     {
         if (type.IsArray)
             return type.GetElementType();
@@ -130,7 +130,7 @@ static class TemplateTypes
     }
 
     /// <summary>Creates an array or a list, whichever the type is.</summary>
-    public static object ListOf(Type type, Type element, IReadOnlyList<object?> items)
+    public static object CreateList(Type type, Type element, IReadOnlyList<object?> items)
     {
         Array array = Array.CreateInstance(element, items.Count);
         for (int i = 0; i < items.Count; i++)
@@ -156,6 +156,6 @@ static class TemplateTypes
             return "pair of numbers (x,y)";
         if (type.IsEnum)
             return $"{type.Name} ({string.Join(", ", Enum.GetNames(type).Take(MaxEnumNames))})";
-        return ElementOf(type) is { } element ? $"list of {DescribeFormat(element)}" : type.Name;
+        return ItemTypeOf(type) is { } element ? $"list of {DescribeFormat(element)}" : type.Name;
     }
 }

@@ -49,10 +49,10 @@ public static class TemplateValues
                 throw new FileNotFoundException($"there is no {type.Name} \"{text}\"");
             return parser.Read(text);
         }
-        if (TemplateTypes.ElementOf(type) is not { } element)
+        if (TemplateTypes.ItemTypeOf(type) is not { } element)
             throw new ArgumentException($"a {type.Name} cannot be written as text");
         object?[] items = [.. Items(text, element).Select(item => Parse(item, element))];
-        return TemplateTypes.ListOf(type, element, items);
+        return TemplateTypes.CreateList(type, element, items);
     }
 
     /// <summary>

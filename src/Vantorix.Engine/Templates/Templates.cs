@@ -45,7 +45,7 @@ public static class Templates
     )
     {
         GameObject created = new(NameOf(path), active: false, parent);
-        if (Plan(path) is { } plan)
+        if (PlanOf(path) is { } plan)
         {
             plan.CreateIn(created);
             active &= plan.Root.IsActive;
@@ -89,7 +89,7 @@ public static class Templates
 
     internal static bool IsBuiltByCode(string path) => Builders.ContainsKey(path);
 
-    internal static void Build(string path, GameObject target) => Builders[path](target);
+    internal static void RunBuilder(string path, GameObject target) => Builders[path](target);
 
     internal static TemplateNode? LoadFile(string path)
     {
@@ -107,7 +107,7 @@ public static class Templates
     /// <summary>Reads a template in advance, because a large one takes longer than a frame.</summary>
     public static void Preload(string path)
     {
-        if (Plan(path) == null)
+        if (PlanOf(path) == null)
             Log.Error($"There is no template \"{path}\"");
     }
 
@@ -115,7 +115,7 @@ public static class Templates
     /// Creates an object in advance and destroys it at once, with any others that it has created. The first object of a
     /// template takes ten times as long to create as the next.
     /// </summary>
-    public static void CreateAndDestroy(string path)
+    public static void WarmUp(string path)
     {
         int oldRootCount = World.Roots.Count;
         Create(path, active: false);
@@ -124,7 +124,7 @@ public static class Templates
             created.DestroyNow();
     }
 
-    static TemplatePlan? Plan(string path)
+    static TemplatePlan? PlanOf(string path)
     {
         if (!Plans.TryGetValue(path, out TemplatePlan? plan))
             Plans[path] = plan = TemplatePlan.Read(path);

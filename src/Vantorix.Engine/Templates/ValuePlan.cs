@@ -38,7 +38,7 @@ sealed class FactoryPlan(Func<object?> make) : ValuePlan
 sealed class ListPlan(Type type, Type element, ValuePlan[] items) : ValuePlan
 {
     public override object Make(CreatedParts parts) =>
-        TemplateTypes.ListOf(type, element, [.. items.Select(item => item.Make(parts))]);
+        TemplateTypes.CreateList(type, element, [.. items.Select(item => item.Make(parts))]);
 }
 
 sealed class DictionaryPlan(Type type, (object Key, ValuePlan Value)[] entries) : ValuePlan
@@ -107,6 +107,6 @@ sealed class PathReferenceListPlan(ObjectPlan owner, string path, Type type, Typ
     {
         GameObject? root = parts.Objects[owner.Index].Transform.Find(path)?.GameObject;
         List<Component> components = root?.GetAllInChildren<Component>(inactive: true) ?? [];
-        return TemplateTypes.ListOf(type, element, [.. components.Where(element.IsInstanceOfType)]);
+        return TemplateTypes.CreateList(type, element, [.. components.Where(element.IsInstanceOfType)]);
     }
 }

@@ -50,7 +50,7 @@ sealed class ValueReader(ObjectPlan? owner)
 
     ValuePlan? FromText(Type type, TemplateAttribute attribute)
     {
-        Type? itemType = TemplateTypes.ElementOf(type);
+        Type? itemType = TemplateTypes.ItemTypeOf(type);
         if (TemplateTypes.IsReference(itemType ?? type))
             return itemType == null ? ReadReference(type, attribute) : ReadReferences(type, itemType, attribute);
         bool isRecord =
@@ -80,7 +80,7 @@ sealed class ValueReader(ObjectPlan? owner)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
             return DictionaryOf(type, node);
-        if (TemplateTypes.ElementOf(type) is not { } itemType)
+        if (TemplateTypes.ItemTypeOf(type) is not { } itemType)
             return RecordOf(type, node, skip: null);
         ValuePlan[] items = [.. node.Children.Select(child => ReadItem(itemType, child)).OfType<ValuePlan>()];
         return new ListPlan(type, itemType, items);
@@ -96,7 +96,7 @@ sealed class ValueReader(ObjectPlan? owner)
             return ReadReference(type, new TemplateAttribute(node, "to", node["to"] ?? "."));
         if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
             return FromText(type, new TemplateAttribute(node, "value", text));
-        return TemplateTypes.ElementOf(type) != null
+        return TemplateTypes.ItemTypeOf(type) != null
             ? FromElement(type, node)
             : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
@@ -156,7 +156,7 @@ sealed class ValueReader(ObjectPlan? owner)
             return new ListPlan(type, itemType, [.. root.Children.SelectMany(o => ReferencesTo(o, itemType))]);
         if (root.ContainsBuiltParts)
             return new PathReferenceListPlan(owner, rootPath, type, itemType);
-        return new ListPlan(type, itemType, [.. root.All().SelectMany(o => ReferencesTo(o, itemType))]);
+        return new ListPlan(type, itemType, [.. root.SelfAndDescendants().SelectMany(o => ReferencesTo(o, itemType))]);
     }
 
     /// <summary>Returns the object itself, its transform or its components, whichever are of this type.</summary>

@@ -50,7 +50,7 @@ public sealed class RichText
     int openBoldTags;
 
     /// <summary>The text without its tags.</summary>
-    public string Plain { get; private set; } = "";
+    public string PlainText { get; private set; } = "";
 
     public IReadOnlyList<TextSpan> Spans => spans;
 
@@ -62,7 +62,7 @@ public sealed class RichText
     {
         spans.Clear();
         spans.Add(new TextSpan(0, null, size, isBold));
-        Plain = source;
+        PlainText = source;
     }
 
     public void Read(string source, float size, bool isBold)
@@ -90,7 +90,7 @@ public sealed class RichText
             float spanSize = sizes.TryPeek(out float tagSize) ? tagSize : size;
             AddSpan(new TextSpan(plain.Length, spanColor, spanSize, isBold || openBoldTags > 0));
         }
-        Plain = plain.ToString();
+        PlainText = plain.ToString();
     }
 
     /// <summary>

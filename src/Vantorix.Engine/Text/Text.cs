@@ -51,7 +51,7 @@ public sealed class Text : UIGraphic
     Vector2 laidOutSize;
 
     /// <summary>Whether the text must be laid out again.</summary>
-    bool stale = true;
+    bool mustLayOut = true;
 
     /// <summary>How often the language has changed.</summary>
     static int languageChanges;
@@ -121,57 +121,57 @@ public sealed class Text : UIGraphic
             if (this.value == value)
                 return;
             this.value = value;
-            stale = true;
+            mustLayOut = true;
         }
     }
 
     public float FontSize
     {
         get => block.Size;
-        set => stale |= block.Change(ref block.Size, value);
+        set => mustLayOut |= block.Change(ref block.Size, value);
     }
 
     /// <summary>Factor for the distance between the lines.</summary>
     public float LineSpacing
     {
-        get => block.Spacing;
-        set => stale |= block.Change(ref block.Spacing, value);
+        get => block.LineSpacing;
+        set => mustLayOut |= block.Change(ref block.LineSpacing, value);
     }
 
     /// <summary>Whether the font size is reduced, down to MinSize, until the whole text fits.</summary>
     public bool AutoSize
     {
         get => block.AutoSize;
-        set => stale |= block.Change(ref block.AutoSize, value);
+        set => mustLayOut |= block.Change(ref block.AutoSize, value);
     }
     public float MinSize
     {
         get => block.MinSize;
-        set => stale |= block.Change(ref block.MinSize, value);
+        set => mustLayOut |= block.Change(ref block.MinSize, value);
     }
     public FontWeight FontWeight
     {
         get => block.Weight;
-        set => stale |= block.Change(ref block.Weight, value);
+        set => mustLayOut |= block.Change(ref block.Weight, value);
     }
     public TextAnchor Anchor
     {
         get => block.Anchor;
-        set => stale |= block.Change(ref block.Anchor, value);
+        set => mustLayOut |= block.Change(ref block.Anchor, value);
     }
 
     /// <summary>Whether lines wrap. If not, they end only at line feeds.</summary>
     public bool Wraps
     {
         get => block.Wraps;
-        set => stale |= block.Change(ref block.Wraps, value);
+        set => mustLayOut |= block.Change(ref block.Wraps, value);
     }
 
     /// <summary>Whether tags are interpreted. If not, they are shown as written.</summary>
-    public bool Rich
+    public bool ReadsTags
     {
-        get => block.Rich;
-        set => stale |= block.Change(ref block.Rich, value);
+        get => block.ReadsTags;
+        set => mustLayOut |= block.Change(ref block.ReadsTags, value);
     }
 
     /// <summary>Colour of the outline, which keeps text readable over a battle.</summary>
@@ -191,7 +191,7 @@ public sealed class Text : UIGraphic
         get;
         set
         {
-            stale |= field != value;
+            mustLayOut |= field != value;
             field = value;
         }
     }
@@ -240,11 +240,11 @@ public sealed class Text : UIGraphic
     void LayOut()
     {
         Vector2 size = Rect.Size - 2 * Margin;
-        if (!stale && !block.NeedsLayout && size == laidOutSize && block.IsCurrent(Fonts))
+        if (!mustLayOut && !block.NeedsLayout && size == laidOutSize && block.IsLaidOutWith(Fonts))
             return;
         block.LayOut(value, size, Fonts);
         laidOutSize = size;
-        stale = false;
+        mustLayOut = false;
     }
 
     /// <summary>
@@ -271,10 +271,10 @@ public sealed class Text : UIGraphic
         if (Shadow is { } shadow)
         {
             float outlineWidth = Outline == null ? 0 : OutlineWidth;
-            painter.Draw(shadow.WithAlpha(shadow.A * tint.A), outlineWidth, ShadowBlur, ShadowOffset);
+            painter.DrawInOneColor(shadow.WithAlpha(shadow.A * tint.A), outlineWidth, ShadowBlur, ShadowOffset);
         }
         if (Outline is { } outline)
-            painter.Draw(outline.WithAlpha(outline.A * tint.A), OutlineWidth);
+            painter.DrawInOneColor(outline.WithAlpha(outline.A * tint.A), OutlineWidth);
         painter.DrawLetters(tint, BottomColor is { } bottom ? bottom * state.Tint : null);
     }
 }

@@ -14,10 +14,10 @@ sealed class TextBlock
     // The settings. Use Change to set one of them.
     public float Size = 28;
     public float MinSize = 10;
-    public float Spacing = 1;
+    public float LineSpacing = 1;
     public bool AutoSize;
     public bool Wraps = true;
-    public bool Rich = true;
+    public bool ReadsTags = true;
     public FontWeight Weight;
     public TextAnchor Anchor = TextAnchor.MiddleCenter;
 
@@ -49,7 +49,7 @@ sealed class TextBlock
     public bool NeedsLayout { get; set; }
 
     /// <summary>Whether the text was last laid out with these fonts.</summary>
-    public bool IsCurrent(IFontProvider fonts) => preparedWith == fonts;
+    public bool IsLaidOutWith(IFontProvider fonts) => preparedWith == fonts;
 
     /// <summary>Forgets all results, because a setting has changed.</summary>
     public void Invalidate()
@@ -79,7 +79,7 @@ sealed class TextBlock
             lastHeight = default;
             lastWidth = default;
         }
-        if (Rich)
+        if (ReadsTags)
             rich.Read(text, Size, Weight == FontWeight.Bold);
         else
             rich.ReadPlain(text, Size, Weight == FontWeight.Bold);
@@ -103,7 +103,7 @@ sealed class TextBlock
         Offset = new Vector2(0, -(box.Y - Layout.Height) * alignment.Y);
     }
 
-    void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, Spacing, Size);
+    void Wrap(float boxWidth, float scale) => Layout.Wrap(Wraps ? boxWidth : 0, scale, LineSpacing, Size);
 
     /// <summary>Whether the text, as it is wrapped now, fits the box.</summary>
     /// <param name="wholeWords">Whether a text with a broken word does not count as fitting.</param>
@@ -158,7 +158,7 @@ sealed class TextBlock
         if (!ReferenceEquals(lastWidth.Text, text) || preparedWith != fonts)
         {
             PrepareGlyphs(text, fonts);
-            Layout.Wrap(width: 0, scale: 1, Spacing, Size);
+            Layout.Wrap(width: 0, scale: 1, LineSpacing, Size);
             lastWidth = (text, Layout.Width);
             NeedsLayout = true;
         }

@@ -12,10 +12,10 @@ static class TextDirection
         Neutral,
 
         /// <summary>Written from left to right, such as a Latin letter.</summary>
-        Left,
+        LeftToRight,
 
         /// <summary>Written from right to left, such as an Arabic letter.</summary>
-        Right,
+        RightToLeft,
         Number,
     }
 
@@ -40,7 +40,7 @@ static class TextDirection
             return 0;
 
         byte paragraphLevel = (byte)(isRightToLeft ? 1 : 0);
-        Kind paragraphKind = isRightToLeft ? Kind.Right : Kind.Left;
+        Kind paragraphKind = isRightToLeft ? Kind.RightToLeft : Kind.LeftToRight;
         Kind previousLetter = paragraphKind;
         for (int i = start; i < end; )
         {
@@ -97,16 +97,16 @@ static class TextDirection
     static bool BeginsRightToLeft(string text, int start, int end)
     {
         int firstLetter = start;
-        while (firstLetter < end && OwnKindOf(text[firstLetter]) is not (Kind.Left or Kind.Right))
+        while (firstLetter < end && OwnKindOf(text[firstLetter]) is not (Kind.LeftToRight or Kind.RightToLeft))
             firstLetter++;
-        return firstLetter < end && OwnKindOf(text[firstLetter]) == Kind.Right;
+        return firstLetter < end && OwnKindOf(text[firstLetter]) == Kind.RightToLeft;
     }
 
     static byte LevelOf(Kind kind, Kind previousLetter, byte paragraphLevel) =>
         kind switch
         {
-            Kind.Right => 1,
-            Kind.Number when previousLetter == Kind.Right => 2,
+            Kind.RightToLeft => 1,
+            Kind.Number when previousLetter == Kind.RightToLeft => 2,
             _ => (byte)(paragraphLevel == 1 ? 2 : 0),
         };
 
@@ -134,9 +134,9 @@ static class TextDirection
     static Kind OwnKindOf(char c)
     {
         if (UnicodeScript.IsRightToLeft(c))
-            return Kind.Right;
+            return Kind.RightToLeft;
         if (char.IsDigit(c))
             return Kind.Number;
-        return char.IsLetter(c) || char.IsSurrogate(c) ? Kind.Left : Kind.Neutral;
+        return char.IsLetter(c) || char.IsSurrogate(c) ? Kind.LeftToRight : Kind.Neutral;
     }
 }

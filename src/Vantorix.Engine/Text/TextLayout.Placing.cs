@@ -19,17 +19,17 @@ public sealed partial class TextLayout
         {
             while (firstRun < runs.Count && runs[firstRun].End <= line.Start)
                 firstRun++;
-            order.Clear();
+            runOrder.Clear();
             for (int run = firstRun; run < runs.Count && runs[run].Start < line.End; run++)
-                order.Add(run);
-            Reorder();
+                runOrder.Add(run);
+            SortRunsVisually();
             float baseline = -line.Top - line.Height / LineHeight * Baseline;
             bool isRightToLeft = ParagraphLevel(line.Start) == 1;
             float x = (boxWidth - line.Width) * (isRightToLeft ? 1 - alignment : alignment);
             Left = Math.Min(Left, x);
-            if (order.Count > 0 && isRightToLeft)
+            if (runOrder.Count > 0 && isRightToLeft)
                 x -= TrailingSpaceWidth(line) * scale;
-            foreach (int run in order)
+            foreach (int run in runOrder)
                 x = PlaceRun(runs[run], line, x, baseline, scale);
         }
     }
@@ -51,20 +51,20 @@ public sealed partial class TextLayout
     /// Puts the runs of a line into the order in which they are seen, from left to right. For each level, beginning
     /// with the highest, it reverses neighbouring runs of at least that level.
     /// </summary>
-    void Reorder()
+    void SortRunsVisually()
     {
         int highestLevel = 0;
-        foreach (int i in order)
+        foreach (int i in runOrder)
             highestLevel = Math.Max(highestLevel, runs[i].Level);
         for (int level = highestLevel; level > 0; level--)
         {
-            for (int i = 0; i < order.Count; i++)
+            for (int i = 0; i < runOrder.Count; i++)
             {
                 int first = i;
-                while (i < order.Count && runs[order[i]].Level >= level)
+                while (i < runOrder.Count && runs[runOrder[i]].Level >= level)
                     i++;
                 if (i - first > 1)
-                    order.Reverse(first, i - first);
+                    runOrder.Reverse(first, i - first);
             }
         }
     }

@@ -19,7 +19,7 @@ public sealed partial class TextLayout
                 int lineEnd = end;
                 if (width > 0)
                 {
-                    lineEnd = LineEnd(lineStart, end, width / scale);
+                    lineEnd = FindLineEnd(lineStart, end, width / scale);
                     lineEnd = AvoidLoneCharacter(lineStart, lineEnd, end);
                 }
                 AddLine(lineStart, lineEnd, scale, spacing, emptySize);
@@ -56,7 +56,7 @@ public sealed partial class TextLayout
     /// Returns the end of a line that begins at <paramref name="start"/>: the last place before the width is exceeded
     /// where it can be broken.
     /// </summary>
-    int LineEnd(int start, int end, float width)
+    int FindLineEnd(int start, int end, float width)
     {
         const float Tolerance = 0.01f;
         float usedWidth = 0;

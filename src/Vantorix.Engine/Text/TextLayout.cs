@@ -47,7 +47,7 @@ public sealed partial class TextLayout
     readonly List<PlacedGlyph> placedGlyphs = [];
 
     /// <summary>Indices of the runs of one line, from left to right.</summary>
-    readonly List<int> order = [];
+    readonly List<int> runOrder = [];
 
     /// <summary>Width of each character at a scale of 1.</summary>
     float[] characterWidths = [];
@@ -63,7 +63,7 @@ public sealed partial class TextLayout
     string text = "";
 
     public IReadOnlyList<TextLine> Lines => lines;
-    public List<PlacedGlyph> Glyphs => placedGlyphs;
+    public List<PlacedGlyph> PlacedGlyphs => placedGlyphs;
     public float Width { get; private set; }
     public float Height { get; private set; }
 
@@ -74,14 +74,14 @@ public sealed partial class TextLayout
     public float Left { get; private set; }
 
     /// <summary>The text without its tags.</summary>
-    public string Plain => text;
+    public string PlainText => text;
 
     /// <summary>Whether the text begins at the right, as in Arabic.</summary>
     public bool IsRightToLeft => paragraphs.Count > 0 && paragraphs[0].Level == 1;
 
     public void PrepareGlyphs(RichText rich, IFontProvider fonts)
     {
-        text = rich.Plain;
+        text = rich.PlainText;
         glyphs.Clear();
         runs.Clear();
         levels.Clear();

@@ -43,10 +43,10 @@ readonly ref struct TextPainter
     }
 
     /// <summary>Draws the whole text in one colour, for outlines and shadows.</summary>
-    public void Draw(Color color, float outline, float blur = 0, Vector2 shift = default)
+    public void DrawInOneColor(Color color, float outline, float blur = 0, Vector2 shift = default)
     {
         uint tint = color.Packed;
-        foreach (PlacedGlyph glyph in block.Layout.Glyphs)
+        foreach (PlacedGlyph glyph in block.Layout.PlacedGlyphs)
         {
             GlyphImage image = GetImage(glyph, outline, blur, shift, out Vector2 position);
             Add(image, position, tint);
@@ -61,7 +61,7 @@ readonly ref struct TextPainter
     {
         IReadOnlyList<TextSpan> spans = block.Spans;
         uint tint = color.Packed;
-        foreach (PlacedGlyph glyph in block.Layout.Glyphs)
+        foreach (PlacedGlyph glyph in block.Layout.PlacedGlyphs)
         {
             GlyphImage image = GetImage(glyph, outline: 0, blur: 0, shift: default, out Vector2 position);
             Color? tagColor = spans.Count > 1 ? spans[SpanOf(spans, glyph.Character)].Color : null;
@@ -107,13 +107,13 @@ readonly ref struct TextPainter
             return;
         Vector2 halfSize = image.Size / 2 * new Vector2(1, to - from);
         Vector2 center = new(halfSize.X, image.Size.Y * (from + to) / 2);
-        Vector4 texture = image.Region.Texture;
+        Vector4 texture = image.Region.TextureArea;
         float textureHeight = texture.Top - texture.Bottom;
         ref Quad quad = ref state.DrawList.Add(state.SortKey, image.Region.Page);
         quad.Center = Vector2.Transform(position + image.Low + center, matrix);
         quad.AxisX = new Vector2(matrix.M11, matrix.M12) * halfSize.X;
         quad.AxisY = new Vector2(matrix.M21, matrix.M22) * halfSize.Y;
-        quad.Texture = new Vector4(
+        quad.TextureArea = new Vector4(
             texture.Left,
             texture.Bottom + textureHeight * from,
             texture.Right,

@@ -11,7 +11,7 @@ public sealed class WorldText : Renderer
     string value = "";
 
     /// <summary>Whether the text must be laid out again.</summary>
-    bool stale = true;
+    bool mustLayOut = true;
 
     public string Value
     {
@@ -19,7 +19,7 @@ public sealed class WorldText : Renderer
         set
         {
             value ??= "";
-            stale |= this.value != value;
+            mustLayOut |= this.value != value;
             this.value = value;
         }
     }
@@ -27,19 +27,19 @@ public sealed class WorldText : Renderer
     public float FontSize
     {
         get => block.Size;
-        set => stale |= block.Change(ref block.Size, value);
+        set => mustLayOut |= block.Change(ref block.Size, value);
     }
     public FontWeight FontWeight
     {
         get => block.Weight;
-        set => stale |= block.Change(ref block.Weight, value);
+        set => mustLayOut |= block.Change(ref block.Weight, value);
     }
 
     /// <summary>The point of the text that lies at the object's position.</summary>
     public TextAnchor Anchor
     {
         get => block.Anchor;
-        set => stale |= block.Change(ref block.Anchor, value);
+        set => mustLayOut |= block.Change(ref block.Anchor, value);
     }
 
     public Color? Outline { get; set; }
@@ -59,10 +59,10 @@ public sealed class WorldText : Renderer
 
     void LayOut()
     {
-        if (!stale && block.IsCurrent(Text.Fonts))
+        if (!mustLayOut && block.IsLaidOutWith(Text.Fonts))
             return;
         block.LayOut(value, default, Text.Fonts);
-        stale = false;
+        mustLayOut = false;
     }
 
     protected override void AddQuads(DrawList list, Matrix3x2 view)
@@ -82,7 +82,7 @@ public sealed class WorldText : Renderer
         Matrix3x2 world = Matrix3x2.CreateScale(1 / Camera.PixelsPerUnit) * Transform.Matrix;
         TextPainter painter = new(state, world, block.Offset, block, Text.Fonts);
         if (Outline is { } outline)
-            painter.Draw(outline.WithAlpha(outline.A * Color.A), OutlineWidth);
+            painter.DrawInOneColor(outline.WithAlpha(outline.A * Color.A), OutlineWidth);
         painter.DrawLetters(Color, bottomColor: null);
     }
 }

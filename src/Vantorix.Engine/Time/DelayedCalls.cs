@@ -41,7 +41,7 @@ static class DelayedCalls
         bool canRunWhilePaused
     )
     {
-        if (!owner.IsAlive())
+        if (!owner.Exists())
             return;
         owner.HasDelayedCalls = true;
         Entries.Add(

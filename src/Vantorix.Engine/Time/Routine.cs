@@ -21,16 +21,16 @@ public sealed class Routine : IWaitable
     /// <summary>
     /// The method that runs, on top of those that wait for its end. A method waits for another by yielding it.
     /// </summary>
-    readonly Stack<IEnumerator> steps = new();
+    readonly Stack<IEnumerator> runningMethods = new();
 
     /// <summary>What the routine has yielded last.</summary>
     object? waitingFor;
     double resumeTime;
     int lastStepFrame;
-    bool stopped;
+    bool isStopped;
 
     /// <summary>Whether the routine runs at this moment, so that it can only end after its next wait.</summary>
-    bool stepping;
+    bool isAdvancing;
 
     Routine(Component owner) => this.owner = owner;
 
@@ -39,13 +39,13 @@ public sealed class Routine : IWaitable
     internal static Routine Start(Component owner, IEnumerator first)
     {
         Routine routine = new(owner);
-        if (!owner.IsAlive() || !owner.GameObject.Active)
+        if (!owner.Exists() || !owner.GameObject.Active)
         {
             Log.Warning($"{owner} cannot start a routine, because its object is inactive.");
             routine.IsDone = true;
             return routine;
         }
-        routine.steps.Push(first);
+        routine.runningMethods.Push(first);
         (owner.Routines ??= []).Add(routine);
         routine.Advance();
         if (!routine.IsDone)
@@ -57,8 +57,8 @@ public sealed class Routine : IWaitable
     {
         if (IsDone)
             return;
-        stopped = true;
-        if (!stepping)
+        isStopped = true;
+        if (!isAdvancing)
             Finish();
     }
 
@@ -119,26 +119,26 @@ public sealed class Routine : IWaitable
     void Advance()
     {
         lastStepFrame = Time.Frame;
-        stepping = true;
+        isAdvancing = true;
         try
         {
-            while (!stopped && steps.TryPeek(out IEnumerator? current))
+            while (!isStopped && runningMethods.TryPeek(out IEnumerator? current))
             {
                 if (!current.MoveNext())
                 {
-                    steps.Pop();
+                    runningMethods.Pop();
                     continue;
                 }
                 if (current.Current is IEnumerator nested)
                 {
-                    steps.Push(nested);
+                    runningMethods.Push(nested);
                     continue;
                 }
                 waitingFor = current.Current;
                 if (waitingFor is Wait.TimeWait time)
                     resumeTime = time.Now + time.Duration;
-                stepping = false;
-                if (stopped)
+                isAdvancing = false;
+                if (isStopped)
                     Finish();
                 return;
             }
@@ -147,7 +147,7 @@ public sealed class Routine : IWaitable
         {
             Log.Exception(error, owner);
         }
-        stepping = false;
+        isAdvancing = false;
         Finish();
     }
 
@@ -157,9 +157,9 @@ public sealed class Routine : IWaitable
             return;
         IsDone = true;
         owner.Routines?.Remove(this);
-        foreach (IEnumerator step in steps)
+        foreach (IEnumerator step in runningMethods)
             (step as IDisposable)?.Dispose();
-        steps.Clear();
+        runningMethods.Clear();
     }
 
     internal static void Reset()

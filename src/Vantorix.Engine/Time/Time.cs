@@ -26,7 +26,7 @@ public static class Time
     public static double NowIncludingPauses { get; private set; }
 
     public static double SecondsSinceLaunch => SinceStart.Elapsed.TotalSeconds;
-    public static double SinceSceneLoaded => Now - sceneLoadedAt;
+    public static double SecondsSinceSceneLoaded => Now - sceneLoadedAt;
 
     public static int Frame { get; private set; }
 

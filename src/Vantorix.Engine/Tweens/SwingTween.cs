@@ -47,10 +47,10 @@ sealed class SwingTween : Tween
     public float Strength { get; init; }
 
     /// <summary>By how many degrees a swing can deviate from the line on which the target shakes.</summary>
-    public float Randomness { get; init; }
+    public float MaxDeviationDegrees { get; init; }
 
     /// <summary>Whether the swings become smaller.</summary>
-    public bool Fade { get; init; } = true;
+    public bool FadesOut { get; init; } = true;
 
     /// <summary>The first swing of a bounce, which always has the same direction. Null for a shake.</summary>
     public Vector2? BounceOffset { get; init; }
@@ -121,13 +121,13 @@ sealed class SwingTween : Tween
         if (swing <= 0 || swing >= swings)
             return Vector2.Zero;
         bool isForward = (swing & 1) == 1;
-        float remainingShare = Fade ? 1 - (swing - 1f) / swings : 1;
+        float remainingShare = FadesOut ? 1 - (swing - 1f) / swings : 1;
         if (BounceOffset is { } offset)
             return offset * (isForward ? remainingShare : -remainingShare * Elasticity);
         if (kind == SwingProperty.Rotation)
             return new Vector2(isForward ? 1 : -1, 0) * (Strength * remainingShare);
         float firstAngle = Noise(0) * 360;
-        float deviation = (Noise(swing) - 0.5f) * 2 * Randomness;
+        float deviation = (Noise(swing) - 0.5f) * 2 * MaxDeviationDegrees;
         float angle = swing * 180 + firstAngle + deviation;
         return Angles.Direction(angle) * (Strength * remainingShare);
     }

@@ -43,13 +43,13 @@ public abstract partial class Tween
     }
 
     /// <summary>Takes the duration as a speed instead, in units or degrees per second.</summary>
-    public Tween SpeedBased(bool on = true)
+    public Tween TakeDurationAsSpeed(bool on = true)
     {
-        speedBased = on;
+        isDurationSpeed = on;
         return this;
     }
 
-    public Tween SetSpeed(float timeScale)
+    public Tween SetSpeedFactor(float timeScale)
     {
         SpeedFactor = timeScale;
         return this;

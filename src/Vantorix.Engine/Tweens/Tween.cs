@@ -30,10 +30,10 @@ public abstract partial class Tween : IWaitable
     /// <summary>Whether every second loop leads back to the start value.</summary>
     bool pingPong;
     bool canRunWhilePaused;
-    bool speedBased;
+    bool isDurationSpeed;
 
     /// <summary>Whether the delay is over and the start value has been read.</summary>
-    bool begun;
+    bool hasBegun;
     Ease ease = Engine.Ease.OutQuad;
     Func<float, float>? customEase;
     Action? onStart;
@@ -114,11 +114,11 @@ public abstract partial class Tween : IWaitable
     /// <summary>Begins the tween, unless it has begun already. Returns false if a callback has stopped it.</summary>
     bool BeginOnce()
     {
-        if (begun)
+        if (hasBegun)
             return true;
-        begun = true;
+        hasBegun = true;
         Begin();
-        if (speedBased)
+        if (isDurationSpeed)
             duration = duration > 0 ? Distance / duration : 0;
         onStart?.Invoke();
         return IsActive;
@@ -162,7 +162,7 @@ public abstract partial class Tween : IWaitable
             return;
         }
         IsActive = false;
-        if (begun && !IsOwnerDestroyed)
+        if (hasBegun && !IsOwnerDestroyed)
             OnStopped();
     }
 

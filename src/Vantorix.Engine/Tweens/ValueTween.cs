@@ -20,7 +20,7 @@ sealed class ValueTween<T>(
     Vector4 change;
 
     /// <summary>Whether the start value has been set, so that it is not read from the target.</summary>
-    bool fromGiven;
+    bool isStartGiven;
     bool relative;
 
     /// <summary>Whether an angle turns the shorter way round.</summary>
@@ -31,7 +31,7 @@ sealed class ValueTween<T>(
     public ValueTween<T> StartingAt(Vector4 value)
     {
         from = value;
-        fromGiven = true;
+        isStartGiven = true;
         return this;
     }
 
@@ -49,7 +49,7 @@ sealed class ValueTween<T>(
 
     protected override void Begin()
     {
-        if (!fromGiven && get != null)
+        if (!isStartGiven && get != null)
             from = get(target);
         change = relative ? to : to - from;
         if (ShortestTurn && !relative)
@@ -60,7 +60,7 @@ sealed class ValueTween<T>(
 }
 
 /// <summary>Only waits. Used for calls after a delay.</summary>
-sealed class IdleTween(object? owner, float seconds) : Tween(owner, seconds)
+sealed class DelayTween(object? owner, float seconds) : Tween(owner, seconds)
 {
     protected override void Begin() { }
 
@@ -93,5 +93,5 @@ public abstract partial class Tween
 
     /// <summary>Calls the action once, after this many seconds.</summary>
     public static Tween Delay(float seconds, Action done, object? owner = null) =>
-        new IdleTween(owner, seconds).OnComplete(done);
+        new DelayTween(owner, seconds).OnComplete(done);
 }

@@ -126,7 +126,7 @@ public sealed class Button : Control
         {
             Time = Time.NowIncludingPauses,
             Position = pointer.PressPosition,
-            Scene = Scenes.Active,
+            Scene = Scenes.ActiveName,
             Button = this,
             Action = action,
             IsSecondHalf = isSecondHalf,
@@ -153,7 +153,7 @@ public sealed class Button : Control
     /// <summary>A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.</summary>
     bool IsForOldScene(double pressTime, double sinceLastTap, double sinceTapHere)
     {
-        if (Scenes.Active == lastTap.Scene)
+        if (Scenes.ActiveName == lastTap.Scene)
             return false;
         bool isTooFastToReact = sinceLastTap < MaxResultSeconds && pressTime - shownAt < ReactionSeconds;
         return isTooFastToReact || sinceTapHere < TapSeriesSeconds;

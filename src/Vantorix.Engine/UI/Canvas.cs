@@ -28,7 +28,7 @@ public sealed class Canvas : Component, IDrawable
     public int Order { get; set; }
 
     /// <summary>Whether the canvas belongs to an object in the world, like the health bar above an enemy.</summary>
-    public bool InWorld { get; set; }
+    public bool IsInWorld { get; set; }
 
     public UIRect Rect => GameObject.GetOrAdd<UIRect>();
 
@@ -40,7 +40,7 @@ public sealed class Canvas : Component, IDrawable
     /// Whether the canvas moves on the screen when the camera moves. Any other canvas is drawn as if the camera were at
     /// the origin.
     /// </summary>
-    bool FollowsCamera => InWorld || (outer.IsAlive() && outer.FollowsCamera);
+    bool FollowsCamera => IsInWorld || (outer.Exists() && outer.FollowsCamera);
 
     /// <summary>Transforms world coordinates to the view.</summary>
     Matrix3x2 View => FollowsCamera ? Camera.FrameViewMatrix : Matrix3x2.Identity;
@@ -53,7 +53,7 @@ public sealed class Canvas : Component, IDrawable
         // Everything below is in UI units.
         if (Transform.LocalScale == Vector2.One)
             Transform.LocalScale = new Vector2(1 / Camera.PixelsPerUnit);
-        if (Transform.Parent == null && !InWorld)
+        if (Transform.Parent == null && !IsInWorld)
             Rect.Stretch();
     }
 

@@ -30,7 +30,7 @@ public abstract class Control : Component, IUIModifier
     float depth;
 
     /// <summary>Change of the depth per second.</summary>
-    float speed;
+    float depthSpeed;
     double lastUpdate;
     UIRect? rect;
 
@@ -59,12 +59,12 @@ public abstract class Control : Component, IUIModifier
 
     protected bool IsHovered { get; private set; }
 
-    public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
+    public UIRect Rect => rect.Exists() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 
     protected internal override void OnDisable()
     {
         IsPressed = IsHovered = false;
-        depth = speed = 0;
+        depth = depthSpeed = 0;
     }
 
     protected internal override void OnPointerEnter(PointerEvent pointer) => IsHovered = true;
@@ -105,18 +105,18 @@ public abstract class Control : Component, IUIModifier
         float target = IsPressed && IsHovered ? 1 : 0;
         float remainingSeconds = (float)Math.Min(MaxSeconds, Time.NowIncludingPauses - lastUpdate);
         lastUpdate = Time.NowIncludingPauses;
-        if (depth == target && speed == 0)
+        if (depth == target && depthSpeed == 0)
             return;
         for (; remainingSeconds > 0; remainingSeconds -= Time.FrameSeconds)
         {
-            speed += ((target - depth) * Stiffness - speed * Damping) * Time.FrameSeconds;
-            depth += speed * Time.FrameSeconds;
+            depthSpeed += ((target - depth) * Stiffness - depthSpeed * Damping) * Time.FrameSeconds;
+            depth += depthSpeed * Time.FrameSeconds;
         }
-        bool isAtRest = MathF.Abs(depth - target) < MinDepth && MathF.Abs(speed) < MinSpeed;
+        bool isAtRest = MathF.Abs(depth - target) < MinDepth && MathF.Abs(depthSpeed) < MinSpeed;
         if (isAtRest)
         {
             depth = target;
-            speed = 0;
+            depthSpeed = 0;
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class Dropdown : Control
     GameObject? list;
 
     /// <summary>The dropdown whose list was opened last.</summary>
-    static Dropdown? open;
+    static Dropdown? lastOpened;
 
     /// <summary>Raised with the index of the newly selected option.</summary>
     public Signal<int> OnChanged { get; } = new();
@@ -62,7 +62,7 @@ public sealed class Dropdown : Control
     public Color ListColor { get; set; } = new(0.09f, 0.1f, 0.24f, 0.98f);
     public Color ChosenColor { get; set; } = new(0.3f, 0.42f, 0.95f, 0.9f);
 
-    public bool IsOpen => list.IsAlive();
+    public bool IsOpen => list.Exists();
 
     /// <summary>Sets the value without raising OnChanged.</summary>
     public void SetWithoutEvent(int value) => Set(value, quietly: true);
@@ -80,13 +80,13 @@ public sealed class Dropdown : Control
     /// <summary>Updates the label. Call this after changing the list of options in place.</summary>
     public void Show()
     {
-        if (label.IsAlive())
+        if (label.Exists())
             label.Value = value < options.Count ? options[value] : "";
     }
 
     protected internal override void Start()
     {
-        if (!label.IsAlive())
+        if (!label.Exists())
             Label = GetInChildren<Text>(inactive: true);
         Show();
     }
@@ -106,15 +106,15 @@ public sealed class Dropdown : Control
     /// <summary>Closes the open list, if there is one. The back key does this before anything else.</summary>
     internal static bool CloseOpenList()
     {
-        if (open is not { IsOpen: true })
+        if (lastOpened is not { IsOpen: true })
             return false;
-        open.Close();
+        lastOpened.Close();
         return true;
     }
 
     public void Close()
     {
-        if (list.IsAlive())
+        if (list.Exists())
             list.Destroy();
         list = null;
     }
@@ -123,7 +123,7 @@ public sealed class Dropdown : Control
     {
         if (IsOpen || options.Count == 0)
             return;
-        open = this;
+        lastOpened = this;
         list = new GameObject("Dropdown List", parent: Transform.Root);
         list.Add<UIRect>().Stretch();
         list.Add<Canvas>().SortingLayer = "Overlay";

@@ -62,7 +62,7 @@ public sealed class Image : UIGraphic
         bool isUnset = Sprite == null && Color is { R: 1, G: 1, B: 1 };
         if (isUnset || !IsVisible(state, Rect.WorldBounds))
             return;
-        Sprite sprite = Sprite ?? Sprite.White;
+        Sprite sprite = Sprite ?? Sprite.WhitePixel;
         (Vector2 low, Vector2 high) = Box(sprite);
         SpriteEffects effects = Effects;
         effects.Grey = Math.Max(effects.Grey, state.Grey);
@@ -85,7 +85,7 @@ public sealed class Image : UIGraphic
                 painter.AddTiled(low, high, sprite);
                 break;
             case ImageKind.Filled:
-                ImageFill.Draw(painter, region.Texture, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1));
+                ImageFill.Draw(painter, region.TextureArea, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1));
                 break;
             default:
                 painter.Add(low, high);

@@ -32,7 +32,7 @@ public sealed partial class InputField
             editor.Insert(" ");
         Key key = repeat.PressedOrRepeatedKey();
         if (key != Key.None)
-            Edit(key);
+            HandleEditingKey(key);
         if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
             View.Refresh();
         if (oldValue != editor.Value)
@@ -76,7 +76,7 @@ public sealed partial class InputField
     }
 
     /// <summary>Carries out an editing key, alone or with Control.</summary>
-    void Edit(Key key)
+    void HandleEditingKey(Key key)
     {
         bool selecting = Input.RawHeld(Key.Shift);
         bool isControlHeld = IsControlHeld;

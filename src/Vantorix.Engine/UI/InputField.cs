@@ -155,7 +155,7 @@ public sealed partial class InputField : Control, IDraggable
     /// Call this when a text has been sent. Clears its draft and all fields with the same purpose, except if the player
     /// has changed the text since then.
     /// </summary>
-    public void Clear(string sentText)
+    public void ClearSentText(string sentText)
     {
         IEnumerable<InputField> fieldsWithText = GameObject
             .FindAll<InputField>()
@@ -218,7 +218,7 @@ public sealed partial class InputField : Control, IDraggable
     /// </summary>
     internal static void EndEditingOnTapOutside(Transform? tapped)
     {
-        if (Focused.IsAlive() && !Focused.IsUntouched && tapped?.IsPartOf(Focused.Transform) != true)
+        if (Focused.Exists() && !Focused.IsUntouched && tapped?.IsPartOf(Focused.Transform) != true)
             Focused.Leave();
     }
 

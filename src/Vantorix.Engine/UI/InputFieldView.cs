@@ -41,9 +41,9 @@ sealed class InputFieldView
         selection.Color = new Color(0.35f, 0.62f, 1, 0.45f);
         Hint = AddText("Hint", new Color(0.75f, 0.8f, 0.92f, 0.5f));
         Label = AddText("Text", Color.White);
-        Label.Rich = false;
+        Label.ReadsTags = false;
         caret = FindOrAddPart<Image>("Caret", viewport.Transform);
-        caret.Sprite ??= Sprite.White;
+        caret.Sprite ??= Sprite.WhitePixel;
         selection.TakesTaps = caret.TakesTaps = false;
         selection.GameObject.SetActive(false);
         caret.GameObject.SetActive(false);

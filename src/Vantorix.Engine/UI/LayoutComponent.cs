@@ -10,9 +10,9 @@ public abstract class LayoutComponent : Component
     /// </summary>
     const int MaxPasses = 4;
 
-    /// <summary>From the inside out, if <see cref="sorted"/> is set.</summary>
+    /// <summary>From the inside out, if <see cref="isSorted"/> is set.</summary>
     static readonly List<LayoutComponent> ActiveLayouts = [];
-    static bool sorted = true;
+    static bool isSorted = true;
 
     UIRect? rect;
 
@@ -21,12 +21,12 @@ public abstract class LayoutComponent : Component
 
     static LayoutComponent() => World.OnPhase(FramePhase.Layout, ArrangeAll);
 
-    public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
+    public UIRect Rect => rect.Exists() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 
     protected internal override void OnEnable()
     {
         ActiveLayouts.Add(this);
-        sorted = false;
+        isSorted = false;
     }
 
     protected internal override void OnDisable() => ActiveLayouts.Remove(this);
@@ -58,12 +58,12 @@ public abstract class LayoutComponent : Component
         {
             // On the same object, the content is arranged before the box is fitted to it.
             int depth = DepthOf(layout.Transform) * 2 + (layout is ContentFitter ? 0 : 1);
-            sorted &= depth == layout.depth;
+            isSorted &= depth == layout.depth;
             layout.depth = depth;
         }
-        if (!sorted)
+        if (!isSorted)
             ActiveLayouts.Sort(static (a, b) => b.depth.CompareTo(a.depth));
-        sorted = true;
+        isSorted = true;
         for (int pass = 0; pass < MaxPasses; pass++)
         {
             bool moved = false;

@@ -99,7 +99,7 @@ public sealed class ScrollRect : Component, IDraggable
     /// <summary>Scrolls just far enough to show a part of the content completely.</summary>
     public void Show(UIRect part)
     {
-        if (!Measure(out Bounds view, out _) || !Content.IsAlive() || Content.Transform.Parent is not { } viewport)
+        if (!Measure(out Bounds view, out _) || !Content.Exists() || Content.Transform.Parent is not { } viewport)
             return;
         Bounds box = part.WorldBounds;
         Vector2 low = viewport.ToLocal(box.Min);
@@ -117,7 +117,7 @@ public sealed class ScrollRect : Component, IDraggable
     bool Measure(out Bounds view, out Bounds content)
     {
         view = content = default;
-        if (!Content.IsAlive() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } viewport)
+        if (!Content.Exists() || Content.Transform.Parent?.GameObject.Get<UIRect>() is not { } viewport)
             return false;
         view = new Bounds(viewport.LowerLeft, viewport.UpperRight);
         Vector2 position = Content.Transform.LocalPosition;
@@ -128,7 +128,7 @@ public sealed class ScrollRect : Component, IDraggable
 
     void Move(Vector2 distance)
     {
-        if (distance != default && Content.IsAlive())
+        if (distance != default && Content.Exists())
             Content.Transform.LocalPosition += distance;
     }
 
@@ -195,7 +195,7 @@ public sealed class ScrollRect : Component, IDraggable
 
     public void OnDragBegin(PointerEvent pointer)
     {
-        if (!Content.IsAlive())
+        if (!Content.Exists())
             return;
         IsDragged = true;
         dragStart = PointerPosition(pointer);
@@ -209,7 +209,7 @@ public sealed class ScrollRect : Component, IDraggable
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!IsDragged || !Content.IsAlive())
+        if (!IsDragged || !Content.Exists())
             return;
         // How much of the old speed remains after a frame, so that a single jerky movement has little effect.
         const float OldSpeedWeight = 0.6f;

@@ -92,9 +92,9 @@ public sealed class Slider : Control, IDraggable
         // One vector selects the coordinate along the slider, the other one the coordinate that stays as it is.
         Vector2 along = Vertical ? Vector2.UnitY : Vector2.UnitX;
         Vector2 across = Vector2.One - along;
-        if (fillRect.IsAlive())
+        if (fillRect.Exists())
             fillRect.AnchorMax = fillRect.AnchorMax * across + along * Fraction;
-        if (!handle.IsAlive())
+        if (!handle.Exists())
             return;
         handle.AnchorMin = handle.AnchorMin * across + along * Fraction;
         handle.AnchorMax = handle.AnchorMax * across + along * Fraction;
@@ -107,7 +107,7 @@ public sealed class Slider : Control, IDraggable
     {
         if (!IsUsable)
             return;
-        UIRect? handleTrack = handle.IsAlive() ? handle.Transform.Parent?.GameObject.Get<UIRect>() : null;
+        UIRect? handleTrack = handle.Exists() ? handle.Transform.Parent?.GameObject.Get<UIRect>() : null;
         UIRect track = handleTrack ?? Rect;
         Vector2 local = track.Transform.ToLocal(Canvas.ToWorld(track.Transform, pointer.Position));
         Vector2 fraction = (local - track.LowerLeft) / Vector2.Max(track.Size, Vector2.One);

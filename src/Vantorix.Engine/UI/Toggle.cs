@@ -69,9 +69,9 @@ public sealed class Toggle : Control
 
     void ShowMarks()
     {
-        if (onMark.IsAlive())
+        if (onMark.Exists())
             onMark.SetActive(isOn);
-        if (offMark.IsAlive())
+        if (offMark.Exists())
             offMark.SetActive(!isOn);
     }
 

@@ -13,7 +13,7 @@ public abstract class UIGraphic : Component, ITinted
     /// <summary>Whether a tap ends here instead of reaching what lies behind.</summary>
     public bool TakesTaps { get; set; }
 
-    public UIRect Rect => rect.IsAlive() ? rect : rect = GameObject.GetOrAdd<UIRect>();
+    public UIRect Rect => rect.Exists() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 
     protected internal override void Wake() => Rect.UpdateIfChanged();
 

@@ -158,14 +158,14 @@ public sealed class UIRect : Component
             return;
         FindParent();
         parentRect?.UpdateIfChanged();
-        Follow();
+        ApplyOutsideChanges();
     }
 
     /// <summary>Like <see cref="UpdateIfChanged"/>, but relies on the parent being up to date.</summary>
     internal void UpdateAfterParent()
     {
         FindParent();
-        Follow();
+        ApplyOutsideChanges();
     }
 
     void FindParent()
@@ -183,7 +183,7 @@ public sealed class UIRect : Component
     }
 
     /// <summary>Takes over changes of the parent and movements of the transform.</summary>
-    void Follow()
+    void ApplyOutsideChanges()
     {
         bool hasParentChanged =
             lastParentSize != (parentRect?.size ?? ScreenSize) || lastParentPivot != (parentRect?.pivot ?? Middle);

@@ -20,7 +20,7 @@ public sealed class WorldObjectSlot : UIGraphic
     /// </summary>
     public Transform? Content
     {
-        get => content.IsAlive() ? content : null;
+        get => content.Exists() ? content : null;
         set
         {
             content = value;
@@ -44,7 +44,7 @@ public sealed class WorldObjectSlot : UIGraphic
     {
         get
         {
-            if (!holder.IsAlive())
+            if (!holder.Exists())
                 holder = Transform.Find("World") ?? new GameObject("World", parent: Transform).Transform;
             holder.LocalScale = new Vector2(zoom * Camera.PixelsPerUnit);
             return holder;
@@ -77,7 +77,7 @@ public sealed class WorldObjectSlot : UIGraphic
     internal override void Draw(in UIDrawState state)
     {
         // Normally the holder is the only child.
-        if (Transform.ChildCount > 1 || !holder.IsAlive())
+        if (Transform.ChildCount > 1 || !holder.Exists())
             AttachChildren();
         SortByKey();
         UIDrawState inner = state;

@@ -59,7 +59,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         OfflineNoticeText.GameObject.SetActive(!isOnline);
     }
 
-    public void OnClickSignIn()
+    public void ClickSignIn()
     {
         SoundManager.PlayClick();
         HideAndOpen(SignInPopup.Instance.Show);
@@ -82,7 +82,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         );
     }
 
-    public void OnClickNewPassword()
+    public void ClickNewPassword()
     {
         SoundManager.PlayClick();
         HideAndOpen(ChangePasswordPopup.Instance.Show);
@@ -95,7 +95,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         HideUntilReturn(open, () => Instance.Show(forSupport));
     }
 
-    public void OnClickSignOut()
+    public void ClickSignOut()
     {
         SoundManager.PlayClick();
         ConfirmPopup.Instance.Show(
@@ -115,7 +115,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         );
     }
 
-    public void OnClickNewGame()
+    public void ClickNewGame()
     {
         SoundManager.PlayClick();
         // Starting over resets the account on every device that is signed in to it, so the question says so.
@@ -125,7 +125,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         ConfirmPopup.Instance.Show(question, static () => ProgressSync.StartNewGame(null), static () => { });
     }
 
-    public void OnClickDelete()
+    public void ClickDelete()
     {
         SoundManager.PlayClick();
         TypedConfirmPopup.Instance.Show(
@@ -136,7 +136,7 @@ public sealed class AccountPopup : SingletonPopup<AccountPopup>
         );
     }
 
-    public void OnClickClose()
+    public void ClickClose()
     {
         SoundManager.PlayClick();
         Hide();

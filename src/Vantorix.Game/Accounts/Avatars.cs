@@ -9,7 +9,7 @@ public static class Avatars
     const string ChoiceKey = "OfflineAva";
 
     /// <summary>The chosen avatar, from 1; 0 if none was chosen.</summary>
-    public static int OwnAvatar
+    public static int ChosenAvatar
     {
         get => SaveData.GetInt(ChoiceKey);
         set
@@ -20,7 +20,7 @@ public static class Avatars
     }
 
     /// <summary>The chosen avatar, or a random one, so that players who chose none do not all look alike.</summary>
-    public static int OwnAvatarOrRandom => OwnAvatar > 0 ? OwnAvatar : GameRandom.Range(1, Count + 1);
+    public static int ChosenOrRandomAvatar => ChosenAvatar > 0 ? ChosenAvatar : GameRandom.Range(1, Count + 1);
 
     /// <summary>
     /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next
@@ -51,7 +51,7 @@ public sealed class AvatarView : Component
         if (offlineAvatar > 0)
             avatar = offlineAvatar;
         else if (userId == GameState.PlayerId)
-            avatar = Avatars.OwnAvatar;
+            avatar = Avatars.ChosenAvatar;
         picture.Sprite = Avatars.PictureOf(avatar);
     }
 }

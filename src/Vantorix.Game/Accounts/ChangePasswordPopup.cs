@@ -23,7 +23,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         ShowOnTop();
     }
 
-    public void OnClickOk()
+    public void ClickOk()
     {
         SoundManager.PlayClick();
         if (PasswordInput.Value.Length < SignInPopup.MinPasswordLength)
@@ -49,7 +49,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
         if (isDone)
             ToastManager.Instance.Show(Localize("account_password_changed", Text.Escape(PlayerAccount.AccountName)));
         // The player may have closed the dialog meanwhile.
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         OkButton.Interactable = true;
         if (isDone)
@@ -60,7 +60,7 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
 
     void ShowMessage(string key) => ProblemText.Value = Localize(key);
 
-    public void OnClickClose()
+    public void ClickClose()
     {
         SoundManager.PlayClick();
         Hide();

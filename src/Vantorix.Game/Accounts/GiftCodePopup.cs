@@ -71,7 +71,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
             CodeInput.Value,
             rewards =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Hide(() => RewardPopup.Instance.Show(rewards));
                 else
                     RoutineHost.Run(GiftLink.ShowRewards(rewards));
@@ -82,7 +82,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
 
     void ShowError(string reason)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         OkButton.Interactable = true;
         ShowMessage(reason);
@@ -99,7 +99,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
 }
 
 /// <summary>Sends gift codes to the server, and grants what they bring.</summary>
-public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest, GetGiftcodeAwardResponse>
+public sealed class GiftCodeBehaviour : RequestBehaviour<RedeemGiftCodeRequest, RedeemGiftCodeResponse>
 {
     /// <summary>Text key for a code that brings nothing because the server did not answer.</summary>
     public const string NoServerReason = "txt_msg_server_error";
@@ -135,7 +135,7 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
             }
         );
 
-    static void GrantOrExplain(GetGiftcodeAwardResponse reply, Action<RewardList> granted, Action<string> failed)
+    static void GrantOrExplain(RedeemGiftCodeResponse reply, Action<RewardList> granted, Action<string> failed)
     {
         bool isOk = reply.Status == ReplyStatus.Ok;
         string? invitationText = isOk ? TextKeyByOutcome.GetValueOrDefault(reply.InvitationOutcome) : null;
@@ -154,7 +154,7 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
     /// Grants the gift. Returns null if it is unreadable, or if one with the same title was granted before, whatever
     /// its code.
     /// </summary>
-    internal static RewardList? GrantGift(GiftCode gift)
+    internal static RewardList? GrantGift(RedeemedGift gift)
     {
         if (gift.Code == FirstGiftCodePopup.FirstCode)
             FirstGiftCodePopup.MarkFirstCodeUsed();
@@ -176,7 +176,7 @@ public sealed class GiftCodeBehaviour : RequestBehaviour<GetGiftcodeAwardRequest
     }
 
     /// <summary>Built-in gifts have translated titles. Those of a server's operator are shown as written.</summary>
-    static string TitleOf(GiftCode gift) =>
+    static string TitleOf(RedeemedGift gift) =>
         LocalizationManager.Instance.GetTextOrDefault(
             "gift_named_" + gift.Title.ToLowerInvariant().Replace(' ', '_'),
             Text.Escape(gift.Title)

@@ -46,7 +46,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
     {
         // The reply may get lost. This device may then return without a password to the account that it was creating,
         // but never to an existing one.
-        string previousAccount = CurrentPlayer.SetAwaitedAccount(mayCreate ? account : CurrentPlayer.NoAccount);
+        string previousAccount = CurrentPlayer.SetRenewableAccount(mayCreate ? account : CurrentPlayer.NoAccount);
         GameObject.GetOrAdd<SignInBehaviour>().SignIn(account, password, mayCreate, HandleReply);
 
         void HandleReply(SignInResponse? reply)
@@ -54,7 +54,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
             if (reply is { Status: ReplyStatus.Ok })
                 FinishSignIn(reply);
             else if (reply != null)
-                CurrentPlayer.SetAwaitedAccount(previousAccount);
+                CurrentPlayer.SetRenewableAccount(previousAccount);
             string? problem = reply switch
             {
                 null => "mna_login_failed_network",
@@ -154,7 +154,7 @@ public sealed class PlayerAccount : PersistentSingleton<PlayerAccount>
         // A player without a name takes that of the account.
         ProgressStore.SetPlayerName(ProgressStore.GetPlayerName(""));
         if (WasJustCreated)
-            Avatars.OwnAvatar = Avatars.OwnAvatarOrRandom;
+            Avatars.ChosenAvatar = Avatars.ChosenOrRandomAvatar;
         SaveData.ResetLastVersion(reply.PlayerId);
         // Grant the gift at once, because the game may end before it can be shown. The account itself may be older, if
         // the reply that confirmed it was lost.

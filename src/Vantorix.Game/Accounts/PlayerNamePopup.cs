@@ -69,7 +69,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
     {
         onNameSet = next;
         NameInput.Value = ProgressStore.GetPlayerName("");
-        chosenAvatar = Avatars.OwnAvatarOrRandom;
+        chosenAvatar = Avatars.ChosenOrRandomAvatar;
         ShowChosenAvatar();
         SignInButton.GameObject.SetActive(!PlayerAccount.IsSignedIn && NameInput.Value == "");
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskPopup);
@@ -118,7 +118,7 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
             NameInput.FocusAndSelect();
             return;
         }
-        Avatars.OwnAvatar = chosenAvatar;
+        Avatars.ChosenAvatar = chosenAvatar;
         SaveData.SetString("InputName", name);
         ProgressStore.SetPlayerName(name);
         SocialConnection.Instance.SendName();

@@ -82,7 +82,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             RepeatPasswordInput.FocusAndSelect();
     }
 
-    public void OnClickSignIn()
+    public void ClickSignIn()
     {
         SoundManager.PlayClick();
         bool isNameShort = NameInput.Value.Trim().Length < MinNameLength;
@@ -110,7 +110,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
     void ShowResult(string? problem)
     {
         // The player may have closed the dialog meanwhile.
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         SignInButton.Interactable = true;
         if (problem == null)
@@ -155,7 +155,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
         isShowingError = false;
     }
 
-    public void OnClickClose()
+    public void ClickClose()
     {
         SoundManager.PlayClick();
         Hide();

@@ -9,7 +9,7 @@ public partial class CampaignMap
         MarkFriends();
         GameRequests.FriendProfiles.LoadProfiles(() =>
         {
-            if (this.IsAlive())
+            if (this.Exists())
                 MarkFriends();
         });
     }

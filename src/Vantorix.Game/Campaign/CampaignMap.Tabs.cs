@@ -113,7 +113,7 @@ public partial class CampaignMap
             openTab();
             return;
         }
-        ModeIntroduction.HideTutorial();
+        ModeIntroduction.EndLesson();
         CallLater(openTab, 0.5f);
     }
 

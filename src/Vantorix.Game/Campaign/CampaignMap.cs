@@ -12,7 +12,7 @@ public partial class CampaignMap : Component
 
     static CampaignMap? lastInstance;
 
-    public static CampaignMap? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static CampaignMap? Instance => lastInstance.Exists() ? lastInstance : null;
 
     /// <summary>Begins with level 1.</summary>
     public readonly List<LevelButton> LevelButtons = [];

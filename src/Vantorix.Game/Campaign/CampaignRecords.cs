@@ -70,13 +70,13 @@ public static class CampaignRecords
     }
 
     /// <summary>Returns how many stages of the mini-boss mode the player has won.</summary>
-    public static int GetMiniBossStage() => Counters.GetProtected(SaveKeys.MiniBossStage);
+    public static int GetWonMiniBossStages() => Counters.GetProtected(SaveKeys.MiniBossStage);
 
     /// <summary>Records the first win of the next stage.</summary>
     /// <param name="bindingToken">The token that connects this win with its reward.</param>
-    public static void AdvanceMiniBossStage(string? bindingToken)
+    public static void CountWonMiniBossStage(string? bindingToken)
     {
-        int stage = GetMiniBossStage() + 1;
+        int stage = GetWonMiniBossStages() + 1;
         Counters.SetProtected(SaveKeys.MiniBossStage, stage);
         ReportLevel(true, stage, 1, ProfileLogMessageKind.PlayMiniBossLevel, bindingToken);
     }
@@ -120,7 +120,7 @@ public static class CampaignRecords
     public static int CountAllStars()
     {
         const int MaxMiniBossStars = 20;
-        int miniBossStars = Math.Min(GetMiniBossStage(), MaxMiniBossStars);
+        int miniBossStars = Math.Min(GetWonMiniBossStages(), MaxMiniBossStars);
         int nextPlanetLevel = Counters.GetProtected(SaveKeys.PlanetLevel, 1);
         return CountLevelStars() + nextPlanetLevel - 1 + miniBossStars;
     }

@@ -23,7 +23,7 @@ public sealed class EndlessPanel : Component
     {
         EndlessLevelGenerator.RepeatLastStage();
         EndlessStage stage = EndlessLevelGenerator.CurrentStage;
-        int highest = Math.Min(EndlessLevelGenerator.GetHighestWave(), stage.LastWave);
+        int highest = Math.Min(EndlessLevelGenerator.GetMostPassedWaves(), stage.LastWave);
         StageText.Value = Localize("stage_number", EndlessLevelGenerator.StageNumber);
         ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
         ProgressImage.Fill = (float)highest / stage.LastWave;

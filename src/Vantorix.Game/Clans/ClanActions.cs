@@ -49,7 +49,7 @@ static class ClanActions
             return;
         PlayerNamePopup.EnsureName(() =>
         {
-            AskJoinClanRequest request = new()
+            AskToJoinClanRequest request = new()
             {
                 ClanId = clan.Id,
                 CampaignLevel = HomeEntries.NextCampaignLevel,
@@ -69,7 +69,7 @@ static class ClanActions
     {
         WaitingPopup.Instance.Show();
         GameRequests.SendClanRequest(
-            new CancelJoinClanRequest { ClanId = clan.Id },
+            new WithdrawJoinRequestRequest { ClanId = clan.Id },
             static answer =>
                 WaitingPopup.Instance.Hide(() =>
                 {

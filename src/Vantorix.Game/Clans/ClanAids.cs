@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>
 /// An item with which the members of a clan can help each other: one asks for it, and another gives it away.
 /// </summary>
-/// <param name="Vip">The VIP level from which players can give the item without owning it.</param>
-public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1, int Vip = int.MaxValue)
+/// <param name="VipLevel">The VIP level from which players can give the item without owning it.</param>
+public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1, int VipLevel = int.MaxValue)
 {
     public static readonly ClanAidItem[] All =
     [
@@ -15,17 +15,17 @@ public sealed record ClanAidItem(ClanAidType Type, RewardType Id, int Amount = 1
         new(ClanAidType.ChestEpic, RewardType.EPIC_CHEST),
         new(ClanAidType.Energy10, RewardType.ENERGY, 10),
         new(ClanAidType.BoosterB, RewardType.ITEM_POWER),
-        new(ClanAidType.BoosterSuper, RewardType.ITEM_SUPER, Vip: 9),
-        new(ClanAidType.BoosterShield, RewardType.ITEM_SHIELD, Vip: 8),
-        new(ClanAidType.BoosterBomb, RewardType.ITEM_BOMB, Vip: 7),
-        new(ClanAidType.BoosterHeart, RewardType.ITEM_LIFE, Vip: 7),
-        new(ClanAidType.Ship4, RewardType.NUM_SPACE4, Vip: 6),
-        new(ClanAidType.Ship5, RewardType.NUM_SPACE5, Vip: 7),
-        new(ClanAidType.Ship6, RewardType.NUM_SPACE6, Vip: 8),
-        new(ClanAidType.Ship7, RewardType.NUM_SPACE7, Vip: 9),
-        new(ClanAidType.Ship8, RewardType.NUM_SPACE8, Vip: 10),
-        new(ClanAidType.Ship9, RewardType.NUM_SPACE9, Vip: 11),
-        new(ClanAidType.Ship10, RewardType.NUM_SPACE10, Vip: 12),
+        new(ClanAidType.BoosterSuper, RewardType.ITEM_SUPER, VipLevel: 9),
+        new(ClanAidType.BoosterShield, RewardType.ITEM_SHIELD, VipLevel: 8),
+        new(ClanAidType.BoosterBomb, RewardType.ITEM_BOMB, VipLevel: 7),
+        new(ClanAidType.BoosterHeart, RewardType.ITEM_LIFE, VipLevel: 7),
+        new(ClanAidType.Ship4, RewardType.NUM_SPACE4, VipLevel: 6),
+        new(ClanAidType.Ship5, RewardType.NUM_SPACE5, VipLevel: 7),
+        new(ClanAidType.Ship6, RewardType.NUM_SPACE6, VipLevel: 8),
+        new(ClanAidType.Ship7, RewardType.NUM_SPACE7, VipLevel: 9),
+        new(ClanAidType.Ship8, RewardType.NUM_SPACE8, VipLevel: 10),
+        new(ClanAidType.Ship9, RewardType.NUM_SPACE9, VipLevel: 11),
+        new(ClanAidType.Ship10, RewardType.NUM_SPACE10, VipLevel: 12),
     ];
 
     public static ClanAidItem? Find(ClanAidType type) => Array.Find(All, item => item.Type == type);
@@ -37,7 +37,7 @@ public partial class GameRequests
 {
     public static bool CanGiveClanAid(ClanAidType type) =>
         ClanAidItem.Find(type) is { } item
-        && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.Vip);
+        && (Rewards.OwnedAmount(item.Id) >= item.Amount || VipStatus.Level >= item.VipLevel);
 
     /// <summary>Takes the given item from the player, but never more than they own.</summary>
     public static void TakeGivenClanAid(ClanAidType type)

@@ -52,7 +52,7 @@ public static class ClanAwards
             rewards.Grant(RewardType.GOLD, ExtraGold, TransactionSource.ClanReward);
         rewards.Grant(id, amount, TransactionSource.ClanReward);
         if (ClanRules.ClanGoldByAward[claimed - 1] is > 0 and var clanGold)
-            rewards.Show(RewardType.CLAN_GOLD, clanGold);
+            rewards.AddGranted(RewardType.CLAN_GOLD, clanGold);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanReward(claimed, rewards.BindingToken);
         AnalyticsManager.Instance.ReportClanRewardExchange(claimed);

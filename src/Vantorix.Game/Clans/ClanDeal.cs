@@ -28,10 +28,10 @@ public abstract class ClanDeal(string name, bool isKept)
     const int MaxWaitingDeals = 5;
 
     /// <summary>A deal as it is stored while it waits for its reply.</summary>
-    /// <param name="Player">The id of the player who has made the deal.</param>
-    /// <param name="Deal">The id of the deal.</param>
+    /// <param name="PlayerId">The id of the player who has made the deal.</param>
+    /// <param name="DealId">The id of the deal.</param>
     /// <param name="Open">The name and the request of the deal, as in <see cref="OpenDeal"/>.</param>
-    sealed record StoredDeal(string Player, string Deal, string Open);
+    sealed record StoredDeal(string PlayerId, string DealId, string Open);
 
     public string Name => name;
 
@@ -67,7 +67,7 @@ public abstract class ClanDeal(string name, bool isKept)
         {
             IEnumerable<string> lines = value
                 .TakeLast(MaxWaitingDeals)
-                .Select(static deal => $"{deal.Player} {deal.Deal} {deal.Open}");
+                .Select(static deal => $"{deal.PlayerId} {deal.DealId} {deal.Open}");
             SaveData.SetString(WaitingDealsKey, string.Join('\n', lines));
         }
     }
@@ -96,7 +96,7 @@ public abstract class ClanDeal(string name, bool isKept)
         [
             .. KnownIds.Where(static id => !IsOfThisServer(id)),
             .. KnownIds.Where(IsOfThisServer).TakeLast(MaxKnownIds - 1),
-            deal.Deal,
+            deal.DealId,
         ];
         SaveData.SetString(OpenDealKey, deal.Open);
         SaveData.Save();
@@ -105,7 +105,7 @@ public abstract class ClanDeal(string name, bool isKept)
     /// <summary>Removes a deal that is settled.</summary>
     private protected static void CloseDeal(string id)
     {
-        WaitingDeals = [.. WaitingDeals.Where(deal => deal.Deal != id)];
+        WaitingDeals = [.. WaitingDeals.Where(deal => deal.DealId != id)];
         SaveData.SetString(OpenDealKey, "");
         SaveData.Save();
     }
@@ -117,11 +117,11 @@ public abstract class ClanDeal(string name, bool isKept)
     private protected void DropDeal(string id)
     {
         StoredDeal deal =
-            Array.Find(WaitingDeals, waiting => waiting.Deal == id)
+            Array.Find(WaitingDeals, waiting => waiting.DealId == id)
             ?? new(CurrentPlayer.Id, id, string.Join(' ', OpenDeal));
         KnownIds = [.. KnownIds.Where(known => known != id)];
         CloseDeal(id);
-        bool isFromHere = IsOfThisServer(id) && deal.Player == CurrentPlayer.Id;
+        bool isFromHere = IsOfThisServer(id) && deal.PlayerId == CurrentPlayer.Id;
         if (isKept && !isFromHere)
             WaitingDeals = [.. WaitingDeals, deal];
     }
@@ -135,10 +135,10 @@ public abstract class ClanDeal(string name, bool isKept)
         if (OpenDeal.Length > 0 || WaitingDeals.Length == 0)
             return;
         // Deals that this save knows are already settled.
-        WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.Deal)];
+        WaitingDeals = [.. WaitingDeals.ExceptBy(KnownIds, static deal => deal.DealId)];
         StoredDeal? next = Array.Find(
             WaitingDeals,
-            static deal => deal.Player == CurrentPlayer.Id && IsOfThisServer(deal.Deal)
+            static deal => deal.PlayerId == CurrentPlayer.Id && IsOfThisServer(deal.DealId)
         );
         if (next != null)
             SetOpenDeal(next);

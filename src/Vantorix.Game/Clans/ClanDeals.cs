@@ -23,7 +23,7 @@ static class ClanDeals
             })
     );
 
-    public static readonly ClanDeal<AskJoinClanRequest, ClanBaseResponse> JoinClan = new(
+    public static readonly ClanDeal<AskToJoinClanRequest, ClanBaseResponse> JoinClan = new(
         "join",
         static (request, _) => SettleWithoutRewards(() => Wallet.TryPay(request.SeenJoinFee, GoldUse.JoinClan))
     );
@@ -33,7 +33,7 @@ static class ClanDeals
         static (_, _) => SettleWithoutRewards(CountPoints)
     );
 
-    public static readonly ClanDeal<DonateClanRequest, ClanBaseResponse> Donate = new(
+    public static readonly ClanDeal<DonateToClanRequest, ClanBaseResponse> Donate = new(
         "donate",
         static (request, _) =>
             SettleWithoutRewards(() =>
@@ -81,7 +81,7 @@ static class ClanDeals
             })
     );
 
-    public static readonly ClanDeal<AddClanGoldRequest, ClanBaseResponse> FillTreasury = new(
+    public static readonly ClanDeal<FillClanTreasuryRequest, ClanBaseResponse> FillTreasury = new(
         "treasury",
         static (request, _) =>
         {
@@ -104,7 +104,7 @@ static class ClanDeals
         static (request, answer) => MailAttachments.Grant(request.MailId, answer)
     );
 
-    public static readonly ClanDeal<JoinClanBossRequest, JoinClanBossResponse> EnterBossFight = new(
+    public static readonly ClanDeal<StartClanBossFightRequest, StartClanBossFightResponse> EnterBossFight = new(
         "boss",
         static (request, answer) =>
             SettleWithoutRewards(() =>
@@ -113,7 +113,7 @@ static class ClanDeals
                 if (request.IsDealQuestion)
                     ClanBossFight.Refund(answer.Boss.BossId, answer.FightNumber);
                 else
-                    ClanBossFight.OnEntered(request.Entry, answer);
+                    ClanBossFight.PayForFight(request.Entry, answer);
             })
     );
 

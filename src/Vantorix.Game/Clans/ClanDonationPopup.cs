@@ -7,11 +7,11 @@ public sealed class ClanDonationPopup : SingletonPopup<ClanDonationPopup>
     public Stepper CrystalStepper = null!;
     public Text GainText = null!;
 
-    Action<DonateClanRequest>? onSubmit;
+    Action<DonateToClanRequest>? onSubmit;
     int earnedPoints;
 
     /// <param name="earnedPoints">Clan points that the player gets for the donation.</param>
-    public void Show(int earnedPoints, Action<DonateClanRequest> onSubmit)
+    public void Show(int earnedPoints, Action<DonateToClanRequest> onSubmit)
     {
         this.earnedPoints = earnedPoints;
         this.onSubmit = onSubmit;

@@ -7,8 +7,8 @@ namespace Vantorix.Game;
 /// </summary>
 static class ClanEarnings
 {
-    static readonly ReportQueue<ContributeClanPointRequest> pointReports = new("ClanPointsOwed", Send);
-    static readonly ReportQueue<ClaimVipClanGoldRequest> VipReports = new("ClanVipOwed", Send);
+    static readonly ReportQueue<ReportClanPointsRequest> pointReports = new("ClanPointsOwed", Send);
+    static readonly ReportQueue<ClaimVipClanPointsRequest> VipReports = new("ClanVipOwed", Send);
 
     /// <summary>
     /// Whether the reports are being sent. A new day adds a dozen at once; if each of them sent the whole queue, the
@@ -26,7 +26,7 @@ static class ClanEarnings
     /// <summary>Reports clan points. Points from the same source on the same day share a report.</summary>
     public static void ReportPoints(ClanPointSource source, int amount)
     {
-        ContributeClanPointRequest report = new()
+        ReportClanPointsRequest report = new()
         {
             Source = source,
             Points = amount,
@@ -52,7 +52,7 @@ static class ClanEarnings
     /// <summary>Reports the VIP level, for which the player gets clan gold once a day.</summary>
     public static void ReportVipLevel(int vip)
     {
-        ClaimVipClanGoldRequest report = new()
+        ClaimVipClanPointsRequest report = new()
         {
             VipLevel = vip,
             ClanName = OwnClan.Name,

@@ -24,7 +24,7 @@ static class ClanGoldGoods
     public static RewardType RewardOf(ClanMarketGood good) =>
         good switch
         {
-            ClanMarketGood.Gold500 => RewardType.GOLD,
+            ClanMarketGood.Gold5000 => RewardType.GOLD,
             ClanMarketGood.Crystal1 => RewardType.CRYSTAL,
             ClanMarketGood.ShieldFire => RewardType.ITEM_SHIELD_FIRE,
             ClanMarketGood.ShieldIce => RewardType.ITEM_SHIELD_ICE,
@@ -34,7 +34,7 @@ static class ClanGoldGoods
         };
 
     /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the good says.</summary>
-    public static int AmountOf(ClanMarketGood good) => good == ClanMarketGood.Gold500 ? 5000 : 1;
+    public static int AmountOf(ClanMarketGood good) => good == ClanMarketGood.Gold5000 ? 5000 : 1;
 
     /// <summary>
     /// Some goods are only a piece of an item, which the player has to complete. Returns that item, or null for goods

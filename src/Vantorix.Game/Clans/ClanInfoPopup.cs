@@ -18,7 +18,7 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
     public static void OpenClan(int clanId) => OpenClan(new ReadFullClanInfoRequest { ClanId = clanId });
 
     /// <summary>Opens the card of the clan that this player is in.</summary>
-    public static void OpenClanOf(string playerId) => OpenClan(new ReadFullClanInfoRequest { UserId = playerId });
+    public static void OpenClanOf(string playerId) => OpenClan(new ReadFullClanInfoRequest { PlayerId = playerId });
 
     static void OpenClan(ReadFullClanInfoRequest request)
     {
@@ -42,9 +42,9 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
         TermsText.Value = string.Join('\n', ClanTexts.TermsOf(clan));
         MeetingPlace meetingPlace = clan.Id == data.OwnClanId ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
-        foreach (ClanEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
+        foreach (ListEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
         {
-            ClanRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ClanRow>()!;
+            ListRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ListRow>()!;
             row.Show(entry with { MeetingPlace = meetingPlace });
         }
         ShowAction(ClanActions.ActionFor(clan, data.OwnClanId, data.HasAskedToJoin));

@@ -123,7 +123,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
             return null;
         RewardList rewards = new(token);
         if (IsForTreasury)
-            rewards.Show(CurrentGood.Id, CurrentGood.Amount);
+            rewards.AddGranted(CurrentGood.Id, CurrentGood.Amount);
         else
             rewards.Grant(CurrentGood.Id, CurrentGood.Amount, TransactionSource.ClanMarket);
         SaveData.SetInt(BoughtKey, 1);

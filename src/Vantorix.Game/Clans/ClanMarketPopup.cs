@@ -160,7 +160,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
                 if (isUnchanged && offer.IsForTreasury)
                     clanScreen.SendAndReload(
                         ClanDeals.FillTreasury,
-                        new AddClanGoldRequest { Amount = offer.Prize.Amount }
+                        new FillClanTreasuryRequest { Amount = offer.Prize.Amount }
                     );
                 else if (isUnchanged && offer.Buy() is { } rewards)
                     RewardPopup.Instance.Show(rewards);
@@ -199,7 +199,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             sku,
             purchase =>
             {
-                if (purchase.Success && clanScreen.IsAlive())
+                if (purchase.Success && clanScreen.Exists())
                     clanScreen.ReportPurchase();
             }
         );

@@ -12,21 +12,22 @@ public sealed partial class ClanScreen
 
     /// <summary>Returns the rows of everybody who has asked to join.</summary>
     /// <param name="waiting">The players whose requests are not answered yet.</param>
-    IEnumerable<ClanEntry> EntriesOfApplicants(List<ClanMember> waiting)
+    IEnumerable<ListEntry> EntriesOfApplicants(List<ClanMember> waiting)
     {
         applicants.AddRange(waiting.Where(player => !Contains(applicants, player)));
         return applicants.Select(player => EntryOfApplicant(player, isAnswered: !Contains(waiting, player)));
 
         static bool Contains(List<ClanMember> players, ClanMember player) =>
-            players.Exists(listed => listed.UserId == player.UserId);
+            players.Exists(listed => listed.PlayerId == player.PlayerId);
     }
 
-    ClanEntry EntryOfApplicant(ClanMember player, bool isAnswered)
+    ListEntry EntryOfApplicant(ClanMember player, bool isAnswered)
     {
         RowAction Answer(string text, bool isAccepted) =>
             new(
                 text,
-                () => SendAndReload(new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = isAccepted })
+                () =>
+                    SendAndReload(new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = isAccepted })
             );
         string about =
             player.CombatPower > 0
@@ -37,7 +38,7 @@ public sealed partial class ClanScreen
             First = isAnswered ? null : Answer("clan_accept", true),
             Second = isAnswered ? null : Answer("clan_refuse", false),
             IsFaded = isAnswered,
-            PlayerId = player.UserId,
+            PlayerId = player.PlayerId,
         };
     }
 
@@ -45,7 +46,7 @@ public sealed partial class ClanScreen
     /// Returns a member's row as everybody sees it: rank, role, points, clan gold and the last visit.
     /// </summary>
     /// <param name="place">Position in the list, from 0.</param>
-    internal static ClanEntry EntryOfMember(ClanMember member, int place)
+    internal static ListEntry EntryOfMember(ClanMember member, int place)
     {
         string about = $"{Localize("clan_role_" + member.Role)} · {Number(member.ClanPoints)}";
         if (member.ClanGold > 0)
@@ -54,7 +55,7 @@ public sealed partial class ClanScreen
             about += " · " + LastVisitOf(member);
         return new(Avatars.PictureOf(member.Avatar), $"{place + 1}. {RankingRow.DisplayNameOf(member.Name)}", about)
         {
-            PlayerId = member.UserId,
+            PlayerId = member.PlayerId,
         };
     }
 
@@ -69,7 +70,7 @@ public sealed partial class ClanScreen
     /// <summary>
     /// Returns a member's row as this player sees it. Leaders have a button with options for each member.
     /// </summary>
-    ClanEntry EntryOf(ClanMember member, int place) =>
+    ListEntry EntryOf(ClanMember member, int place) =>
         EntryOfMember(member, place) with
         {
             MeetingPlace = MeetingPlace.OwnClan,
@@ -80,18 +81,18 @@ public sealed partial class ClanScreen
 
     /// <summary>Whether the player is the leader, and the member somebody else.</summary>
     bool CanLead(ClanMember member) =>
-        ownClanInfo!.Member.Role == ClanRole.LEADER && member.UserId != ownClanInfo.Member.UserId;
+        ownClanInfo!.Member.Role == ClanRole.LEADER && member.PlayerId != ownClanInfo.Member.PlayerId;
 
     /// <summary>
     /// Returns what the leader can do with a member: write, change the role, or remove them from the clan.
     /// </summary>
     RowAction[] ActionsFor(ClanMember member)
     {
-        ChangeClanRoleRequest RequestFor(ClanRole role) => new() { UserId = member.UserId, Role = role };
+        ChangeClanRoleRequest RequestFor(ClanRole role) => new() { PlayerId = member.PlayerId, Role = role };
         RowAction ChangeRole(string text, ClanRole role) => new(text, () => SendAndReload(RequestFor(role)));
         List<RowAction> actions =
         [
-            new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.UserId)),
+            new("clan_write", () => WriteMailPopup.EnsureNameAndShow(member.Name, member.PlayerId)),
         ];
         if (member.Role != ClanRole.SUBLEADER)
             actions.Add(ChangeRole("clan_make_deputy", ClanRole.SUBLEADER));
@@ -108,7 +109,7 @@ public sealed partial class ClanScreen
             actions.Add(ChangeRole("clan_demote", ClanRole.MEMBER));
         ChangeClanRoleRequest makeLeader = RequestFor(ClanRole.LEADER);
         actions.Add(ActionWithConfirmation("clan_make_leader", "clan_make_leader_ask", member, makeLeader));
-        KickMemberRequest remove = new() { UserId = member.UserId };
+        KickMemberRequest remove = new() { PlayerId = member.PlayerId };
         actions.Add(ActionWithConfirmation("clan_remove", "clan_remove_ask", member, remove));
         return [.. actions];
     }
@@ -117,7 +118,7 @@ public sealed partial class ClanScreen
         ToastManager.Instance.Show(Localize("clan_elder_needs", Number(ClanRules.ElderPoints)));
 
     /// <summary>Returns the row with actions for the whole clan, which ordinary members do not have.</summary>
-    IEnumerable<ClanEntry> LeaderActionsEntry(List<ClanMember> members)
+    IEnumerable<ListEntry> LeaderActionsEntry(List<ClanMember> members)
     {
         ClanInfo clan = ownClanInfo!.Clan!;
         if (ownClanInfo.Member.Role == ClanRole.MEMBER)
@@ -161,19 +162,19 @@ public sealed partial class ClanScreen
     /// Returns the rows of the page for aid: first the requests of all members, then the items that the player can ask
     /// for. Players who have to wait for their next request see how long instead.
     /// </summary>
-    IEnumerable<ClanEntry> EntriesOfAidRequests(FetchClanAidResponse answer)
+    IEnumerable<ListEntry> EntriesOfAidRequests(ReadClanAidResponse answer)
     {
-        string ownId = ownClanInfo!.Member.UserId;
+        string ownId = ownClanInfo!.Member.PlayerId;
         foreach (ClanAid aid in answer.AidRequests)
         {
             if (ClanAidItem.Find(aid.Item) is not { } item)
                 continue;
-            if (aid.UserId == ownId)
+            if (aid.PlayerId == ownId)
                 yield return EntryOfOwnAidRequest(aid, item);
             else if (!aid.IsGiven)
                 yield return EntryOfAidRequest(aid, item);
         }
-        bool hasOwnRequest = answer.AidRequests.Exists(aid => aid.UserId == ownId);
+        bool hasOwnRequest = answer.AidRequests.Exists(aid => aid.PlayerId == ownId);
         if (hasOwnRequest)
             yield break;
         TimeSpan wait = TrustedTime.DateOf(answer.NextRequestTime) - TrustedTime.Instance.UtcNow;
@@ -195,7 +196,7 @@ public sealed partial class ClanScreen
             );
     }
 
-    ClanEntry EntryOfOwnAidRequest(ClanAid aid, ClanAidItem item)
+    ListEntry EntryOfOwnAidRequest(ClanAid aid, ClanAidItem item)
     {
         Sprite? icon = Rewards.Icon(item.Id);
         if (!aid.IsGiven)
@@ -210,7 +211,7 @@ public sealed partial class ClanScreen
         return new(icon, item.Label, about, new("btn_claim", ClaimAid));
     }
 
-    ClanEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
+    ListEntry EntryOfAidRequest(ClanAid aid, ClanAidItem item)
     {
         RowAction give = new("clan_give", () => AskToGiveAid(aid, item))
         {
@@ -219,7 +220,7 @@ public sealed partial class ClanScreen
         string about = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
         return new(Rewards.Icon(item.Id), item.Label, about, give)
         {
-            PlayerId = aid.UserId,
+            PlayerId = aid.PlayerId,
             MeetingPlace = MeetingPlace.OwnClan,
         };
     }

@@ -76,7 +76,7 @@ public sealed partial class ClanScreen
     /// </summary>
     void ShowMonthlyRewardIfNew(ReadClanInfoResponse info)
     {
-        if (this.IsAlive() && info is { Clan: { } clan, LastMonthReward: { } month } && ClanMonthPopup.IsUnseen(month))
+        if (this.Exists() && info is { Clan: { } clan, LastMonthReward: { } month } && ClanMonthPopup.IsUnseen(month))
             ClanMonthPopup.Instance.Show(clan, month, info.EarlierRewards);
     }
 
@@ -120,11 +120,11 @@ public sealed partial class ClanScreen
     public void ClickAwardList()
     {
         SoundManager.PlayClick();
-        ClanEntry[] awards = [.. ClanRules.PointsByAward.Select(EntryOfAward)];
+        ListEntry[] awards = [.. ClanRules.PointsByAward.Select(EntryOfAward)];
         PrizeListPopup.Instance.Show("clan_awards", ownClanInfo!.ClaimedAwardCount, awards);
     }
 
-    static ClanEntry EntryOfAward(int points, int index) =>
+    static ListEntry EntryOfAward(int points, int index) =>
         new(ClanAwards.IconOf(index), ClanAwards.Describe(index), Localize("clan_award_at", Number(points)));
 
     public void ClickClaimAward() => SendAndReload(ClanDeals.ClaimAward, new ClaimClanPointAwardRequest());
@@ -140,7 +140,7 @@ public sealed partial class ClanScreen
     /// <summary>After the daily check-in, offers more points as a free reward.</summary>
     void OfferExtraPoints()
     {
-        if (this.IsAlive())
+        if (this.Exists())
             Reload();
         ToastManager.Instance.Show(Localize("clan_attended", WithPassBonus(ClanRules.PointsPerDailyAction)));
         if (!FreeRewards.AreEnabled())
@@ -171,7 +171,7 @@ public sealed partial class ClanScreen
             TransactionSource.ClanReward,
             rewards.BindingToken
         );
-        RewardPopup.Instance.Show(rewards.Show(RewardType.CLAN_POINT, shownPoints));
+        RewardPopup.Instance.Show(rewards.AddGranted(RewardType.CLAN_POINT, shownPoints));
     }
 
     public void ClickDonate()
@@ -211,7 +211,7 @@ public sealed partial class ClanScreen
         int size = ownClanInfo!.Clan!.MaxMemberCount + 1;
         ConfirmPopup.Instance.Show(
             Localize("clan_expand_ask", Number(ownClanInfo.ExpansionCost), size),
-            () => SendAndReload(new ExpandClanSizeRequest { Size = size })
+            () => SendAndReload(new ExpandClanRequest { Size = size })
         );
     }
 

@@ -42,7 +42,7 @@ public sealed partial class ClanScreen : Component
 
     static ClanScreen() => World.OnReset(static () => firstPage = Page.Own);
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
 
     /// <summary>The clans on the page of all clans, or null while another page is open.</summary>
     List<ClanInfo>? foundClans;
@@ -133,10 +133,10 @@ public sealed partial class ClanScreen : Component
     public void RefreshOwnClan() => ReadOwnClan(pageVersion);
 
     static ReadClanInfoRequest OwnClanRequest =>
-        new() { Name = ProgressStore.GetPlayerName(""), Avatar = Avatars.OwnAvatar };
+        new() { Name = ProgressStore.GetPlayerName(""), Avatar = Avatars.ChosenAvatar };
 
     /// <param name="version">The value of <see cref="pageVersion"/> when the request was sent.</param>
-    bool IsOutdated(int version) => version != pageVersion || !this.IsAlive();
+    bool IsOutdated(int version) => version != pageVersion || !this.Exists();
 
     void ReadOwnClan(int version) =>
         GameRequests.SendClanRequest(
@@ -169,7 +169,7 @@ public sealed partial class ClanScreen : Component
     void ScheduleNextCheck()
     {
         CancelCalls(nameof(CheckForChanges));
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         bool isWaitingForClan = ownClanInfo is { Clan: null, RequestedClans.Count: > 0 };
         CallLater(nameof(CheckForChanges), isWaitingForClan ? RetrySeconds : PollSeconds, unscaled: true);
@@ -187,7 +187,7 @@ public sealed partial class ClanScreen : Component
     /// <summary>Shows what has changed. If the player has joined or left a clan, everything is reloaded.</summary>
     void ApplyChanges(ReadClanInfoResponse answer, int version)
     {
-        if (!this.IsAlive() || ownClanInfo == null)
+        if (!this.Exists() || ownClanInfo == null)
             return;
         ScheduleNextCheck();
         ShowMonthlyRewardIfNew(answer);
@@ -307,7 +307,7 @@ public sealed partial class ClanScreen : Component
 
     void LoadAidRequests(int version) =>
         GameRequests.SendClanRequest(
-            new FetchClanAidRequest(),
+            new ReadClanAidRequest(),
             answer => ShowEntries(version, EntriesOfAidRequests(answer), ""),
             problem => ShowProblem(version, problem)
         );
@@ -321,7 +321,7 @@ public sealed partial class ClanScreen : Component
         OwnClanPage.SetActive(false);
         SearchBar.SetActive(false);
         NoClanPanel.SetActive(false);
-        shownRows.Hide(RowContainer);
+        shownRows.HideUntilFilled(RowContainer);
         NoticeText.Value = notice == "" ? "" : Localize(notice);
         foundClans = null;
         return ++pageVersion;
@@ -352,11 +352,11 @@ public sealed partial class ClanScreen : Component
     }
 
     /// <param name="notice">The text key of a notice for an empty list, or an empty string.</param>
-    void ShowEntries(int version, IEnumerable<ClanEntry> entries, string notice)
+    void ShowEntries(int version, IEnumerable<ListEntry> entries, string notice)
     {
         if (IsOutdated(version))
             return;
-        ClanEntry[] shownEntries = [.. entries];
+        ListEntry[] shownEntries = [.. entries];
         shownRows.Fill(RowContainer, shownEntries);
         NoticeText.Value = shownEntries.Length == 0 && notice != "" ? Localize(notice) : "";
     }
@@ -374,7 +374,7 @@ public sealed partial class ClanScreen : Component
             {
                 done?.Invoke(answer);
                 WaitingPopup.Instance.Hide((Action?)null);
-                if (this.IsAlive())
+                if (this.Exists())
                     Reload();
             },
             ShowFailure
@@ -393,14 +393,14 @@ public sealed partial class ClanScreen : Component
             {
                 if (thanks != "")
                     ToastManager.Instance.Show(thanks);
-                if (this.IsAlive())
+                if (this.Exists())
                     Reload();
             }
         );
 
     static void ShowFailure(string problem) => WaitingPopup.Instance.Hide(problem);
 
-    ClanEntry EntryOf(ClanInfo clan)
+    ListEntry EntryOf(ClanInfo clan)
     {
         string points = Number(clan.Points);
         string about =

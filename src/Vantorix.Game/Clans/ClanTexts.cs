@@ -11,14 +11,14 @@ static class ClanTexts
     const string MottoPrefix = "clan_motto_";
 
     /// <summary>Text keys of chat messages begin with one of these.</summary>
-    static readonly string[] KnownPrefixes = ["clan_greeting_", "clan_says_"];
+    static readonly string[] MessagePrefixes = ["clan_greeting_", "clan_says_"];
 
     /// <summary>Text keys of chat messages about aid begin with one of these.</summary>
     static readonly string[] AidPrefixes = ["clan_says_wish", "clan_says_gift", "clan_says_gave_", "clan_says_rare_"];
 
     /// <summary>Returns the translated message, or null for anything that a player has typed.</summary>
     public static string? TextOf(ChatMessage message) =>
-        message.HasTextKey && BeginsWith(message, KnownPrefixes) ? TranslateLine(message.Text) : null;
+        message.HasTextKey && BeginsWith(message, MessagePrefixes) ? TranslateMessage(message.Text) : null;
 
     static bool BeginsWith(ChatMessage message, string[] prefixes) =>
         Array.Exists(prefixes, prefix => message.Text.StartsWith(prefix, StringComparison.Ordinal));
@@ -27,7 +27,7 @@ static class ClanTexts
     /// Translates a message such as "clan_says_hello_1" or "clan_says_gift 3 Anna": a text key, and for some texts also
     /// the number of an aid item and the name of its recipient. Returns null if the message is not valid.
     /// </summary>
-    static string? TranslateLine(string text)
+    static string? TranslateMessage(string text)
     {
         string[] parts = text.Split(' ', 3);
         string key = parts[0];

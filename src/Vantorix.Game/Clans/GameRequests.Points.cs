@@ -8,7 +8,7 @@ public partial class GameRequests
         {
             // A clan may have accepted the player without this device knowing, so leave the decision to the server.
             SendClanRequest(
-                new ContributeClanPointRequest { Source = source, Points = points },
+                new ReportClanPointsRequest { Source = source, Points = points },
                 _ => CountClanPoints(points)
             );
             return;
@@ -30,7 +30,7 @@ public partial class GameRequests
     public void GiveClanVipBonus(int vip)
     {
         if (OwnClan.Name == "")
-            SendClanRequest(new ClaimVipClanGoldRequest { VipLevel = vip });
+            SendClanRequest(new ClaimVipClanPointsRequest { VipLevel = vip });
         else
             ClanEarnings.ReportVipLevel(vip);
     }

@@ -53,7 +53,7 @@ public static partial class GameSession
     public static bool IsFrozenGiftOpen;
     public static bool IsRatingPopupOpen;
     public static bool IsFusingStones;
-    public static bool IsResultWheelSpinning;
+    public static bool IsResultWheelTurning;
     public static bool IsSoundPaused;
 
     /// <summary>Whether the wheel belongs to an event now.</summary>
@@ -62,7 +62,7 @@ public static partial class GameSession
     // What happens at most once until the game is closed.
     public static bool HasShownShipOnSale;
     public static bool HasShownFirstPurchaseOffer;
-    public static bool IsFirstPurchaseHandled;
+    public static bool IsFirstVipLevelGranted;
 
     /// <summary>Whether the power booster can be used now. It waits while the ship has full power.</summary>
     public static bool IsPowerBoosterDue => HasPowerBooster && TheShip.Controller is not { IsAtPowerCap: true };

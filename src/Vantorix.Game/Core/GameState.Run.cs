@@ -18,7 +18,7 @@ public partial class GameState
     public static bool IsWorldBossOpen;
 
     /// <summary>Whether the campaign adapts its enemies to the player's skill.</summary>
-    public static bool AreDifficultiesRemote;
+    public static bool ShouldAdaptToPlayerSkill;
     public static bool IsUpdateChecked;
     public static List<MiniEventInfo>? MiniEventList;
     public static ChampionRoomTerms ChampionRoomSettings = new();
@@ -40,7 +40,7 @@ public partial class GameState
     public static bool IsPausedByAdvert;
 
     /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
-    public static readonly Dictionary<int, Vector2> SwappedEnemyPositions = [];
+    public static readonly Dictionary<int, Vector2> RingSlotPositions = [];
 
     /// <summary>How often each ship was dropped in this battle.</summary>
     public static readonly List<int> ShipDropCounts = [.. new int[GameNumbers.ShipCount]];
@@ -55,5 +55,5 @@ public partial class GameState
     public static int DroppedShipCount;
 
     /// <summary>When a power-up was last dropped for a ship that had fallen behind the wave.</summary>
-    public static float LastBonusDropTime;
+    public static float LastCatchUpDropTime;
 }

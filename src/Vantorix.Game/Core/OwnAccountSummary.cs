@@ -52,7 +52,7 @@ static class OwnAccountSummary
             CardLevels = GetCardLevels(),
             StartCombatPower = powerCalculator.CalculateWithFirstShip(),
             VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
-            UserId = CurrentPlayer.Id,
+            PlayerId = CurrentPlayer.Id,
             CombatPower = powerCalculator.CalculateTotal(),
             DeviceId = ServerIdentity.GetDeviceId(),
             DaysPlayed = PlayHistory.GetDaysPlayed(),

@@ -56,6 +56,6 @@ public sealed class BossGallery : Component
     public void EndBossPhase()
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
-            boss.KillPartsOfPhase(shouldKeepOneHp: false);
+            boss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
     }
 }

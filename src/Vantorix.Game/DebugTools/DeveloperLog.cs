@@ -77,7 +77,7 @@ public static partial class DeveloperLog
     /// Whether the scene for testing a ship's interface is running, in which localised texts stay unchanged. Determined
     /// only once per run.
     /// </summary>
-    public static bool IsTestingShipUi => isShipUiTestScene ??= Scenes.Active == "TestUIShip";
+    public static bool IsTestingShipUi => isShipUiTestScene ??= Scenes.ActiveName == "TestUIShip";
 
     public static void Log(LogChannel channel, string message, bool stackTrace = false)
     {
@@ -100,7 +100,7 @@ public static partial class DeveloperLog
 
     public static void Log(string colorHex, string message, bool stackTrace = false)
     {
-        if (IsLogging && DevPanel.Instance.IsAlive())
+        if (IsLogging && DevPanel.Instance.Exists())
             LogInParts(stackTrace ? $"{message}\n\n{Environment.StackTrace}" : message, false, colorHex);
     }
 

@@ -11,7 +11,7 @@ public sealed class EffectGallery : Component
     const float EffectSeconds = 1.6f;
 
     /// <summary>Paths within the folder of effects, such as "Ship/Name".</summary>
-    readonly List<string> effectNames =
+    readonly List<string> effectPaths =
     [
         .. Assets.ListFiles("Effects", ".txt").Select(static path => path.Replace("Effects/", "")),
     ];
@@ -35,10 +35,10 @@ public sealed class EffectGallery : Component
         shownEffects.Clear();
         for (int i = 0; i < Columns * Rows; i++)
         {
-            string name = effectNames[(pageNumber * Columns * Rows + i) % effectNames.Count];
+            string name = effectPaths[(pageNumber * Columns * Rows + i) % effectPaths.Count];
             Vector2 position = new(-2.4f + i % Columns * 2.4f, 4.8f - i / Columns * 3.2f);
             ParticleSystem effect = new GameObject(name, parent: Transform).Add<ParticleSystem>();
-            effect.Data = ParticleEffect.Load(name);
+            effect.PlayedEffect = ParticleEffect.Load(name);
             effect.Transform.Position = position;
             shownEffects.Add(effect);
             WorldText label = new GameObject("Name", parent: Transform).Add<WorldText>();
@@ -54,7 +54,7 @@ public sealed class EffectGallery : Component
     {
         foreach (ParticleSystem effect in shownEffects)
         {
-            if (effect.Data is { Loops: false } || !effect.IsEmitting)
+            if (effect.PlayedEffect is { Loops: false } || !effect.IsEmitting)
                 effect.Play();
         }
     }

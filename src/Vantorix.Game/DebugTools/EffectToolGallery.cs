@@ -90,7 +90,7 @@ public sealed class EffectToolGallery : Component
 
     void Show(int index)
     {
-        if (shownObject.IsAlive())
+        if (shownObject.Exists())
             shownObject.Destroy();
         PatternField.Clear();
         shownIndex = (index + Tools.Length) % Tools.Length;

@@ -153,7 +153,7 @@ public sealed class EnemyAttackGallery : Component
                     3,
                     static position =>
                     {
-                        BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", position with { Y = 0 });
+                        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", position with { Y = 0 });
                         laser.StartCountdown();
                         return laser.GameObject;
                     }

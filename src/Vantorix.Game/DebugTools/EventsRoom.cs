@@ -56,9 +56,9 @@ static class EventsRoom
             StoneStock.AddEventStones(kind, stonesByKind[kind - 1]);
         NewbieEvents.CountSpentEnergy(280);
         if (GiftBoxes.IsRunning)
-            EventCounters.AddEasterEggs(3, null, TransactionSource.Cheat);
+            EventCounters.AddGiftBoxes(3, null, TransactionSource.Cheat);
         EventCounters.AddCoins(4000, EventCoinSource.EventLevel, TransactionSource.Cheat, null);
-        EventCounters.AddStars(130);
+        EventCounters.AddTokens(130);
         MatchRecords.AddEventCoins(1740);
         MatchRecords.AddDefeatedIn1vs1(12);
         MatchRecords.AddDefeatedInSurvival(164);

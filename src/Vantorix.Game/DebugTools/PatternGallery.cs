@@ -10,7 +10,7 @@ public sealed class PatternGallery : Component
     const int MaxGuns = 64;
 
     readonly List<GameObject> guns = [];
-    string[] patternNames = [];
+    string[] patternPaths = [];
     int shownIndex;
     int gunCount = 1;
     Text nameText = null!;
@@ -25,11 +25,11 @@ public sealed class PatternGallery : Component
 
     public int BulletCount => PatternField.Count;
 
-    public string ShownPatternName => patternNames.Length > 0 ? patternNames[shownIndex] : "";
+    public string ShownPatternName => patternPaths.Length > 0 ? patternPaths[shownIndex] : "";
 
     protected override void Start()
     {
-        patternNames = [.. Assets.ListFiles(Folder, ".xml")];
+        patternPaths = [.. Assets.ListFiles(Folder, ".xml")];
         target = GalleryTarget.Create();
         (nameText, numbersText) = GalleryText.Create();
         Show(0);
@@ -53,11 +53,11 @@ public sealed class PatternGallery : Component
     /// <summary>Shows the pattern with this index. The index wraps around.</summary>
     public void Show(int index)
     {
-        if (patternNames.Length == 0)
+        if (patternPaths.Length == 0)
             return;
-        shownIndex = (index + patternNames.Length) % patternNames.Length;
-        string name = patternNames[shownIndex].Replace(Folder + "/", "");
-        nameText.Value = $"{shownIndex + 1}/{patternNames.Length}  {name}";
+        shownIndex = (index + patternPaths.Length) % patternPaths.Length;
+        string name = patternPaths[shownIndex].Replace(Folder + "/", "");
+        nameText.Value = $"{shownIndex + 1}/{patternPaths.Length}  {name}";
         PatternField.Clear();
         SetGunCount(gunCount);
     }
@@ -71,7 +71,7 @@ public sealed class PatternGallery : Component
         guns.Clear();
         for (int i = 0; i < gunCount; i++)
         {
-            GameObject gun = Templates.Create(patternNames[shownIndex]);
+            GameObject gun = Templates.Create(patternPaths[shownIndex]);
             if (gunCount > 1)
                 gun.Transform.Position += PatternHelpers.DirectionOf(360f * i / gunCount) * 1.5f;
             guns.Add(gun);

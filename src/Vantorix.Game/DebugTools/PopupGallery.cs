@@ -8,12 +8,12 @@ public class PopupGallery : Component
     const string LongText =
         "The Vaskors have broken through the outer ring. Every pilot who can still fly is called to the <color=#FFD45E>Zorvane Gate</color>. Do you want to join them now?";
 
-    public void Question() => ConfirmPopup.Instance.Show(LongText, static () => { }, null, "Alarm");
+    public void AskQuestion() => ConfirmPopup.Instance.Show(LongText, static () => { }, null, "Alarm");
 
-    public void Message() => ConfirmPopup.Instance.Show("Your purchases have been restored.");
+    public void ShowMessage() => ConfirmPopup.Instance.Show("Your purchases have been restored.");
 
     /// <summary>Opens a question with a checkbox that stops the game from asking it again.</summary>
-    public void AskNoMore() =>
+    public void AskWithOptOut() =>
         ConfirmPopup.Instance.Show(
             "Sell this card for 500 gold?",
             static () => { },
@@ -23,14 +23,14 @@ public class PopupGallery : Component
         );
 
     /// <summary>Opens a question that is confirmed by typing a word.</summary>
-    public void Danger() =>
+    public void AskForTypedWord() =>
         TypedConfirmPopup.Instance.Show("Delete Account", "Are you sure?", "DELETE", static () => { });
 
-    public void Wait() => WaitingPopup.Instance.Show();
+    public void ShowWaiting() => WaitingPopup.Instance.Show();
 
-    public void Toast() => ToastManager.Instance.Show("Please check your internet connection.", 3);
+    public void ShowToast() => ToastManager.Instance.Show("Please check your internet connection.", 3);
 
-    public void Settings() => SettingsPopup.Instance.Show();
+    public void ShowSettings() => SettingsPopup.Instance.Show();
 
     /// <summary>Pauses the game for good, to test popups during a pause.</summary>
     public void Pause() => GameSpeed.Request(nameof(PopupGallery), 0);

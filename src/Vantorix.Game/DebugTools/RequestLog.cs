@@ -18,7 +18,7 @@ static class RequestLog
     };
 
     static bool ShouldLog(object request) =>
-        DevPanel.Instance.IsAlive() && (DebugSetup.ShouldLogRepeats || request is not PingRequest);
+        DevPanel.Instance.Exists() && (DebugSetup.ShouldLogRepeats || request is not PingRequest);
 
     public static void LogRequest(object request)
     {

@@ -6,7 +6,7 @@ public class RewardsRoom : Component
     const TransactionSource Source = TransactionSource.Cheat;
 
     public FrozenGiftPanel FrozenGift = null!;
-    public ResultBonusPanel DoubleGold = null!;
+    public ResultBonusPanel BonusPanel = null!;
 
     protected override void Start() => OperatorSettings.ApplyRemoteConfig();
 
@@ -84,13 +84,13 @@ public class RewardsRoom : Component
     {
         BattleManager.EarnedGold = gold;
         GameSession.SecondsPlayed = 1000;
-        DoubleGold.DoubleBattleGold();
-        DoubleGold.Show();
+        BonusPanel.DoubleBattleGold();
+        BonusPanel.Show();
     }
 
     /// <summary>Doubles the VIP points, which nearly always reaches another VIP level.</summary>
-    public void ShowVipLevel() =>
+    public void RaiseVipLevel() =>
         Rewards.Grant(RewardType.VIP_POINT, Math.Max(1, ProtectedData.Get(SaveKeys.VipPoints)), Source, null);
 
-    public void Spend() => Wallet.TryPay(1000, GoldUse.ItemInGame);
+    public void SpendGold() => Wallet.TryPay(1000, GoldUse.ItemInGame);
 }

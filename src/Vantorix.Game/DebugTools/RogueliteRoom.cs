@@ -33,11 +33,11 @@ public sealed class RogueliteRoom : Component
                 Scenes.Load("UniverseX");
             }
         );
-        Scenes.Register("RichRoguelite", EnterRich);
+        Scenes.Register("RichRoguelite", EnterHubMidSeason);
     }
 
     /// <summary>Opens the roguelite hub as a player in the middle of a season.</summary>
-    static void EnterRich()
+    static void EnterHubMidSeason()
     {
         UniverseXManager mode = UniverseXManager.Instance;
         mode.StartNewSeasonIfDue();
@@ -71,7 +71,7 @@ public sealed class RogueliteRoom : Component
             skills.SetSkillLevel(skill, 0);
         skills.SetWeaponActive(this, false);
         foreach (string name in names.Split('+'))
-            ShowSkill(skills, name);
+            ActivateSkill(skills, name);
     }
 
     static void ReplaceEnemiesByTargets()
@@ -84,7 +84,7 @@ public sealed class RogueliteRoom : Component
             Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHp(TargetHealth);
     }
 
-    void ShowSkill(UniverseXSkillManager skills, string name)
+    void ActivateSkill(UniverseXSkillManager skills, string name)
     {
         int weapon = skills.AllWeapons.FindIndex(IsWanted);
         if (weapon >= 0)
@@ -93,7 +93,7 @@ public sealed class RogueliteRoom : Component
             skills.SetWeaponActive(this, true);
             return;
         }
-        UniverseXSkill? active = skills.AllActiveSkills.Concat(skills.AllStrikes).FirstOrDefault(IsWanted);
+        UniverseXSkill? active = skills.AllActiveSkills.Concat(skills.AllUnofferedSkills).FirstOrDefault(IsWanted);
         if (active != null)
             skills.SetSkillLevel(active, UniverseXSkill.MaxLevel);
 

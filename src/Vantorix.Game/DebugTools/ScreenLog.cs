@@ -8,11 +8,11 @@ public sealed class ScreenLog : Component
     static ScreenLog? existingInstance;
 
     public static ScreenLog Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance = new GameObject("ScreenLogger").Add<ScreenLog>();
 
-    public string ShownLines = "";
+    public string ShownText = "";
     public int LineCount;
     public bool IsShownOnScreen;
 
@@ -28,7 +28,7 @@ public sealed class ScreenLog : Component
         if (!IsShownOnScreen)
             return;
         if (clearsScreen)
-            ShownLines = message;
+            ShownText = message;
         else
             Append(message);
         Show();
@@ -41,20 +41,20 @@ public sealed class ScreenLog : Component
         if (LineCount == MaxLines)
         {
             LineCount = 0;
-            ShownLines = "";
+            ShownText = "";
         }
-        ShownLines += "\n" + message;
+        ShownText += "\n" + message;
     }
 
     void Show()
     {
-        if (!logText.IsAlive())
+        if (!logText.Exists())
         {
             Canvas canvas = GameObject.Add<Canvas>();
             canvas.SortingLayer = "Overlay";
             logText = Transform.AddText("", Vector2.Zero, Vector2.Zero, 14, TextAnchor.UpperLeft);
             logText.Get<UIRect>()!.Stretch(10, 0, 10, 0);
         }
-        logText.Value = Text.Escape(ShownLines);
+        logText.Value = Text.Escape(ShownText);
     }
 }

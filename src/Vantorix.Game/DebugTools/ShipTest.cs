@@ -86,13 +86,13 @@ sealed class ShipTestTargets : Component
         if (Time.Now - measurementStartTime < SwaySeconds)
             return;
         measurementStartTime = Time.Now;
-        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.ProtectedHp) / SwaySeconds;
-        enemies.ForEach(static enemy => enemy.ProtectedHp = Health);
+        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.TrackedHp) / SwaySeconds;
+        enemies.ForEach(static enemy => enemy.TrackedHp = Health);
     }
 }
 
 /// <summary>
-/// Changes the ship when a key is pressed. Scripts call the same methods, for example with "call ShipTestKeys.Power 8".
+/// Changes the ship when a key is pressed. Scripts call the same methods, for example with "call ShipTestKeys.SetPower 8".
 /// </summary>
 sealed class ShipTestKeys : Component
 {
@@ -102,20 +102,20 @@ sealed class ShipTestKeys : Component
     /// <summary>What each key does. Keys that choose the next of something start again after the last.</summary>
     static readonly (Key Key, Action<ShipTestKeys> Action)[] Keys =
     [
-        (Key.Q, static keys => keys.Power(PlayerController.Instance.WeaponPower - 1)),
-        (Key.E, static keys => keys.Power(PlayerController.Instance.WeaponPower + 1)),
-        (Key.Z, static keys => keys.Ship(ShipNumber - 1)),
-        (Key.C, static keys => keys.Ship(ShipNumber + 1)),
-        (Key.V, static keys => keys.Skin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static keys => keys.Wing(GameSession.WingInBattle % GameNumbers.WingCount + 1)),
-        (Key.F, static keys => keys.Super()),
+        (Key.Q, static keys => keys.SetPower(PlayerController.Instance.WeaponPower - 1)),
+        (Key.E, static keys => keys.SetPower(PlayerController.Instance.WeaponPower + 1)),
+        (Key.Z, static keys => keys.ChangeShip(ShipNumber - 1)),
+        (Key.C, static keys => keys.ChangeShip(ShipNumber + 1)),
+        (Key.V, static keys => keys.ChangeSkin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
+        (Key.W, static keys => keys.ChangeWings(GameSession.WingInBattle % GameNumbers.WingCount + 1)),
+        (Key.F, static keys => keys.StartSuperMode()),
         (Key.R, static keys => keys.Evolve(HighestEvolveStage)),
-        (Key.G, static keys => keys.Drone(keys.lastDrone % GameNumbers.DroneCount + 1)),
-        (Key.H, static keys => keys.DronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.DroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % DroneSkinCount)),
-        (Key.B, static keys => keys.SupportGun()),
-        (Key.K, static keys => keys.Kill()),
-        (Key.L, static keys => keys.Revive()),
+        (Key.G, static keys => keys.AddDrone(keys.lastDrone % GameNumbers.DroneCount + 1)),
+        (Key.H, static keys => keys.SetDronePower((keys.dronePower + 2) % 12)),
+        (Key.J, static keys => keys.SetDroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % DroneSkinCount)),
+        (Key.B, static keys => keys.DropSupportGun()),
+        (Key.K, static keys => keys.DestroyShip()),
+        (Key.L, static keys => keys.ReviveShip()),
     ];
 
     static int ShipNumber => PlayerShip.Instance.GetShipIndex() + 1;
@@ -132,21 +132,21 @@ sealed class ShipTestKeys : Component
         }
     }
 
-    public void Power(int level)
+    public void SetPower(int level)
     {
         PlayerController ship = PlayerController.Instance;
         ship.WeaponPower = ship.CollectedPower = Math.Clamp(level, 0, PlayerController.MaxPower);
     }
 
     /// <summary>Changes to the ship with this number. The numbers wrap around.</summary>
-    public void Ship(int number) =>
+    public void ChangeShip(int number) =>
         PlayerShip.Instance.ChangeShip((number - 1 + GameNumbers.ShipCount) % GameNumbers.ShipCount);
 
-    public void Skin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
+    public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
 
-    public void Wing(int number) => GameSession.WingInBattle = number;
+    public void ChangeWings(int number) => GameSession.WingInBattle = number;
 
-    public void Super() => PlayerShip.Instance.StartSuperMode(0);
+    public void StartSuperMode() => PlayerShip.Instance.StartSuperMode(0);
 
     /// <summary>Evolves the ship as if it had reached this stage in the hangar.</summary>
     public void Evolve(int stage)
@@ -157,15 +157,15 @@ sealed class ShipTestKeys : Component
     }
 
     /// <summary>Adds a drone as if its pickup had been collected.</summary>
-    public void Drone(int number)
+    public void AddDrone(int number)
     {
         lastDrone = number;
         DronePickup.AddDroneBesideShip(number - 1);
-        DronePower(dronePower);
+        SetDronePower(dronePower);
     }
 
     /// <summary>Sets the power of all current and later drones.</summary>
-    public void DronePower(int level)
+    public void SetDronePower(int level)
     {
         dronePower = level;
         foreach (DroneController drone in GameObject.FindAll<DroneController>())
@@ -176,7 +176,7 @@ sealed class ShipTestKeys : Component
         }
     }
 
-    public void DroneSkin(int skin)
+    public void SetDroneSkin(int skin)
     {
         Array.Fill(GameSession.DroneSkinsInBattle, skin);
         foreach (DroneController drone in GameObject.FindAll<DroneController>())
@@ -184,27 +184,27 @@ sealed class ShipTestKeys : Component
     }
 
     /// <summary>Drops a support gun directly above the ship.</summary>
-    public void SupportGun() =>
+    public void DropSupportGun() =>
         Templates.Create("SupportGun", new Vector2(PlayerShip.Instance.Transform.Position.X, 4));
 
-    public void Debuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
+    public void ApplyDebuff(PlayerDebuff kind) => PlayerController.Instance.ApplyDebuff(kind, 5, canStack: true);
 
     /// <summary>Activates the shield of ship 8 or 12, or with any other number that of the hawk wings.</summary>
-    public void Shield(int ship)
+    public void ActivateShield(int ship)
     {
         if (ship == 8)
-            PlayerShip.Instance.ActivateShield8(5, true);
+            PlayerShip.Instance.ActivateShip8Shield(5, true);
         else if (ship == 12)
-            PlayerShip.Instance.ActivateShield12(5, true);
+            PlayerShip.Instance.ActivateShip12Shield(5, true);
         else
             PlayerShip.Instance.StartHawkShield();
     }
 
-    public void Heat(float temperature) => PlayerShip.Instance.Temperature = temperature;
+    public void SetTemperature(float temperature) => PlayerShip.Instance.Temperature = temperature;
 
-    public void Kill() => PlayerShip.Instance.Die(true);
+    public void DestroyShip() => PlayerShip.Instance.Die(true);
 
-    public void Revive()
+    public void ReviveShip()
     {
         if (!PlayerShip.Instance.IsDead)
             return;

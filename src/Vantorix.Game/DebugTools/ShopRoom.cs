@@ -28,7 +28,7 @@ public sealed class ShopRoom : Component
         ("Monthly", MonthlySalePopup.Show),
         ("Zorvane", ZorvaneShopPopup.Show),
         ("Subscribe", static () => SubscriptionPopup.Show(SubscriptionKind.GoldenSubscription)),
-        ("BattleWheel", static () => BattleWheelPopup.Show(null)),
+        ("BattleWheel", static () => ResultWheelPopup.Show(null)),
         ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
         ("BestSale", ShowBestSale),
         ("Cards", FeatureCardsPopup.Show),

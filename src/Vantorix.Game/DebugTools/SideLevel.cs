@@ -10,7 +10,7 @@ namespace Vantorix.Game;
 /// <param name="Choose">Selects the level, as the menus would do.</param>
 public sealed record SideLevel(
     string Name,
-    int Count,
+    int LevelCount,
     string Scene,
     Func<int, int> CampaignLevelFor,
     Action<int> Choose
@@ -97,7 +97,7 @@ public sealed record SideLevel(
             BattleMode.Endless.Scene,
             CampaignLevelFor: static stage =>
                 Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
-            Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, stage)
+            Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, stage)
         )
         {
             IsEndless = true,
@@ -107,7 +107,7 @@ public sealed record SideLevel(
             CurrentTournament.LeagueCount,
             "GameTournament",
             CampaignLevelFor: static league => LevelsOfLeagues[league - 1],
-            Choose: static league => TypicalPlayers.PlayUntilPower(CombatPowerCalculator.LowestPowerIn(league))
+            Choose: static league => TypicalPlayers.UpgradeFleetToPower(CombatPowerCalculator.LowestPowerIn(league))
         )
         {
             IsEndless = true,
@@ -159,7 +159,7 @@ public sealed record SideLevel(
         GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
 
     /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
-    public static bool HasBegun =>
+    public static bool HasBattleBegun =>
         PlayerShip.HasInstance && (LevelManager.InstanceExists || BossController.AllBosses.Count > 0);
 
     /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>

@@ -134,7 +134,7 @@ public static class TypicalPlayers
     /// Simulates months of play until the combat power is reached: upgrades, evolves and merges ships, and adds skins
     /// and drones.
     /// </summary>
-    public static void PlayUntilPower(int power)
+    public static void UpgradeFleetToPower(int power)
     {
         const int MaxMonths = 24;
         const int FirstMonthWithMergedShips = 12;

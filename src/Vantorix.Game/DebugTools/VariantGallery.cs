@@ -43,7 +43,7 @@ public sealed class VariantGallery : Component
             DefaultSkin,
             loadedSets =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     OnVariantsLoaded(loadedSets, Time.NowIncludingPauses - loadStart);
             }
         );
@@ -83,7 +83,7 @@ public sealed class VariantGallery : Component
         ulong total = (ulong)Math.Pow(SkinVariantDownloader.VariantCount, largeVariant.Parts.Length);
         for (ulong number = 0; number < total; number++)
         {
-            AddSmall(number);
+            AddToGrid(number);
             numbersText.Value = $"{loadTimeText}  Count: {number + 1}";
             if (number % VariantsPerLargeOne == 0)
                 ShowRandomVariant();
@@ -92,7 +92,7 @@ public sealed class VariantGallery : Component
     }
 
     /// <summary>Adds a variant to the grid. Once the grid is full, it replaces the oldest one.</summary>
-    void AddSmall(ulong number)
+    void AddToGrid(ulong number)
     {
         int place = (int)(number % MaxVariants);
         bool isPlaceEmpty = place == shownVariants.Count;

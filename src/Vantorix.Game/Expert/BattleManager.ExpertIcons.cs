@@ -11,7 +11,7 @@ public partial class BattleManager
     /// <param name="icon">An icon other than the item's own.</param>
     public void ShowExpertItemIcon(Vector2 position, ExpertItemId id, float scale, Sprite? icon = null)
     {
-        if (!expertItemIcon.IsAlive())
+        if (!expertItemIcon.Exists())
             expertItemIcon = Templates.Create("Battle/ItemEffect").Get<ExpertItemIcon>();
         FindExpertItemSlot(id)?.Flash();
         expertItemIcon?.Show(position, icon ?? ExpertItemCatalog.InfoOf(id)?.Icon, scale);

@@ -24,7 +24,7 @@ public partial class BattleManager
     Routine? waveStartReportRoutine;
 
     IEnumerable<ExpertItemHudSlot> ExpertHudSlots =>
-        Hud.IsAlive() ? Hud!.ExpertItemSlots.OfType<ExpertItemHudSlot>() : [];
+        Hud.Exists() ? Hud!.ExpertItemSlots.OfType<ExpertItemHudSlot>() : [];
 
     public bool IsExpertItemSpent(ExpertItemInfo info) => info.IsOncePerBattle && spentExpertItems.Contains(info.Id);
 
@@ -96,7 +96,7 @@ public partial class BattleManager
 
     void ActivateExpertItems(ExpertItemConditionId trigger, bool forced, Enemy? enemy)
     {
-        if (!Hud.IsAlive())
+        if (!Hud.Exists())
             return;
         foreach (ExpertItemHudSlot? slot in Hud!.ExpertItemSlots)
         {

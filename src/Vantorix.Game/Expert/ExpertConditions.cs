@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 /// </summary>
 static class ExpertConditions
 {
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     static int Wave => LevelManager.GetWaveIndex() + 1;
 
-    static int WeaponPower => Ship.WeaponPower + 1;
+    static int WeaponPower => Controller.WeaponPower + 1;
 
     static bool RollChance(float percent) => GameRandom.Fraction <= percent * 0.01f * ExpertItemCatalog.ChanceFactor;
 
@@ -34,16 +34,16 @@ static class ExpertConditions
             ExpertItemConditionId.WaveGreaterThan => Wave > value,
             ExpertItemConditionId.PowerLessThan => WeaponPower < value,
             ExpertItemConditionId.PowerGreaterThan => WeaponPower >= value,
-            ExpertItemConditionId.PowerIsMax => Ship.IsAtPowerCap,
+            ExpertItemConditionId.PowerIsMax => Controller.IsAtPowerCap,
             ExpertItemConditionId.Chance => RollChance(value),
             ExpertItemConditionId.ChancePerWave => RollChance(value * Math.Clamp(Wave, 0, item.Info!.MaxChanceWave)),
-            ExpertItemConditionId.DeathsAtLeast => Ship.Ship.DeathCount >= value,
-            ExpertItemConditionId.UsingShip => condition.Ships.Contains(Ship.CurrentShipIndex + 1),
-            ExpertItemConditionId.NotUsingShip => !condition.Ships.Contains(Ship.CurrentShipIndex + 1),
-            ExpertItemConditionId.HasLaserWeapon => Ship.HasLaserWeapon,
-            ExpertItemConditionId.HasNoLaser => !Ship.HasLaserWeapon,
-            ExpertItemConditionId.HasHomingWeapon => Ship.HasHomingWeapon,
-            ExpertItemConditionId.HasNoHoming => !Ship.HasHomingWeapon,
+            ExpertItemConditionId.DeathsAtLeast => Controller.Ship.DeathCount >= value,
+            ExpertItemConditionId.UsingShip => condition.Ships.Contains(Controller.CurrentShipIndex + 1),
+            ExpertItemConditionId.NotUsingShip => !condition.Ships.Contains(Controller.CurrentShipIndex + 1),
+            ExpertItemConditionId.HasLaserWeapon => Controller.HasLaserWeapon,
+            ExpertItemConditionId.HasNoLaser => !Controller.HasLaserWeapon,
+            ExpertItemConditionId.HasHomingWeapon => Controller.HasHomingWeapon,
+            ExpertItemConditionId.HasNoHoming => !Controller.HasHomingWeapon,
             ExpertItemConditionId.WavesWithoutShip => BattleManager.Instance.WavesWithoutShipDrop >= value,
             ExpertItemConditionId.BossAlive => BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart),
             ExpertItemConditionId.IsShipDropAllowed => !MatchRecords.IsRandomShipMatch(),

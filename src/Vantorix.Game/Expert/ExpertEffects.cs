@@ -16,8 +16,8 @@ static class ExpertEffects
     static readonly Vector2 AboveField = new(0, 3);
     static readonly Vector2 MiddleOfField = new(0, 1.5f);
 
-    static PlayerController Ship => PlayerController.Instance;
-    static PlayerShip ActivePlayer => PlayerShip.Instance;
+    static PlayerController Controller => PlayerController.Instance;
+    static PlayerShip CurrentShip => PlayerShip.Instance;
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>The statistic that an effect raises while its item is active.</summary>
@@ -69,23 +69,24 @@ static class ExpertEffects
             if (hasFreePlace && UnusedDrones().ToArray() is { Length: > 0 } drones)
                 SummonDrone(GameRandom.Pick(drones));
         },
-        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => ActivePlayer.StartSuperMode(0),
-        [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Ship.RaisePower(1),
-        [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) => ActivePlayer.ExtendEvolveWaits(-seconds, 3),
-        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => ActivePlayer.MinPowerAfterLoss = (int)level,
+        [ExpertItemEffectId.ActivateSuper] = static (_, _, _) => CurrentShip.StartSuperMode(0),
+        [ExpertItemEffectId.RaiseWeaponPower] = static (_, _, _) => Controller.RaisePower(1),
+        [ExpertItemEffectId.ShortenEvolveWaits] = static (_, seconds, _) => CurrentShip.ExtendEvolveWaits(-seconds, 3),
+        [ExpertItemEffectId.KeepMinPower] = static (_, level, _) => CurrentShip.MinPowerAfterLoss = (int)level,
         [ExpertItemEffectId.FullShield] = static (slot, _, _) =>
-            ActivePlayer.ActivateShield8(slot.DurationSeconds, false),
+            CurrentShip.ActivateShip8Shield(slot.DurationSeconds, false),
         [ExpertItemEffectId.DropBonusShip] = static (_, _, _) => DropShip(),
         [ExpertItemEffectId.SwapShipToPower] = static (_, _, _) =>
             Battle.StartRoutine(SwapShipToPower(Battle.LastDroppedPickup)),
         [ExpertItemEffectId.PointDefence] = static (slot, _, _) =>
-            ActivePlayer.ActivatePointDefence(slot.DurationSeconds),
-        [ExpertItemEffectId.IceColumn] = static (_, _, _) => ActivePlayer.ActivateIceColumn(),
+            CurrentShip.ActivatePointDefence(slot.DurationSeconds),
+        [ExpertItemEffectId.IceColumn] = static (_, _, _) => CurrentShip.ActivateIceColumn(),
         [ExpertItemEffectId.FlameColumn] = static (_, value, _) =>
-            FlameColumn.Activate(Ship.Transform.Position.X, 2 * value * ShipStrength),
-        [ExpertItemEffectId.SpinShield] = static (_, count, _) => OrbitalShields.Activate(Ship.Transform, (int)count),
+            FlameColumn.Activate(Controller.Transform.Position.X, 2 * value * ShipStrength),
+        [ExpertItemEffectId.SpinShield] = static (_, count, _) =>
+            OrbitalShields.Activate(Controller.Transform, (int)count),
         [ExpertItemEffectId.FireMissileBarrage] = static (_, count, _) =>
-            Ship.FireMissileBarrage(
+            Controller.FireMissileBarrage(
                 2 * MissileDamageFactor * ShipStrength,
                 (int)count,
                 SecondsBetweenMissiles,
@@ -95,7 +96,7 @@ static class ExpertEffects
                 true
             ),
         [ExpertItemEffectId.FireLaser] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
-        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => ActivePlayer.HasChronosphere = true,
+        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => CurrentShip.HasChronosphere = true,
     };
 
     /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
@@ -118,14 +119,14 @@ static class ExpertEffects
                 OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
-                ActivePlayer.HasChronosphere = false;
+                CurrentShip.HasChronosphere = false;
                 break;
         }
     }
 
     /// <summary>Damage multiplier that grows with the number and the power level of the ship.</summary>
     static float ShipStrength =>
-        (1 + StrengthPerShip * Ship.CurrentShipIndex) * (1 + StrengthPerPower * Ship.WeaponPower);
+        (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.WeaponPower);
 
     /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
     public static PlayerStat? Modifier(ExpertItemEffectId effect) =>
@@ -163,7 +164,7 @@ static class ExpertEffects
     static IEnumerator SwapShipToPower(Pickup? lastPickup)
     {
         yield return Wait.Seconds(1);
-        if (!lastPickup.IsAlive())
+        if (!lastPickup.Exists())
             yield break;
         Pools.Spawn<Pickup>("Bonus", MiddleOfField).SetType(Pickup.PowerUp);
         Battle.ShowExpertItemIcon(MiddleOfField, ExpertItemId.PowerConverter, 0.8f);

@@ -9,7 +9,7 @@ public sealed class ExpertItemCatalog : Component
     static ExpertItemCatalog? lastInstance;
     Dictionary<ExpertItemId, ExpertItemInfo>? cachedInfosById;
 
-    public static ExpertItemCatalog Instance => lastInstance.IsAlive() ? lastInstance! : lastInstance = Make();
+    public static ExpertItemCatalog Instance => lastInstance.Exists() ? lastInstance! : lastInstance = Make();
 
     public ExpertItem[] EquippedItems = new ExpertItem[SlotCount];
     public List<ExpertItemInfo> AllInfos = [];

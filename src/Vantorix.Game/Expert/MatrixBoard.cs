@@ -40,7 +40,7 @@ public static class MatrixBoard
     static readonly (int From, int To)[] CommonItemRanges = [(0, 5), (5, 9), (9, 12), (0, 12)];
 
     /// <summary>Crystals for one to ten turns that are bought together.</summary>
-    static readonly int[] BulkCrystals = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
+    static readonly int[] CrystalsByTurnCount = [20, 39, 58, 76, 94, 112, 130, 147, 164, 180];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -68,7 +68,7 @@ public static class MatrixBoard
         set => ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, Math.Clamp(value, 0, PaidTurnsPerDay));
     }
 
-    public static int PriceOf(int turns) => BulkCrystals[Math.Clamp(turns, 1, BulkCrystals.Length) - 1];
+    public static int PriceOf(int turns) => CrystalsByTurnCount[Math.Clamp(turns, 1, CrystalsByTurnCount.Length) - 1];
 
     public static TimeSpan TimeUntilRenewal => Counters.ReadTimestamp(SaveKeys.MatrixCooldownEnd, Now) - Now;
 

@@ -7,14 +7,14 @@ namespace Vantorix.Game;
 /// <param name="Number">
 /// Its place in the list of its rank; for expert items, their id. Saved pieces are found by rank and number.
 /// </param>
-/// <param name="Pieces">Pieces that unlock the item, or 0 if it is granted whole.</param>
-/// <param name="Next">Number of the next skin of the same ship, if there is one.</param>
+/// <param name="PiecesToUnlock">Pieces that unlock the item, or 0 if it is granted whole.</param>
+/// <param name="NextSkinNumber">Number of the next skin of the same ship, if there is one.</param>
 public sealed record MatrixItem(
     MatrixRank Rank,
     int Number,
     RewardType Reward,
-    int Pieces,
-    int Next = MatrixItem.NoNextNumber
+    int PiecesToUnlock,
+    int NextSkinNumber = MatrixItem.NoNextNumber
 )
 {
     const int NoNextNumber = -1;
@@ -50,7 +50,7 @@ public sealed record MatrixItem(
     public static MatrixItem? Find(RewardType reward) =>
         ItemsByRank
             .Values.SelectMany(static items => items)
-            .FirstOrDefault(item => item.Pieces > 0 && item.Reward == reward);
+            .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
 
     public static MatrixItem OfExpert(ExpertItemId kind) =>
         new(MatrixRank.EXPERT_ITEM, (int)kind, ExpertDraws.RewardOf(kind), Inventory.ExpertItemPiecesByRarity[^1]);
@@ -58,12 +58,12 @@ public sealed record MatrixItem(
     bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
-    public bool IsInPieces => Pieces > 0;
+    public bool IsInPieces => PiecesToUnlock > 0;
 
     public int CollectedPieces => MatrixStock.GetPieces((int)Rank, Number);
 
     /// <summary>Pieces needed for the next unlock.</summary>
-    public int NeededPieces => IsExpert ? Inventory.ExpertItemPiecesByRarity[NextRarity] : Pieces;
+    public int NeededPieces => IsExpert ? Inventory.ExpertItemPiecesByRarity[NextRarity] : PiecesToUnlock;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
     public int NextRarity => Math.Min(Inventory.GetOwnedRarity(Number) + 1, (int)ExpertItemRarity.Mythical);
@@ -72,7 +72,7 @@ public sealed record MatrixItem(
 
     public bool IsOwned =>
         IsExpert
-            ? CollectedPieces >= Pieces || Inventory.GetOwnedRarity(Number) >= (int)ExpertItemRarity.Mythical
+            ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(Number) >= (int)ExpertItemRarity.Mythical
             : IsInPieces && Rewards.OwnedAmount(Reward) > 0;
 
     /// <summary>
@@ -80,7 +80,7 @@ public sealed record MatrixItem(
     /// </summary>
     public bool IsUnlockedBy(int pieces)
     {
-        int[] thresholds = IsExpert ? Inventory.ExpertItemPiecesByRarity : [Pieces];
+        int[] thresholds = IsExpert ? Inventory.ExpertItemPiecesByRarity : [PiecesToUnlock];
         int piecesBefore = CollectedPieces - pieces;
         return Array.Exists(thresholds, needed => piecesBefore < needed && needed <= CollectedPieces);
     }
@@ -105,7 +105,8 @@ public sealed record MatrixItem(
     }
 
     /// <summary>The next skin of the ship if this one is owned, otherwise this item.</summary>
-    internal MatrixItem ThisOrNextSkin => Next != NoNextNumber && IsOwned ? ItemsByRank[Rank][Next] : this;
+    internal MatrixItem ThisOrNextSkin =>
+        NextSkinNumber != NoNextNumber && IsOwned ? ItemsByRank[Rank][NextSkinNumber] : this;
 
     /// <summary>Adds pieces, and unlocks the item if it is complete.</summary>
     public void AddPieces(int amount, ItemSource source, string? bindingToken)

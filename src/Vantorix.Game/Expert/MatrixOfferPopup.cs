@@ -90,7 +90,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
     protected override void Start()
     {
         BuyButton.OnClick.SetOnlyListener(ClickBuy);
-        ItemView.Button.OnClick.SetOnlyListener(Explain);
+        ItemView.Button.OnClick.SetOnlyListener(ShowItemInfo);
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, Packs[(int)pack].Crystals);
         ItemView.Show(offeredItem.Rank, offeredItem);
         ItemView.Icon.GameObject.SetActive(IsItemRevealed);
@@ -109,7 +109,7 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         return $"{missingPieces}\n{use}".TrimEnd();
     }
 
-    void Explain()
+    void ShowItemInfo()
     {
         if (isBought)
             return;
@@ -130,9 +130,12 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
             return;
         isBought = true;
         offeredItem.AddPieces(1, ItemSource.Matrix, token);
-        RewardList rewards = new RewardList(token).ShowPieces(offeredItem, 1);
+        RewardList rewards = new RewardList(token).AddGrantedPieces(offeredItem, 1);
         if (offeredItem.BonusBooster != RewardType.NONE)
-            rewards.ShowGift(Rewards.Grant(offeredItem.BonusBooster, 1, TransactionSource.MatrixEndGame, token), 1);
+            rewards.AddGrantedGift(
+                Rewards.Grant(offeredItem.BonusBooster, 1, TransactionSource.MatrixEndGame, token),
+                1
+            );
         SaveData.Save();
         AnalyticsManager.Instance.ReportMatrixOfferBought(1, pack);
         if (ProfileChangeLog.IsEnabled)

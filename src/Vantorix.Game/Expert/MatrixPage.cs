@@ -201,15 +201,15 @@ public sealed class MatrixPage : Component
         foreach (var group in prizes.GroupBy(static prize => (prize.Reward, prize.PieceOf)))
         {
             if (group.Key.PieceOf is { } item)
-                rewards.ShowPieces(item, group.Count());
+                rewards.AddGrantedPieces(item, group.Count());
             else
-                rewards.Show(group.Key.Reward, group.Count());
+                rewards.AddGranted(group.Key.Reward, group.Count());
         }
         IEnumerable<RewardType> allGifts = prizes
             .Select(static prize => prize.Gift)
             .Where(static gift => gift != RewardType.NONE);
         foreach (IGrouping<RewardType, RewardType> gifts in allGifts.GroupBy(static gift => gift))
-            rewards.ShowGift(gifts.Key, gifts.Count());
+            rewards.AddGrantedGift(gifts.Key, gifts.Count());
         RewardPopup.Instance.Show(rewards);
     }
 }

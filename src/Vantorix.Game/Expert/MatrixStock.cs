@@ -61,7 +61,7 @@ public static class MatrixStock
         item.AddPieces(value, ItemSource.Matrix, bindingToken);
         RewardPopup popup = RewardPopup.Instance;
         popup.ShouldMarkPieces = true;
-        popup.MissingPieces = item.Pieces - item.CollectedPieces + 1;
+        popup.MissingPieces = item.PiecesToUnlock - item.CollectedPieces + 1;
         popup.ShowItems([(int)item.Reward], [value]);
     }
 

@@ -64,7 +64,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
     static void GrantEnergy(int energy, EnergySource source)
     {
         PlayerEnergy.Add(energy, source);
-        RewardPopup.Instance.Show(new RewardList().Show(RewardType.ENERGY, energy));
+        RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.ENERGY, energy));
     }
 
     void ClaimFreeEnergy()
@@ -83,7 +83,7 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
             TrustedTime.Instance.Now.AddSeconds(FreeEnergyCooldownSeconds)
         );
         GrantEnergy(FreeEnergy, EnergySource.VideoAds);
-        if (this.IsAlive())
+        if (this.Exists())
             UpdateFreeEnergyButton();
         yield break;
     }

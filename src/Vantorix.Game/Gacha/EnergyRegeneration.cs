@@ -12,7 +12,7 @@ public sealed class EnergyRegeneration : Component
 
     static EnergyRegeneration? current;
 
-    public static EnergyRegeneration? Instance => current.IsAlive() ? current : null;
+    public static EnergyRegeneration? Instance => current.Exists() ? current : null;
 
     /// <summary>The countdown to the next point, hidden while the energy is full.</summary>
     public GameObject? Countdown;

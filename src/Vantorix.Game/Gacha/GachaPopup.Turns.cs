@@ -50,7 +50,7 @@ public sealed partial class GachaPopup
 
     static WheelTable LuckyWheelTable => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
 
-    static int OwnTurns
+    static int TurnsInStock
     {
         get => SaveData.GetInt(OwnTurnsKey);
         set => SaveData.SetInt(OwnTurnsKey, value);
@@ -75,10 +75,10 @@ public sealed partial class GachaPopup
     void InitialiseLuckyWheel()
     {
         ShowLuckyWheel();
-        OwnTurnButton.OnClick.SetOnlyListener(ClickOwn);
+        OwnTurnButton.OnClick.SetOnlyListener(ClickOwnTurn);
         FreeTurnButton.OnClick.SetOnlyListener(ClickFree);
         SecondFreeTurnButton.OnClick.SetOnlyListener(ClickSecondFree);
-        GoldTurnButton.OnClick.SetOnlyListener(ClickGold);
+        GoldTurnButton.OnClick.SetOnlyListener(ClickGoldTurn);
         OddsButton.OnClick.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
         UpdateTurnButtons();
     }
@@ -90,29 +90,29 @@ public sealed partial class GachaPopup
     /// </summary>
     void UpdateTurnButtons()
     {
-        bool isFree = SpinCounters.GetFreeSpinUsed() == 0 && GameSession.SecondsUntilFreeSpin <= 0;
-        bool isSecondFree = !isFree && SpinCounters.GetExtraFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool isFree = SpinCounters.GetFreeTurnUsed() == 0 && GameSession.SecondsUntilFreeSpin <= 0;
+        bool isSecondFree = !isFree && SpinCounters.GetSecondFreeTurnUsed() == 0 && FreeRewards.AreEnabled();
         bool canTurn = !IsTurning && !isEventWheelOpen;
         FreeTurnButton.GameObject.SetActive(canTurn && isFree);
         SecondFreeTurnButton.GameObject.SetActive(canTurn && isSecondFree);
         GoldTurnButton.GameObject.SetActive(canTurn && !isFree && !isSecondFree);
-        OwnTurnButton.GameObject.SetActive(canTurn && OwnTurns > 0);
+        OwnTurnButton.GameObject.SetActive(canTurn && TurnsInStock > 0);
         foreach (Button button in new[] { FreeTurnButton, SecondFreeTurnButton, GoldTurnButton })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                OwnTurns > 0 ? PairedButtonOffset : 0,
+                TurnsInStock > 0 ? PairedButtonOffset : 0,
                 ButtonHeight
             );
-        OwnTurnCountText.Value = Localize("spin_own", OwnTurns);
-        OwnTurnButton.Dim(SpinCounters.GetSpinsLeftToday() < 1);
+        OwnTurnCountText.Value = Localize("spin_own", TurnsInStock);
+        OwnTurnButton.Dim(SpinCounters.GetTurnsLeftToday() < 1);
         PlainPrice.Show(
             GoldPriceText,
             RewardType.GOLD,
             DiscountedTurnGoldPrice,
-            isOpen: SpinCounters.GetSpinsLeftToday() > 0
+            isOpen: SpinCounters.GetTurnsLeftToday() > 0
         );
         TurnsLeftText.Value = isEventWheelOpen
             ? Localize("spin_event_left", EventTurnCount - eventTurnsTaken)
-            : Localize("txt_remain_today", SpinCounters.GetSpinsLeftToday());
+            : Localize("txt_remain_today", SpinCounters.GetTurnsLeftToday());
         FreeTurnCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
         if (SecondFreeTurnButton.GameObject.IsActiveItself)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
@@ -128,10 +128,10 @@ public sealed partial class GachaPopup
             );
             return;
         }
-        if (SpinCounters.GetFreeSpinUsed() == 0 || IsTurning)
+        if (SpinCounters.GetFreeTurnUsed() == 0 || IsTurning)
             return;
-        SpinCounters.SetFreeSpinUsed(0);
-        SpinCounters.SetExtraFreeSpinUsed(0);
+        SpinCounters.SetFreeTurnUsed(0);
+        SpinCounters.SetSecondFreeTurnUsed(0);
         UpdateTurnButtons();
     }
 
@@ -140,22 +140,22 @@ public sealed partial class GachaPopup
     /// </summary>
     static bool CheckDailyTurns()
     {
-        if (SpinCounters.GetSpinsLeftToday() > 0)
+        if (SpinCounters.GetTurnsLeftToday() > 0)
             return true;
         ToastManager.Instance.Show(Localize("msg_out_of_turn"));
         return false;
     }
 
-    void ClickOwn()
+    void ClickOwnTurn()
     {
-        if (IsTurning || OwnTurns < 1 || !CheckDailyTurns())
+        if (IsTurning || TurnsInStock < 1 || !CheckDailyTurns())
             return;
-        SpinCounters.UseSpinOfToday();
-        OwnTurns--;
+        SpinCounters.UseTurnOfToday();
+        TurnsInStock--;
         TakeTurn(TurnKind.Own);
     }
 
-    void ClickGold()
+    void ClickGoldTurn()
     {
         if (IsTurning || !CheckDailyTurns())
             return;
@@ -164,17 +164,17 @@ public sealed partial class GachaPopup
             PurchasePopup.OfferMissingGold(DiscountedTurnGoldPrice);
             return;
         }
-        SpinCounters.UseSpinOfToday();
+        SpinCounters.UseTurnOfToday();
         TakeTurn(TurnKind.Gold);
     }
 
     void ClickFree()
     {
-        if (IsTurning || GameSession.SecondsUntilFreeSpin > 0 || SpinCounters.GetFreeSpinUsed() != 0)
+        if (IsTurning || GameSession.SecondsUntilFreeSpin > 0 || SpinCounters.GetFreeTurnUsed() != 0)
             return;
         GameSession.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(VipStatus.Level);
         SessionRunner.SaveFreeSpinCountdown();
-        SpinCounters.SetFreeSpinUsed(1);
+        SpinCounters.SetFreeTurnUsed(1);
         FreeRewards.CountForQuests();
         TakeTurn(TurnKind.Free);
     }
@@ -190,12 +190,12 @@ public sealed partial class GachaPopup
     /// <summary>If the player has closed the wheel meanwhile, the turn is added to the stock.</summary>
     IEnumerator TakeSecondFreeTurn()
     {
-        SpinCounters.SetExtraFreeSpinUsed(1);
+        SpinCounters.SetSecondFreeTurnUsed(1);
         FreeRewardCounters.CountTakenToday();
-        if (this.IsAlive() && IsShown)
+        if (this.Exists() && IsShown)
             TakeTurn(TurnKind.SecondFree);
         else
-            OwnTurns++;
+            TurnsInStock++;
         yield break;
     }
 

@@ -11,21 +11,21 @@ public static class SpinCounters
 
     // The lucky wheel.
 
-    const int SpinsPerDay = 10;
+    const int TurnsPerDay = 10;
 
-    public static int GetFreeSpinUsed() => Counters.GetPlain(SaveKeys.IsFreeSpinUsed);
+    public static int GetFreeTurnUsed() => Counters.GetPlain(SaveKeys.IsFreeSpinUsed);
 
-    public static void SetFreeSpinUsed(int value) => Counters.SetPlain(SaveKeys.IsFreeSpinUsed, value);
+    public static void SetFreeTurnUsed(int value) => Counters.SetPlain(SaveKeys.IsFreeSpinUsed, value);
 
-    public static int GetExtraFreeSpinUsed() => Counters.GetPlain(SaveKeys.IsGiftSpinUsed);
+    public static int GetSecondFreeTurnUsed() => Counters.GetPlain(SaveKeys.IsGiftSpinUsed);
 
-    public static void SetExtraFreeSpinUsed(int value) => Counters.SetPlain(SaveKeys.IsGiftSpinUsed, value);
+    public static void SetSecondFreeTurnUsed(int value) => Counters.SetPlain(SaveKeys.IsGiftSpinUsed, value);
 
-    public static int GetSpinsLeftToday() => Counters.GetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static int GetTurnsLeftToday() => Counters.GetPlain(SaveKeys.SpinsLeftToday, TurnsPerDay);
 
-    public static void UseSpinOfToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, GetSpinsLeftToday() - 1);
+    public static void UseTurnOfToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, GetTurnsLeftToday() - 1);
 
-    public static void ResetSpinsLeftToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, SpinsPerDay);
+    public static void ResetTurnsLeftToday() => Counters.SetPlain(SaveKeys.SpinsLeftToday, TurnsPerDay);
 
     // The seasonal event of the lucky wheel, see WheelEvent.
 
@@ -84,10 +84,10 @@ public static class SpinCounters
     public static void AddEventTickets(int value) =>
         Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(value));
 
-    public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EnergySpentForSpins));
+    public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EventEnergySpent));
 
     public static void AddEventEnergySpent(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.EnergySpentForSpins), GetEventEnergySpent().AddSaturated(value));
+        Counters.SetPlain(SeasonKey(SaveKeys.EventEnergySpent), GetEventEnergySpent().AddSaturated(value));
 
     public static int GetEventQuestClaimed(int index) =>
         Counters.GetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index);
@@ -109,27 +109,27 @@ public static class SpinCounters
 
     public static void ResetWheelTurnsTowardsGift() => Counters.SetPlain(SaveKeys.ResultWheelProgress, 0);
 
-    public static int GetResultWheelsShownToday() => Counters.GetPlain(SaveKeys.ResultWheelsShown);
+    public static int GetBattleWheelsShownToday() => Counters.GetPlain(SaveKeys.ResultWheelsShown);
 
-    public static void CountResultWheelShown() =>
-        Counters.SetPlain(SaveKeys.ResultWheelsShown, GetResultWheelsShownToday().AddSaturated(1));
+    public static void CountBattleWheelShown() =>
+        Counters.SetPlain(SaveKeys.ResultWheelsShown, GetBattleWheelsShownToday().AddSaturated(1));
 
-    public static void ResetResultWheelsShownToday() => Counters.SetPlain(SaveKeys.ResultWheelsShown, 0);
+    public static void ResetBattleWheelsShownToday() => Counters.SetPlain(SaveKeys.ResultWheelsShown, 0);
 
-    public static int GetResultWheelsTurnedToday() => Counters.GetPlain(SaveKeys.TotalResultWheelSpins);
+    public static int GetBattleWheelsTurnedToday() => Counters.GetPlain(SaveKeys.TotalResultWheelSpins);
 
-    public static void CountResultWheelTurned() =>
-        Counters.SetPlain(SaveKeys.TotalResultWheelSpins, GetResultWheelsTurnedToday().AddSaturated(1));
+    public static void CountBattleWheelTurned() =>
+        Counters.SetPlain(SaveKeys.TotalResultWheelSpins, GetBattleWheelsTurnedToday().AddSaturated(1));
 
-    public static void ResetResultWheelsTurnedToday() => Counters.SetPlain(SaveKeys.TotalResultWheelSpins, 0);
+    public static void ResetBattleWheelsTurnedToday() => Counters.SetPlain(SaveKeys.TotalResultWheelSpins, 0);
 
     // The weekly hunt, see WeeklyHunt. Its steps are numbered from 1.
 
-    const int WeeklyQuestSeriesCount = 10;
-    const int MinVipWithoutQuestCooldown = 12;
+    const int HuntItemKindCount = 10;
+    const int MinVipWithoutHuntWaits = 12;
 
     /// <summary>Seconds of waiting before each step.</summary>
-    static readonly int[] cooldownSecondsByQuest =
+    static readonly int[] waitSecondsByHuntStep =
     [
         0,
         600,
@@ -139,29 +139,29 @@ public static class SpinCounters
     ];
 
     /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
-    public static int WeeklyQuestCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
+    public static int HuntStepCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
-    public static int WeeklyQuestCooldownSeconds(int quest) =>
-        cooldownSecondsByQuest[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+    public static int HuntWaitSeconds(int quest) =>
+        waitSecondsByHuntStep[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
-    public static int GetCurrentWeeklyQuest() => Counters.GetPlain(SaveKeys.CurrentWeeklyQuest, 1);
+    public static int GetHuntStep() => Counters.GetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
-    public static void AdvanceWeeklyQuest() =>
-        Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, Math.Min(WeeklyQuestCount, GetCurrentWeeklyQuest() + 1));
+    public static void AdvanceHuntStep() =>
+        Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, Math.Min(HuntStepCount, GetHuntStep() + 1));
 
-    public static void ResetCurrentWeeklyQuest() => Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, 1);
+    public static void ResetHuntStep() => Counters.SetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
     /// <summary>Returns the kind of items to collect, from 1 to 10. It changes every week.</summary>
-    public static int GetWeeklyQuestSeries() => Counters.GetPlain(SaveKeys.WeeklyQuestSetNumber);
+    public static int GetHuntItemKind() => Counters.GetPlain(SaveKeys.WeeklyQuestSetNumber);
 
-    public static void SetWeeklyQuestSeries(int value) => Counters.SetPlain(SaveKeys.WeeklyQuestSetNumber, value);
+    public static void SetHuntItemKind(int value) => Counters.SetPlain(SaveKeys.WeeklyQuestSetNumber, value);
 
-    public static int GetWeeklyQuestItems() => Counters.GetPlain(SaveKeys.WeeklyQuestItems);
+    public static int GetHuntItems() => Counters.GetPlain(SaveKeys.WeeklyQuestItems);
 
-    public static void AddWeeklyQuestItems(int value) =>
-        Counters.SetPlain(SaveKeys.WeeklyQuestItems, GetWeeklyQuestItems().AddSaturated(value));
+    public static void AddHuntItems(int value) =>
+        Counters.SetPlain(SaveKeys.WeeklyQuestItems, GetHuntItems().AddSaturated(value));
 
-    public static void ResetWeeklyQuestItems() => Counters.SetPlain(SaveKeys.WeeklyQuestItems, 0);
+    public static void ResetHuntItems() => Counters.SetPlain(SaveKeys.WeeklyQuestItems, 0);
 
     /// <summary>
     /// Returns whether this much time can be left of a week. A little more is allowed: a clock that is corrected
@@ -173,7 +173,7 @@ public static class SpinCounters
         return left.TotalSeconds is > 0 and <= SecondsPerWeek + LargestCorrectionSeconds;
     }
 
-    public static void RenewWeeklyQuestsIfDue()
+    public static void RenewHuntIfDue()
     {
         const string BackupName = "Hunt";
         _ = PeriodBackup.ActivateCurrentPeriod(BackupName, PayEarnedRewards);
@@ -186,22 +186,22 @@ public static class SpinCounters
         DateTime endOfOldWeek = Counters.ReadTimestamp(SaveKeys.WeeklyQuestEnd, default);
         if (endOfOldWeek != default)
             PayEarnedRewards();
-        PeriodBackup.StartNewPeriod(BackupName, endOfOldWeek, StartNewQuestWeek);
+        PeriodBackup.StartNewPeriod(BackupName, endOfOldWeek, StartNewHunt);
 
         static void PayEarnedRewards() => UnclaimedRewards.Add(WeeklyHunt.Claim());
     }
 
-    public static void StartNewQuestWeek()
+    public static void StartNewHunt()
     {
         DateTime now = TrustedTime.Instance.Now;
         GameSession.WeeklyQuestEnd = now.AddSeconds(SecondsPerWeek);
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestEnd, GameSession.WeeklyQuestEnd);
-        ResetCurrentWeeklyQuest();
+        ResetHuntStep();
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, now);
-        bool hasCooldown = Counters.GetProtected(SaveKeys.VipLevel) < MinVipWithoutQuestCooldown;
-        int cooldown = hasCooldown ? WeeklyQuestCooldownSeconds(GetCurrentWeeklyQuest()) : 0;
+        bool hasCooldown = Counters.GetProtected(SaveKeys.VipLevel) < MinVipWithoutHuntWaits;
+        int cooldown = hasCooldown ? HuntWaitSeconds(GetHuntStep()) : 0;
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now.AddSeconds(cooldown));
-        SetWeeklyQuestSeries(GetWeeklyQuestSeries() % WeeklyQuestSeriesCount + 1);
-        ResetWeeklyQuestItems();
+        SetHuntItemKind(GetHuntItemKind() % HuntItemKindCount + 1);
+        ResetHuntItems();
     }
 }

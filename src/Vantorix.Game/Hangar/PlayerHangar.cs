@@ -129,7 +129,7 @@ public static class PlayerHangar
     public static void SetEvolveStage(int ship, int value)
     {
         Counters.SetProtected(SaveKeys.ShipEvolveStage + ship, value);
-        Counters.SaveToCloud(SaveUploadReason.UnlockEvolve);
+        Counters.RequestCloudSave(SaveUploadReason.UnlockEvolve);
     }
 
     public static int GetDroneEvolveStage(int drone) => Counters.GetProtected(SaveKeys.DroneEvolveStage + drone);

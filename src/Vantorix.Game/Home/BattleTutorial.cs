@@ -42,7 +42,7 @@ public sealed class BattleTutorial : Component
     {
         get
         {
-            if (!instance.IsAlive())
+            if (!instance.Exists())
                 instance = GameObject.FindFirst<BattleTutorial>();
             return instance;
         }
@@ -109,7 +109,7 @@ public sealed class BattleTutorial : Component
         bool isLesson = NextLessonIndex < FarewellIndex;
         LessonText.Value = isLesson ? Localize(LessonTextKeys[NextLessonIndex]) : "";
         LessonText.GameObject.SetActive(true);
-        PickupMarker.GameObject.SetActive(ExplainedPickupTransform.IsAlive() || IsSteeringLessonShown);
+        PickupMarker.GameObject.SetActive(ExplainedPickupTransform.Exists() || IsSteeringLessonShown);
         NextLessonIndex++;
     }
 
@@ -126,7 +126,7 @@ public sealed class BattleTutorial : Component
     /// <summary>Prepares the lesson on a pickup that has just dropped.</summary>
     public void PreparePickupLesson(Pickup? pickup)
     {
-        if (!pickup.IsAlive())
+        if (!pickup.Exists())
             return;
         ExplainedPickup = pickup;
         NextLessonIndex = Pickup.IsAnyShip(pickup.Type) ? ShipLessonIndex : Math.Max(1, NextLessonIndex);
@@ -138,10 +138,10 @@ public sealed class BattleTutorial : Component
     {
         if (GameContext.Instance.IsRestartPopupOpen)
         {
-            HideTutorial();
+            EndLesson();
             return;
         }
-        if (!ExplainedPickupTransform.IsAlive() || !ExplainedPickupTransform.GameObject.Active)
+        if (!ExplainedPickupTransform.Exists() || !ExplainedPickupTransform.GameObject.Active)
             return;
         Vector2 position = ExplainedPickupTransform.Position;
         PickupMarker.Position = position;
@@ -167,14 +167,14 @@ public sealed class BattleTutorial : Component
     }
 
     /// <summary>Ends the slow motion.</summary>
-    public void Resume()
+    public void EndSlowMotion()
     {
         GameSpeed.Release(SlowMotionOwner);
         GameContext.Instance.IsTutorialPaused = false;
     }
 
     /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>
-    public void HideTutorial()
+    public void EndLesson()
     {
         FarewellText?.GameObject.SetActive(false);
         WakeBoss();
@@ -184,7 +184,7 @@ public sealed class BattleTutorial : Component
         PointingHand?.SetActive(false);
         LessonText.GameObject.SetActive(false);
         PickupMarker.GameObject.SetActive(false);
-        Resume();
+        EndSlowMotion();
     }
 
     /// <summary>
@@ -195,7 +195,7 @@ public sealed class BattleTutorial : Component
     {
         const int BetterShip = 7;
         const int StrongPower = 7;
-        bool isShipExplained = ExplainedPickup.IsAlive() && ExplainedPickup!.Type == Pickup.TypeOfShip(BetterShip);
+        bool isShipExplained = ExplainedPickup.Exists() && ExplainedPickup!.Type == Pickup.TypeOfShip(BetterShip);
         if (!isShipExplained || BossController.AllBosses.Count == 0)
             return;
         ExplainedPickup = null;

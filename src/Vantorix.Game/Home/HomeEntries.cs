@@ -24,7 +24,9 @@ public static partial class HomeEntries
 
     static void MarkSceneSeen()
     {
-        foreach (HomeEntry entry in All.Where(static entry => entry.Scene.Length > 0 && entry.Scene == Scenes.Active))
+        foreach (
+            HomeEntry entry in All.Where(static entry => entry.Scene.Length > 0 && entry.Scene == Scenes.ActiveName)
+        )
             entry.MarkSeen();
     }
 

@@ -27,7 +27,7 @@ public sealed class HomeGuide : Component
 
     protected override void Update()
     {
-        if (!pointedButton.IsAlive() || !Hand.GameObject.IsActiveItself)
+        if (!pointedButton.Exists() || !Hand.GameObject.IsActiveItself)
             return;
         Vector2 position = pointedButton.Transform.Position;
         bool pointsUp = position.Y > MinYForPointingUp;

@@ -53,7 +53,7 @@ public partial class HomeScreen
     static void ShowProfile() =>
         PopupManager.Instance.ShowPlayerCard(
             OwnProfile.Create(),
-            Avatars.PictureOf(Avatars.OwnAvatar),
+            Avatars.PictureOf(Avatars.ChosenAvatar),
             isOwnCard: true
         );
 

@@ -30,9 +30,9 @@ public partial class LoadingOverlay : Component
     public bool IsKeptOpen { get; private set; }
 
     /// <summary>Whether the overlay exists. Unlike <see cref="Instance"/>, this does not create it.</summary>
-    public static bool InstanceExists => instance.IsAlive();
+    public static bool InstanceExists => instance.Exists();
 
-    public static LoadingOverlay Instance => instance.IsAlive() ? instance : Create();
+    public static LoadingOverlay Instance => instance.Exists() ? instance : Create();
 
     static LoadingOverlay Create()
     {

@@ -60,11 +60,11 @@ public sealed class ModeIntroduction : Component, IBackStep
             return false;
         // An invitation may have opened on top, so close that first.
         if (!PopupManager.Instance.TryHideTopPopup())
-            HideTutorial();
+            EndLesson();
         return true;
     }
 
-    public void HideTutorial() => StartRoutine(Close());
+    public void EndLesson() => StartRoutine(Close());
 
     IEnumerator Close()
     {

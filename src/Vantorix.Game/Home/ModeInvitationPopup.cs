@@ -38,13 +38,13 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
 
         void Invite()
         {
-            if (home.CanAutoOpen && Next() is { } mode)
+            if (home.CanAutoOpen && FindUntriedMode() is { } mode)
                 Instance.Show(mode);
         }
     }
 
     /// <summary>Returns the mode to recommend, or null if there is none or the player was invited today.</summary>
-    public static HomeEntry? Next()
+    public static HomeEntry? FindUntriedMode()
     {
         if (SaveData.GetInt(LastInvitationDayKey) == GameCalendar.Today)
             return null;

@@ -77,7 +77,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
                 return festival;
             return EventListEntry
                 .All.Where(static entry => entry.ShouldAnnounceStart)
-                .MinBy(static entry => entry.Left());
+                .MinBy(static entry => entry.TimeLeft());
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class SceneReloader : Component
         Scenes.Load(RelayScene);
     }
 
-    public static void ReloadCurrentScene() => LoadThroughRelay(Scenes.Active);
+    public static void ReloadCurrentScene() => LoadThroughRelay(Scenes.ActiveName);
 
     protected override void Start()
     {

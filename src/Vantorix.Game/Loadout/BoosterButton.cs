@@ -23,9 +23,9 @@ public sealed class BoosterButton : Component
         this.booster = booster;
         this.onPress = onPress;
         Button.OnClick.SetOnlyListener(Click);
-        TooltipTarget.Attach(GameObject, booster.Stock);
+        TooltipTarget.Attach(GameObject, booster.Item);
         LockedCover.SetActive(!booster.IsUnlocked);
-        UnlockLevelText.Value = Localize("hangar_lv", booster.FromLevel);
+        UnlockLevelText.Value = Localize("hangar_lv", booster.UnlockLevel);
         Refresh();
     }
 
@@ -33,7 +33,7 @@ public sealed class BoosterButton : Component
     {
         if (!booster.IsUnlocked)
         {
-            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, booster.FromLevel));
+            ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, booster.UnlockLevel));
             return;
         }
         StopPulse(Transform);

@@ -24,7 +24,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
 
     /// <summary>Returns the price in gold, or in crystals if the booster is not sold for gold.</summary>
     internal static Price PriceOf(LoadoutBooster booster) =>
-        GoldPrices.TryGetValue(booster.Stock, out int gold) ? new(gold) : new(Crystals: booster.Price);
+        GoldPrices.TryGetValue(booster.Item, out int gold) ? new(gold) : new(Crystals: booster.CrystalPrice);
 
     protected override void Start()
     {
@@ -36,7 +36,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
             Frame.SizeDelta -= new Vector2(0, RowHeight);
         }
         Refresh();
-        if (LoadoutPopup.Help is { IsExtraLife: true })
+        if (LoadoutPopup.HighlightedHelp is { IsExtraLife: true })
             BoosterButton.StartPulse(Rows[Array.IndexOf(LoadoutBoosters.All, RetryHelp.ExtraLife)].BuyButton.Transform);
     }
 
@@ -62,7 +62,7 @@ public sealed class BoosterPopup : SingletonPopup<BoosterPopup>
     {
         if (Purchase.TryPay(PriceOf(booster), PaymentPurpose.Booster) is not { } token)
             return;
-        Rewards.Grant(booster.Stock, 1, PaymentPurpose.Booster.Source, token);
+        Rewards.Grant(booster.Item, 1, PaymentPurpose.Booster.Source, token);
         if (LoadoutPopup.HasInstance)
             LoadoutPopup.Instance.SelectBought(booster);
         SaveData.Save();

@@ -16,10 +16,10 @@ public sealed class BoosterRow : Component
 
     internal void Show(LoadoutBooster booster, Price price, Action buy)
     {
-        ItemInfo info = ItemInfo.Of(booster.Stock);
+        ItemInfo info = ItemInfo.Of(booster.Item);
         Icon.Sprite = Sprite.Load(booster.Variants[0].Sprite);
         NameText.Value = info.Name;
-        DescriptionText.Value = info.About;
+        DescriptionText.Value = info.Description;
         SelectedMark.SetActive(booster.IsChosen());
         // A selected booster is not in stock any more. Do not show 0 if it was the last one.
         bool isLastSelected = booster.IsChosen() && booster.OwnedPieces <= 0;
@@ -33,7 +33,7 @@ public sealed class BoosterRow : Component
             booster.IsUnlocked
         );
         if (!booster.IsUnlocked)
-            PriceText.Value = Localize(LocalizationKey.title_level_with_value, booster.FromLevel);
+            PriceText.Value = Localize(LocalizationKey.title_level_with_value, booster.UnlockLevel);
         BuyButton.Interactable = booster.IsUnlocked;
         // The subject changes with each purchase, so that the second tap of a double tap does not buy another one.
         BuyButton.Subject = $"{booster.IsChosen()} {booster.OwnedPieces}";

@@ -119,7 +119,7 @@ public static class ExtraShips
     /// <summary>
     /// Returns the reserved ship to stock if the program ended unexpectedly while the loadout was open.
     /// </summary>
-    public static void RefundReservation()
+    public static void ReturnReservedShip()
     {
         int ship = SaveData.GetInt(ReservationKey);
         if (GameSession.StartShipIndex > 0 || ship <= 0)

@@ -14,24 +14,24 @@ sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType 
 /// A booster that can be taken into the next battle. It remembers how many pieces were taken from stock or bought for
 /// it, and returns exactly those if it is deselected. Its variants are given by their index, and 0 is the plain one.
 /// </summary>
-/// <param name="Stock">The item of which the booster uses up pieces.</param>
-/// <param name="FromLevel">The campaign level that unlocks the booster.</param>
-/// <param name="Price">The price of a piece in crystals.</param>
-/// <param name="FreeFrom">The VIP level from which the plain variant is free.</param>
-/// <param name="Record">The save key for the selection of the last battle. Null if it is not remembered.</param>
-/// <param name="Used">
+/// <param name="Item">The item of which the booster uses up pieces.</param>
+/// <param name="UnlockLevel">The campaign level that unlocks the booster.</param>
+/// <param name="CrystalPrice">The price of a piece in crystals.</param>
+/// <param name="FreeVipLevel">The VIP level from which the plain variant is free.</param>
+/// <param name="SelectionKey">The save key for the selection of the last battle. Null if it is not remembered.</param>
+/// <param name="TriedKeySuffix">
 /// Part of the save key that records whether the player has tried the booster. Null if that is not recorded.
 /// </param>
 /// <param name="IsChosen">Returns whether the booster is selected for the next battle.</param>
 /// <param name="Choose">Selects or deselects the booster.</param>
 sealed record LoadoutBooster(
-    RewardType Stock,
+    RewardType Item,
     string Name,
-    int FromLevel,
-    int Price,
-    int FreeFrom,
-    string? Record,
-    string? Used,
+    int UnlockLevel,
+    int CrystalPrice,
+    int FreeVipLevel,
+    string? SelectionKey,
+    string? TriedKeySuffix,
     Func<bool> IsChosen,
     Action<bool> Choose,
     BoosterVariant[] Variants,
@@ -41,19 +41,19 @@ sealed record LoadoutBooster(
 {
     int takenPieces;
 
-    public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= FromLevel;
-    public bool IsFree => VipStatus.Level >= FreeFrom;
+    public bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel;
+    public bool IsFree => VipStatus.Level >= FreeVipLevel;
     public bool HasSpecialVariant => Variants.Any(static variant => variant is { OwnedKey: not null, IsOwned: true });
     public int SelectedVariant => GetVariant?.Invoke() ?? 0;
-    public int OwnedPieces => Rewards.OwnedAmount(Stock);
+    public int OwnedPieces => Rewards.OwnedAmount(Item);
 
     /// <summary>Whether the player has never tried the booster. False if that is not recorded.</summary>
-    public bool IsUntried => Used != null && SaveData.GetInt("IsUsed" + Used) == 0;
+    public bool IsUntried => TriedKeySuffix != null && SaveData.GetInt("IsUsed" + TriedKeySuffix) == 0;
 
     public void MarkTried()
     {
-        if (Used != null)
-            SaveData.SetInt("IsUsed" + Used, 1);
+        if (TriedKeySuffix != null)
+            SaveData.SetInt("IsUsed" + TriedKeySuffix, 1);
     }
 
     public static int PiecesForVariant(int variant) => variant + 1;
@@ -63,7 +63,7 @@ sealed record LoadoutBooster(
     {
         bool isFree = variant == 0 && IsFree;
         int pieces = isFree ? 0 : PiecesForVariant(variant);
-        if (!isFree && !Rewards.TryPay(Stock, pieces, TransactionSource.None, null))
+        if (!isFree && !Rewards.TryPay(Item, pieces, TransactionSource.None, null))
             return false;
         SelectWithPieces(variant, pieces);
         return true;
@@ -108,7 +108,7 @@ sealed record LoadoutBooster(
         if (IsChosen() || reservedPieces <= 0)
             return;
         ClearReservation();
-        Rewards.Grant(Stock, reservedPieces, TransactionSource.None, null);
+        Rewards.Grant(Item, reservedPieces, TransactionSource.None, null);
     }
 
     public void ClearSelection()
@@ -124,7 +124,7 @@ sealed record LoadoutBooster(
     public void ReturnToStock()
     {
         if (IsChosen())
-            Rewards.Grant(Stock, takenPieces, TransactionSource.None, null);
+            Rewards.Grant(Item, takenPieces, TransactionSource.None, null);
         ClearReservation();
         ClearSelection();
     }

@@ -10,11 +10,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_POWER,
             "Bullet",
-            FromLevel: 3,
-            Price: 1,
-            FreeFrom: NeverFree,
-            Record: "RecordItemPowerUp",
-            Used: "ItemBullet",
+            UnlockLevel: 3,
+            CrystalPrice: 1,
+            FreeVipLevel: NeverFree,
+            SelectionKey: "RecordItemPowerUp",
+            TriedKeySuffix: "ItemBullet",
             static () => GameSession.HasPowerBooster,
             static isOn => GameSession.HasPowerBooster = isOn,
             [new("icons/booster-power")]
@@ -22,11 +22,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_SUPER,
             "Super",
-            FromLevel: 4,
-            Price: 1,
-            FreeFrom: 9,
-            Record: "RecordItemSuperPower",
-            Used: "ItemSuper",
+            UnlockLevel: 4,
+            CrystalPrice: 1,
+            FreeVipLevel: 9,
+            SelectionKey: "RecordItemSuperPower",
+            TriedKeySuffix: "ItemSuper",
             static () => GameSession.HasSuperBooster,
             static isOn => GameSession.HasSuperBooster = isOn,
             [new("icons/booster-super")]
@@ -34,11 +34,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_LIFE,
             "Health",
-            FromLevel: 5,
-            Price: 1,
-            FreeFrom: 10,
-            Record: "RecordItemLife",
-            Used: "ItemHeath",
+            UnlockLevel: 5,
+            CrystalPrice: 1,
+            FreeVipLevel: 10,
+            SelectionKey: "RecordItemLife",
+            TriedKeySuffix: "ItemHeath",
             static () => GameSession.HasExtraLife,
             static isOn => GameSession.HasExtraLife = isOn,
             [new("icons/booster-life")]
@@ -46,11 +46,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_MISSILE,
             "Bomb",
-            FromLevel: 6,
-            Price: 2,
-            FreeFrom: 7,
-            Record: "RecordItemActiveBoom",
-            Used: "ItemBomb",
+            UnlockLevel: 6,
+            CrystalPrice: 2,
+            FreeVipLevel: 7,
+            SelectionKey: "RecordItemActiveBoom",
+            TriedKeySuffix: "ItemBomb",
             static () => SessionRunner.HasUnusedBomb,
             static isOn => SessionRunner.HasUnusedBomb = isOn,
             [
@@ -63,11 +63,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_SHIELD,
             "Shield",
-            FromLevel: 7,
-            Price: 2,
-            FreeFrom: 8,
-            Record: "RecordItemActiveInvi",
-            Used: "ItemShield",
+            UnlockLevel: 7,
+            CrystalPrice: 2,
+            FreeVipLevel: 8,
+            SelectionKey: "RecordItemActiveInvi",
+            TriedKeySuffix: "ItemShield",
             static () => SessionRunner.HasUnusedShield,
             static isOn => SessionRunner.HasUnusedShield = isOn,
             [
@@ -81,11 +81,11 @@ static class LoadoutBoosters
         new(
             RewardType.ITEM_SLOW,
             "SlowMotion",
-            FromLevel: 8,
-            Price: 2,
-            FreeFrom: NeverFree,
-            Record: null,
-            Used: null,
+            UnlockLevel: 8,
+            CrystalPrice: 2,
+            FreeVipLevel: NeverFree,
+            SelectionKey: null,
+            TriedKeySuffix: null,
             static () => GameSession.MaxSlowMotionFuelSeconds > 0,
             static isOn => GameSession.MaxSlowMotionFuelSeconds = isOn ? GameSession.SlowMotionFuelOfBooster : 0,
             [new("icons/booster-slow")]
@@ -104,11 +104,11 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All)
         {
-            if (booster.Record == null || isAllowed?.Invoke(booster) == false)
+            if (booster.SelectionKey == null || isAllowed?.Invoke(booster) == false)
                 continue;
             // The saved number tells the variant: 1 for the plain one, then 2 and 3. It is 0 if none is selected.
             bool isSelected = booster.IsChosen() && !booster.IsWonForThisBattle;
-            SaveData.SetInt(booster.Record + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
+            SaveData.SetInt(booster.SelectionKey + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
         }
         if (loadout == "" && GameSession.GiftShipForRetry == 0)
             SavedStartingShip = GameSession.StartShipIndex + 1;
@@ -122,9 +122,9 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All)
         {
-            if (booster.Record == null || booster.IsChosen() || !booster.IsUnlocked)
+            if (booster.SelectionKey == null || booster.IsChosen() || !booster.IsUnlocked)
                 continue;
-            int savedNumber = SaveData.GetInt(booster.Record + loadout);
+            int savedNumber = SaveData.GetInt(booster.SelectionKey + loadout);
             if (savedNumber == 0 || isAllowed?.Invoke(booster) == false)
                 continue;
             int variant = savedNumber - 1;
@@ -179,7 +179,7 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All)
             booster.ReturnReservedPieces();
-        ExtraShips.RefundReservation();
+        ExtraShips.ReturnReservedShip();
     }
 
     public static void ReturnAllToStock()

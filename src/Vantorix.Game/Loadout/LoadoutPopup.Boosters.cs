@@ -85,7 +85,7 @@ public partial class LoadoutPopup
             bool isAvailable = booster.OwnedPieces > 0 || booster.IsFree || booster.IsChosen();
             BoosterButtons[i].GameObject.SetActive(booster.IsUnlocked && IsBoosterAllowed(booster) && isAvailable);
         }
-        bool allowsStartingShip = challenge == null && (sideBattle == null || sideBattle.AllowsStartingShip);
+        bool allowsStartingShip = challengeCard == null && (sideBattle == null || sideBattle.AllowsStartingShip);
         StartingShipButton.GameObject.SetActive(
             allowsStartingShip && ProtectedData.Get(SaveKeys.CampaignLevel) >= ExtraShipUnlockLevel
         );
@@ -201,20 +201,20 @@ public partial class LoadoutPopup
             Refresh();
             return;
         }
-        int price = booster.Price * LoadoutBooster.PiecesForVariant(variant);
-        RewardType describedItem = variant == 0 ? booster.Stock : booster.Variants[variant].Item;
+        int price = booster.CrystalPrice * LoadoutBooster.PiecesForVariant(variant);
+        RewardType describedItem = variant == 0 ? booster.Item : booster.Variants[variant].Item;
         PurchasePopup.Instance.Show(
             Sprite.Load(booster.Variants[variant].Sprite),
             price,
             isGold: false,
             () => BuyVariant(booster, variant, price),
-            words: ItemInfo.Of(describedItem).About
+            words: ItemInfo.Of(describedItem).Description
         );
     }
 
     void BuyVariant(LoadoutBooster booster, int variant, int price)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         if (!Wallet.TryPay(price, CrystalUse.ItemInGame, null, TransactionSource.None))
         {

@@ -20,10 +20,10 @@ public partial class LoadoutPopup
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
     /// <summary>The card that the player has opened. Null if this loadout is for another battle.</summary>
-    DailyChallenge? challenge;
+    DailyChallenge? challengeCard;
 
     /// <summary>Whether the next turn of the card costs nothing.</summary>
-    bool isFreeTurn;
+    bool isFreeChallenge;
 
     int ChallengeEnergy => PlayerEnergy.CampaignCost * (selectedDifficulty + 1);
 
@@ -32,8 +32,8 @@ public partial class LoadoutPopup
 
     internal void Show(DailyChallenge card, bool isFree)
     {
-        challenge = card;
-        isFreeTurn = isFree;
+        challengeCard = card;
+        isFreeChallenge = isFree;
         GameSession.ChallengeGood = card.Kind;
         ShowOnTop();
     }
@@ -49,7 +49,7 @@ public partial class LoadoutPopup
         ChallengeShipRow.SetActive(true);
         for (int i = 0; i < ChallengeShipButtons.Length; i++)
             ShowChallengeShip(ChallengeShipButtons[i], card, card.Ships[i]);
-        ShowChallenge(card);
+        RefreshChallenge(card);
     }
 
     void ShowChallengeShip(Button button, DailyChallenge card, int ship)
@@ -65,7 +65,7 @@ public partial class LoadoutPopup
     }
 
     /// <summary>Shows the selected difficulty, with its reward and price.</summary>
-    void ShowChallenge(DailyChallenge card)
+    void RefreshChallenge(DailyChallenge card)
     {
         ShowDifficulty(card.PassedDifficulties);
         StartButton.Dim(selectedDifficulty > card.PassedDifficulties || !card.Ships.Any(card.CanDrawShip));
@@ -89,7 +89,7 @@ public partial class LoadoutPopup
     {
         SoundManager.PlayClick();
         LoadoutBoosters.ReturnAllToStock();
-        isStarting = true;
+        isLeaving = true;
         GameSession.ShipToShowInHangar = ship;
         GameSession.ShouldOpenHangarAtRedDot = false;
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
@@ -99,7 +99,7 @@ public partial class LoadoutPopup
     {
         // A new day may have started since the card was opened.
         ChallengeDays.RefillTurns();
-        if (isStarting || card.TurnsLeft <= 0 || !CheckDifficultyUnlocked(card.PassedDifficulties))
+        if (isLeaving || card.TurnsLeft <= 0 || !CheckDifficultyUnlocked(card.PassedDifficulties))
             return;
         int ship = card.DrawShip();
         if (ship == 0)
@@ -120,15 +120,15 @@ public partial class LoadoutPopup
     /// </summary>
     string? TryPayTurn(DailyChallenge card)
     {
-        isFreeTurn |= card.IsFree;
-        string? token = isFreeTurn
+        isFreeChallenge |= card.IsFree;
+        string? token = isFreeChallenge
             ? GameUtilities.NewActionToken()
             : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
         if (token == null)
             return null;
         card.TurnsLeft--;
         card.IsPaid = false;
-        PaidEntry.AddPayment(isFreeTurn ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        PaidEntry.AddPayment(isFreeChallenge ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
         return token;
     }
 

@@ -6,7 +6,7 @@ public partial class LoadoutPopup
     RetryHelp? highlightedHelp;
 
     /// <summary>The help that is highlighted here, and in the lists that open from here.</summary>
-    internal static RetryHelp? Help => HasInstance ? Instance.highlightedHelp : null;
+    internal static RetryHelp? HighlightedHelp => HasInstance ? Instance.highlightedHelp : null;
 
     /// <summary>Highlights the button that leads to the help, and describes the help above the boosters.</summary>
     void HighlightHelp(RetryHelp help)

@@ -41,7 +41,7 @@ public partial class LoadoutPopup
     void PlaySideBattle(SideBattle battle) =>
         battle.Enter(() =>
         {
-            if (isStarting || !this.IsAlive())
+            if (isLeaving || !this.Exists())
                 return;
             battle.SetUpBattle();
             PayAndStartBattle(battle.Mode, battle.Energy);

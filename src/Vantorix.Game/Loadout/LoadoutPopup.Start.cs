@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class LoadoutPopup
 {
     /// <summary>The energy that an endless run costs, by the stage in which it starts.</summary>
-    static readonly int[] endlessEnergyByMilestone = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
+    static readonly int[] EndlessEnergyByStage = [5, 5, 10, 10, 10, .. Enumerable.Repeat(15, 17)];
 
     static readonly Color LostLifeColor = Color.FromHex("#1A2340");
 
@@ -30,7 +30,7 @@ public partial class LoadoutPopup
         {
             if (sideBattle != null)
                 return sideBattle.Energy;
-            if (challenge != null)
+            if (challengeCard != null)
                 return ChallengeEnergy;
             if (!isEndless)
                 return PlayerEnergy.CampaignCost;
@@ -46,8 +46,8 @@ public partial class LoadoutPopup
             EnergyOfferPopup.Show();
         else if (sideBattle != null)
             PlaySideBattle(sideBattle);
-        else if (challenge != null)
-            PlayChallenge(challenge);
+        else if (challengeCard != null)
+            PlayChallenge(challengeCard);
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
@@ -113,10 +113,10 @@ public partial class LoadoutPopup
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 
-    void ShowEndless()
+    void SetUpEndless()
     {
-        int stage = Math.Min(EndlessLevelGenerator.StageNumber, endlessEnergyByMilestone.Length);
-        endlessEnergyCost = endlessEnergyByMilestone[stage - 1];
+        int stage = Math.Min(EndlessLevelGenerator.StageNumber, EndlessEnergyByStage.Length);
+        endlessEnergyCost = EndlessEnergyByStage[stage - 1];
         EnergyText.Value = (HasSavedRun ? 0 : endlessEnergyCost).ToString(CultureInfo.InvariantCulture);
         TitleText.Value = Localize(LocalizationKey.title_endless);
         CampaignContent.SetActive(false);
@@ -162,7 +162,7 @@ public partial class LoadoutPopup
         SavedEndlessRun.Exists = false;
         BattleManager.HasRevivedInLevel = false;
         BattleManager.CampaignDifficultyIndex = 0;
-        if (!isStarting)
+        if (!isLeaving)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.
             HomeScreen.StartDayInBackground();
@@ -201,16 +201,16 @@ public partial class LoadoutPopup
         if (sideBattle is { SelectionKey: { } key })
             LoadoutBoosters.SaveSelection(key, sideBattle.AllowsBooster);
         else if (sideBattle == null)
-            LoadoutBoosters.SaveSelection(challenge != null ? ChallengeSelectionKey : "");
+            LoadoutBoosters.SaveSelection(challengeCard != null ? ChallengeSelectionKey : "");
     }
 
     /// <summary>Pays the energy and starts the battle. Does nothing if the loadout is already closing.</summary>
     /// <param name="discardsSavedRun">Whether a saved endless run is discarded for this battle.</param>
     void PayAndStartBattle(BattleMode mode, int energy, bool discardsSavedRun = false)
     {
-        if (isStarting || !this.IsAlive())
+        if (isLeaving || !this.Exists())
             return;
-        isStarting = true;
+        isLeaving = true;
         SaveBoosterSelection();
         PaidEntry.AddPayment(PaidEntry.Loadout, discardsSavedRun ? 1 : 0);
         if (energy > 0)

@@ -57,7 +57,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// Whether the loadout is closing for the battle or the hangar. Nothing has to be returned to stock then, and
     /// further clicks are ignored.
     /// </summary>
-    bool isStarting;
+    bool isLeaving;
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
     readonly int level = BattleManager.PlayedLevel;
@@ -65,7 +65,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
-    bool IsCampaign => !isEndless && sideBattle == null && challenge == null;
+    bool IsCampaign => !isEndless && sideBattle == null && challengeCard == null;
 
     /// <summary>
     /// Opens the loadout of the campaign with a difficulty, such as that of a battle that was just lost.
@@ -81,7 +81,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         this.isEndless = isEndless;
         if (isEndless)
-            ShowEndless();
+            SetUpEndless();
         else
             EnergyText.Value = PlayerEnergy.CampaignCost.ToString(CultureInfo.InvariantCulture);
         ShowOnTop();
@@ -93,8 +93,8 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         {
             // This popup will be gone by then, so remember what it showed.
             SideBattle? lastBattle = sideBattle;
-            DailyChallenge? lastChallenge = challenge;
-            bool wasFreeTurn = isFreeTurn;
+            DailyChallenge? lastChallenge = challengeCard;
+            bool wasFreeTurn = isFreeChallenge;
             bool wasEndless = isEndless;
             int lastLevel = level;
             int lastDifficulty = selectedDifficulty;
@@ -128,12 +128,12 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         SideView.GameObject.SetActive(false);
         if (sideBattle != null)
             SetUpSideBattle(sideBattle);
-        else if (challenge != null)
-            SetUpChallenge(challenge);
+        else if (challengeCard != null)
+            SetUpChallenge(challengeCard);
         else if (!isEndless)
             SetUpCampaign();
         StartButton.Get<ContinueKeyTarget>()!.Enabled =
-            challenge != null ? isFreeTurn : sideBattle?.EntranceFee == null;
+            challengeCard != null ? isFreeChallenge : sideBattle?.EntranceFee == null;
         ShowBoosters();
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
     }
@@ -163,8 +163,8 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         SoundManager.PlayClick();
         selectedDifficulty = Math.Clamp(selectedDifficulty + step, 0, MaxDifficulty);
-        if (challenge != null)
-            ShowChallenge(challenge);
+        if (challengeCard != null)
+            RefreshChallenge(challengeCard);
         else
             RefreshCampaign();
         DifficultyPlate.Transform.LocalScale = Vector2.One;
@@ -221,7 +221,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// unless the energy is used up.
     /// </summary>
     static bool MustContinue =>
-        BattleScreen.Instance.IsAlive()
+        BattleScreen.Instance.Exists()
         && ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutExit
         && EnergyRegeneration.RegenerateAndCheckEnergy(PlayerEnergy.CampaignCost);
 
@@ -231,7 +231,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// </summary>
     public override void Hide()
     {
-        if (isStarting)
+        if (isLeaving)
         {
             base.Hide();
             return;
@@ -247,7 +247,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         SoundManager.PlayClick();
         ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
-        if (BattleScreen.Instance.IsAlive())
+        if (BattleScreen.Instance.Exists())
             Hide(() => LoadingOverlay.LoadScene(sideBattle?.Mode.ExitScene ?? "Home"));
         else
             base.Hide();
@@ -265,7 +265,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>Returns everything that was selected for a battle that does not take place.</summary>
     void ReturnUnusedToStock()
     {
-        if (isStarting)
+        if (isLeaving)
             return;
         ExtraShips.ReturnSelected();
         LoadoutBoosters.ReturnAllToStock();

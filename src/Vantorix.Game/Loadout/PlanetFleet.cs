@@ -33,7 +33,7 @@ static class PlanetFleet
     public static int EnergyOf(int shipIndex) => shipIndex + 1;
 
     /// <summary>Takes the saved ships into the next battle, or the best ones if none are saved.</summary>
-    public static void Send()
+    public static void TakeIntoBattle()
     {
         int[] ships = LoadOrChooseBest();
         Save(ships);

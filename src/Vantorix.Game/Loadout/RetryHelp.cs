@@ -17,7 +17,7 @@ sealed record RetryHelp(int Ship)
 
     public static readonly LoadoutBooster ExtraLife = Array.Find(
         LoadoutBoosters.All,
-        static booster => booster.Stock == RewardType.ITEM_LIFE
+        static booster => booster.Item == RewardType.ITEM_LIFE
     )!;
 
     public bool IsExtraLife => Ship == ExtraLifeNumber;
@@ -57,7 +57,7 @@ sealed record RetryHelp(int Ship)
     /// <summary>Whether the last battle started with this help, or with another ship that helps.</summary>
     bool WasUsedLastTime =>
         IsExtraLife
-            ? SaveData.GetInt(ExtraLife.Record!) != 0
+            ? SaveData.GetInt(ExtraLife.SelectionKey!) != 0
             : ShipsByHelpfulness.Contains(LoadoutBoosters.SavedStartingShip);
 
     /// <summary>Whether the battle that was just lost started with this help or a better ship.</summary>

@@ -13,7 +13,7 @@ public sealed class SideBattleView : Component
         Color.FromHex("#FF8A7A"),
     ];
 
-    const float WidthWithoutBoosters = 340;
+    const float SinglePictureWidth = 340;
 
     /// <summary>The place of the ship pictures if they can use the lower half of the loadout, too.</summary>
     static readonly Vector2 PositionWithoutBoosters = new(0, -350);
@@ -54,7 +54,7 @@ public sealed class SideBattleView : Component
     void EnlargeShipPictures()
     {
         if (battle.ShipPictures.Length == 1)
-            ShipPictures[0].Rect.SizeDelta = ShipPictures[0].Rect.SizeDelta with { X = WidthWithoutBoosters };
+            ShipPictures[0].Rect.SizeDelta = ShipPictures[0].Rect.SizeDelta with { X = SinglePictureWidth };
         if (!battle.AllowsBoosters)
         {
             ShipPicturesArea.AnchoredPosition = PositionWithoutBoosters;

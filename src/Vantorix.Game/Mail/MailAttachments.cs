@@ -51,7 +51,7 @@ static class MailAttachments
             switch (item)
             {
                 case MailItem.CLAN_GOLD:
-                    rewards.Show(RewardType.CLAN_GOLD, amount);
+                    rewards.AddGranted(RewardType.CLAN_GOLD, amount);
                     break;
                 case MailItem.REMOVE_ADS:
                     ProtectedData.Set(SaveKeys.AdRemovalBought, 1);

@@ -81,24 +81,24 @@ public static class MailNews
 
 public partial class HomeScreen
 {
-    const float MailRetryInterval = 2;
-    const float MailCheckInterval = 30;
+    const float NewsRetryInterval = 2;
+    const float NewsCheckInterval = 30;
 
     double nextMailCheck;
 
-    void StartMailChecks() =>
-        CallRepeatedly(nameof(CheckMailIfDue), MailRetryInterval, MailRetryInterval, unscaled: true);
+    void StartNewsChecks() =>
+        CallRepeatedly(nameof(CheckServerNews), NewsRetryInterval, NewsRetryInterval, unscaled: true);
 
     /// <summary>
     /// Asks the server for unread mails and other news every half minute, the first time as soon as it is available.
     /// The world boss has an interval of its own.
     /// </summary>
-    public void CheckMailIfDue()
+    public void CheckServerNews()
     {
         RefreshWorldBoss();
         if (!ServerLink.IsUp || Time.NowIncludingPauses < nextMailCheck)
             return;
-        nextMailCheck = Time.NowIncludingPauses + MailCheckInterval;
+        nextMailCheck = Time.NowIncludingPauses + NewsCheckInterval;
         MailNews.RequestNews();
         ClanEarnings.SendReports();
     }

@@ -99,7 +99,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
             () =>
             {
                 MarkRead();
-                if (this.IsAlive())
+                if (this.Exists())
                     ShowClaimState();
             }
         );
@@ -134,7 +134,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
             shownMail.SenderName,
             () =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Hide();
             }
         );

@@ -5,15 +5,15 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
 {
     enum MailTab
     {
-        User,
-        System,
+        Personal,
+        Global,
     }
 
     public List<HangarTab> Tabs = [];
     public GameObject Rows = null!;
     public Text NoticeText = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
     MailTab openTab;
 
     /// <summary>Counts page changes, so that a late response for another page can be ignored.</summary>
@@ -26,7 +26,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     public void Show()
     {
         bool hasOnlyGlobalNews = GameSession.UnreadPersonalMails == 0 && GameSession.UnreadGlobalMails > 0;
-        openTab = hasOnlyGlobalNews ? MailTab.System : MailTab.User;
+        openTab = hasOnlyGlobalNews ? MailTab.Global : MailTab.Personal;
         Reload();
         ShowOnTop();
         // If the response to a claim was lost, the mail looks claimed, but its attachments have not been granted yet.
@@ -63,7 +63,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         reloadCount++;
         for (int i = 0; i < Tabs.Count; i++)
             Tabs[i].Show(i == (int)openTab);
-        shownRows.Hide(Rows);
+        shownRows.HideUntilFilled(Rows);
         NoticeText.Value = Localize("clan_waiting");
         RequestMails();
     }
@@ -72,14 +72,14 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     {
         int reloadCountAtRequest = reloadCount;
         unreadCountAtRequest = MailNews.UnreadCount;
-        if (openTab == MailTab.User)
-            GameRequests.SendClanRequest(new FetchReceivedMailRequest(), Fill, Fail);
+        if (openTab == MailTab.Personal)
+            GameRequests.SendClanRequest(new ReadReceivedMailRequest(), Fill, Fail);
         else
-            GameRequests.SendClanRequest(new FetchGlobalMailRequest(), Fill, Fail);
+            GameRequests.SendClanRequest(new ReadBroadcastsRequest(), Fill, Fail);
 
-        bool IsStillWanted() => reloadCountAtRequest == reloadCount && this.IsAlive();
+        bool IsStillWanted() => reloadCountAtRequest == reloadCount && this.Exists();
 
-        void Fill(FetchMailResponse response)
+        void Fill(ReadMailResponse response)
         {
             if (IsStillWanted())
                 ShowMails(response.Mails);
@@ -100,8 +100,8 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         shownRows.Fill(Rows, [.. mails.Select(RowEntryOf)]);
         int unreadCount = mails.Count(static mail => !mail.IsRead);
         MailNews.SetUnreadCounts(
-            openTab == MailTab.User ? unreadCount : GameSession.UnreadPersonalMails,
-            openTab == MailTab.System ? unreadCount : GameSession.UnreadGlobalMails
+            openTab == MailTab.Personal ? unreadCount : GameSession.UnreadPersonalMails,
+            openTab == MailTab.Global ? unreadCount : GameSession.UnreadGlobalMails
         );
         unreadCountAtRequest = MailNews.UnreadCount;
         HomeEntries.Mail.MarkSeen();
@@ -109,7 +109,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         Tabs[1].RedDot.SetActive(GameSession.UnreadGlobalMails > 0);
     }
 
-    ClanEntry RowEntryOf(MailMessage mail)
+    ListEntry RowEntryOf(MailMessage mail)
     {
         string[] details = [MailNews.SenderOf(mail), MailNews.AgeOf(mail.Time)];
         string about = string.Join(" · ", details.Where(static detail => detail != ""));
@@ -135,7 +135,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
             new DeleteMailRequest { MailId = mail.Id },
             _ =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Reload();
             },
             static problem => ToastManager.Instance.Show(problem)

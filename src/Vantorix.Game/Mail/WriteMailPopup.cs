@@ -61,7 +61,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         MailMessage mail = new()
         {
             SenderName = ProgressStore.GetPlayerName(""),
-            SenderAvatar = Avatars.OwnAvatar,
+            SenderAvatar = Avatars.ChosenAvatar,
             RecipientId = recipientId,
             Title = title,
             Text = text,
@@ -77,7 +77,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
     void ConfirmAndClose()
     {
         ToastManager.Instance.Show(Localize("mail_sent", recipientName));
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         // Otherwise, the fields would keep the text as a draft.
         ContentInput.Value = "";

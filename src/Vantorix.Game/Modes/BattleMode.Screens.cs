@@ -60,7 +60,7 @@ public partial class BattleMode
     }
 
     /// <summary>Starts the same battle again. Modes with a loadout open that instead.</summary>
-    public virtual void Replay() => LoadingOverlay.LoadScene(Scenes.Active);
+    public virtual void Replay() => LoadingOverlay.LoadScene(Scenes.ActiveName);
 
     /// <summary>
     /// The energy that <see cref="Replay"/> takes at once. It is 0 if a loadout opens, which shows the price itself.

@@ -33,7 +33,7 @@ sealed class EndlessMode : BattleMode
     /// <summary>Called before the result of the run is saved, so that it can be compared with the old record.</summary>
     public override string? DefeatRemark(int passed)
     {
-        int best = EndlessLevelGenerator.GetHighestWave();
+        int best = EndlessLevelGenerator.GetMostPassedWaves();
         List<string> lines = [passed > best ? Localize("battle_new_record") : Localize("battle_best_wave", best + 1)];
         if (BossGold is { } gold)
             lines.Add(gold);
@@ -93,7 +93,7 @@ sealed class EndlessRankRemark : Component
             EndlessLevelGenerator.Points,
             reply =>
             {
-                if (this.IsAlive() && reply is { OwnPlace: not "", PlayerCount: > 0 })
+                if (this.Exists() && reply is { OwnPlace: not "", PlayerCount: > 0 })
                     Get<Text>()!.Value += " · " + Localize("tour_place", reply.OwnPlace, Number(reply.PlayerCount));
             }
         );

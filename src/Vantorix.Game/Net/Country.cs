@@ -17,7 +17,7 @@ static class Country
         }
         Countries.Instance.RequestOwnCode(() =>
         {
-            if (owner.IsAlive())
+            if (owner.Exists())
                 send();
         });
     }

@@ -24,7 +24,7 @@ public partial class GameRequests : PersistentSingleton<GameRequests>
     protected override void Start()
     {
         SendPing();
-        bool isDeveloper = DevPanel.Instance.IsAlive();
+        bool isDeveloper = DevPanel.Instance.Exists();
         CallRepeatedly(
             nameof(SendPing),
             isDeveloper ? DeveloperFirstPingSeconds : FirstPingSeconds,

@@ -35,7 +35,7 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
                     ServerIdentity.StoreProof(password);
                 done(isAccepted);
             },
-            credentials: (CurrentPlayer.Id, CurrentPlayer.Trim(password))
+            credentials: (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(password))
         );
 
     public override void HandleResponse(PingResponse? data)

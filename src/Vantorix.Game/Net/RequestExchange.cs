@@ -69,7 +69,7 @@ static class RequestExchange
             World.RunOnMainThread(() =>
             {
                 RequestLog.LogResponse(request, reply);
-                if (owner.IsAlive())
+                if (owner.Exists())
                     answered(reply);
             });
             ServerLink.AddPendingResponses(-1);
@@ -96,7 +96,7 @@ static class RequestExchange
         (string Id, string Proof)? credentials = null
     )
     {
-        bool isAnonymous = DevPanel.Instance.IsAlive() && DebugSetup.ShouldOmitPlayerId;
+        bool isAnonymous = DevPanel.Instance.Exists() && DebugSetup.ShouldOmitPlayerId;
         string id = isAnonymous ? "empty" : credentials?.Id ?? CurrentPlayer.Id;
         return
         [

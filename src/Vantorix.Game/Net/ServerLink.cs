@@ -195,7 +195,7 @@ public static class ServerLink
                     .ConfigureAwait(false);
                 World.RunOnMainThread(() =>
                 {
-                    if (owner.IsAlive())
+                    if (owner.Exists())
                         answered(body == null ? null : Encoding.UTF8.GetString(body));
                 });
             }

@@ -17,12 +17,12 @@ public static class MatchRecords
     {
         get
         {
-            bool isOverridden = DevPanel.Instance.IsAlive() && DebugSetup.RandomMatchShip > 0;
+            bool isOverridden = DevPanel.Instance.Exists() && DebugSetup.RandomMatchShip > 0;
             return isOverridden ? DebugSetup.RandomMatchShip - 1 : GameSession.StoredRandomShipIndex;
         }
         set
         {
-            if (!DevPanel.Instance.IsAlive())
+            if (!DevPanel.Instance.Exists())
                 GameSession.StoredRandomShipIndex = value;
         }
     }
@@ -223,12 +223,12 @@ public static class MatchRecords
 
     public static void SetBestSquadRank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, rank);
 
-    public static int GetSurvivalWinsToday() => Counters.GetProtected(SaveKeys.DaysInFirstPlace);
+    public static int GetDaysInFirstPlace() => Counters.GetProtected(SaveKeys.SurvivalDaysInFirstPlace);
 
-    public static void CountSurvivalWinToday() =>
-        Counters.SetProtected(SaveKeys.DaysInFirstPlace, GetSurvivalWinsToday().AddSaturated(1));
+    public static void CountDayInFirstPlace() =>
+        Counters.SetProtected(SaveKeys.SurvivalDaysInFirstPlace, GetDaysInFirstPlace().AddSaturated(1));
 
-    public static void ResetSurvivalWinsToday() => Counters.SetProtected(SaveKeys.DaysInFirstPlace, 0);
+    public static void ResetDaysInFirstPlace() => Counters.SetProtected(SaveKeys.SurvivalDaysInFirstPlace, 0);
 
     public static int GetSurvivalRewardState(int rank) => Counters.GetProtected(SaveKeys.SurvivalRewardState + rank);
 

@@ -27,10 +27,10 @@ public static class EventCounters
     }
 
     /// <summary>Returns the event tokens. Unlike the coins, they stay for the next event.</summary>
-    public static int GetStars() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
+    public static int GetTokens() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
 
-    public static void AddStars(int value) =>
-        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetStars().AddSaturated(value));
+    public static void AddTokens(int value) =>
+        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetTokens().AddSaturated(value));
 
     /// <param name="slot">Number of the place on the prize board.</param>
     static string BoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{slot}";
@@ -70,12 +70,12 @@ public static class EventCounters
             GetDroneEventItems().AddSaturated(value)
         );
 
-    public static int GetLuckyItemsToday() => Counters.GetPlain(SaveKeys.EventLuckyItemsCollected);
+    public static int GetLuckyItemsToday() => Counters.GetPlain(SaveKeys.EventLuckyItemsToday);
 
     public static void AddLuckyItemsToday(int value) =>
-        Counters.SetPlain(SaveKeys.EventLuckyItemsCollected, GetLuckyItemsToday().AddSaturated(value));
+        Counters.SetPlain(SaveKeys.EventLuckyItemsToday, GetLuckyItemsToday().AddSaturated(value));
 
-    public static void ResetLuckyItemsToday() => Counters.SetPlain(SaveKeys.EventLuckyItemsCollected, 0);
+    public static void ResetLuckyItemsToday() => Counters.SetPlain(SaveKeys.EventLuckyItemsToday, 0);
 
     // The piggy bank. Experience from battles is first unspent, and then moves into the bank.
     public static int GetPiggyBankItems(int index) => Counters.GetProtected(SaveKeys.PiggyBankItem + index);
@@ -111,11 +111,11 @@ public static class EventCounters
     /// </summary>
     const int HolidayMonth = GiftBoxes.MonthOfHoliday;
 
-    public static int GetEasterEggs() => Counters.GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
+    public static int GetGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
 
-    public static void AddEasterEggs(int value, string? bindingToken, TransactionSource transactionSource)
+    public static void AddGiftBoxes(int value, string? bindingToken, TransactionSource transactionSource)
     {
-        int before = GetEasterEggs();
+        int before = GetGiftBoxes();
         if (value != 0)
             Counters.ReportToProfileLog(
                 "",
@@ -124,18 +124,18 @@ public static class EventCounters
         Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(value));
     }
 
-    public static void ResetEasterEggs() => Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
+    public static void ResetGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
 
-    public static int GetBrokenEasterEggs() => Counters.GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
+    public static int GetOpenedGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
 
-    public static void AddBrokenEasterEggs(int value) =>
-        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetBrokenEasterEggs().AddSaturated(value));
+    public static void AddOpenedGiftBoxes(int value) =>
+        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetOpenedGiftBoxes().AddSaturated(value));
 
-    public static void ResetBrokenEasterEggs() => Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
+    public static void ResetOpenedGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
 
-    public static int GetEasterEggPrizeClaimed(int stage) =>
+    public static int GetGiftBoxPrizeClaimed(int stage) =>
         Counters.GetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}");
 
-    public static void SetEasterEggPrizeClaimed(int stage, int value) =>
+    public static void SetGiftBoxPrizeClaimed(int stage, int value) =>
         Counters.SetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}", value);
 }

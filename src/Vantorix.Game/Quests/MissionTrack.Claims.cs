@@ -50,7 +50,7 @@ public static partial class MissionTrack
             : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
     }
 
-    static string PassClaimedKey(int kind, int index) => $"{SaveKeys.OnlineQuestClaimed}{kind}{index}";
+    static string PassClaimedKey(int kind, int index) => $"{SaveKeys.MissionTrackQuestClaimed}{kind}{index}";
 
     /// <summary>
     /// Returns whether the current quest is finished, or an earlier one still has a pass reward, because the pass was
@@ -72,7 +72,7 @@ public static partial class MissionTrack
         RewardList rewards = new();
         if (index == GetCurrentQuestIndex(kind))
         {
-            ProtectedData.Set(SaveKeys.OnlineQuestStep + kind, index + 1);
+            ProtectedData.Set(SaveKeys.MissionTrackStep + kind, index + 1);
             PayQuest(kind, index, isPaid: false, rewards);
         }
         if (GetPassBought() == 1)
@@ -124,7 +124,7 @@ public static partial class MissionTrack
     public static Prize PrizeOfGift(int index) =>
         GiftsForCompletion[index].Prize ?? MatrixPieces.PrizeOf(GetRewardSkin());
 
-    static string GiftClaimedKey(int number) => SaveKeys.OnlineQuestGiftClaimed + number;
+    static string GiftClaimedKey(int number) => SaveKeys.MissionTrackGiftClaimed + number;
 
     public static bool IsGiftClaimed(int index) =>
         ProtectedData.Get(GiftClaimedKey(GiftsForCompletion[index].Number)) == 1;

@@ -49,9 +49,9 @@ public static partial class MissionTrack
     }
 
     /// <summary>Returns 1 if the pass of this week was bought.</summary>
-    public static int GetPassBought() => ProtectedData.Get(SaveKeys.OnlineQuestPassBought);
+    public static int GetPassBought() => ProtectedData.Get(SaveKeys.MissionTrackPassBought);
 
-    public static void SetPassBought(int value) => ProtectedData.Set(SaveKeys.OnlineQuestPassBought, value);
+    public static void SetPassBought(int value) => ProtectedData.Set(SaveKeys.MissionTrackPassBought, value);
 
     /// <summary>Starts a new week if necessary, even if the player does not open the mission track.</summary>
     internal static void BeginWeek()
@@ -75,8 +75,8 @@ public static partial class MissionTrack
     {
         for (int kind = 0; kind < KindCount; kind++)
         {
-            ProtectedData.Set(SaveKeys.OnlineQuestProgress + kind, 0);
-            ProtectedData.Set(SaveKeys.OnlineQuestStep + kind, 0);
+            ProtectedData.Set(SaveKeys.MissionTrackProgress + kind, 0);
+            ProtectedData.Set(SaveKeys.MissionTrackStep + kind, 0);
             for (int index = 0; index < QuestsPerKind; index++)
                 ProtectedData.Set(PassClaimedKey(kind, index), 0);
         }

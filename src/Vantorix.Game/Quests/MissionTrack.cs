@@ -19,7 +19,7 @@ public static partial class MissionTrack
 
     public static MissionTrackQuest QuestOf(int kind, int index) => Quests[kind * QuestsPerKind + index];
 
-    public static int GetProgress(int kind) => ProtectedData.Get(SaveKeys.OnlineQuestProgress + kind);
+    public static int GetProgress(int kind) => ProtectedData.Get(SaveKeys.MissionTrackProgress + kind);
 
     /// <summary>
     /// Adds progress to a kind until all its quests are claimed. Starts a new week first, if necessary.
@@ -28,11 +28,11 @@ public static partial class MissionTrack
     {
         BeginWeek();
         if (!HasClaimedAllQuests(kind))
-            ProtectedData.Set(SaveKeys.OnlineQuestProgress + kind, GetProgress(kind).AddSaturated(progress));
+            ProtectedData.Set(SaveKeys.MissionTrackProgress + kind, GetProgress(kind).AddSaturated(progress));
     }
 
     /// <summary>Returns the index of the current quest, from 0; 4 if all are claimed.</summary>
-    public static int GetCurrentQuestIndex(int kind) => ProtectedData.Get(SaveKeys.OnlineQuestStep + kind);
+    public static int GetCurrentQuestIndex(int kind) => ProtectedData.Get(SaveKeys.MissionTrackStep + kind);
 
     public static bool HasClaimedAllQuests(int kind) => GetCurrentQuestIndex(kind) >= QuestsPerKind;
 

@@ -44,9 +44,9 @@ static class PendingHomeActions
     static IEnumerator OpenWhenIdle(Action open)
     {
         isOpenPending = true;
-        yield return Wait.Until(static () => Scenes.Active != "Home" || HomeScreen.Instance.IsIdle);
+        yield return Wait.Until(static () => Scenes.ActiveName != "Home" || HomeScreen.Instance.IsIdle);
         isOpenPending = false;
-        if (Scenes.Active == "Home")
+        if (Scenes.ActiveName == "Home")
             open();
     }
 }

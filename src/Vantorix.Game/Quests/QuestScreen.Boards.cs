@@ -53,7 +53,7 @@ public sealed partial class QuestScreen
         if (!Quests.Claim(board, quest))
             return;
         SaveData.Save();
-        RewardPopup.Instance.Show(new RewardList().Show(pointType, board.Table.Quests[quest].Points));
+        RewardPopup.Instance.Show(new RewardList().AddGranted(pointType, board.Table.Quests[quest].Points));
         Show();
     }
 

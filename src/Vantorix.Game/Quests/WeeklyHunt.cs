@@ -50,25 +50,25 @@ public static class WeeklyHunt
 
     static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
 
-    static int StoredStepNumber => Math.Min(SpinCounters.GetCurrentWeeklyQuest(), Steps.Count);
+    static int StoredStepNumber => Math.Min(SpinCounters.GetHuntStep(), Steps.Count);
 
     /// <summary>Number of the current step, from 1.</summary>
-    public static int StepNumber => IsOver ? SpinCounters.WeeklyQuestCount : StoredStepNumber;
+    public static int StepNumber => IsOver ? SpinCounters.HuntStepCount : StoredStepNumber;
 
     /// <summary>
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > SpinCounters.WeeklyQuestCount
-        && SpinCounters.GetWeeklyQuestItems() < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > SpinCounters.HuntStepCount
+        && SpinCounters.GetHuntItems() < Steps[StoredStepNumber - 1].TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
     {
         if (!IsUnlocked)
             return;
-        SpinCounters.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewHuntIfDue();
         RestartForDroneEvent();
     }
 
@@ -83,12 +83,12 @@ public static class WeeklyHunt
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
-        SpinCounters.StartNewQuestWeek();
+        SpinCounters.StartNewHunt();
     }
 
     public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
 
-    public static int CollectedItems => Math.Min(SpinCounters.GetWeeklyQuestItems(), CurrentStep.TargetItems);
+    public static int CollectedItems => Math.Min(SpinCounters.GetHuntItems(), CurrentStep.TargetItems);
 
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
@@ -148,7 +148,7 @@ public static class WeeklyHunt
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
-    static int ItemKind => Math.Clamp(SpinCounters.GetWeeklyQuestSeries(), 1, ItemKindCount);
+    static int ItemKind => Math.Clamp(SpinCounters.GetHuntItemKind(), 1, ItemKindCount);
 
     public static Sprite? ItemSprite
     {
@@ -179,7 +179,7 @@ public static class WeeklyHunt
     {
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
-        SpinCounters.AddWeeklyQuestItems(1);
+        SpinCounters.AddHuntItems(1);
         if (IsDroneEvent)
             EventCounters.AddDroneEventItems(1);
     }
@@ -207,7 +207,7 @@ public static class WeeklyHunt
         if (!CanClaim)
             return null;
         int step = StepNumber;
-        SpinCounters.ResetWeeklyQuestItems();
+        SpinCounters.ResetHuntItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         GameRequests.Instance.EarnClanPoints(
@@ -236,7 +236,7 @@ public static class WeeklyHunt
         int tickets = Steps[step - 1].DroneTickets;
         Prize secondPrize = SecondPrizeOf(step);
         ItemStock.AddDroneTickets(tickets, true, rewards.BindingToken, source);
-        rewards.Show(RewardType.TICKET_MINISHIP, tickets);
+        rewards.AddGranted(RewardType.TICKET_MINISHIP, tickets);
         // Pieces are granted differently from other rewards.
         if (PaysSkinPieces(step))
             MatrixPieces.GrantPieces(MissionTrack.GetRewardSkin(), secondPrize.Amount, rewards);
@@ -255,21 +255,21 @@ public static class WeeklyHunt
         DateTime now = Now;
         DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now);
         bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        if (step >= SpinCounters.WeeklyQuestCount)
+        if (step >= SpinCounters.HuntStepCount)
         {
-            SpinCounters.ResetCurrentWeeklyQuest();
+            SpinCounters.ResetHuntStep();
             if (mustWait)
                 Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, GameSession.WeeklyQuestEnd);
             else
-                SpinCounters.StartNewQuestWeek();
+                SpinCounters.StartNewHunt();
             return;
         }
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
-        SpinCounters.AdvanceWeeklyQuest();
+        SpinCounters.AdvanceHuntStep();
         Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
         Counters.WriteTimestamp(
             SaveKeys.WeeklyQuestCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(SpinCounters.WeeklyQuestCooldownSeconds(step + 1)) : now
+            mustWait ? unlockTime.AddSeconds(SpinCounters.HuntWaitSeconds(step + 1)) : now
         );
     }
 }

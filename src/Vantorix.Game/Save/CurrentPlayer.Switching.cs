@@ -16,13 +16,13 @@ public static partial class CurrentPlayer
     /// server has a copy of that progress. As long as nothing is added to it, the new player's save may replace it
     /// without a question.
     /// </summary>
-    const string ReplaceableKey = "lastSwitch";
+    const string ReplaceableProgressKey = "lastSwitch";
 
     /// <summary>Set when a player's data is deleted. The settings stay and still count as chosen.</summary>
     const string SettingsChosenKey = "SettingsChosen";
 
     /// <summary>
-    /// Stands for no account in <see cref="SetAwaitedAccount"/>: then all players need a password. No account can have
+    /// Stands for no account in <see cref="SetRenewableAccount"/>: then all players need a password. No account can have
     /// this name, because it is too short.
     /// </summary>
     internal const string NoAccount = "-";
@@ -44,13 +44,13 @@ public static partial class CurrentPlayer
     /// <summary>Finds out who plays when the game starts. In a new folder, it is the guest.</summary>
     internal static void Open()
     {
-        if (SaveData.GetString(DeviceKey) is { Length: > 0 } replacementId)
+        if (SaveData.GetString(ReplacementDeviceIdKey) is { Length: > 0 } replacementId)
             SaveDataLoader.ReplacementDeviceId = replacementId;
         if (InvalidIds.Contains(Id))
             Id = DeviceId;
         // This creates and stores the proof. Do not wait until a server asks for it: the player's folder may be moved
         // to another machine before, and only this machine can create the proof.
-        ProofOf(Id);
+        GetOrCreateProof(Id);
     }
 
     /// <summary>Switches to an account after the server has accepted the sign-in or created the account.</summary>
@@ -60,7 +60,7 @@ public static partial class CurrentPlayer
         bool leavesAccount = AccountId != "" && !isProofRefused && !reply.IsSenderUnknown;
         if (AccountId == "")
             SaveData.SetString(GuestKey, Id);
-        SetAwaitedAccount("");
+        SetRenewableAccount("");
         SwitchTo(
             reply.PlayerId,
             reply,
@@ -75,7 +75,7 @@ public static partial class CurrentPlayer
     internal static void HandleRefusedProof()
     {
         isProofRefused = true;
-        SetAwaitedAccount(AccountName);
+        SetRenewableAccount(AccountName);
     }
 
     /// <summary>
@@ -85,17 +85,17 @@ public static partial class CurrentPlayer
     /// <param name="name">
     /// Empty to allow the account to which this device was last signed in; <see cref="NoAccount"/> to allow none.
     /// </param>
-    internal static string SetAwaitedAccount(string name)
+    internal static string SetRenewableAccount(string name)
     {
-        string previousName = SavedValues.GetString(AwaitedKey);
-        SavedValues.SetString(AwaitedKey, name);
+        string previousName = SavedValues.GetString(RenewableAccountKey);
+        SavedValues.SetString(RenewableAccountKey, name);
         SavedValues.SaveInBackground();
         return previousName;
     }
 
     /// <summary>Whether this device knows who plays. Otherwise it has to ask the server.</summary>
     internal static bool IsKnown =>
-        !isProofRefused && (AccountId != "" || SavedValues.GetString(AwaitedKey) == NoAccount);
+        !isProofRefused && (AccountId != "" || SavedValues.GetString(RenewableAccountKey) == NoAccount);
 
     /// <summary>
     /// Returns whether the player may return to an account without its password, if the server offers it. The offer
@@ -103,12 +103,12 @@ public static partial class CurrentPlayer
     /// </summary>
     internal static bool CanRenewSignIn(string offeredAccount)
     {
-        string allowedAccount = SavedValues.GetString(AwaitedKey);
+        string allowedAccount = SavedValues.GetString(RenewableAccountKey);
         if (allowedAccount == "")
             return true;
         if (AccountProof.NormaliseName(allowedAccount) == AccountProof.NormaliseName(offeredAccount))
             return allowedAccount != NoAccount;
-        SetAwaitedAccount(NoAccount);
+        SetRenewableAccount(NoAccount);
         return false;
     }
 
@@ -175,7 +175,7 @@ public static partial class CurrentPlayer
         ServerIdentity.RenewInstallationId();
         if (isProgressSafe)
             AllowReplacing(id);
-        ProgressSync.RequestLocalSave();
+        ProgressSync.RequestSync();
     }
 
     /// <summary>
@@ -185,11 +185,11 @@ public static partial class CurrentPlayer
     internal static void AllowReplacing(string id)
     {
         if (id == Id && ServerIdentity.GetSaveVersion(id) == 0)
-            SaveData.SetString(ReplaceableKey, $"{id} {ProgressSync.AcceptedDigest}");
+            SaveData.SetString(ReplaceableProgressKey, $"{id} {ProgressSync.AcceptedDigest}");
     }
 
     /// <summary>Digest of the progress that may be replaced without a question. Empty if there is none.</summary>
-    internal static string ReplaceableDigest => SaveData.GetString(ReplaceableKey).Split(' ')[^1];
+    internal static string ReplaceableDigest => SaveData.GetString(ReplaceableProgressKey).Split(' ')[^1];
 
     internal static bool HasStartedOver => SaveData.GetInt(NewGameKey) > 0;
 
@@ -201,7 +201,7 @@ public static partial class CurrentPlayer
     {
         ServerIdentity.StoreSaveVersion(Id, version);
         SaveData.SetInt(NewGameKey, 0);
-        SaveData.SetString(ReplaceableKey, "");
+        SaveData.SetString(ReplaceableProgressKey, "");
     }
 
     /// <summary>
@@ -223,7 +223,7 @@ public static partial class CurrentPlayer
             SaveData.SetString(key, text);
         StoreDeviceId();
         if (!staysSignedIn)
-            SavedValues.SetString(AwaitedKey, NoAccount);
+            SavedValues.SetString(RenewableAccountKey, NoAccount);
         // The backup of the save file still contains this data. Write now, so that the write at the end of the game
         // replaces the backup, too.
         SaveData.WriteBeforeQuit();

@@ -12,10 +12,10 @@ public static partial class CurrentPlayer
     const string ProofKeyPrefix = "spw_";
 
     /// <summary>Key of the id that replaces this device's own; see <see cref="DeviceId"/>.</summary>
-    const string DeviceKey = "fakeDeviceId";
+    const string ReplacementDeviceIdKey = "fakeDeviceId";
 
-    /// <summary>Key of the account's name that <see cref="SetAwaitedAccount"/> stores.</summary>
-    const string AwaitedKey = "AwaitedAccount";
+    /// <summary>Key of the account's name that <see cref="SetRenewableAccount"/> stores.</summary>
+    const string RenewableAccountKey = "AwaitedAccount";
 
     /// <summary>The beginning of the next four keys, which belong to the account.</summary>
     const string AccountKeyPrefix = "mono";
@@ -46,7 +46,8 @@ public static partial class CurrentPlayer
     public static string DeviceId =>
         SaveDataLoader.ReplacementDeviceId is { Length: > 0 } replacement ? replacement : DeviceIdentity.Current.Id;
 
-    internal static void StoreDeviceId() => SaveData.SetString(DeviceKey, SaveDataLoader.ReplacementDeviceId);
+    internal static void StoreDeviceId() =>
+        SaveData.SetString(ReplacementDeviceIdKey, SaveDataLoader.ReplacementDeviceId);
 
     /// <summary>Id of the account; empty if the player is not signed in.</summary>
     public static string AccountId => SaveData.GetString(AccountKey);
@@ -70,20 +71,21 @@ public static partial class CurrentPlayer
     /// <summary>Proves to the servers that the current id belongs to this player.</summary>
     internal static string Proof
     {
-        get => ProofOf(Id);
-        set => SaveData.SetString(ProofKeyPrefix + Id, Trim(value));
+        get => GetOrCreateProof(Id);
+        set => SaveData.SetString(ProofKeyPrefix + Id, RemoveWhiteSpace(value));
     }
 
     internal static bool IsProof(string key) => key.StartsWith(ProofKeyPrefix, StringComparison.Ordinal);
 
     /// <summary>Removes all white space, also from the middle.</summary>
-    internal static string Trim(string proof) => string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
+    internal static string RemoveWhiteSpace(string proof) =>
+        string.Concat(proof.Where(static c => !char.IsWhiteSpace(c)));
 
     /// <summary>
     /// Returns the proof for an id, and creates it if there is none. It is stored with the player's data, so that it
     /// stays valid if the folder is moved to another machine.
     /// </summary>
-    static string ProofOf(string id)
+    static string GetOrCreateProof(string id)
     {
         if (SaveData.GetString(ProofKeyPrefix + id) is { Length: > 0 } stored)
             return stored;
@@ -98,5 +100,5 @@ public static partial class CurrentPlayer
     /// device.
     /// </summary>
     internal static (string Id, string Proof) CredentialsForRenewal =>
-        isProofRefused ? (DeviceId, ProofOf(DeviceId)) : (Id, Proof);
+        isProofRefused ? (DeviceId, GetOrCreateProof(DeviceId)) : (Id, Proof);
 }

@@ -130,10 +130,10 @@ public sealed class PlayerProgress
     /// </summary>
     public string Digest()
     {
-        IEnumerable<string> lines = SavedGameLayout.ProgressRows.Select(row =>
+        IEnumerable<string> lines = SavedGameLayout.WonRows.Select(row =>
             $"{row.Name} {string.Join(' ', ValuesOf(row).Select(ZeroIfEmpty))}"
         );
-        string text = string.Join('\n', lines.Concat(WonValuesWithoutMember()));
+        string text = string.Join('\n', lines.Concat(WonValuesByKey()));
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(text));
         return Convert.ToHexString(hash)[..DigestLength];
     }
@@ -145,7 +145,7 @@ public sealed class PlayerProgress
     /// Lists the keys and values of everything won that has no member, or that belongs to an event. Each new event uses
     /// the same members as the last one, so only a key tells to which event a value belongs.
     /// </summary>
-    IEnumerable<string> WonValuesWithoutMember()
+    IEnumerable<string> WonValuesByKey()
     {
         IEnumerable<(string Key, object? Value)> candidates =
         [
@@ -156,7 +156,7 @@ public sealed class PlayerProgress
                 .SelectMany(row => row.KeysWith(EventNames ?? []).Zip(ValuesOf(row))),
         ];
         return candidates
-            .Where(static entry => SavedGameLayout.IsProgressKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
+            .Where(static entry => SavedGameLayout.IsWonKey(entry.Key) && ZeroIfEmpty(entry.Value) != "0")
             .Select(static entry => $"{entry.Key} {entry.Value}")
             .Order(StringComparer.Ordinal);
     }

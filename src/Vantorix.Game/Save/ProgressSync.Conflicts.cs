@@ -18,7 +18,7 @@ public sealed partial class ProgressSync
 
     /// <summary>Applies the response to a save. If the server has refused it, there is a conflict.</summary>
     /// <param name="sentDigest">Digest of the progress that was sent.</param>
-    void ApplyResponse(SaveGameVersionedResponse reply, string sentDigest)
+    void ApplyResponse(UploadSaveResponse reply, string sentDigest)
     {
         if (reply.IsAccepted)
         {
@@ -46,7 +46,7 @@ public sealed partial class ProgressSync
         string localDigest = local.Digest();
         bool hasWonSinceSending = localDigest != sentDigest;
         // A save that continues the local one is only behind it if the player started over on the other device.
-        bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsRemoteNotBehind(remote, local);
+        bool continuesLocal = continuesSentProgress && !hasWonSinceSending && IsAtLeastAsFar(remote, local);
         bool isLocalSafeElsewhere = CurrentPlayer.ReplaceableDigest == localDigest;
         if (CurrentPlayer.HasStartedOver || HasHardlyBegun(remote))
             KeepLocal(version);
@@ -76,7 +76,7 @@ public sealed partial class ProgressSync
                     KeepLocal(version);
                     return;
                 }
-                ServerIdentity.StartNewSaveStepSequence();
+                ServerIdentity.StartNewRowOfSaveNumbers();
                 ReplaceLocal(version, remote, SaveReplacementReason.UserAccepts);
             }
         );
@@ -86,20 +86,20 @@ public sealed partial class ProgressSync
     static bool HasHardlyBegun(PlayerProgress progress) => progress is { Level: <= 1, Crystals: <= 0, VipPoints: <= 1 };
 
     /// <summary>Returns whether the first progress is at least as far as the second.</summary>
-    internal static bool IsRemoteNotBehind(PlayerProgress progress, PlayerProgress other) =>
+    internal static bool IsAtLeastAsFar(PlayerProgress progress, PlayerProgress other) =>
         progress.Level >= other.Level && progress.Vip >= other.Vip;
 
     /// <summary>Replaces the server's save, which has this version, with the local progress.</summary>
     static void KeepLocal(int version)
     {
         CurrentPlayer.MarkSynced(version);
-        RequestLocalSave();
+        RequestSync();
     }
 
     /// <summary>
     /// Requests a save even without changes. The response tells whether the server has a newer save than this device.
     /// </summary>
-    internal static void RequestLocalSave()
+    internal static void RequestSync()
     {
         isSaveRequested = true;
         saveReason = SaveUploadReason.CheckSync;

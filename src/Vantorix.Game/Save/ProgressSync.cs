@@ -85,7 +85,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     protected override void OnAppPause(bool paused)
     {
         if (!paused && PlayerAccount.IsSignedIn)
-            RequestLocalSave();
+            RequestSync();
     }
 
     /// <summary>Whether a save is pending or will be sent at the end of this frame.</summary>
@@ -116,7 +116,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// </param>
     public void Synchronise(Action done)
     {
-        RequestLocalSave();
+        RequestSync();
         pendingCallbacks.Add(OnSaved);
 
         void OnSaved(bool isReached, bool isAccepted)
@@ -249,7 +249,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     }
 
     /// <param name="reply">Null if the server did not answer.</param>
-    void HandleResponse(SaveGameVersionedResponse? reply, PlayerSave sent, SaveCallback[] callbacks)
+    void HandleResponse(UploadSaveResponse? reply, PlayerSave sent, SaveCallback[] callbacks)
     {
         isSending = false;
         bool isReached = reply is { Status: ReplyStatus.Ok };
@@ -282,7 +282,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
             CombatPower = CombatPowerCalculator.GetSavedPower(),
             InstallationId = ServerIdentity.InstallationId,
-            SaveNumber = ServerIdentity.NextSaveStep(),
+            SaveNumber = ServerIdentity.NextSaveNumber(),
             SafeProgressDigest = CurrentPlayer.ReplaceableDigest,
         };
     }
@@ -307,7 +307,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
             return;
         PlayerSave envelope = CreateEnvelope(CurrentPlayer.Id);
         SaveGameBehaviour.FillEnvelope(envelope, ProgressStore.ReadProgress());
-        ByteArrayContent message = new(MessageFormat.Pack(new SaveGameVersionedBatchRequest { Save = envelope }));
+        ByteArrayContent message = new(MessageFormat.Pack(new UploadFrequentSaveRequest { Save = envelope }));
         ServerLink
             .Send(
                 HttpMethod.Post,

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
-public sealed class SaveGameBehaviour : RequestBehaviour<SaveGameVersionedRequest, SaveGameVersionedResponse>
+public sealed class SaveGameBehaviour : RequestBehaviour<UploadSaveRequest, UploadSaveResponse>
 {
     /// <param name="progress">Returns the progress. It is called on a background thread.</param>
     /// <param name="envelope">The message, still without the progress.</param>
@@ -11,12 +11,10 @@ public sealed class SaveGameBehaviour : RequestBehaviour<SaveGameVersionedReques
         Func<PlayerProgress> progress,
         PlayerSave envelope,
         bool isBatch,
-        Action<SaveGameVersionedResponse?> answered
+        Action<UploadSaveResponse?> answered
     )
     {
-        SaveGameVersionedRequest request = isBatch
-            ? new SaveGameVersionedBatchRequest()
-            : new SaveGameVersionedRequest();
+        UploadSaveRequest request = isBatch ? new UploadFrequentSaveRequest() : new UploadSaveRequest();
         request.AccountSummary = GameContext.Instance.AccountAtStart;
         request.Save = envelope;
         request.DeviceType = DeviceType.Android;

@@ -71,14 +71,14 @@ static partial class SavedGameLayout
     }
 
     /// <summary>The members that show what the player has won.</summary>
-    public static IEnumerable<Row> ProgressRows => Rows.Where(static row => ListContains(wonMembers, row.Name));
+    public static IEnumerable<Row> WonRows => Rows.Where(static row => ListContains(wonMembers, row.Name));
 
     /// <summary>Returns whether a value without a member shows what the player has won.</summary>
-    public static bool IsProgressKey(string key) => ListContains(wonKeys, key);
+    public static bool IsWonKey(string key) => ListContains(wonKeys, key);
 
     public static IEnumerable<string> FindErrors() =>
         wonMembers
-            .Where(static name => !ProgressRows.Any(row => ListContains([name], row.Name)))
+            .Where(static name => !WonRows.Any(row => ListContains([name], row.Name)))
             .Select(static name => $"{TablePath}.txt: there is no member {name}");
 
     /// <summary>Returns whether the list contains the name, or an entry with * that matches it.</summary>

@@ -65,9 +65,9 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// Returns the level of the deleted game if it has more progress than the other one; otherwise 0.
     /// </summary>
     static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
-        ProgressSync.IsRemoteNotBehind(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
+        ProgressSync.IsAtLeastAsFar(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
 
-    public void OnClickRestore()
+    public void ClickRestore()
     {
         if (levelLostByRestore == 0)
             Answer(restores: true);
@@ -80,7 +80,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         levelLostByRestore = 0;
     }
 
-    public void OnClickKeep()
+    public void ClickKeep()
     {
         if (levelLostByKeep == 0)
             Answer(restores: false);

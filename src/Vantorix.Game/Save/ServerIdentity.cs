@@ -11,7 +11,7 @@ public static partial class ServerIdentity
 {
     const string SaveVersionKeyPrefix = "version";
     const string InstallationKey = "installation";
-    const string SaveStepKey = "saveStep";
+    const string SaveNumberKey = "saveStep";
     const int InstallationIdLength = 32;
 
     public static string GetDeviceId() => CurrentPlayer.DeviceId;
@@ -60,10 +60,10 @@ public static partial class ServerIdentity
     /// Returns the number of the next save. Of two saves from the same installation, the higher number is the newer
     /// one.
     /// </summary>
-    internal static int NextSaveStep()
+    internal static int NextSaveNumber()
     {
-        SaveData.SetInt(SaveStepKey, SaveData.GetInt(SaveStepKey) + 1, save: false);
-        return SaveData.GetInt(SaveStepKey);
+        SaveData.SetInt(SaveNumberKey, SaveData.GetInt(SaveNumberKey) + 1, save: false);
+        return SaveData.GetInt(SaveNumberKey);
     }
 
     /// <summary>
@@ -71,11 +71,11 @@ public static partial class ServerIdentity
     /// installation's progress for another save. Otherwise a server that still has that progress would take the next
     /// saves for its continuation.
     /// </summary>
-    internal static void StartNewSaveStepSequence()
+    internal static void StartNewRowOfSaveNumbers()
     {
         // The higher bits of a save number are the row, and the lower ones count the saves in it.
-        int row = SaveData.GetInt(SaveStepKey) >> PlayerSave.BitsPerRow;
-        SaveData.SetInt(SaveStepKey, (row - 1) << PlayerSave.BitsPerRow);
+        int row = SaveData.GetInt(SaveNumberKey) >> PlayerSave.BitsPerRow;
+        SaveData.SetInt(SaveNumberKey, (row - 1) << PlayerSave.BitsPerRow);
     }
 
     /// <summary>Returns the number that stands for the player's platform in messages. It is the same for all.</summary>

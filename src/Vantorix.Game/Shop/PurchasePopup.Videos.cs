@@ -137,7 +137,7 @@ public partial class PurchasePopup
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMissingResourceGift(resource == RewardType.GOLD ? 0 : 1, token);
-        RewardPopup.Instance.Show(new RewardList(token).Show(resource, amount));
+        RewardPopup.Instance.Show(new RewardList(token).AddGranted(resource, amount));
         yield break;
     }
 }

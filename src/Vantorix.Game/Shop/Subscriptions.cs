@@ -26,9 +26,9 @@ public static class Subscriptions
     /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
     /// <param name="AtOnce">The goods that a new term grants at once.</param>
     /// <param name="Daily">The goods of each day, by tier. If there is only one entry, it is for all tiers.</param>
-    sealed record Kind(string FlagKey, string TierKey, string PaidDaysKey, string AtOnce, string[] Daily);
+    sealed record SubscriptionData(string FlagKey, string TierKey, string PaidDaysKey, string AtOnce, string[] Daily);
 
-    static readonly Dictionary<SubscriptionKind, Kind> Kinds = new()
+    static readonly Dictionary<SubscriptionKind, SubscriptionData> DataByKind = new()
     {
         [SubscriptionKind.GoldenSubscription] = new(
             FlagKey: "Golden_Subscription",
@@ -89,7 +89,7 @@ public static class Subscriptions
     /// not end a subscription.
     /// </summary>
     public static bool IsActive(SubscriptionKind kind) =>
-        SaveData.GetInt(Kinds[kind].FlagKey) == 1 && EndTimeOf(kind) > Now;
+        SaveData.GetInt(DataByKind[kind].FlagKey) == 1 && EndTimeOf(kind) > Now;
 
     public static DateTime EndTimeOf(SubscriptionKind kind) => Counters.ReadTimestamp(kind.ToString(), Now);
 
@@ -106,7 +106,7 @@ public static class Subscriptions
 
     /// <summary>A running term keeps the tier with which it started.</summary>
     static int TierOf(SubscriptionKind kind) =>
-        IsActive(kind) && Kinds[kind].TierKey is { Length: > 0 } tierKey
+        IsActive(kind) && DataByKind[kind].TierKey is { Length: > 0 } tierKey
             ? ClampTier(ProtectedData.Get(tierKey))
             : CurrentTier;
 
@@ -114,7 +114,7 @@ public static class Subscriptions
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
 
-    public static PackGoods InitialGoods(SubscriptionKind kind) => PackGoods.Parse(Kinds[kind].AtOnce);
+    public static PackGoods InitialGoods(SubscriptionKind kind) => PackGoods.Parse(DataByKind[kind].AtOnce);
 
     public static PackGoods DailyGoods(SubscriptionKind kind) => DailyGoodsAt(kind, TierOf(kind));
 
@@ -132,7 +132,7 @@ public static class Subscriptions
 
     static PackGoods DailyGoodsAt(SubscriptionKind kind, int tier)
     {
-        string[] goodsByTier = Kinds[kind].Daily;
+        string[] goodsByTier = DataByKind[kind].Daily;
         if (goodsByTier.Length == 0)
             return PackGoods.Parse("");
         return PackGoods.Parse(goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
@@ -141,7 +141,7 @@ public static class Subscriptions
     /// <summary>Starts a term and grants the goods of its first day.</summary>
     public static void StartTerm(SubscriptionKind kind, RewardList rewards)
     {
-        Kind subscription = Kinds[kind];
+        SubscriptionData subscription = DataByKind[kind];
         Counters.WriteTimestamp(kind.ToString(), Now.AddDays(TermDaysOf(kind)));
         SaveData.SetInt(subscription.FlagKey, 1);
         SaveData.SetInt(subscription.PaidDaysKey, 0);
@@ -154,7 +154,7 @@ public static class Subscriptions
 
     static RewardList GrantDailyGoods(SubscriptionKind kind, string token)
     {
-        Kind subscription = Kinds[kind];
+        SubscriptionData subscription = DataByKind[kind];
         Counters.WriteTimestamp(LastPaymentKey(kind), Now);
         SaveData.AddInt(subscription.PaidDaysKey, 1);
         int tier = subscription.TierKey == "" ? 0 : ProtectedData.Get(subscription.TierKey);
@@ -166,7 +166,7 @@ public static class Subscriptions
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
     public static (SubscriptionKind Kind, RewardList Award)? ClaimDailyGoods()
     {
-        foreach (SubscriptionKind kind in Kinds.Keys)
+        foreach (SubscriptionKind kind in DataByKind.Keys)
         {
             bool isDue =
                 kind != SubscriptionKind.BattleSubscription

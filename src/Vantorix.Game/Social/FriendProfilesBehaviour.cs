@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>Loads the public profiles of followed players into <see cref="GameState.Friends"/>.</summary>
-public sealed class FriendProfilesBehaviour : RequestBehaviour<QueryFriendLeaderboardRequest, QueryLeaderboardResponse>
+public sealed class FriendProfilesBehaviour : RequestBehaviour<ReadFriendLeaderboardRequest, ReadLeaderboardResponse>
 {
-    public void RequestProfiles(Action<QueryLeaderboardResponse?> answered) => SendRequest(new(), answered);
+    public void RequestProfiles(Action<ReadLeaderboardResponse?> answered) => SendRequest(new(), answered);
 
     /// <summary>Calls back only if the server has answered.</summary>
     public void LoadProfiles(Action done)
@@ -16,7 +16,7 @@ public sealed class FriendProfilesBehaviour : RequestBehaviour<QueryFriendLeader
             {
                 if (reply?.Status != ReplyStatus.Ok)
                     return;
-                GameState.Friends = [.. reply.Records];
+                GameState.Friends = [.. reply.Rows];
                 done();
             }
         );

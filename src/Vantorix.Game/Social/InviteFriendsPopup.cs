@@ -24,7 +24,7 @@ public sealed class InviteFriendsPopup : SingletonPopup<InviteFriendsPopup>
 
     void ShowStatus(bool isServerReached)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         Refresh();
         if (!isServerReached)

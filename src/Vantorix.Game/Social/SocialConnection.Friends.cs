@@ -218,7 +218,14 @@ public sealed partial class SocialConnection
     }
 
     static ChatMessage CreateOwnMessage(string text, long time) =>
-        new(SocialProtocol.Message, text, GameState.PlayerId, time, ProgressStore.GetPlayerName(""), Avatars.OwnAvatar);
+        new(
+            SocialProtocol.Message,
+            text,
+            GameState.PlayerId,
+            time,
+            ProgressStore.GetPlayerName(""),
+            Avatars.ChosenAvatar
+        );
 
     /// <summary>Calls back with null if the server does not answer.</summary>
     public void RequestBlockedPlayers(Action<List<FriendInfo>?> done) =>

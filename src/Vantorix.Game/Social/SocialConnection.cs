@@ -118,7 +118,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     public void SendName() => SendAndAwaitAnswer(LoginRequest, SocialProtocol.Result, static _ => { });
 
     static SocialRequest LoginRequest =>
-        new(SocialProtocol.Login, PlayerName: ProgressStore.GetPlayerName(""), AvatarOrInBattle: Avatars.OwnAvatar);
+        new(SocialProtocol.Login, PlayerName: ProgressStore.GetPlayerName(""), AvatarOrInBattle: Avatars.ChosenAvatar);
 
     void OnDisconnected()
     {
@@ -128,7 +128,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         // The server sends unconfirmed messages again over the next connection.
         unconfirmedMessages.Clear();
         CancelCalls(nameof(Ping));
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
         SocialData.MarkAllOffline();

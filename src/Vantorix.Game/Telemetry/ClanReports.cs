@@ -8,10 +8,10 @@ static class ClanReports
         AnalyticsManager analytics = AnalyticsManager.Instance;
         switch (request)
         {
-            case AskJoinClanRequest:
+            case AskToJoinClanRequest:
                 analytics.ReportClanJoinRequest();
                 break;
-            case AnswerJoinClanRequest answer:
+            case AnswerJoinRequestRequest answer:
                 analytics.ReportJoinRequestAnswer(answer.IsAccepted);
                 break;
             case KickMemberRequest:

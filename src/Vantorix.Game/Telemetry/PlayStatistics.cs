@@ -45,7 +45,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
     bool isSending;
 
     /// <summary>The current campaign battle. It is counted as a try when it has ended or was abandoned.</summary>
-    (int Level, int Difficulty)? currentLevel;
+    (int Level, int Difficulty)? uncountedTry;
 
     bool HasUnreportedData =>
         currentReport.PlayedMinutes > 0
@@ -70,7 +70,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     protected override void OnAppQuit()
     {
-        CountAbandonedLevel();
+        CountLastTry();
         QueueReport();
     }
 
@@ -80,7 +80,7 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         if (isSending || !ServerLink.IsOpen)
             return;
         if (!BattleManager.HasInstance)
-            CountAbandonedLevel();
+            CountLastTry();
         QueueReport();
         isSending = true;
         reportQueue.SendAll(() => isSending = false);
@@ -127,21 +127,21 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
 
     public void BeginLevel(int level, int difficulty)
     {
-        CountAbandonedLevel();
-        currentLevel = (level, difficulty);
+        CountLastTry();
+        uncountedTry = (level, difficulty);
     }
 
-    void CountAbandonedLevel()
+    void CountLastTry()
     {
-        if (currentLevel is { } abandoned)
+        if (uncountedTry is { } abandoned)
             StatisticsOf(abandoned.Level, abandoned.Difficulty).TryCount++;
-        currentLevel = null;
+        uncountedTry = null;
     }
 
     /// <param name="waves">Number of waves passed.</param>
     public void EndLevel(int level, int difficulty, bool isWon, int waves)
     {
-        CountAbandonedLevel();
+        CountLastTry();
         LevelStatistics statistics = StatisticsOf(level, difficulty);
         bool wasWonBefore = LevelTries.IsWon(level, difficulty);
         int triesUntilFirstWin = wasWonBefore ? 0 : LevelTries.CountBattle(level, difficulty);

@@ -50,7 +50,7 @@ public sealed partial class ProfileChangeLog
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
     static bool IsLogDisabled =>
         DevPanel.Instance is { } panel
-        && panel.IsAlive()
+        && panel.Exists()
         && (panel.IsProfileLogDisabled || SaveData.GetInt(DisabledKey) == 1);
 
     /// <summary>
@@ -139,7 +139,7 @@ public sealed partial class ProfileChangeLog
     {
         hasUnsavedMessages = false;
         SaveData.SetString(QueueKey, JsonSerializer.Serialize(QueuedMessages));
-        if (DevPanel.Instance.IsAlive())
+        if (DevPanel.Instance.Exists())
             SaveData.SetString(RecentMessagesKey, JsonSerializer.Serialize(RecentMessages));
     }
 
@@ -192,7 +192,7 @@ public sealed partial class ProfileChangeLog
     }
 
     /// <summary>Removes the messages that the server has received, and goes on with the others.</summary>
-    void CompleteUpload(UpdateProfileResponse reply)
+    void CompleteUpload(UploadProfileChangesResponse reply)
     {
         hasUnsavedMessages = true;
         QueuedMessages.RemoveAll(message => message.SequenceNumber <= reply.LastReceivedNumber);
@@ -245,10 +245,10 @@ public sealed partial class ProfileChangeLog
         loadedRecentMessages = null;
     }
 
-    sealed class ProfileLogUploader : RequestBehaviour<UpdateProfileRequest, UpdateProfileResponse>
+    sealed class ProfileLogUploader : RequestBehaviour<UploadProfileChangesRequest, UploadProfileChangesResponse>
     {
         /// <summary>Calls back with null if the server has not confirmed the messages.</summary>
-        public void Upload(List<ProfileChange> messages, Action<UpdateProfileResponse?> done) =>
+        public void Upload(List<ProfileChange> messages, Action<UploadProfileChangesResponse?> done) =>
             SendRequest(
                 new()
                 {

@@ -20,7 +20,7 @@ public sealed partial class ProfileChangeLog
     internal static void DiscardCorrections() => SaveData.SetInt(LastCorrectionKey, DiscardAll);
 
     /// <summary>Applies a correction once, if the settings allow the server to overrule the save.</summary>
-    static void ApplyCorrection(UpdateProfileResponse reply)
+    static void ApplyCorrection(UploadProfileChangesResponse reply)
     {
         if (SaveData.GetInt(LastCorrectionKey) == DiscardAll)
             SaveData.SetInt(LastCorrectionKey, 0);

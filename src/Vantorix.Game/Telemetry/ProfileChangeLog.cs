@@ -22,10 +22,10 @@ public sealed partial class ProfileChangeLog : Component
     /// <summary>Whether the log is on. Callers check this before they log anything.</summary>
     public static bool IsEnabled { get; set; } = true;
 
-    public static bool HasInstance => existingInstance.IsAlive();
+    public static bool HasInstance => existingInstance.Exists();
 
     public static ProfileChangeLog Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance = SingletonObjects.MakePersistent<ProfileChangeLog>("[UpdateProfileBehaviour]");
 

@@ -10,19 +10,19 @@ public static class UniverseXTypes
     public enum RunState
     {
         /// <summary>There is no run.</summary>
-        NONE = -1,
-        GAME_OVER = 0,
-        PLAYING = 1,
-        START_GAME = 2,
-        PAUSE = 3,
+        None = -1,
+        GameOver = 0,
+        Playing = 1,
+        Starting = 2,
+        Paused = 3,
 
         /// <summary>The run is over, whether it was won or lost.</summary>
-        WAIT_WIN = 4,
-        WIN = 5,
-        CARD_CHOOSING = 6,
+        Over = 4,
+        Won = 5,
+        ChoosingCards = 6,
 
         /// <summary>A box was shot open, and the cards are about to appear.</summary>
-        CARD_OPENING = 7,
+        OpeningBox = 7,
     }
 
     public enum UniverseXWeapon

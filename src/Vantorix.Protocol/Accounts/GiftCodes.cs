@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Redeems a gift code, or a friend's invitation code.</summary>
-public sealed class GetGiftcodeAwardRequest() : BaseRequest(GameRequestType.GetGiftcodeAward)
+public sealed class RedeemGiftCodeRequest() : BaseRequest(GameRequestType.RedeemGiftCode)
 {
     /// <summary>As the player typed it.</summary>
     [JsonPropertyName("code")]
@@ -14,7 +14,7 @@ public sealed class GetGiftcodeAwardRequest() : BaseRequest(GameRequestType.GetG
 }
 
 /// <summary>The gift for a code.</summary>
-public sealed class GiftCode
+public sealed class RedeemedGift
 {
     [JsonPropertyName("code")]
     public string Code { get; set; } = "";
@@ -28,14 +28,14 @@ public sealed class GiftCode
     public string ItemsJson { get; set; } = "";
 }
 
-public sealed class GetGiftcodeAwardResponse : BaseResponse
+public sealed class RedeemGiftCodeResponse : BaseResponse
 {
     /// <summary>
     /// Null if the code belongs to an invitation, and the player has joined with another one before. Only his first
     /// invitation brings a gift.
     /// </summary>
     [JsonPropertyName("data")]
-    public GiftCode? Gift { get; set; }
+    public RedeemedGift? Gift { get; set; }
 
     /// <summary>None for an ordinary gift code.</summary>
     [JsonPropertyName("met")]

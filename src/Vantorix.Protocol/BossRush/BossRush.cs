@@ -16,9 +16,9 @@ public static class BossRushRules
     public const int LeagueCount = 5;
 
     /// <summary>Number of players who compete with each other.</summary>
-    public const int PlaceCount = 10;
+    public const int GroupSize = 10;
 
-    const int Nobody = PlaceCount + 1;
+    const int Nobody = GroupSize + 1;
 
     /// <summary>
     /// Places that lead to the next league and to the one below, lowest league first. Nobody is relegated from the
@@ -73,7 +73,7 @@ public static class BossRushRules
 
     /// <summary>Returns the points for a fight against the boss of a level.</summary>
     /// <param name="percent">Health that the fight took from the boss, in percent; 100 for a win.</param>
-    public static int PointsForLevel(int level, int percent = 100) => (20 + 2 * level) * percent / 100;
+    public static int PointsForFight(int level, int percent = 100) => (20 + 2 * level) * percent / 100;
 }
 
 // Numbers and times called Unused… are part of the messages, but neither game nor server reads them.
@@ -160,7 +160,7 @@ public sealed class BossRushAward
 }
 
 /// <summary>Reads the table of the players with whom the sender competes.</summary>
-public sealed class ReadTopBossRushRequest() : BaseRequest(GameRequestType.ReadTopBossRush)
+public sealed class ReadBossRushLeagueRequest() : BaseRequest(GameRequestType.ReadBossRushLeague)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -172,7 +172,7 @@ public sealed class ReadTopBossRushRequest() : BaseRequest(GameRequestType.ReadT
     public long UnusedTime { get; set; }
 }
 
-public sealed class ReadTopBossRushResponse : BaseResponse
+public sealed class ReadBossRushLeagueResponse : BaseResponse
 {
     /// <summary>Best first.</summary>
     [JsonPropertyName("arr")]
@@ -206,7 +206,7 @@ public sealed class BossRushScore
 }
 
 /// <summary>Reports the result of a fight. Resent until acknowledged; the server counts it once.</summary>
-public sealed class DamageBossRushRequest() : BaseRequest(GameRequestType.DamageBossRush)
+public sealed class ReportBossRushFightRequest() : BaseRequest(GameRequestType.ReportBossRushFight)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -232,7 +232,7 @@ public sealed class DamageBossRushRequest() : BaseRequest(GameRequestType.Damage
     public int FightNumber { get; set; }
 }
 
-public sealed class DamageBossRushResponse : BaseResponse
+public sealed class ReportBossRushFightResponse : BaseResponse
 {
     [JsonPropertyName("pc")]
     public int DamagePercent { get; set; }
@@ -249,7 +249,7 @@ public sealed class DamageBossRushResponse : BaseResponse
 }
 
 /// <summary>Claims the award of a finished season.</summary>
-public sealed class ClaimBossRushRequest() : BaseRequest(GameRequestType.ClaimBossRush)
+public sealed class ClaimBossRushAwardRequest() : BaseRequest(GameRequestType.ClaimBossRushAward)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -265,7 +265,7 @@ public sealed class ClaimBossRushRequest() : BaseRequest(GameRequestType.ClaimBo
     public long ClaimId { get; set; }
 }
 
-public sealed class ClaimBossRushResponse : BaseResponse
+public sealed class ClaimBossRushAwardResponse : BaseResponse
 {
     [JsonPropertyName("ok")]
     public bool IsClaimed { get; set; }

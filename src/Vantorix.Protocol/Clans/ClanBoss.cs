@@ -15,7 +15,7 @@ public sealed class ClanBossScore
 {
     /// <summary>Empty for a clan.</summary>
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";
@@ -33,7 +33,7 @@ public sealed class ClanBossScore
 }
 
 /// <summary>Reads the state of the clan's boss, and what the members have done to it.</summary>
-public sealed class ReadClanBossRequest() : ClanRequest<ReadClanBossResponse>(ClanRequestType.ReadClanBossConfig);
+public sealed class ReadClanBossRequest() : ClanRequest<ReadClanBossResponse>(ClanRequestType.ReadClanBoss);
 
 public sealed class ReadClanBossResponse : ClanBaseResponse
 {
@@ -61,9 +61,10 @@ public sealed class ReadClanBossResponse : ClanBaseResponse
 }
 
 /// <summary>Compares the damage that the best clans have done to their present bosses.</summary>
-public sealed class ReadTopClanBossRequest() : ClanRequest<ReadTopClanBossResponse>(ClanRequestType.ReadTopClanBoss);
+public sealed class ReadClanBossLeaderboardRequest()
+    : ClanRequest<ReadClanBossLeaderboardResponse>(ClanRequestType.ReadClanBossLeaderboard);
 
-public sealed class ReadTopClanBossResponse : ClanBaseResponse
+public sealed class ReadClanBossLeaderboardResponse : ClanBaseResponse
 {
     /// <summary>Best first.</summary>
     [JsonPropertyName("clans")]
@@ -71,7 +72,7 @@ public sealed class ReadTopClanBossResponse : ClanBaseResponse
 }
 
 /// <summary>Sets the hour at which the next boss and all later ones appear.</summary>
-public sealed class SetClanBossHourRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ModifyClanBoss)
+public sealed class SetClanBossHourRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SetClanBossHour)
 {
     /// <summary>Hour in UTC, 0 to 23.</summary>
     [JsonPropertyName("hour")]
@@ -84,18 +85,19 @@ public enum ClanBossEntry
     Free = 0,
 
     /// <summary>As a free reward.</summary>
-    Video = 1,
+    FreeReward = 1,
     Crystal = 2,
 }
 
 /// <summary>Starts a fight.</summary>
-public sealed class JoinClanBossRequest() : ClanRequest<JoinClanBossResponse>(ClanRequestType.JoinClanBoss)
+public sealed class StartClanBossFightRequest()
+    : ClanRequest<StartClanBossFightResponse>(ClanRequestType.StartClanBossFight)
 {
     [JsonPropertyName("entry")]
     public ClanBossEntry Entry { get; set; }
 }
 
-public sealed class JoinClanBossResponse : ClanBaseResponse
+public sealed class StartClanBossFightResponse : ClanBaseResponse
 {
     [JsonPropertyName("boss")]
     public ClanBossInfo Boss { get; set; } = new();
@@ -106,7 +108,7 @@ public sealed class JoinClanBossResponse : ClanBaseResponse
 }
 
 /// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
-public sealed class DamageClanBossRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DamageClanBoss)
+public sealed class ReportClanBossDamageRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ReportClanBossDamage)
 {
     [JsonPropertyName("bossId")]
     public string BossId { get; set; } = "";

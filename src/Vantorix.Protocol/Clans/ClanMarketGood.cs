@@ -6,7 +6,7 @@ namespace Vantorix.Protocol;
 /// </summary>
 public enum ClanMarketGood
 {
-    Gold500 = 0,
+    Gold5000 = 0,
     Crystal1 = 1,
     Skin13 = 2,
     Skin22 = 3,

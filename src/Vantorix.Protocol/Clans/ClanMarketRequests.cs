@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Buys something with the member's clan gold. The server sets the price.</summary>
-public sealed class BuyClanMarketGoodRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ConsumeClanGold)
+public sealed class BuyClanMarketGoodRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BuyClanMarketGood)
 {
     [JsonPropertyName("good")]
     public ClanMarketGood Good { get; set; }
@@ -19,14 +19,14 @@ public sealed class RerollClanMarketResponse : ClanBaseResponse
 }
 
 /// <summary>Adds clan gold to the treasury of the clan.</summary>
-public sealed class AddClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BuyGoldClanMarket)
+public sealed class FillClanTreasuryRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.FillClanTreasury)
 {
     [JsonPropertyName("amount")]
     public int Amount { get; set; }
 }
 
 /// <summary>Credits clan gold that the member bought in the store.</summary>
-public sealed class CreditBoughtClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.IapClanGold)
+public sealed class CreditBoughtClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CreditBoughtClanGold)
 {
     [JsonPropertyName("amount")]
     public int Amount { get; set; }

@@ -120,7 +120,7 @@ public sealed class ClanInfo
 public sealed class ClanMember
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";
@@ -184,7 +184,7 @@ public sealed class ClanAid
     public string Id { get; set; } = "";
 
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";

@@ -106,7 +106,7 @@ public sealed class ReadFullClanInfoRequest() : ClanRequest<ReadFullClanInfoResp
 
     /// <summary>If set, the clan of this player is read, and the clan id is ignored.</summary>
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 }
 
 public sealed class ReadFullClanInfoResponse : ClanBaseResponse
@@ -152,7 +152,7 @@ public sealed class SearchClanResponse : ClanBaseResponse
     public List<ClanInfo> Clans { get; set; } = [];
 }
 
-public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AskJoinClan)
+public sealed class AskToJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AskToJoinClan)
 {
     [JsonPropertyName("clanId")]
     public int ClanId { get; set; }
@@ -168,13 +168,14 @@ public sealed class AskJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanReq
     public int SeenJoinFee { get; set; }
 }
 
-public sealed class CancelJoinClanRequest() : ClanRequest<CancelJoinClanResponse>(ClanRequestType.CancelSentJoinClan)
+public sealed class WithdrawJoinRequestRequest()
+    : ClanRequest<WithdrawJoinRequestResponse>(ClanRequestType.WithdrawJoinRequest)
 {
     [JsonPropertyName("clanId")]
     public int ClanId { get; set; }
 }
 
-public sealed class CancelJoinClanResponse : ClanBaseResponse
+public sealed class WithdrawJoinRequestResponse : ClanBaseResponse
 {
     /// <summary>Whether a joining fee had been paid. It is refunded by mail.</summary>
     [JsonPropertyName("hasFee")]
@@ -182,16 +183,16 @@ public sealed class CancelJoinClanResponse : ClanBaseResponse
 }
 
 /// <summary>Admits a player who has asked to join the clan, or rejects him.</summary>
-public sealed class AnswerJoinClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveJoinClan)
+public sealed class AnswerJoinRequestRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AnswerJoinRequest)
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("accept")]
     public bool IsAccepted { get; set; }
 }
 
-public sealed class ReadClanMembersRequest() : ClanRequest<ReadClanMembersResponse>(ClanRequestType.ReadTopMember);
+public sealed class ReadClanMembersRequest() : ClanRequest<ReadClanMembersResponse>(ClanRequestType.ReadClanMembers);
 
 public sealed class ReadClanMembersResponse : ClanBaseResponse
 {
@@ -209,13 +210,13 @@ public sealed class LeaveClanRequest() : ClanRequest<ClanBaseResponse>(ClanReque
 public sealed class KickMemberRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.KickMember)
 {
     [JsonPropertyName("kickUserId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 }
 
-public sealed class ChangeClanRoleRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ChangeRoleClan)
+public sealed class ChangeClanRoleRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ChangeClanRole)
 {
     [JsonPropertyName("memberUserId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     /// <summary>If somebody else becomes leader, the present leader becomes deputy.</summary>
     [JsonPropertyName("role")]
@@ -223,7 +224,7 @@ public sealed class ChangeClanRoleRequest() : ClanRequest<ClanBaseResponse>(Clan
 }
 
 /// <summary>Buys one more place for members with gold from the treasury.</summary>
-public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ExpandClanSize)
+public sealed class ExpandClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ExpandClan)
 {
     /// <summary>
     /// Number of places after the purchase, so that a repeated request is paid once. 0 from older versions of the game.
@@ -233,10 +234,10 @@ public sealed class ExpandClanSizeRequest() : ClanRequest<ClanBaseResponse>(Clan
 }
 
 /// <summary>Earns some clan points for today's first visit.</summary>
-public sealed class ClanCheckInRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AttendClan);
+public sealed class ClanCheckInRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ClanCheckIn);
 
 /// <summary>Gives gold and crystals to the clan's treasury, for which the player earns clan points.</summary>
-public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DonateClan)
+public sealed class DonateToClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DonateToClan)
 {
     [JsonPropertyName("gold")]
     public int Gold { get; set; } = ClanRules.DonationStep;
@@ -246,7 +247,7 @@ public sealed class DonateClanRequest() : ClanRequest<ClanBaseResponse>(ClanRequ
 }
 
 /// <summary>Reports clan points that the player has earned somewhere in the game.</summary>
-public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ContributeClanPoint)
+public sealed class ReportClanPointsRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ReportClanPoints)
 {
     [JsonPropertyName("supply")]
     public ClanPointSource Source { get; set; }
@@ -268,7 +269,7 @@ public sealed class ContributeClanPointRequest() : ClanRequest<ClanBaseResponse>
 }
 
 /// <summary>Claims the clan points that a player gets for his VIP level every day.</summary>
-public sealed class ClaimVipClanGoldRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.VipDailyBenefit)
+public sealed class ClaimVipClanPointsRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ClaimVipClanPoints)
 {
     [JsonPropertyName("vip")]
     public int VipLevel { get; set; }
@@ -283,7 +284,7 @@ public sealed class ClaimVipClanGoldRequest() : ClanRequest<ClanBaseResponse>(Cl
 }
 
 /// <summary>Starts a purchased clan pass, or extends it by a week.</summary>
-public sealed class StartClanPassRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.RegisterClanSub)
+public sealed class StartClanPassRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.StartClanPass)
 {
     /// <summary>Unique id of the purchase, so that a repeated request adds nothing.</summary>
     [JsonPropertyName("purchase")]
@@ -292,7 +293,7 @@ public sealed class StartClanPassRequest() : ClanRequest<ClanBaseResponse>(ClanR
 
 /// <summary>Claims the next award for the clan points that the player has collected.</summary>
 public sealed class ClaimClanPointAwardRequest()
-    : ClanRequest<ClaimClanPointAwardResponse>(ClanRequestType.ClaimAccumClanAward);
+    : ClanRequest<ClaimClanPointAwardResponse>(ClanRequestType.ClaimClanPointAward);
 
 public sealed class ClaimClanPointAwardResponse : ClanBaseResponse
 {
@@ -308,9 +309,9 @@ public sealed class AskClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequ
 }
 
 /// <summary>Reads the items for which members have asked.</summary>
-public sealed class FetchClanAidRequest() : ClanRequest<FetchClanAidResponse>(ClanRequestType.FetchClanAid);
+public sealed class ReadClanAidRequest() : ClanRequest<ReadClanAidResponse>(ClanRequestType.ReadClanAid);
 
-public sealed class FetchClanAidResponse : ClanBaseResponse
+public sealed class ReadClanAidResponse : ClanBaseResponse
 {
     [JsonPropertyName("records")]
     public List<ClanAid> AidRequests { get; set; } = [];
@@ -321,17 +322,17 @@ public sealed class FetchClanAidResponse : ClanBaseResponse
 }
 
 /// <summary>Gives another member the item for which he has asked.</summary>
-public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.AcceptClanAid)
+public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.GiveClanAid)
 {
     [JsonPropertyName("aidId")]
     public string AidId { get; set; } = "";
 }
 
 /// <summary>Withdraws the player's own request for an item.</summary>
-public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteClanAid);
+public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.WithdrawClanAid);
 
 /// <summary>Collects the item that another member has given to the player.</summary>
-public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.ClaimClanAid);
+public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.CollectClanAid);
 
 public sealed class ClanAidItemResponse : ClanBaseResponse
 {

@@ -104,7 +104,7 @@ public static class ClanRules
 
     /// <summary>Returns the price in clan gold.</summary>
     public static int PriceOf(ClanMarketGood good) =>
-        good is ClanMarketGood.Gold500 or ClanMarketGood.Crystal1 ? 20
+        good is ClanMarketGood.Gold5000 or ClanMarketGood.Crystal1 ? 20
         : BestSkins.Contains(good) ? 300
         : GoodSkins.Contains(good) ? 200
         : 100;

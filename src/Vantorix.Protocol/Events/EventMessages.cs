@@ -49,7 +49,7 @@ public sealed class EventScore
 }
 
 /// <summary>Reads when the current big event takes place, and its leaderboard.</summary>
-public sealed class GetEventInfoRequest() : BaseRequest(GameRequestType.GetEventInfo)
+public sealed class ReadBigEventRequest() : BaseRequest(GameRequestType.ReadBigEvent)
 {
     /// <summary>Number of leaderboard rows to return.</summary>
     [JsonPropertyName("size")]
@@ -65,25 +65,25 @@ public sealed class GetEventInfoRequest() : BaseRequest(GameRequestType.GetEvent
     public int LastPaidEvent { get; set; }
 }
 
-public class GetTopEventResponse : BaseResponse
+public class ReadEventLeaderboardResponse : BaseResponse
 {
     /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
-    public List<EventScore>? Records { get; set; }
+    public List<EventScore>? Rows { get; set; }
 
     /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
 }
 
-public sealed class GetEventInfoResponse : GetTopEventResponse
+public sealed class ReadBigEventResponse : ReadEventLeaderboardResponse
 {
     [JsonPropertyName("info")]
     public EventInfo? Info { get; set; }
 }
 
 /// <summary>Reads the leaderboard of any event.</summary>
-public sealed class GetTopEventRequest() : BaseRequest(GameRequestType.GetTopEvent)
+public sealed class ReadEventLeaderboardRequest() : BaseRequest(GameRequestType.ReadEventLeaderboard)
 {
     [JsonPropertyName("eventId")]
     public int EventId { get; set; }
@@ -93,7 +93,7 @@ public sealed class GetTopEventRequest() : BaseRequest(GameRequestType.GetTopEve
 }
 
 /// <summary>Reports the player's score in the running event.</summary>
-public sealed class PushEventRequest() : BaseRequest(GameRequestType.PushEvent)
+public sealed class ReportEventScoreRequest() : BaseRequest(GameRequestType.ReportEventScore)
 {
     [JsonPropertyName("eventId")]
     public int EventId { get; set; }
@@ -102,34 +102,34 @@ public sealed class PushEventRequest() : BaseRequest(GameRequestType.PushEvent)
     public EventScore Score { get; set; } = new();
 }
 
-public sealed class PushEventResponse : BaseResponse;
+public sealed class ReportEventScoreResponse : BaseResponse;
 
 /// <summary>Asks whether the player can claim an award for his place in an event.</summary>
-public sealed class GetAwardEventRequest() : BaseRequest(GameRequestType.GetAwardEvent)
+public sealed class ReadEventAwardStatusRequest() : BaseRequest(GameRequestType.ReadEventAwardStatus)
 {
     [JsonPropertyName("eventId")]
     public int EventId { get; set; }
 }
 
 /// <summary>The status is one of <see cref="EventAwards"/>.</summary>
-public sealed class GetAwardEventResponse : BaseResponse;
+public sealed class ReadEventAwardStatusResponse : BaseResponse;
 
 /// <summary>Claims that award. The game then credits it by itself.</summary>
-public sealed class ClaimAwardEventRequest() : BaseRequest(GameRequestType.ClaimAwardEvent)
+public sealed class ClaimEventAwardRequest() : BaseRequest(GameRequestType.ClaimEventAward)
 {
     [JsonPropertyName("eventId")]
     public int EventId { get; set; }
 
     /// <summary>
     /// Whether the game will later confirm that it has credited the award, with <see
-    /// cref="GetEventInfoRequest.LastPaidEvent"/>. Older versions never do.
+    /// cref="ReadBigEventRequest.LastPaidEvent"/>. Older versions never do.
     /// </summary>
     [JsonPropertyName("tells")]
     public bool CanConfirm { get; set; }
 }
 
-/// <inheritdoc cref="GetAwardEventResponse"/>
-public sealed class ClaimAwardEventResponse : BaseResponse;
+/// <inheritdoc cref="ReadEventAwardStatusResponse"/>
+public sealed class ClaimEventAwardResponse : BaseResponse;
 
 /// <summary>Status codes of event awards, and the awards themselves.</summary>
 public static class EventAwards

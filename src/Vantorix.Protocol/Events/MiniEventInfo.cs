@@ -35,13 +35,13 @@ public sealed class MiniEventInfo
 }
 
 /// <summary>Reads which mini events are running.</summary>
-public sealed class GetMiniEventsRequest() : BaseRequest(GameRequestType.GetEventminiInfo)
+public sealed class ReadMiniEventsRequest() : BaseRequest(GameRequestType.ReadMiniEvents)
 {
     [JsonPropertyName("version")]
     public int Version { get; set; }
 }
 
-public sealed class GetMiniEventsResponse : BaseResponse
+public sealed class ReadMiniEventsResponse : BaseResponse
 {
     [JsonPropertyName("infos")]
     public List<MiniEventInfo>? Events { get; set; }

@@ -3,14 +3,14 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Sends a message to another player, or to all members of the player's clan.</summary>
-public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendInbox)
+public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendMail)
 {
     /// <summary>Only title, text, recipient and the name of the sender are set.</summary>
     [JsonPropertyName("data")]
     public MailMessage Mail { get; set; } = new();
 }
 
-public class FetchMailResponse : ClanBaseResponse
+public class ReadMailResponse : ClanBaseResponse
 {
     /// <summary>Newest first.</summary>
     [JsonPropertyName("records")]
@@ -18,13 +18,13 @@ public class FetchMailResponse : ClanBaseResponse
 }
 
 /// <summary>Reads the messages that were sent to the player himself.</summary>
-public sealed class FetchReceivedMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchReceivedInbox);
+public sealed class ReadReceivedMailRequest() : ClanRequest<ReadMailResponse>(ClanRequestType.ReadReceivedMail);
 
 /// <summary>Reads the messages that were sent to all players.</summary>
-public sealed class FetchGlobalMailRequest() : ClanRequest<FetchMailResponse>(ClanRequestType.FetchGlobalInbox);
+public sealed class ReadBroadcastsRequest() : ClanRequest<ReadMailResponse>(ClanRequestType.ReadBroadcasts);
 
 /// <summary>Opens a message and collects its items.</summary>
-public sealed class OpenMailRequest() : ClanRequest<OpenMailResponse>(ClanRequestType.ReadInbox)
+public sealed class OpenMailRequest() : ClanRequest<OpenMailResponse>(ClanRequestType.OpenMail)
 {
     [JsonPropertyName("ibId")]
     public string MailId { get; set; } = "";
@@ -40,13 +40,13 @@ public sealed class OpenMailResponse : ClanBaseResponse
     public int[] ItemAmounts { get; set; } = [];
 }
 
-public sealed class DeleteMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteInbox)
+public sealed class DeleteMailRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.DeleteMail)
 {
     [JsonPropertyName("ibId")]
     public string MailId { get; set; } = "";
 }
 
-public sealed class CountUnreadMailRequest() : ClanRequest<CountUnreadMailResponse>(ClanRequestType.CountUnreadInbox);
+public sealed class CountUnreadMailRequest() : ClanRequest<CountUnreadMailResponse>(ClanRequestType.CountUnreadMail);
 
 public sealed class CountUnreadMailResponse : ClanBaseResponse
 {
@@ -72,7 +72,7 @@ public sealed class CountUnreadMailResponse : ClanBaseResponse
 }
 
 /// <summary>Blocks all further messages from a player.</summary>
-public sealed class BlockMailSenderRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BlockUserSpamInbox)
+public sealed class BlockMailSenderRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BlockMailSender)
 {
     [JsonPropertyName("spamUserId")]
     public string SenderId { get; set; } = "";

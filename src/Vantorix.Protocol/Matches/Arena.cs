@@ -16,7 +16,7 @@ public static class ArenaRules
 public sealed class ArenaRunScore
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("nickname")]
     public string PlayerName { get; set; } = "";
@@ -52,7 +52,7 @@ public sealed class ArenaRunScore
 }
 
 /// <summary>Reports the result of a run. The server only accepts wins that it has refereed.</summary>
-public sealed class PushArenaRunRequest() : BaseRequest(GameRequestType.PushPvpArena)
+public sealed class ReportArenaRunRequest() : BaseRequest(GameRequestType.ReportArenaRun)
 {
     [JsonPropertyName("win")]
     public int Wins { get; set; }
@@ -61,18 +61,18 @@ public sealed class PushArenaRunRequest() : BaseRequest(GameRequestType.PushPvpA
     public int HeartsLeft { get; set; }
 }
 
-public sealed class PushArenaRunResponse : BaseResponse;
+public sealed class ReportArenaRunResponse : BaseResponse;
 
-public sealed class ReadTopArenaRunsRequest() : BaseRequest(GameRequestType.ReadTopPvpArena)
+public sealed class ReadArenaLeaderboardRequest() : BaseRequest(GameRequestType.ReadArenaLeaderboard)
 {
     [JsonPropertyName("size")]
     public int RowCount { get; set; }
 }
 
-public sealed class ReadTopArenaRunsResponse : BaseResponse
+public sealed class ReadArenaLeaderboardResponse : BaseResponse
 {
     [JsonPropertyName("records")]
-    public List<ArenaRunScore> Records { get; set; } = [];
+    public List<ArenaRunScore> Rows { get; set; } = [];
 
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";

@@ -94,7 +94,7 @@ public sealed class MatchHistoryEntry
     public AccountSummary? AccountSummary { get; set; }
 }
 
-public sealed class ReadPlayedMatchesRequest() : BaseRequest(GameRequestType.ReadPvpUserHistory)
+public sealed class ReadPlayedMatchesRequest() : BaseRequest(GameRequestType.ReadPlayedMatches)
 {
     /// <summary>Player whose history is read; empty for the requesting player.</summary>
     [JsonPropertyName("id")]

@@ -110,7 +110,7 @@ public sealed class MatchPointsScore
 }
 
 /// <summary>Reports the player's match points, usually after a match that has changed them.</summary>
-public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.UpdatePvpLeaderboard), IWithAccountSummary
+public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.ReportMatchPoints), IWithAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
@@ -140,13 +140,13 @@ public sealed class ReportMatchPointsRequest() : BaseRequest(GameRequestType.Upd
 public sealed class ReportMatchPointsResponse : BaseResponse;
 
 /// <summary>Reads the player's place on today's leaderboard.</summary>
-public sealed class ReadDailyRankRequest() : BaseRequest(GameRequestType.ReadPvpDailyRanking)
+public sealed class ReadDailyPlaceRequest() : BaseRequest(GameRequestType.ReadDailyPlace)
 {
     [JsonPropertyName("day")]
     public int LocalDay { get; set; }
 }
 
-public sealed class ReadDailyRankResponse : BaseResponse
+public sealed class ReadDailyPlaceResponse : BaseResponse
 {
     /// <summary>0 for a player without points today.</summary>
     [JsonPropertyName("rankD")]
@@ -161,11 +161,11 @@ public sealed class ReadDailyRankResponse : BaseResponse
 
     /// <summary>Points of that player today.</summary>
     [JsonPropertyName("aheadD")]
-    public int PointsAhead { get; set; }
+    public int PointsOfPlayerAhead { get; set; }
 }
 
 /// <summary>Reads the leaderboard of the season or of a day.</summary>
-public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.QueryPvpLeaderboard)
+public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.ReadMatchLeaderboard)
 {
     /// <summary>Whether to list all players instead of only those with the <see cref="Badge"/>.</summary>
     [JsonPropertyName("global")]
@@ -185,7 +185,7 @@ public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.
 public sealed class ReadMatchLeaderboardResponse : BaseResponse
 {
     [JsonPropertyName("records")]
-    public List<MatchPointsScore> Records { get; set; } = [];
+    public List<MatchPointsScore> Rows { get; set; } = [];
 
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
@@ -224,7 +224,7 @@ public sealed class ReadSeasonStateResponse : BaseResponse
 }
 
 /// <summary>Claims the awards of a finished season. The player begins the next one with fewer points.</summary>
-public sealed class ClaimSeasonRequest() : BaseRequest(GameRequestType.ClaimPvpSeason)
+public sealed class ClaimSeasonRequest() : BaseRequest(GameRequestType.ClaimSeason)
 {
     /// <summary>
     /// Unique id of this claim. If the response is lost, the game repeats the request with the same id and gets the
@@ -259,7 +259,7 @@ public sealed class ClaimSeasonResponse : BaseResponse
     public int NewPoints { get; set; }
 }
 
-public sealed class ReadSeasonHistoryRequest() : BaseRequest(GameRequestType.ReadPvpSeasonHistory)
+public sealed class ReadSeasonHistoryRequest() : BaseRequest(GameRequestType.ReadSeasonHistory)
 {
     /// <summary>Player whose seasons are read; empty for the requesting player.</summary>
     [JsonPropertyName("player")]

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Protocol;
 
 /// <summary>A player, as far as he matters for the ranking.</summary>
@@ -11,7 +13,7 @@ public sealed record MatchRacer(int Number, int Team, MatchProgress Progress, Ma
 /// <param name="BeatenPlayers">
 /// Players who cannot win any more: too many waves behind, or without ships while others are ahead.
 /// </param>
-/// <param name="OvertakenUntil">
+/// <param name="OvertakeDeadline">
 /// Second until which a leader without ships can be overtaken; 0 while he still flies.
 /// </param>
 public sealed record MatchVerdict(
@@ -19,7 +21,7 @@ public sealed record MatchVerdict(
     int[] Ranking,
     int[] Winners,
     int[] BeatenPlayers,
-    double OvertakenUntil
+    [property: JsonPropertyName("OvertakenUntil")] double OvertakeDeadline
 );
 
 /// <summary>
@@ -78,7 +80,7 @@ public static class MatchRules
             Ranking: PlayerNumbers(ranking),
             Winners: hasWinner ? PlayerNumbers(leader) : [],
             BeatenPlayers: PlayerNumbers(beatenTeams),
-            OvertakenUntil: overtakenUntil
+            OvertakeDeadline: overtakenUntil
         );
     }
 

@@ -58,7 +58,7 @@ public class AccountSummary
     public int VipLevel { get; set; }
 
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("cp")]
     public int CombatPower { get; set; }

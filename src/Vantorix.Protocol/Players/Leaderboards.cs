@@ -3,16 +3,16 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Sends the player's card. The world leaderboard takes his score from it.</summary>
-public sealed class UpdateLeaderboardRequest() : BaseRequest(GameRequestType.UpdateLeaderboard)
+public sealed class UpdatePlayerCardRequest() : BaseRequest(GameRequestType.UpdatePlayerCard)
 {
     [JsonPropertyName("score")]
     public PlayerScore? Score { get; set; }
 }
 
-public sealed class UpdateLeaderboardResponse : BaseResponse;
+public sealed class UpdatePlayerCardResponse : BaseResponse;
 
 /// <summary>Reads the leaderboard of the world or of a country.</summary>
-public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboard)
+public sealed class ReadLeaderboardRequest() : BaseRequest(GameRequestType.ReadLeaderboard)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -29,7 +29,7 @@ public sealed class QueryLeaderboardRequest() : BaseRequest(GameRequestType.Quer
 }
 
 /// <summary>Reads a leaderboard of the player and his friends.</summary>
-public sealed class QueryFriendLeaderboardRequest() : BaseRequest(GameRequestType.QueryLeaderboardFriend)
+public sealed class ReadFriendLeaderboardRequest() : BaseRequest(GameRequestType.ReadFriendLeaderboard)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -38,11 +38,11 @@ public sealed class QueryFriendLeaderboardRequest() : BaseRequest(GameRequestTyp
     public List<string> FriendIds { get; set; } = [];
 }
 
-public class QueryLeaderboardResponse : BaseResponse
+public class ReadLeaderboardResponse : BaseResponse
 {
     /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
-    public List<PlayerScore> Records { get; set; } = [];
+    public List<PlayerScore> Rows { get; set; } = [];
 
     /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
@@ -53,7 +53,7 @@ public class QueryLeaderboardResponse : BaseResponse
 }
 
 /// <summary>Reads the card of any player.</summary>
-public sealed class GetUserScoreRequest() : BaseRequest(GameRequestType.GetUserScore)
+public sealed class ReadPlayerCardRequest() : BaseRequest(GameRequestType.ReadPlayerCard)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -62,7 +62,7 @@ public sealed class GetUserScoreRequest() : BaseRequest(GameRequestType.GetUserS
     public string OwnId { get; set; } = "";
 }
 
-public sealed class GetUserScoreResponse : BaseResponse
+public sealed class ReadPlayerCardResponse : BaseResponse
 {
     [JsonPropertyName("user")]
     public PlayerScore? Player { get; set; }
@@ -75,7 +75,7 @@ public sealed class GetUserScoreResponse : BaseResponse
 }
 
 /// <summary>Reports the player's progress in endless mode, and reads its leaderboard.</summary>
-public sealed class ReadTopEndlessRequest() : BaseRequest(GameRequestType.ReadTopEndless)
+public sealed class ReadEndlessLeaderboardRequest() : BaseRequest(GameRequestType.ReadEndlessLeaderboard)
 {
     [JsonPropertyName("points")]
     public int Points { get; set; }
@@ -84,14 +84,14 @@ public sealed class ReadTopEndlessRequest() : BaseRequest(GameRequestType.ReadTo
     public int RowCount { get; set; }
 }
 
-public sealed class ReadTopEndlessResponse : BaseResponse
+public sealed class ReadEndlessLeaderboardResponse : BaseResponse
 {
     /// <summary>Number of all players on the leaderboard.</summary>
     [JsonPropertyName("players")]
     public int PlayerCount { get; set; }
 
     [JsonPropertyName("records")]
-    public List<TournamentTotalScore> Records { get; set; } = [];
+    public List<PointTotal> Rows { get; set; } = [];
 
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";

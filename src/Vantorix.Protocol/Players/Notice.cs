@@ -17,9 +17,9 @@ public sealed class Message
     public int LinkType { get; set; }
 }
 
-public sealed class GetMessageRequest() : BaseRequest(GameRequestType.GetMessage);
+public sealed class ReadOperatorMessageRequest() : BaseRequest(GameRequestType.ReadOperatorMessage);
 
-public sealed class GetMessageResponse : BaseResponse
+public sealed class ReadOperatorMessageResponse : BaseResponse
 {
     [JsonPropertyName("data")]
     public Message? OperatorMessage { get; set; }

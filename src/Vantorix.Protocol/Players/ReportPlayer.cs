@@ -9,7 +9,7 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPl
     public const int ReasonCount = 4;
 
     /// <summary>Index of the third reason.</summary>
-    public const int InsultReason = 2;
+    public const int InsultReasonIndex = 2;
 
     /// <summary>Highest number of chat messages that a report includes.</summary>
     public const int MaxChatLines = 20;
@@ -23,7 +23,7 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPl
 
     /// <summary>A number for each of the reasons: 1 if it applies, otherwise 0.</summary>
     [JsonPropertyName("reasons")]
-    public int[] Reasons { get; set; } = [];
+    public int[] ReasonFlags { get; set; } = [];
 
     /// <summary>
     /// Latest private messages between the two players, if the reason is an insult. The server has no copy of them.

@@ -37,7 +37,7 @@ public sealed class ProfileChange
 }
 
 /// <summary>Uploads the latest changes. The response can contain a correction.</summary>
-public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateProfileLog)
+public sealed class UploadProfileChangesRequest() : BaseRequest(GameRequestType.UploadProfileChanges)
 {
     [JsonPropertyName("messages")]
     public List<ProfileChange> Changes { get; set; } = [];
@@ -50,7 +50,7 @@ public sealed class UpdateProfileRequest() : BaseRequest(GameRequestType.UpdateP
     public int LastAppliedCorrection { get; set; }
 }
 
-public sealed class UpdateProfileResponse : BaseResponse
+public sealed class UploadProfileChangesResponse : BaseResponse
 {
     /// <summary>Correction of the profile by the server's operator, as JSON; empty if there is none.</summary>
     [JsonPropertyName("profile")]

@@ -6,12 +6,12 @@ namespace Vantorix.Protocol;
 public enum ReportRequestType
 {
     Ping = 1,
-    UserRetention = 2,
-    UserActivity = 3,
-    FirstOpen = 4,
-    SessionStart = 5,
+    ReportReturn = 2,
+    ReportRevenue = 3,
+    ReportFirstStart = 4,
+    ReportSession = 5,
     UserEngagement = 6,
-    PerformanceReport = 7,
+    ReportPerformanceIssue = 7,
     ReadInstallSource = 2000,
     PlayStatistics = 2001,
 }
@@ -59,16 +59,16 @@ public abstract class PlayerReportRequest(ReportRequestType type) : ReportBaseRe
 }
 
 /// <summary>Reports that the game was started for the first time.</summary>
-public sealed class FirstOpenRequest() : PlayerReportRequest(ReportRequestType.FirstOpen);
+public sealed class ReportFirstStartRequest() : PlayerReportRequest(ReportRequestType.ReportFirstStart);
 
 /// <summary>Reports every start of the game.</summary>
-public sealed class SessionStartRequest() : PlayerReportRequest(ReportRequestType.SessionStart);
+public sealed class ReportSessionRequest() : PlayerReportRequest(ReportRequestType.ReportSession);
 
 /// <summary>Reports that the player has returned on another day.</summary>
-public sealed class UserRetentionRequest() : PlayerReportRequest(ReportRequestType.UserRetention);
+public sealed class ReportReturnRequest() : PlayerReportRequest(ReportRequestType.ReportReturn);
 
 /// <summary>Reports revenue from a purchase or an advert.</summary>
-public sealed class RevenueRequest() : PlayerReportRequest(ReportRequestType.UserActivity)
+public sealed class ReportRevenueRequest() : PlayerReportRequest(ReportRequestType.ReportRevenue)
 {
     [JsonPropertyName("network")]
     public string? AdvertNetwork { get; set; }
@@ -96,7 +96,7 @@ public enum PerformanceIssue
 /// <summary>
 /// Reports that the game froze for a moment, or that too many profile changes are waiting to be sent.
 /// </summary>
-public sealed class PerformanceReportRequest() : ReportBaseRequest(ReportRequestType.PerformanceReport)
+public sealed class ReportPerformanceIssueRequest() : ReportBaseRequest(ReportRequestType.ReportPerformanceIssue)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";

@@ -58,10 +58,10 @@ public sealed class PlayerSave
 }
 
 /// <summary>Stores the player's progress on the server.</summary>
-public class SaveGameVersionedRequest(GameRequestType type) : BaseRequest(type)
+public class UploadSaveRequest(GameRequestType type) : BaseRequest(type)
 {
-    public SaveGameVersionedRequest()
-        : this(GameRequestType.SaveGameVersioned) { }
+    public UploadSaveRequest()
+        : this(GameRequestType.UploadSave) { }
 
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
@@ -82,9 +82,9 @@ public class SaveGameVersionedRequest(GameRequestType type) : BaseRequest(type)
 }
 
 /// <summary>Does the same, but for one of the frequent saves between important events.</summary>
-public sealed class SaveGameVersionedBatchRequest() : SaveGameVersionedRequest(GameRequestType.SaveGameVersionedBatch);
+public sealed class UploadFrequentSaveRequest() : UploadSaveRequest(GameRequestType.UploadFrequentSave);
 
-public sealed class SaveGameVersionedResponse : BaseResponse
+public sealed class UploadSaveResponse : BaseResponse
 {
     [JsonPropertyName("s")]
     public string? UnusedText { get; set; }
@@ -109,7 +109,7 @@ public sealed class SaveGameVersionedResponse : BaseResponse
 }
 
 /// <summary>Reads the player's progress from the server.</summary>
-public sealed class LoadGameVersionedRequest() : BaseRequest(GameRequestType.LoadGameVersioned)
+public sealed class DownloadSaveRequest() : BaseRequest(GameRequestType.DownloadSave)
 {
     [JsonPropertyName("id")]
     public string PlayerId { get; set; } = "";
@@ -121,7 +121,7 @@ public sealed class LoadGameVersionedRequest() : BaseRequest(GameRequestType.Loa
     public int KnownVersion { get; set; }
 }
 
-public sealed class LoadGameVersionedResponse : BaseResponse
+public sealed class DownloadSaveResponse : BaseResponse
 {
     /// <summary>Null if the server has no save.</summary>
     [JsonPropertyName("data")]

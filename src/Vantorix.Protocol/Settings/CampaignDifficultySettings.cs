@@ -11,7 +11,7 @@ public sealed class SkillGroupDifficulty
     /// <summary>Additional health of enemies in percent; negative for less.</summary>
     [JsonPropertyName("hp")]
     [Range(-90, 1000)]
-    public int HealthPercent { get; set; }
+    public int HealthChangePercent { get; set; }
 
     /// <summary>Added to the speed of enemy bullets.</summary>
     [JsonPropertyName("speedBulletChange")]
@@ -33,7 +33,7 @@ public sealed class SkillGroupDifficulty
     /// <summary>Percentage of an enemy's due shots that are really fired.</summary>
     [JsonPropertyName("fireRate")]
     [Range(0, 100)]
-    public int ShooterPercent { get; set; }
+    public int FiredShotPercent { get; set; }
 
     /// <summary>Percentage by which enemies take longer to fly to their places.</summary>
     [JsonPropertyName("timeMoveChange")]

@@ -30,7 +30,7 @@ public sealed class FeatureSwitches
 
     [JsonPropertyName("isGiveByCheck")]
     [Switch]
-    public int GiftCodes = 1;
+    public int ShipRental = 1;
 
     [JsonPropertyName("isBossMode")]
     [Switch]

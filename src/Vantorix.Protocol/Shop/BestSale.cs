@@ -30,9 +30,9 @@ public sealed class SaleAnnouncement
 }
 
 /// <summary>Asks for the present sale.</summary>
-public sealed class GetSaleRequest() : BaseRequest(GameRequestType.GetDataBestSale);
+public sealed class ReadSaleRequest() : BaseRequest(GameRequestType.ReadSale);
 
-public sealed class GetSaleResponse : BaseResponse
+public sealed class ReadSaleResponse : BaseResponse
 {
     /// <summary>Null if there is none.</summary>
     [JsonPropertyName("data")]

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Asks which kind of race is open, and for how long.</summary>
-public sealed class ReadSurvivalTimesRequest() : BaseRequest(GameRequestType.ReadPvpSurvivalInfo);
+public sealed class ReadSurvivalTimesRequest() : BaseRequest(GameRequestType.ReadSurvivalTimes);
 
 public sealed class ReadSurvivalTimesResponse : BaseResponse
 {
@@ -43,7 +43,7 @@ public abstract class SurvivalEntryRequest<TReply>(ClanRequestType type)
 
 /// <summary>Enters a race alone.</summary>
 public sealed class JoinSurvivalRaceRequest()
-    : SurvivalEntryRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinPvpSurvival)
+    : SurvivalEntryRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinSurvivalRace)
 {
     [JsonPropertyName("kind")]
     public SurvivalRaceType Kind { get; set; }
@@ -55,7 +55,7 @@ public sealed class JoinSurvivalRaceRequest()
 
 /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
 public sealed class JoinSurvivalWithSquadRequest()
-    : ClanRequest<JoinSurvivalRaceResponse>(ClanRequestType.SquadJoinSurvivalSquad),
+    : ClanRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinSurvivalWithSquad),
         IWithAccountSummary
 {
     [JsonPropertyName("uf")]
@@ -92,7 +92,7 @@ public sealed class JoinSurvivalRaceResponse : ClanBaseResponse
 
 /// <summary>Reports that the player is connected and how far he is, and reads the state of the race.</summary>
 public sealed class ReportSurvivalProgressRequest()
-    : ClanRequest<ReportSurvivalProgressResponse>(ClanRequestType.PushDataPvpSurvival)
+    : ClanRequest<ReportSurvivalProgressResponse>(ClanRequestType.ReportSurvivalProgress)
 {
     [JsonPropertyName("roomId")]
     public string RaceId { get; set; } = "";
@@ -136,7 +136,7 @@ public sealed class ReportSurvivalProgressResponse : ClanBaseResponse
 }
 
 /// <summary>Sends a trap to another player of the race, whom the server chooses.</summary>
-public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResponse>(ClanRequestType.TrapPvpSurvival)
+public sealed class SendSurvivalTrapRequest() : ClanRequest<SendSurvivalTrapResponse>(ClanRequestType.SendSurvivalTrap)
 {
     [JsonPropertyName("roomId")]
     public string RaceId { get; set; } = "";
@@ -158,7 +158,7 @@ public sealed class SendSurvivalTrapResponse : ClanBaseResponse
     public int TrapNumber { get; set; }
 }
 
-public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeavePvpSurvival)
+public sealed class LeaveSurvivalRaceRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.LeaveSurvivalRace)
 {
     [JsonPropertyName("roomId")]
     public string RaceId { get; set; } = "";
@@ -180,7 +180,7 @@ public sealed class JoinSquadRequest() : SurvivalEntryRequest<SquadResponse>(Cla
 }
 
 /// <summary>Reports that the player is still waiting in his squad.</summary>
-public sealed class StayInSquadRequest() : ClanRequest<SquadResponse>(ClanRequestType.PushDataSurvivalSquad);
+public sealed class StayInSquadRequest() : ClanRequest<SquadResponse>(ClanRequestType.StayInSquad);
 
 public sealed class SquadResponse : ClanBaseResponse
 {

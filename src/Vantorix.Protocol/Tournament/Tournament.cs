@@ -45,7 +45,7 @@ public sealed class TournamentStanding
 {
     /// <summary>The best players.</summary>
     [JsonPropertyName("records")]
-    public List<TournamentScore>? Records { get; set; }
+    public List<TournamentScore>? Rows { get; set; }
 
     [JsonPropertyName("players")]
     public int PlayerCount { get; set; }
@@ -86,9 +86,9 @@ public sealed class TournamentScore
 /// The points that a player has collected in all tournaments. The leaderboard of the endless mode consists of these,
 /// too.
 /// </summary>
-public sealed class TournamentTotalScore
+public sealed class PointTotal
 {
-    /// <summary>The same as the <see cref="UserId"/>.</summary>
+    /// <summary>The same as the <see cref="PlayerId"/>.</summary>
     [JsonPropertyName("id")]
     public string Id { get; set; } = "";
 
@@ -103,7 +103,7 @@ public sealed class TournamentTotalScore
     public int AddedPoints { get; set; }
 
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("countryCode")]
     public string CountryCode { get; set; } = "";
@@ -144,7 +144,7 @@ public enum TournamentPrizeType
 }
 
 /// <summary>Reads the tournaments of a day, and their prizes.</summary>
-public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentConfig), IWithAccountSummary
+public sealed class ReadTournamentDayRequest() : BaseRequest(GameRequestType.ReadTournamentDay), IWithAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
@@ -194,13 +194,13 @@ public abstract class TournamentRequest(GameRequestType type) : BaseRequest(type
 }
 
 /// <summary>Enters the player in a tournament.</summary>
-public sealed class PlayTournamentRequest() : TournamentRequest(GameRequestType.PlayTournament)
+public sealed class EnterTournamentRequest() : TournamentRequest(GameRequestType.EnterTournament)
 {
     [JsonPropertyName("gold")]
     public int PaidGold { get; set; }
 }
 
-public sealed class PlayTournamentResponse : BaseResponse
+public sealed class EnterTournamentResponse : BaseResponse
 {
     [JsonPropertyName("players")]
     public int PlayerCount { get; set; }
@@ -210,7 +210,7 @@ public sealed class PlayTournamentResponse : BaseResponse
 }
 
 /// <summary>Reports the player's result, and reads the leaderboard.</summary>
-public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameRequestType.UpdateTournamentScore)
+public sealed class ReportTournamentScoreRequest() : TournamentRequest(GameRequestType.ReportTournamentScore)
 {
     [JsonPropertyName("score")]
     public TournamentScore Score { get; set; } = new();
@@ -219,7 +219,7 @@ public sealed class UpdateTournamentScoreRequest() : TournamentRequest(GameReque
     public int RowCount { get; set; }
 }
 
-public class UpdateTournamentScoreResponse : BaseResponse
+public class ReportTournamentScoreResponse : BaseResponse
 {
     [JsonPropertyName("detail")]
     public TournamentStanding? Standing { get; set; }
@@ -231,7 +231,7 @@ public sealed class ReadTournamentStandingRequest() : TournamentRequest(GameRequ
     public int RowCount { get; set; }
 }
 
-public sealed class ReadTournamentStandingResponse : UpdateTournamentScoreResponse;
+public sealed class ReadTournamentStandingResponse : ReportTournamentScoreResponse;
 
 /// <summary>
 /// Credits the player's points for his place in a tournament. Without a date, this is the latest one, in whichever
@@ -240,16 +240,16 @@ public sealed class ReadTournamentStandingResponse : UpdateTournamentScoreRespon
 public sealed class AddTournamentPointsRequest() : TournamentRequest(GameRequestType.AddTournamentPoints)
 {
     [JsonPropertyName("score")]
-    public TournamentTotalScore Score { get; set; } = new();
+    public PointTotal Score { get; set; } = new();
 }
 
 public sealed class AddTournamentPointsResponse : BaseResponse;
 
 /// <summary>Reads the leaderboard of all tournaments together.</summary>
-public sealed class ReadTournamentTotalsRequest() : BaseRequest(GameRequestType.ReadTopAllTournament)
+public sealed class ReadTournamentTotalsRequest() : BaseRequest(GameRequestType.ReadTournamentTotals)
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("size")]
     public int RowCount { get; set; }
@@ -258,7 +258,7 @@ public sealed class ReadTournamentTotalsRequest() : BaseRequest(GameRequestType.
 public sealed class ReadTournamentTotalsResponse : BaseResponse
 {
     [JsonPropertyName("records")]
-    public List<TournamentTotalScore>? Records { get; set; }
+    public List<PointTotal>? Rows { get; set; }
 
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";

@@ -46,7 +46,7 @@ public sealed class WorldBossScore
 }
 
 /// <summary>Reads the state of the boss, the best players, and what the player has done himself.</summary>
-public sealed class ReadWorldBossRequest() : BaseRequest(GameRequestType.ReadWorldBossConfig);
+public sealed class ReadWorldBossRequest() : BaseRequest(GameRequestType.ReadWorldBoss);
 
 public sealed class ReadWorldBossResponse : BaseResponse
 {
@@ -70,11 +70,11 @@ public sealed class ReadWorldBossResponse : BaseResponse
 
     /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
-    public List<WorldBossScore> Records { get; set; } = [];
+    public List<WorldBossScore> Rows { get; set; } = [];
 }
 
 /// <summary>Starts a fight.</summary>
-public sealed class JoinWorldBossRequest() : BaseRequest(GameRequestType.JoinWorldBoss)
+public sealed class StartWorldBossFightRequest() : BaseRequest(GameRequestType.StartWorldBossFight)
 {
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";
@@ -83,7 +83,7 @@ public sealed class JoinWorldBossRequest() : BaseRequest(GameRequestType.JoinWor
     public int Avatar { get; set; }
 }
 
-public sealed class JoinWorldBossResponse : BaseResponse
+public sealed class StartWorldBossFightResponse : BaseResponse
 {
     [JsonPropertyName("boss")]
     public WorldBoss Boss { get; set; } = new();
@@ -94,7 +94,7 @@ public sealed class JoinWorldBossResponse : BaseResponse
 }
 
 /// <summary>Reports the damage of a fight. Resent until acknowledged; the server counts it once.</summary>
-public sealed class DamageWorldBossRequest() : BaseRequest(GameRequestType.DamageWorldBoss)
+public sealed class ReportWorldBossDamageRequest() : BaseRequest(GameRequestType.ReportWorldBossDamage)
 {
     [JsonPropertyName("bossId")]
     public int BossId { get; set; }

@@ -9,7 +9,7 @@ public sealed class AccountRequests(
     Limits limits,
     GuestDataTransfer guestData,
     ClanRegistry clans,
-    ClanRaids bosses
+    ClanBosses bosses
 ) : RequestGroup
 {
     const int MaxNameLength = 40;

@@ -53,7 +53,7 @@ public sealed class GiftCodeRequests(
     };
 
     /// <summary>Redeems a code, once per player. Letter case is ignored.</summary>
-    public GetGiftcodeAwardResponse Redeem(Call call, GetGiftcodeAwardRequest request)
+    public RedeemGiftCodeResponse Redeem(Call call, RedeemGiftCodeRequest request)
     {
         if (HasTooManyWrongCodes(call))
             throw new Refusal(ReplyStatus.Refused);
@@ -83,7 +83,7 @@ public sealed class GiftCodeRequests(
         }
         if (used.FirstUseByCode.TryAdd(code, clock.UtcNow))
             store.Put(call.PlayerId, used);
-        GetGiftcodeAwardResponse response = new() { InvitationOutcome = invitation };
+        RedeemGiftCodeResponse response = new() { InvitationOutcome = invitation };
         if (gift != null)
             response.Gift = new()
             {

@@ -36,15 +36,15 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
         bool isReallyGuest = store.Find<Account>(guest) == null;
         if (!isReallyGuest || !Store.CanMove(guest))
         {
-            store.Copy(guest, account, CopiedRecordTypes);
+            store.CopyRecords(guest, account, CopiedRecordTypes);
             store.Put(account, readMessages);
             return;
         }
         // Moving never replaces existing records. An account from an older server may have a clan record without a
         // clan, which would keep out the guest's.
-        if (clans.GetMate(account).Member.ClanId == 0)
-            store.Delete<ClanMateRecord>(account);
-        store.Move(
+        if (clans.GetPlayer(account).Member.ClanId == 0)
+            store.Delete<ClanPlayer>(account);
+        store.MoveOwner(
             guest,
             account,
             DeviceRecordTypes,
@@ -60,7 +60,7 @@ public sealed class GuestDataTransfer(Store store, ClanRegistry clans)
     /// <summary>Returns the ids of the player's clan, and of clans that he has asked to join.</summary>
     IEnumerable<string> ClanRecordsMentioning(string id)
     {
-        ClanMateRecord player = clans.GetMate(id);
+        ClanPlayer player = clans.GetPlayer(id);
         return player.JoinRequestTimesByClan.Keys.Append(player.Member.ClanId).Select(ClanRegistry.Key);
     }
 

@@ -129,8 +129,8 @@ public sealed class InvitationRequests(
     /// </param>
     InvitationOutcome AddToHostClan(string hostId, string playerId, bool mayEnter)
     {
-        ClanMember host = clans.GetMate(hostId).Member;
-        ClanMateRecord player = clans.GetMate(playerId);
+        ClanMember host = clans.GetPlayer(hostId).Member;
+        ClanPlayer player = clans.GetPlayer(playerId);
         if (player.Member.ClanId != 0)
             return player.Member.ClanId == host.ClanId ? InvitationOutcome.InClan : InvitationOutcome.Friends;
         if (
@@ -155,7 +155,7 @@ public sealed class InvitationRequests(
     /// Asks the clan to admit the player, if he has not asked yet. Returns false if he or the clan has too many
     /// requests already.
     /// </summary>
-    bool TryAskToJoin(Clan clan, ClanMateRecord player)
+    bool TryAskToJoin(Clan clan, ClanPlayer player)
     {
         if (player.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
             return true;
@@ -165,7 +165,7 @@ public sealed class InvitationRequests(
         )
             return false;
         player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
-        clan.ApplicantIds.Add(player.Member.UserId);
+        clan.ApplicantIds.Add(player.Member.PlayerId);
         clans.Put(player);
         clans.Put(clan);
         return true;

@@ -58,6 +58,6 @@ static class PlayerIds
     /// </summary>
     static bool HasSocialData(Store store, string guest) =>
         store.Get<FriendRecord>(guest).Follows.Count > 0
-        || store.Get<ClanMateRecord>(guest).Member.ClanId != 0
+        || store.Get<ClanPlayer>(guest).Member.ClanId != 0
         || store.Get<Mailbox>(guest).Messages.Count > 0;
 }

@@ -53,14 +53,14 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         List<BossRushScore> scores =
         [
             .. store
-                .Top(board, BossRushRules.PlaceCount)
+                .Top(board, BossRushRules.GroupSize)
                 .Where(place => place.Id == id || !hidden.Contains(place.Id))
                 .Select(place => ScoreOf(place, player.League)),
         ];
         BossRushSeasonTimes season = new(player.Season);
         IEnumerable<SimulatedPlayer> rivals = simulatedPlayers
             .All.OrderBy(rival => rival.StableRandom(board))
-            .Take(BossRushRules.PlaceCount - scores.Count);
+            .Take(BossRushRules.GroupSize - scores.Count);
         scores.AddRange(rivals.Select(rival => SimulatedScoreOf(rival, board, player.League, season, now)));
         return [.. scores.OrderByDescending(static score => score.Points)];
     }

@@ -137,7 +137,7 @@ public sealed class BossRushRequests(
         return player;
     }
 
-    public ReadTopBossRushResponse ReadLeague(Call call, ReadTopBossRushRequest request)
+    public ReadBossRushLeagueResponse ReadLeague(Call call, ReadBossRushLeagueRequest request)
     {
         BossRushPlayer player = GetActivePlayer(call, request.Season);
         List<BossRushScore> table = leagues.LeagueTable(call.PlayerId, player, clock.UtcNow);
@@ -148,7 +148,7 @@ public sealed class BossRushRequests(
         };
     }
 
-    public DamageBossRushResponse ReportDamage(Call call, DamageBossRushRequest request)
+    public ReportBossRushFightResponse ReportDamage(Call call, ReportBossRushFightRequest request)
     {
         BossRushPlayer player = GetActivePlayer(call, request.Season, ReportGracePeriod);
         if (request.Level < 1 || request.Level > player.Level)
@@ -163,7 +163,7 @@ public sealed class BossRushRequests(
         if (player.FightsOnLastDay > MaxFightsPerDay)
             throw new Refusal(ReplyStatus.Refused);
         int percent = Math.Clamp(request.DamagePercent, 0, 100);
-        player.Points += BossRushRules.PointsForLevel(request.Level, percent);
+        player.Points += BossRushRules.PointsForFight(request.Level, percent);
         bool hasBeatenHighestLevel = percent == 100 && request.Level == player.Level;
         if (hasBeatenHighestLevel)
             player.Level = Math.Min(BossRushRules.LevelCount, player.Level + 1);
@@ -173,7 +173,7 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>Grants an award once, but answers a repeated request in the same way.</summary>
-    public ClaimBossRushResponse Claim(Call call, ClaimBossRushRequest request)
+    public ClaimBossRushAwardResponse Claim(Call call, ClaimBossRushAwardRequest request)
     {
         if (store.Find<BossRushPlayer>(call.PlayerId) is not { } player)
             return new();

@@ -34,14 +34,14 @@ public sealed class Clan
 /// he changes clans. Days are counted from 1970.
 /// </summary>
 [StoredAs("ClanMate")]
-public sealed class ClanMateRecord
+public sealed class ClanPlayer
 {
     /// <summary>What the members of his clan can see.</summary>
     [JsonPropertyName("member")]
     public ClanMember Member = new();
 
     [JsonIgnore]
-    public string Id => Member.UserId;
+    public string Id => Member.PlayerId;
 
     [JsonIgnore]
     public bool IsSimulated => SimulatedPlayer.IsSimulated(Id);

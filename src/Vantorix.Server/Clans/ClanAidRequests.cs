@@ -11,9 +11,9 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 {
     const int MaxGiftsPerDay = 5;
 
-    public FetchClanAidResponse Fetch(Call call, FetchClanAidRequest request)
+    public ReadClanAidResponse Fetch(Call call, ReadClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         simulatedAid.GiveAndRequestAid(clan);
         bool hasAskedToday = player.LastAidRequestDay == clans.Today;
         DateTime tomorrow = DateTime.UnixEpoch.AddDays(clans.Today + 1);
@@ -26,10 +26,10 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public ClanBaseResponse Ask(Call call, AskClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (!Enum.IsDefined(request.Item))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (clan.AidRequests.Exists(aid => aid.UserId == call.PlayerId))
+        if (clan.AidRequests.Exists(aid => aid.PlayerId == call.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NeedClaimOldAid);
         if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
@@ -45,8 +45,8 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public ClanBaseResponse Withdraw(Call call, WithdrawClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
-        if (clan.AidRequests.Find(aid => aid.UserId == call.PlayerId && !aid.IsGiven) is not { } ownRequest)
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        if (clan.AidRequests.Find(aid => aid.PlayerId == call.PlayerId && !aid.IsGiven) is not { } ownRequest)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         clan.AidRequests.Remove(ownRequest);
         // He may ask for another item today.
@@ -59,9 +59,9 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 
     public ClanAidItemResponse Give(Call call, GiveClanAidRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (
-            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.UserId != call.PlayerId)
+            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != call.PlayerId)
             is not { } aid
         )
             throw ClanRegistry.RefusalFor(ClanStatusCode.AidHadBeenApproved);
@@ -73,15 +73,15 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         aid.GiverName = player.Member.Name;
         clans.AddPoints(clan, player, ClanRules.PointsForAid);
         simulatedChat.SendLine(clan, player.Member, $"clan_says_gift {(int)aid.Item} {aid.Name}");
-        if (SimulatedPlayer.IsSimulated(aid.UserId))
-            simulatedChat.SendComment(clan, clans.GetMate(aid.UserId).Member, "thanks");
+        if (SimulatedPlayer.IsSimulated(aid.PlayerId))
+            simulatedChat.SendComment(clan, clans.GetPlayer(aid.PlayerId).Member, "thanks");
         return new() { Item = aid.Item };
     }
 
     public ClanAidItemResponse Collect(Call call, CollectClanAidRequest request)
     {
         (Clan clan, _) = clans.RequireClan(call);
-        if (clan.AidRequests.Find(aid => aid.UserId == call.PlayerId && aid.IsGiven) is not { } given)
+        if (clan.AidRequests.Find(aid => aid.PlayerId == call.PlayerId && aid.IsGiven) is not { } given)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         clan.AidRequests.Remove(given);
         clans.Put(clan);

@@ -10,13 +10,13 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     const int MaxTreasuryGoldPerDay = 150;
     const int MaxBoughtGoldPerDay = 20_000;
 
-    internal static int RerollsLeft(ClanMateRecord player, int today) =>
+    internal static int RerollsLeft(ClanPlayer player, int today) =>
         player.MarketDay == today ? RerollsPerDay - player.RerollCount : RerollsPerDay;
 
     /// <summary>Returns the sender's record. Its counters for the market begin at 0 on each day.</summary>
-    ClanMateRecord GetMateForToday(Call call)
+    ClanPlayer GetPlayerForToday(Call call)
     {
-        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(call.PlayerId);
         if (player.MarketDay != clans.Today)
         {
             player.MarketDay = clans.Today;
@@ -39,7 +39,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     /// <summary>Counts how often the player renews his offers. The game draws the new ones.</summary>
     public RerollClanMarketResponse Reroll(Call call, RerollClanMarketRequest request)
     {
-        ClanMateRecord player = GetMateForToday(call);
+        ClanPlayer player = GetPlayerForToday(call);
         CheckLimit(1, RerollsPerDay - player.RerollCount);
         player.RerollCount++;
         clans.Put(player);
@@ -48,7 +48,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
 
     public ClanBaseResponse BuyGood(Call call, BuyClanMarketGoodRequest request)
     {
-        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(call.PlayerId);
         if (!Enum.IsDefined(request.Good))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         int price = ClanRules.PriceOf(request.Good);
@@ -60,10 +60,10 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds clan gold to the treasury, for which the player has paid in his game.</summary>
-    public ClanBaseResponse FillTreasury(Call call, AddClanGoldRequest request)
+    public ClanBaseResponse FillTreasury(Call call, FillClanTreasuryRequest request)
     {
         (Clan clan, _) = clans.RequireClan(call);
-        ClanMateRecord player = GetMateForToday(call);
+        ClanPlayer player = GetPlayerForToday(call);
         CheckLimit(request.Amount, MaxTreasuryGoldPerDay - player.TreasuryGoldAdded);
         player.TreasuryGoldAdded += request.Amount;
         clan.Info.TreasuryGold += request.Amount;
@@ -75,7 +75,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     /// <summary>Adds clan gold that the player has bought in the store.</summary>
     public ClanBaseResponse AddBoughtGold(Call call, CreditBoughtClanGoldRequest request)
     {
-        ClanMateRecord player = GetMateForToday(call);
+        ClanPlayer player = GetPlayerForToday(call);
         CheckLimit(request.Amount, MaxBoughtGoldPerDay - player.ClanGoldBought);
         player.ClanGoldBought += request.Amount;
         player.Member.ClanGold += request.Amount;

@@ -17,7 +17,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
     /// Starts counting the player's points for this month, if that has not been done yet. His points for earlier months
     /// are kept until they are paid, however long he stays away.
     /// </summary>
-    public static void StartMonth(ClanMateRecord player, int month)
+    public static void StartMonth(ClanPlayer player, int month)
     {
         if (player.CurrentMonth == month)
             return;
@@ -40,7 +40,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
     /// Pays the reward for the finished month if that has not been done yet, and returns it to be shown. Returns null
     /// if the player has too few points, or if the reward was paid earlier and the last days of the month are over.
     /// </summary>
-    public ClanMonthReward? Pay(Clan clan, ClanMateRecord player)
+    public ClanMonthReward? Pay(Clan clan, ClanPlayer player)
     {
         int currentMonth = MonthNumberAt(clock.UtcNow);
         int finishedMonth = currentMonth - 1;
@@ -51,7 +51,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         if (rewardedPoints < PointsPerGold || (isPaid && !isRewardShown))
             return null;
         int pointsOfClan =
-            player.OlderUnpaidPoints + clans.GetMates(clan).Sum(member => PreviousMonthPoints(member, currentMonth));
+            player.OlderUnpaidPoints + clans.GetMembers(clan).Sum(member => PreviousMonthPoints(member, currentMonth));
         ClanMonthReward reward = new()
         {
             Month = finishedMonth,
@@ -69,7 +69,7 @@ public sealed class ClanMonthRewards(ServerClock clock, ClanRegistry clans)
         return reward;
     }
 
-    static int PreviousMonthPoints(ClanMateRecord member, int currentMonth)
+    static int PreviousMonthPoints(ClanPlayer member, int currentMonth)
     {
         StartMonth(member, currentMonth);
         return member.PreviousMonthPoints;

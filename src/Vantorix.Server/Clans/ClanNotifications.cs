@@ -1,12 +1,12 @@
 namespace Vantorix.Server;
 
 /// <summary>Counts what a member can collect or should respond to in his clan.</summary>
-public sealed class ClanNotifications(ClanRegistry clans, ClanRaids bosses, SimulatedClanAid simulatedAid)
+public sealed class ClanNotifications(ClanRegistry clans, ClanBosses bosses, SimulatedClanAid simulatedAid)
 {
-    public ClanNoticeCounts CountFor(Clan clan, ClanMateRecord player)
+    public ClanNoticeCounts CountFor(Clan clan, ClanPlayer player)
     {
         simulatedAid.GiveAndRequestAid(clan);
-        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
         int openCheckIns = player.LastCheckInDay == clans.Today ? 0 : 1;
         int openAwards = ClanRules
             .PointsByAward.Skip(player.ClaimedAwardCount)
@@ -15,7 +15,7 @@ public sealed class ClanNotifications(ClanRegistry clans, ClanRaids bosses, Simu
         {
             OwnRewards = openCheckIns + openAwards,
             JoinRequests = player.IsLeaderOrDeputy ? clan.ApplicantIds.Count : 0,
-            CollectableAid = clan.AidRequests.Count(aid => aid.UserId == player.Id && aid.IsGiven),
+            CollectableAid = clan.AidRequests.Count(aid => aid.PlayerId == player.Id && aid.IsGiven),
             FreeBossFights = bosses.IsOpen(boss) ? ClanBossRequests.FreeFightsLeft(boss, player.Id) : 0,
         };
     }

@@ -13,11 +13,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     static int SourceCount => ClanRules.MaxWeeklyPointsBySource.Length;
 
     /// <summary>Gives access to the points that the player has earned from a source in one of the last weeks.</summary>
-    static ref int PointsFrom(ClanMateRecord player, ClanPointSource source, int weeksAgo) =>
+    static ref int PointsFrom(ClanPlayer player, ClanPointSource source, int weeksAgo) =>
         ref player.PointsByWeekAndSource[weeksAgo * SourceCount + (int)source];
 
     /// <summary>Returns the points that each <see cref="ClanPointSource"/> can still earn this week.</summary>
-    internal static int[] PointsLeft(ClanMateRecord player, int today)
+    internal static int[] PointsLeft(ClanPlayer player, int today)
     {
         int[] limits = ClanRules.MaxWeeklyPointsBySource;
         bool hasPointsThisWeek = player.PointsWeek == today / DaysOfWeek;
@@ -28,7 +28,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
 
     public ClanBaseResponse CheckIn(Call call, ClanCheckInRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (player.LastCheckInDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         player.LastCheckInDay = clans.Today;
@@ -36,9 +36,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    public ClanBaseResponse Donate(Call call, DonateClanRequest request)
+    public ClanBaseResponse Donate(Call call, DonateToClanRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (player.LastDonationDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         if (
@@ -56,9 +56,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Returns the sender's clan and his record. Refuses points that he has earned for a clan which he has left since.
     /// They count neither for that one nor for his new one.
     /// </summary>
-    (Clan Clan, ClanMateRecord Player) RequireSameClan(Call call, string clanName)
+    (Clan Clan, ClanPlayer Player) RequireSameClan(Call call, string clanName)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (clanName != "" && clanName != clan.Info.Name)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotJoinClan);
         return (clan, player);
@@ -68,7 +68,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Returns the day for which points count. This is the reported one, unless it is too long ago, or the player was
     /// not in the clan then.
     /// </summary>
-    int CountedDay(ClanMateRecord player, int reportedDay)
+    int CountedDay(ClanPlayer player, int reportedDay)
     {
         if (reportedDay == 0)
             return clans.Today;
@@ -77,12 +77,12 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds points from any source. Those above its weekly limit are lost.</summary>
-    public ClanBaseResponse Contribute(Call call, ContributeClanPointRequest request)
+    public ClanBaseResponse Contribute(Call call, ReportClanPointsRequest request)
     {
         const int MaxReportIdLength = 40;
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
         const int RememberedReportCount = 60;
-        (Clan clan, ClanMateRecord player) = RequireSameClan(call, request.ClanName);
+        (Clan clan, ClanPlayer player) = RequireSameClan(call, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (player.CountedReportIds.Contains(request.ReportId))
@@ -107,7 +107,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Makes room for the points of this week, and drops those of the oldest weeks. Every week has its own limits, also
     /// for points that are reported later.
     /// </summary>
-    void BeginWeek(ClanMateRecord player)
+    void BeginWeek(ClanPlayer player)
     {
         int week = clans.Today / DaysOfWeek;
         int weeksPassed = week - player.PointsWeek;
@@ -121,11 +121,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds the daily points for the player's VIP level, once a day.</summary>
-    public ClanBaseResponse AddVipPoints(Call call, ClaimVipClanGoldRequest request)
+    public ClanBaseResponse AddVipPoints(Call call, ClaimVipClanPointsRequest request)
     {
         const int PointsPerVipLevel = 10;
         const int MaxVipLevel = 12;
-        (Clan clan, ClanMateRecord player) = RequireSameClan(call, request.ClanName);
+        (Clan clan, ClanPlayer player) = RequireSameClan(call, request.ClanName);
         int day = CountedDay(player, request.Day);
         // A later day than today was recorded while the clock was ahead, and does not count.
         if (player.LastVipPointsDay >= day && player.LastVipPointsDay <= clans.Today)
@@ -138,7 +138,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     public ClanBaseResponse StartPass(Call call, StartClanPassRequest request)
     {
         const int MaxPurchaseIdLength = 64;
-        (_, ClanMateRecord player) = clans.RequireClan(call);
+        (_, ClanPlayer player) = clans.RequireClan(call);
         if (request.PurchaseId is not { Length: > 0 and <= MaxPurchaseIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (player.LastPassPurchaseId == request.PurchaseId)
@@ -157,7 +157,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// </summary>
     public ClaimClanPointAwardResponse Claim(Call call, ClaimClanPointAwardRequest request)
     {
-        (_, ClanMateRecord player) = clans.RequireClan(call);
+        (_, ClanPlayer player) = clans.RequireClan(call);
         int award = player.ClaimedAwardCount;
         if (award >= ClanRules.PointsByAward.Length || player.Member.ClanPoints < ClanRules.PointsByAward[award])
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);

@@ -21,12 +21,12 @@ public sealed partial class ClanRegistry
     ];
 
     /// <summary>Creates the clan record of a simulated player who has never been in a clan.</summary>
-    public static ClanMateRecord CreateSimulatedMate(SimulatedPlayer player) =>
+    public static ClanPlayer CreateSimulatedPlayer(SimulatedPlayer player) =>
         new()
         {
             Member = new ClanMember
             {
-                UserId = player.Id,
+                PlayerId = player.Id,
                 Name = player.Name,
                 Avatar = player.Card.Avatar,
             },
@@ -66,7 +66,7 @@ public sealed partial class ClanRegistry
         Clan? clan = null;
         foreach (SimulatedPlayer member in members)
         {
-            ClanMateRecord player = CreateSimulatedMate(member);
+            ClanPlayer player = CreateSimulatedPlayer(member);
             if (clan == null)
                 clan = Create(settings, player);
             else

@@ -59,10 +59,10 @@ public sealed partial class ClanRegistry(
     /// <summary>
     /// Returns a player's clan record. If his clan no longer exists or has removed him, it says that he has none.
     /// </summary>
-    public ClanMateRecord GetMate(string id)
+    public ClanPlayer GetPlayer(string id)
     {
-        ClanMateRecord player = store.Get<ClanMateRecord>(id);
-        player.Member.UserId = id;
+        ClanPlayer player = store.Get<ClanPlayer>(id);
+        player.Member.PlayerId = id;
         // The name is missing if he has never opened the clan screen.
         if (player.Member.Name == "" && store.Find<FriendRecord>(id) is { } friends)
         {
@@ -79,21 +79,21 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
-    public (Clan Clan, ClanMateRecord Player) RequireClan(Call call)
+    public (Clan Clan, ClanPlayer Player) RequireClan(Call call)
     {
-        ClanMateRecord player = GetMate(call.PlayerId);
+        ClanPlayer player = GetPlayer(call.PlayerId);
         Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
         return (clan, player);
     }
 
     /// <summary>Like <see cref="RequireClan"/>, but also refuses members without one of these roles.</summary>
-    public (Clan Clan, ClanMateRecord Player) RequireRole(Call call, params ClanRole[] roles)
+    public (Clan Clan, ClanPlayer Player) RequireRole(Call call, params ClanRole[] roles)
     {
-        (Clan clan, ClanMateRecord player) = RequireClan(call);
+        (Clan clan, ClanPlayer player) = RequireClan(call);
         return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.ForbiddenAccess);
     }
 
-    public void Put(ClanMateRecord player) => store.Put(player.Id, player);
+    public void Put(ClanPlayer player) => store.Put(player.Id, player);
 
     public void Put(Clan clan)
     {
@@ -105,16 +105,16 @@ public sealed partial class ClanRegistry(
     public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
 
     /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
-    public List<ClanMateRecord> GetMates(Clan clan)
+    public List<ClanPlayer> GetMembers(Clan clan)
     {
-        List<ClanMateRecord> members =
+        List<ClanPlayer> members =
         [
             .. clan
-                .MemberIds.Select(store.Find<ClanMateRecord>)
-                .OfType<ClanMateRecord>()
+                .MemberIds.Select(store.Find<ClanPlayer>)
+                .OfType<ClanPlayer>()
                 .OrderByDescending(static player => player.Member.ClanPoints),
         ];
-        foreach (ClanMateRecord player in members.Where(static player => player.IsSimulated))
+        foreach (ClanPlayer player in members.Where(static player => player.IsSimulated))
             player.Member.LastVisitTime = ServerClock.ToMilliseconds(
                 simulatedPlayers.Find(player.Id)!.LastOnline(clock.UtcNow)
             );
@@ -127,17 +127,17 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Returns the leader of a clan; null if it has just lost him.</summary>
-    public ClanMateRecord? LeaderOf(Clan clan) =>
-        GetMates(clan).Find(static player => player.Member.Role == ClanRole.LEADER);
+    public ClanPlayer? LeaderOf(Clan clan) =>
+        GetMembers(clan).Find(static player => player.Member.Role == ClanRole.LEADER);
 
     /// <summary>Appoints a new leader if the clan has none, if possible a real player.</summary>
     /// <param name="members">All members, best first.</param>
-    public void EnsureLeader(Clan clan, List<ClanMateRecord> members)
+    public void EnsureLeader(Clan clan, List<ClanPlayer> members)
     {
         if (members.Count == 0 || members.Exists(static player => player.Member.Role == ClanRole.LEADER))
             return;
-        ClanMateRecord? bestRealPlayer = members.Find(static player => !player.IsSimulated);
-        ClanMateRecord newLeader = bestRealPlayer ?? members[0];
+        ClanPlayer? bestRealPlayer = members.Find(static player => !player.IsSimulated);
+        ClanPlayer newLeader = bestRealPlayer ?? members[0];
         newLeader.Member.Role = ClanRole.LEADER;
         Put(newLeader);
         SendMail(newLeader.Id, clan, "mail_clan_role", "mail_clan_handed");
@@ -167,7 +167,7 @@ public sealed partial class ClanRegistry(
             .Where(info => info.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
             .OrderByDescending(static info => info.Points);
 
-    public Clan Create(ClanInfo settings, ClanMateRecord leader)
+    public Clan Create(ClanInfo settings, ClanPlayer leader)
     {
         LastNumber number = store.Get<LastNumber>(LastNumberId);
         number.Value++;
@@ -231,7 +231,7 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Adds a member, and ends his requests to join other clans.</summary>
-    public void Admit(Clan clan, ClanMateRecord player, ClanRole role = ClanRole.MEMBER)
+    public void Admit(Clan clan, ClanPlayer player, ClanRole role = ClanRole.MEMBER)
     {
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw RefusalFor(ClanStatusCode.ClanIsFull);
@@ -248,7 +248,7 @@ public sealed partial class ClanRegistry(
         clan.MemberIds.Add(player.Id);
         if (player.UncollectedAid is { } aid)
         {
-            aid.UserId = player.Id;
+            aid.PlayerId = player.Id;
             clan.AidRequests.Add(aid);
             player.UncollectedAid = null;
         }
@@ -263,7 +263,7 @@ public sealed partial class ClanRegistry(
     /// <summary>
     /// Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.
     /// </summary>
-    public bool WithdrawRequest(ClanMateRecord player, int clan)
+    public bool WithdrawRequest(ClanPlayer player, int clan)
     {
         player.JoinRequestTimesByClan.Remove(clan);
         if (!player.PaidFeesByClan.Remove(clan, out int fee) || fee == 0)
@@ -285,7 +285,7 @@ public sealed partial class ClanRegistry(
     /// Withdraws the player's request to join. As this is not his own decision, he learns of it by mail: from the
     /// refund of his fee, or from a message if he has paid none.
     /// </summary>
-    public void RejectApplicant(ClanMateRecord player, Clan clan)
+    public void RejectApplicant(ClanPlayer player, Clan clan)
     {
         if (!WithdrawRequest(player, clan.Info.Id))
             SendMail(player.Id, clan, "mail_clan_refused", "mail_clan_refused_text");
@@ -304,11 +304,11 @@ public sealed partial class ClanRegistry(
         );
 
     /// <summary>Removes a member. Without its last one, the clan ends.</summary>
-    public void RemoveMember(Clan clan, ClanMateRecord player)
+    public void RemoveMember(Clan clan, ClanPlayer player)
     {
         clan.MemberIds.Remove(player.Id);
-        player.UncollectedAid = clan.AidRequests.Find(aid => aid.UserId == player.Id && aid.IsGiven);
-        clan.AidRequests.RemoveAll(aid => aid.UserId == player.Id);
+        player.UncollectedAid = clan.AidRequests.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
+        clan.AidRequests.RemoveAll(aid => aid.PlayerId == player.Id);
         player.FormerClanIds =
         [
             clan.Info.Id,
@@ -326,7 +326,7 @@ public sealed partial class ClanRegistry(
 
     void Disband(Clan clan)
     {
-        foreach (ClanMateRecord applicant in clan.ApplicantIds.Select(GetMate))
+        foreach (ClanPlayer applicant in clan.ApplicantIds.Select(GetPlayer))
         {
             RejectApplicant(applicant, clan);
             Put(applicant);
@@ -339,7 +339,7 @@ public sealed partial class ClanRegistry(
     /// </summary>
     public void RemoveDeletedPlayer(string id)
     {
-        ClanMateRecord player = GetMate(id);
+        ClanPlayer player = GetPlayer(id);
         foreach (Clan askedClan in player.JoinRequestTimesByClan.Keys.Select(Find).OfType<Clan>())
         {
             askedClan.ApplicantIds.Remove(id);
@@ -348,14 +348,14 @@ public sealed partial class ClanRegistry(
         if (Find(player.Member.ClanId) is not { } clan)
             return;
         RemoveMember(clan, player);
-        EnsureLeader(clan, GetMates(clan));
+        EnsureLeader(clan, GetMembers(clan));
     }
 
     /// <summary>
     /// Adds clan points. They are doubled if the player had a clan pass on that day, even if it has ended since.
     /// </summary>
     /// <param name="day">Day on which the points were earned; null for today.</param>
-    public void AddPoints(Clan clan, ClanMateRecord player, int points, int? day = null)
+    public void AddPoints(Clan clan, ClanPlayer player, int points, int? day = null)
     {
         long earnedAt = day is { } earnedDay && earnedDay < Today ? earnedDay * TimeSpan.MillisecondsPerDay : Now;
         if (player.Member.PassEndTime > earnedAt)

@@ -7,7 +7,7 @@ public sealed class ClanRequests(
     ClanSimulation simulation,
     SimulatedApplicants applicants,
     ClanNotifications notifications,
-    ClanRaids bosses,
+    ClanBosses bosses,
     PlayerCards cards,
     Bans bans,
     TurnQueue turns
@@ -36,7 +36,7 @@ public sealed class ClanRequests(
     public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
-        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(call.PlayerId);
         player.Member.Name = PlayerCards.CleanName(request.Name, ClanRules.MaxNameLength);
         player.Member.Avatar = Math.Clamp(request.Avatar, 0, 99);
         player.Member.LastVisitTime = clans.Now;
@@ -76,7 +76,7 @@ public sealed class ClanRequests(
     /// Admits the player to the first clan that he has asked at least a few seconds ago, and whose leader is simulated
     /// or has been away for long.
     /// </summary>
-    void AdmitAutomatically(ClanMateRecord player)
+    void AdmitAutomatically(ClanPlayer player)
     {
         if (bans.IsBanned(player.Id, ClosableFeatures.clan))
             return;
@@ -96,7 +96,7 @@ public sealed class ClanRequests(
     }
 
     /// <summary>Admits the player. If he is offline, he learns of it by mail.</summary>
-    void AdmitAndNotify(Clan clan, ClanMateRecord player)
+    void AdmitAndNotify(Clan clan, ClanPlayer player)
     {
         clans.Admit(clan, player);
         applicants.Welcome(clan, player);
@@ -106,7 +106,7 @@ public sealed class ClanRequests(
 
     public ClanBaseResponse Create(Call call, CreateClanRequest request)
     {
-        ClanMateRecord player = RequireClanless(call.PlayerId);
+        ClanPlayer player = RequireClanless(call.PlayerId);
         ClanInfo settings = request.Clan;
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
@@ -134,10 +134,10 @@ public sealed class ClanRequests(
 
     public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
     {
-        int clanId = request.UserId == "" ? request.ClanId : clans.GetMate(request.UserId).Member.ClanId;
+        int clanId = request.PlayerId == "" ? request.ClanId : clans.GetPlayer(request.PlayerId).Member.ClanId;
         Clan clan = clans.Get(clanId);
-        List<ClanMateRecord> members = clans.GetMates(clan);
-        ClanMateRecord own = clans.GetMate(call.PlayerId);
+        List<ClanPlayer> members = clans.GetMembers(clan);
+        ClanPlayer own = clans.GetPlayer(call.PlayerId);
         return new()
         {
             Clan = clan.Info,
@@ -153,11 +153,11 @@ public sealed class ClanRequests(
     /// Returns the record of a player who may join a clan, and refuses the request otherwise. A player who is banned
     /// from clans stays in the one that he has.
     /// </summary>
-    ClanMateRecord RequireClanless(string id)
+    ClanPlayer RequireClanless(string id)
     {
         if (bans.IsBanned(id, ClosableFeatures.clan))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
-        ClanMateRecord player = clans.GetMate(id);
+        ClanPlayer player = clans.GetPlayer(id);
         if (player.Member.ClanId != 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserHadJoinedClan);
         return player;
@@ -184,9 +184,9 @@ public sealed class ClanRequests(
         return new() { Clans = rows };
     }
 
-    public ClanBaseResponse AskToJoin(Call call, AskJoinClanRequest request)
+    public ClanBaseResponse AskToJoin(Call call, AskToJoinClanRequest request)
     {
-        ClanMateRecord player = RequireClanless(call.PlayerId);
+        ClanPlayer player = RequireClanless(call.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
@@ -205,13 +205,13 @@ public sealed class ClanRequests(
         clans.Put(clan);
         // Usually the answer comes when the player looks at clans again. But he may have asked from another screen.
         TimeSpan answerDelay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
-        turns.RunLater(answerDelay, () => AdmitAutomatically(clans.GetMate(call.PlayerId)));
+        turns.RunLater(answerDelay, () => AdmitAutomatically(clans.GetPlayer(call.PlayerId)));
         return new();
     }
 
-    public CancelJoinClanResponse Cancel(Call call, CancelJoinClanRequest request)
+    public WithdrawJoinRequestResponse Cancel(Call call, WithdrawJoinRequestRequest request)
     {
-        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(call.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         bool hasFee = clans.WithdrawRequest(player, clan.Info.Id);
         RemoveRequest(player, clan);
@@ -219,25 +219,25 @@ public sealed class ClanRequests(
     }
 
     /// <summary>Removes the player from the clan's list, and stores both.</summary>
-    void RemoveRequest(ClanMateRecord player, Clan clan)
+    void RemoveRequest(ClanPlayer player, Clan clan)
     {
         clan.ApplicantIds.Remove(player.Id);
         clans.Put(player);
         clans.Put(clan);
     }
 
-    public ClanBaseResponse AnswerJoinRequest(Call call, AnswerJoinClanRequest request)
+    public ClanBaseResponse AnswerJoinRequest(Call call, AnswerJoinRequestRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
-        if (!clan.ApplicantIds.Contains(request.UserId))
+        if (!clan.ApplicantIds.Contains(request.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        ClanMateRecord player = clans.GetMate(request.UserId);
-        if (request.IsAccepted && player.Member.ClanId == 0 && !bans.IsBanned(request.UserId, ClosableFeatures.clan))
+        ClanPlayer player = clans.GetPlayer(request.PlayerId);
+        if (request.IsAccepted && player.Member.ClanId == 0 && !bans.IsBanned(request.PlayerId, ClosableFeatures.clan))
         {
             AdmitAndNotify(clan, player);
             return new();
         }
-        SimulatedApplicants.RememberRejection(clan, request.UserId);
+        SimulatedApplicants.RememberRejection(clan, request.PlayerId);
         clans.RejectApplicant(player, clan);
         RemoveRequest(player, clan);
         return new();
@@ -245,10 +245,10 @@ public sealed class ClanRequests(
 
     public ReadClanMembersResponse ReadMembers(Call call, ReadClanMembersRequest request)
     {
-        (Clan clan, ClanMateRecord own) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer own) = clans.RequireClan(call);
         return new()
         {
-            Members = [.. clans.GetMates(clan).Select(static player => player.Member)],
+            Members = [.. clans.GetMembers(clan).Select(static player => player.Member)],
             JoinRequests = own.IsLeaderOrDeputy ? [.. clan.ApplicantIds.Take(MaxRows).Select(ApplicantInfo)] : [],
         };
     }
@@ -256,14 +256,14 @@ public sealed class ClanRequests(
     /// <summary>Returns a player who wants to join, with his combat power.</summary>
     ClanMember ApplicantInfo(string id)
     {
-        ClanMember applicant = clans.GetMate(id).Member;
+        ClanMember applicant = clans.GetPlayer(id).Member;
         applicant.CombatPower = cards.Find(id)?.CombatPower ?? 0;
         return applicant;
     }
 
     public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         if (player.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
             throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderShallNotLeave);
         bosses.PayBeforeLastMemberLeaves(call.PlayerId);
@@ -274,18 +274,18 @@ public sealed class ClanRequests(
     public ClanBaseResponse Kick(Call call, KickMemberRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanMateRecord player = RequireOtherMember(clan, call.PlayerId, request.UserId);
-        SimulatedApplicants.RememberRejection(clan, request.UserId);
+        ClanPlayer player = RequireOtherMember(clan, call.PlayerId, request.PlayerId);
+        SimulatedApplicants.RememberRejection(clan, request.PlayerId);
         clans.RemoveMember(clan, player);
-        clans.SendMail(request.UserId, clan, "mail_clan_removed", "mail_clan_removed_text");
-        clans.NotifyPlayer?.Invoke(request.UserId);
+        clans.SendMail(request.PlayerId, clan, "mail_clan_removed", "mail_clan_removed_text");
+        clans.NotifyPlayer?.Invoke(request.PlayerId);
         return new();
     }
 
     public ClanBaseResponse ChangeRole(Call call, ChangeClanRoleRequest request)
     {
-        (Clan clan, ClanMateRecord leader) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanMateRecord player = RequireOtherMember(clan, call.PlayerId, request.UserId);
+        (Clan clan, ClanPlayer leader) = clans.RequireRole(call, ClanRole.LEADER);
+        ClanPlayer player = RequireOtherMember(clan, call.PlayerId, request.PlayerId);
         if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (request.Role == ClanRole.ELDER && player.Member.ClanPoints < ClanRules.ElderPoints)
@@ -300,14 +300,14 @@ public sealed class ClanRequests(
             clans.Put(leader);
         }
         string text = request.Role == ClanRole.LEADER ? "mail_clan_handed" : "mail_clan_" + request.Role;
-        clans.SendMail(request.UserId, clan, "mail_clan_role", text);
+        clans.SendMail(request.PlayerId, clan, "mail_clan_role", text);
         return new();
     }
 
     /// <summary>Refuses the request if the id is the sender's own, or belongs to nobody in the clan.</summary>
-    ClanMateRecord RequireOtherMember(Clan clan, string ownId, string id) =>
+    ClanPlayer RequireOtherMember(Clan clan, string ownId, string id) =>
         id != ownId && clan.MemberIds.Contains(id)
-            ? clans.GetMate(id)
+            ? clans.GetPlayer(id)
             : throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
 
     /// <summary>Returns the price of one more place in clan gold; 0 if the clan has reached its largest size.</summary>
@@ -315,7 +315,7 @@ public sealed class ClanRequests(
         clan.Info.MaxMemberCount < MaxClanSize ? PriceOfPlace * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
-    public ClanBaseResponse Expand(Call call, ExpandClanSizeRequest request)
+    public ClanBaseResponse Expand(Call call, ExpandClanRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
         bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;

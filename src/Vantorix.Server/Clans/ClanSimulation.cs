@@ -48,7 +48,7 @@ public sealed class ClanSimulation(
         store.Put(LastRunKey, new Pulse { Until = now });
         foreach (Clan clan in clans.All())
         {
-            List<ClanMateRecord> members = clans.GetMates(clan);
+            List<ClanPlayer> members = clans.GetMembers(clan);
             clans.EnsureLeader(clan, members);
             // On the first run, and after the clock was set back, there is nothing to catch up on.
             if (since != default && since < now)
@@ -58,7 +58,7 @@ public sealed class ClanSimulation(
         }
     }
 
-    bool IsAway(ClanMateRecord player, TimeSpan duration) =>
+    bool IsAway(ClanPlayer player, TimeSpan duration) =>
         player.Member.LastVisitTime < ServerClock.ToMilliseconds(clock.UtcNow - duration);
 
     /// <summary>
@@ -71,7 +71,7 @@ public sealed class ClanSimulation(
     /// Adds what simulated members have earned on their visits. This is far more if real members are active, too, so
     /// that a new clan climbs the leaderboard.
     /// </summary>
-    void EarnPoints(Clan clan, List<ClanMateRecord> members, DateTime since, DateTime now)
+    void EarnPoints(Clan clan, List<ClanPlayer> members, DateTime since, DateTime now)
     {
         const int MinPointsPerVisit = 10;
         const int MaxPointsForSkill = 120;
@@ -81,7 +81,7 @@ public sealed class ClanSimulation(
         const double DonationChance = 0.08;
         bool isActive = members.Exists(player => !player.IsSimulated && !IsAway(player, ShortAbsence));
         double factor = isActive ? ActiveClanFactor : OtherClanFactor;
-        foreach (ClanMateRecord player in members)
+        foreach (ClanPlayer player in members)
         {
             if (simulatedPlayers.Find(player.Id) is not { } simulated)
                 continue;
@@ -98,9 +98,9 @@ public sealed class ClanSimulation(
         }
     }
 
-    void ManageMembers(Clan clan, List<ClanMateRecord> members, ClanMateRecord leader)
+    void ManageMembers(Clan clan, List<ClanPlayer> members, ClanPlayer leader)
     {
-        IEnumerable<ClanMateRecord> realMembers = members.Where(static player => !player.IsSimulated);
+        IEnumerable<ClanPlayer> realMembers = members.Where(static player => !player.IsSimulated);
         if (leader.IsSimulated)
             LeadAsSimulatedPlayer(clan, leader, realMembers);
         else if (IsAway(leader, LongAbsence))
@@ -110,14 +110,14 @@ public sealed class ClanSimulation(
     }
 
     /// <summary>Gives the clan a motto, and promotes real members who have earned enough points.</summary>
-    void LeadAsSimulatedPlayer(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMembers)
+    void LeadAsSimulatedPlayer(Clan clan, ClanPlayer leader, IEnumerable<ClanPlayer> realMembers)
     {
         if (clan.Info.Description == "")
         {
             clan.Info.Description = $"clan_motto_{1 + clan.Info.Id % MottoCount}";
             clans.Put(clan);
         }
-        foreach (ClanMateRecord player in realMembers)
+        foreach (ClanPlayer player in realMembers)
         {
             if (player.Member.ClanPoints >= PointsForDeputy && player.Member.Role is ClanRole.MEMBER or ClanRole.ELDER)
                 Promote(clan, player, ClanRole.SUBLEADER, leader);
@@ -130,7 +130,7 @@ public sealed class ClanSimulation(
     /// Lets a real member take over, if one is active. A leader must not return to a clan that simulated members have
     /// taken from him.
     /// </summary>
-    void ReplaceAbsentLeader(Clan clan, ClanMateRecord leader, IEnumerable<ClanMateRecord> realMembers)
+    void ReplaceAbsentLeader(Clan clan, ClanPlayer leader, IEnumerable<ClanPlayer> realMembers)
     {
         if (realMembers.FirstOrDefault(player => !IsAway(player, LongAbsence)) is not { } newLeader)
             return;
@@ -141,7 +141,7 @@ public sealed class ClanSimulation(
     }
 
     /// <param name="simulatedLeader">A simulated leader who comments on his decision in the chat, if any.</param>
-    void Promote(Clan clan, ClanMateRecord player, ClanRole role, ClanMateRecord? simulatedLeader)
+    void Promote(Clan clan, ClanPlayer player, ClanRole role, ClanPlayer? simulatedLeader)
     {
         player.Member.Role = role;
         clans.Put(player);

@@ -13,7 +13,8 @@ public sealed class DealExecutor(Store store)
     const int MaxEarlierDeals = 20;
 
     /// <summary>The last deals of a player, with their responses.</summary>
-    sealed class LastDeal
+    [StoredAs("LastDeal")]
+    sealed class DealHistory
     {
         [JsonPropertyName("deal")]
         public string DealId = "";
@@ -59,7 +60,7 @@ public sealed class DealExecutor(Store store)
             return answer();
         if (request.DealId.Length > MaxIdLength)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        LastDeal deals = store.Get<LastDeal>(call.PlayerId);
+        DealHistory deals = store.Get<DealHistory>(call.PlayerId);
         if (deals.FindResponse(request.DealId) is { } earlierResponse)
             return earlierResponse;
         // If the game only asks for the result, the deal itself has never arrived. It is cancelled now.

@@ -21,7 +21,7 @@ public sealed class SimulatedApplicants(
     const long Day = 24 * Hour;
 
     /// <summary>Adds all requests to join that have become due since this was last called.</summary>
-    public void AddDueRequests(Clan clan, ClanMateRecord leader)
+    public void AddDueRequests(Clan clan, ClanPlayer leader)
     {
         bool isNewClan = clan.NextSimulatedRequestTime == 0;
         // The next request is never more than a day ahead, unless the clock was wrong.
@@ -59,24 +59,24 @@ public sealed class SimulatedApplicants(
     /// <summary>
     /// Finds a simulated player without a clan who is about as strong as the leader, and can pay the fee.
     /// </summary>
-    SimulatedPlayer? FindApplicant(Clan clan, ClanMateRecord leader)
+    SimulatedPlayer? FindApplicant(Clan clan, ClanPlayer leader)
     {
         int level = store.Find<PlayerScore>(leader.Id)?.CampaignLevel ?? 1;
         return simulatedPlayers
-            .Near(level, simulatedPlayers.All.Count, "clan" + clan.Info.Id)
+            .FindNear(level, simulatedPlayers.All.Count, "clan" + clan.Info.Id)
             .FirstOrDefault(player =>
                 player.Card.CampaignLevel >= clan.Info.RequiredLevel
                 && clan.Info.JoinFee <= ClanRules.MaxDonatedGold * player.Skill
                 && !clan.RejectedSimulatedIds.Contains(player.Id)
-                && clans.GetMate(player.Id) is { Member.ClanId: 0, JoinRequestTimesByClan.Count: 0 }
+                && clans.GetPlayer(player.Id) is { Member.ClanId: 0, JoinRequestTimesByClan.Count: 0 }
             );
     }
 
     void AskToJoin(Clan clan, SimulatedPlayer player)
     {
-        ClanMateRecord record = clans.GetMate(player.Id);
+        ClanPlayer record = clans.GetPlayer(player.Id);
         if (record.Member.Name == "")
-            record = ClanRegistry.CreateSimulatedMate(player);
+            record = ClanRegistry.CreateSimulatedPlayer(player);
         record.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
         record.PaidFeesByClan[clan.Info.Id] = clan.Info.JoinFee;
         clan.ApplicantIds.Add(player.Id);
@@ -84,7 +84,7 @@ public sealed class SimulatedApplicants(
     }
 
     /// <summary>Lets a simulated newcomer say hello in the chat, or the clan greet a real one.</summary>
-    public void Welcome(Clan clan, ClanMateRecord newcomer)
+    public void Welcome(Clan clan, ClanPlayer newcomer)
     {
         if (newcomer.IsSimulated)
             simulatedChat.SendComment(clan, newcomer.Member, "hello");

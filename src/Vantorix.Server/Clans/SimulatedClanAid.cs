@@ -15,16 +15,17 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
     /// Days until simulated members give a rare item. A player who asks for a small item on each of these days gains as
     /// much.
     /// </summary>
-    static readonly Dictionary<ClanAidType, int> DaysToFind = new()
+    static readonly Dictionary<ClanAidType, int> DaysUntilGiven = new()
     {
         [ClanAidType.Gold10000] = 2,
         [ClanAidType.ChestNormal] = 3,
         [ClanAidType.ChestEpic] = 5,
     };
 
-    public static bool IsRare(ClanAidType item) => DaysToFind.ContainsKey(item);
+    public static bool IsRare(ClanAidType item) => DaysUntilGiven.ContainsKey(item);
 
-    static long HelpDelayFor(ClanAidType item) => DaysToFind.TryGetValue(item, out int days) ? days * Day : HelpDelay;
+    static long HelpDelayFor(ClanAidType item) =>
+        DaysUntilGiven.TryGetValue(item, out int days) ? days * Day : HelpDelay;
 
     /// <summary>
     /// Lets simulated members give what is due, and ask for today's item if they have not done so yet.
@@ -36,7 +37,7 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
             return;
         List<ClanAid> dueRequests = clan.AidRequests.FindAll(aid =>
             !aid.IsGiven
-            && !SimulatedPlayer.IsSimulated(aid.UserId)
+            && !SimulatedPlayer.IsSimulated(aid.PlayerId)
             && clans.IsOver(aid.Time + HelpDelayFor(aid.Item), HelpDelayFor(aid.Item))
         );
         string requestIdOfToday = "rival" + clans.Today.ToString(CultureInfo.InvariantCulture);
@@ -66,16 +67,16 @@ public sealed class SimulatedClanAid(ClanRegistry clans, SimulatedClanChat simul
             ClanAidType.BoosterShield,
             ClanAidType.BoosterB,
         ];
-        clan.AidRequests.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.UserId));
-        ClanMateRecord member = clans.GetMate(simulatedMembers[clans.Today % simulatedMembers.Count]);
+        clan.AidRequests.RemoveAll(static aid => SimulatedPlayer.IsSimulated(aid.PlayerId));
+        ClanPlayer member = clans.GetPlayer(simulatedMembers[clans.Today % simulatedMembers.Count]);
         clan.AidRequests.Add(CreateAidRequest(member, requestId, items[clans.Today % items.Length]));
     }
 
-    public ClanAid CreateAidRequest(ClanMateRecord player, string id, ClanAidType item) =>
+    public ClanAid CreateAidRequest(ClanPlayer player, string id, ClanAidType item) =>
         new()
         {
             Id = id,
-            UserId = player.Id,
+            PlayerId = player.Id,
             Name = player.Member.Name,
             Avatar = player.Member.Avatar,
             Item = item,

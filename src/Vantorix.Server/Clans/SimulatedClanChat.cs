@@ -28,9 +28,9 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// <summary>Writes a text of the game in the clan's chat.</summary>
     /// <param name="text">Key of the text, followed by values for its placeholders if it has any.</param>
     public void SendLine(Clan clan, ClanMember speaker, string text) =>
-        channels.Say(
+        channels.Post(
             ChatChannels.ChannelOf(clan),
-            new(speaker.UserId, speaker.Name, speaker.Avatar),
+            new(speaker.PlayerId, speaker.Name, speaker.Avatar),
             text,
             isTextKey: true
         );
@@ -48,7 +48,7 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
         bool ShouldRemove(ChatMessage line)
         {
             bool wasPreviousRequest = isRequest;
-            isRequest = line.IsTextKey && line.SenderId == aid.UserId && line.Text == AidRequestText(aid.Item);
+            isRequest = line.IsTextKey && line.SenderId == aid.PlayerId && line.Text == AidRequestText(aid.Item);
             bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
             return isRequest || (wasPreviousRequest && isComment);
         }
@@ -76,7 +76,7 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     /// <summary>Returns the simulated member who was last online.</summary>
     public ClanMember? FindSpeaker(Clan clan) =>
         clans
-            .GetMates(clan)
+            .GetMembers(clan)
             .Where(static player => player.IsSimulated)
             .MaxBy(static player => player.Member.LastVisitTime)
             ?.Member;

@@ -23,7 +23,8 @@ public sealed class EventRequests(
     const int MaxPastEvents = 12;
 
     /// <summary>Stored for a player who has received his award for an event.</summary>
-    sealed class AwardTaken
+    [StoredAs("AwardTaken")]
+    sealed class ReceivedAward
     {
         /// <summary>
         /// Whether the game has claimed the award, but not yet confirmed that it arrived. If it never does, the award
@@ -45,36 +46,36 @@ public sealed class EventRequests(
     /// </summary>
     bool AreEventsEnabled => files.Get<FeatureSwitches>().Events != 0;
 
-    public GetMiniEventsResponse ReadMiniEvents(Call call, GetMiniEventsRequest request) =>
+    public ReadMiniEventsResponse ReadMiniEvents(Call call, ReadMiniEventsRequest request) =>
         new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
 
     /// <summary>Describes the current big event, and settles the awards of earlier ones.</summary>
-    public GetEventInfoResponse ReadBigEvent(Call call, GetEventInfoRequest request)
+    public ReadBigEventResponse ReadBigEvent(Call call, ReadBigEventRequest request)
     {
         ConfirmAward(call.PlayerId, request.LastPaidEvent);
         EventInfo info = Current;
         for (int pastEvent = info.Id - MaxPastEvents; pastEvent < info.Id; pastEvent++)
             MailUnclaimedAward(call.PlayerId, pastEvent);
         info.IsEnabled = AreEventsEnabled;
-        return AddStandings(new GetEventInfoResponse { Info = info }, info.Id, call.PlayerId, request.RowCount);
+        return AddStandings(new ReadBigEventResponse { Info = info }, info.Id, call.PlayerId, request.RowCount);
     }
 
     /// <summary>Records that the game has received the award of this event.</summary>
     void ConfirmAward(string player, int eventId)
     {
         string key = Key(eventId, player);
-        if (store.Find<AwardTaken>(key) is { IsUnconfirmed: true })
-            store.Put(key, new AwardTaken());
+        if (store.Find<ReceivedAward>(key) is { IsUnconfirmed: true })
+            store.Put(key, new ReceivedAward());
     }
 
-    public GetTopEventResponse ReadTop(Call call, GetTopEventRequest request) =>
-        AddStandings(new GetTopEventResponse(), request.EventId, call.PlayerId, request.RowCount);
+    public ReadEventLeaderboardResponse ReadTop(Call call, ReadEventLeaderboardRequest request) =>
+        AddStandings(new ReadEventLeaderboardResponse(), request.EventId, call.PlayerId, request.RowCount);
 
     /// <summary>Adds the leaderboard of an event to a response.</summary>
     T AddStandings<T>(T response, int eventId, string player, int rowCount)
-        where T : GetTopEventResponse
+        where T : ReadEventLeaderboardResponse
     {
-        response.Records =
+        response.Rows =
         [
             .. standings
                 .Top(
@@ -108,10 +109,10 @@ public sealed class EventRequests(
         bool hasTakenPart = store.Find<EventScore>(key) != null;
         if (!hasTakenPart)
             return;
-        bool hasReceivedAward = store.Find<AwardTaken>(key) is { IsUnconfirmed: false };
+        bool hasReceivedAward = store.Find<ReceivedAward>(key) is { IsUnconfirmed: false };
         if (hasReceivedAward)
             return;
-        store.Put(key, new AwardTaken());
+        store.Put(key, new ReceivedAward());
         int place = PlaceOf(player, eventId);
         if (place is 0 or > EventAwards.PlaceCount)
             return;
@@ -166,7 +167,7 @@ public sealed class EventRequests(
     static int SortScoreOf(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
-    public PushEventResponse SubmitScore(Call call, PushEventRequest request)
+    public ReportEventScoreResponse SubmitScore(Call call, ReportEventScoreRequest request)
     {
         EventInfo info = Current;
         if (
@@ -188,14 +189,14 @@ public sealed class EventRequests(
         return new();
     }
 
-    public GetAwardEventResponse ReadAwardStatus(Call call, GetAwardEventRequest request) =>
+    public ReadEventAwardStatusResponse ReadAwardStatus(Call call, ReadEventAwardStatusRequest request) =>
         new() { Status = AwardStatusOf(call.PlayerId, request.EventId) };
 
-    public ClaimAwardEventResponse Claim(Call call, ClaimAwardEventRequest request)
+    public ClaimEventAwardResponse Claim(Call call, ClaimEventAwardRequest request)
     {
         int status = AwardStatusOf(call.PlayerId, request.EventId);
         if (status == EventAwards.Ok)
-            store.Put(Key(request.EventId, call.PlayerId), new AwardTaken { IsUnconfirmed = request.CanConfirm });
+            store.Put(Key(request.EventId, call.PlayerId), new ReceivedAward { IsUnconfirmed = request.CanConfirm });
         return new() { Status = status };
     }
 
@@ -207,6 +208,6 @@ public sealed class EventRequests(
             return EventAwards.TimeOutOfRange;
         if (PlaceOf(player, eventId) is 0 or > EventAwards.PlaceCount)
             return EventAwards.RewardNotFound;
-        return store.Find<AwardTaken>(Key(eventId, player)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
+        return store.Find<ReceivedAward>(Key(eventId, player)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
     }
 }

@@ -42,7 +42,7 @@ public sealed class GameServer : IAsyncDisposable
             server.Get<ConnectedGames>().StartIdleTimer();
             // Services are only created when somebody asks for them. This one copies the database every hour.
             server.Get<StoreCopy>();
-            server.Get<SettingsFiles>().Prepare();
+            server.Get<SettingsFiles>().CheckAll();
             // Reports mistakes in the news cards now, instead of when the first game asks for them.
             server.Get<CurrentNewsCards>().ToJson();
             return server;
@@ -158,7 +158,7 @@ public sealed class GameServer : IAsyncDisposable
         services
             .AddSingleton<ClanRegistry>()
             .AddSingleton<DealExecutor>()
-            .AddSingleton<ClanRaids>()
+            .AddSingleton<ClanBosses>()
             .AddSingleton<ClanMonthRewards>()
             .AddSingleton<ClanNotifications>()
             .AddSingleton<ClanSimulation>()
@@ -173,7 +173,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<ClanBattles>()
             .AddSingleton<ClanTours>();
         // Classes that answer requests or live connections are found by themselves.
-        foreach (Type group in RequestHandlers.Groups.Concat(LiveEndpoints.EndpointTypes))
+        foreach (Type group in RequestHandlers.GroupTypes.Concat(LiveEndpoints.EndpointTypes))
             services.AddSingleton(group);
     }
 
@@ -181,14 +181,14 @@ public sealed class GameServer : IAsyncDisposable
     {
         AccessControl.InstallChecks(app);
         RequestEndpoint requests = app.Services.GetRequiredService<RequestEndpoint>();
-        app.Services.GetRequiredService<LiveEndpoints>().Open(app);
-        requests.Open(app, ServerEndpoints.Game, ServerEndpoints.PasswordHeader);
-        requests.Open(app, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader);
+        app.Services.GetRequiredService<LiveEndpoints>().Map(app);
+        requests.Map(app, ServerEndpoints.Game, ServerEndpoints.PasswordHeader);
+        requests.Map(app, ServerEndpoints.Clan, ServerEndpoints.ClanPasswordHeader);
         app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
-        requests.Open(app, ServerEndpoints.Reports, ServerEndpoints.PasswordHeader);
-        PublicEndpoints.Open(app);
-        OwnerEndpoints.Open(app);
-        OwnerPages.Open(app);
+        requests.Map(app, ServerEndpoints.Reports, ServerEndpoints.PasswordHeader);
+        PublicEndpoints.Map(app);
+        OwnerEndpoints.Map(app);
+        OwnerPages.Map(app);
     }
 
     public Task WaitForShutdown() => app.WaitForShutdownAsync();

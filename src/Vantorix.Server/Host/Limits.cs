@@ -33,8 +33,8 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     /// <summary>Longer work is not charged in full, because the machine was busy with something else.</summary>
     const double MaxChargedMilliseconds = 50;
 
-    readonly RateLimit players = new(burst, perSecond);
-    readonly RateLimit addresses = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond);
+    readonly RateLimit playerRequests = new(burst, perSecond);
+    readonly RateLimit addressRequests = new(PlayersPerAddress * burst, PlayersPerAddress * perSecond);
     readonly RateLimit messages = new(1.5 * burst, 3 * perSecond);
 
     /// <summary>
@@ -44,10 +44,10 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     readonly RateLimit processingTime = new(10 * burst, 5 * perSecond);
 
     /// <summary>Players new to the server: some dozens at once, then one more every two minutes.</summary>
-    readonly RateLimit newcomers = new(0.3 * burst, perSecond / 2400);
+    readonly RateLimit newPlayers = new(0.3 * burst, perSecond / 2400);
 
     /// <summary>New accounts. They are limited like newcomers, because each takes up a name for good.</summary>
-    readonly RateLimit accounts = new(0.3 * burst, perSecond / 2400);
+    readonly RateLimit newAccounts = new(0.3 * burst, perSecond / 2400);
 
     /// <summary>
     /// Characters by which the save files of one address may grow: some 200 large ones at once, then a dozen or two per
@@ -67,22 +67,23 @@ public sealed class Limits(int burst = 200, double perSecond = 20)
     public ConcurrencyLimit OpenRequests { get; } = new(MaxOpenRequests);
     public ConcurrencyLimit OpenConnections { get; } = new(MaxConnections);
 
-    public bool AllowAddress(Origin origin) => origin.IsThisMachine || addresses.Allow(origin.Name);
+    public bool AllowAddress(Origin origin) => origin.IsThisMachine || addressRequests.Allow(origin.Name);
 
     /// <summary>
     /// Checked before the sender is authenticated. The limit applies to address and id together, so that a forged id
     /// does not use up the real player's allowance.
     /// </summary>
     public bool AllowRequest(Origin origin, string id, long length) =>
-        players.Allow(Key(origin, id), 1 + length / BytesPerExtraRequest) && processingTime.Allow(Key(origin, id), 0);
+        playerRequests.Allow(Key(origin, id), 1 + length / BytesPerExtraRequest)
+        && processingTime.Allow(Key(origin, id), 0);
 
     /// <param name="isWhole">False for a part of a long message. Parts cost little, because there are many.</param>
     public bool AllowMessage(string id, bool isWhole) =>
         messages.Allow(id, isWhole ? 1 : 0.05) && processingTime.Allow(id, 0);
 
-    public bool AllowNewcomer(Origin origin) => Allow(newcomers, origin, 1, sharedCostFactor: 0.02);
+    public bool AllowNewcomer(Origin origin) => Allow(newPlayers, origin, 1, sharedCostFactor: 0.02);
 
-    public bool AllowAccount(Origin origin) => Allow(accounts, origin, 1, sharedCostFactor: 0.02);
+    public bool AllowAccount(Origin origin) => Allow(newAccounts, origin, 1, sharedCostFactor: 0.02);
 
     /// <summary>
     /// Returns whether a player's data may grow by that many characters. The disk is shared, but his own allowance

@@ -42,7 +42,7 @@ public sealed class LiveConnection(Call call, TurnQueue turns)
     public void Close() => closeSource.Cancel();
 
     /// <summary>Writes the waiting messages to the socket, until the connection is closed.</summary>
-    internal async Task SendQueued(WebSocket socket)
+    internal async Task WriteMessages(WebSocket socket)
     {
         await foreach (string text in outgoing.Reader.ReadAllAsync(CloseToken))
         {

@@ -25,7 +25,7 @@ public sealed class LiveEndpoints(
             .Assembly.GetTypes()
             .Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(LiveDoor)));
 
-    public void Open(WebApplication app)
+    public void Map(WebApplication app)
     {
         app.UseWebSockets(
             new WebSocketOptions
@@ -88,7 +88,7 @@ public sealed class LiveEndpoints(
         using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
         using CancellationTokenRegistration onAbort = context.RequestAborted.Register(connection.Close);
         using CancellationTokenRegistration onShutdown = lifetime.ApplicationStopping.Register(connection.Close);
-        Task sending = connection.SendQueued(socket);
+        Task sending = connection.WriteMessages(socket);
         try
         {
             await turns.Run(() => endpoint.OnConnected(connection));

@@ -18,7 +18,7 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
     const string ForwardedHeader = "X-Forwarded-For";
 
     /// <summary>With IPv6, a household has any number of addresses. They share these first bytes.</summary>
-    const int NetworkBytes = 8;
+    const int HouseholdBytes = 8;
 
     public static Origin Of(HttpContext context)
     {
@@ -39,7 +39,7 @@ public readonly record struct Origin(string Name, bool IsThisMachine, bool IsFro
         if (address.IsIPv4MappedToIPv6)
             address = address.MapToIPv4();
         return address.AddressFamily == AddressFamily.InterNetworkV6
-            ? Convert.ToHexString(address.GetAddressBytes()[..NetworkBytes])
+            ? Convert.ToHexString(address.GetAddressBytes()[..HouseholdBytes])
             : address.ToString();
     }
 }

@@ -10,13 +10,13 @@ static partial class OwnerEndpoints
     const string PasswordCharacters = "abcdefghjkmnpqrstuvwxyz23456789";
     const int PasswordLength = 10;
 
-    static void OpenAccounts(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapAccounts(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
         ReplacedSaves replacedSaves = services.GetRequiredService<ReplacedSaves>();
         owner.MapPost(
-            ServerEndpoints.ProgressBefore,
+            ServerEndpoints.RestoreProgress,
             async (string id) =>
             {
                 PlayerSave? restored = await turns

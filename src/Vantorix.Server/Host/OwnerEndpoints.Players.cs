@@ -8,7 +8,7 @@ static partial class OwnerEndpoints
     /// <summary>Length of a ban that is meant to last for ever: a hundred years.</summary>
     const int DaysForEver = 36_500;
 
-    static void OpenPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         Store store = services.GetRequiredService<Store>();
         MailService mail = services.GetRequiredService<MailService>();
@@ -97,7 +97,7 @@ static partial class OwnerEndpoints
                     id,
                     player =>
                     {
-                        bans.Set(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
+                        bans.SetBan(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
                         return Results.Text(
                             features == ClosableFeatures.none
                                 ? "This player is not banned from anything.\n"

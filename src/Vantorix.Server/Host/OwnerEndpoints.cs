@@ -11,16 +11,16 @@ static partial class OwnerEndpoints
     /// <summary>Marks the endpoints that need the owner's key.</summary>
     sealed class OwnerOnly;
 
-    public static void Open(WebApplication app)
+    public static void Map(WebApplication app)
     {
         RejectOtherSenders(app);
         RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
-        OpenClock(owner, app.Services);
-        OpenProgress(owner, app.Services, turns);
-        OpenPlayers(owner, app.Services, turns);
-        OpenAccounts(owner, app.Services, turns);
-        OpenShutdown(owner, app);
+        MapClock(owner, app.Services);
+        MapProgress(owner, app.Services, turns);
+        MapPlayers(owner, app.Services, turns);
+        MapAccounts(owner, app.Services, turns);
+        MapShutdown(owner, app);
     }
 
     /// <summary>Rejects requests without the owner's key, before their bodies are read.</summary>
@@ -39,7 +39,7 @@ static partial class OwnerEndpoints
         );
     }
 
-    static void OpenClock(RouteGroupBuilder owner, IServiceProvider services)
+    static void MapClock(RouteGroupBuilder owner, IServiceProvider services)
     {
         ServerClock clock = services.GetRequiredService<ServerClock>();
         owner.MapPost(
@@ -61,17 +61,19 @@ static partial class OwnerEndpoints
         );
     }
 
-    static void OpenProgress(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapProgress(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
     {
         SupportDesk desk = new(services.GetRequiredService<Store>(), services.GetRequiredService<EffectiveSettings>());
         owner.MapGet(
             ServerEndpoints.Progress,
-            async (string id) => Results.Json(await turns.Run(() => desk.Read(id)).ConfigureAwait(false))
+            async (string id) => Results.Json(await turns.Run(() => desk.ReadProgress(id)).ConfigureAwait(false))
         );
         owner.MapPost(
             ServerEndpoints.Progress,
             async (PlayerSave changed) =>
-                await turns.Run(() => desk.Write(changed)).ConfigureAwait(false) ? Results.Ok() : Results.BadRequest()
+                await turns.Run(() => desk.ReplaceProgress(changed)).ConfigureAwait(false)
+                    ? Results.Ok()
+                    : Results.BadRequest()
         );
         owner.MapPost(
             ServerEndpoints.Correction,
@@ -79,14 +81,14 @@ static partial class OwnerEndpoints
             {
                 string totals = await ReadText(context.Request).ConfigureAwait(false);
                 (bool isAccepted, string message) = await turns
-                    .Run(() => desk.Correct(id, totals))
+                    .Run(() => desk.CorrectTotals(id, totals))
                     .ConfigureAwait(false);
                 return isAccepted ? Results.Text(message) : BadRequest(message);
             }
         );
     }
 
-    static void OpenShutdown(RouteGroupBuilder owner, WebApplication app)
+    static void MapShutdown(RouteGroupBuilder owner, WebApplication app)
     {
         ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
         owner.MapPost(

@@ -16,7 +16,7 @@ public sealed class RequestEndpoint(
 {
     readonly RequestBodyReader bodyReader = new();
 
-    public void Open(WebApplication app, string path, string passwordHeader) =>
+    public void Map(WebApplication app, string path, string passwordHeader) =>
         app.MapPost(path, context => HandleRequest(context, path, passwordHeader));
 
     async Task HandleRequest(HttpContext context, string path, string passwordHeader)

@@ -19,7 +19,7 @@ public sealed class RequestHandlers
 
     readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
 
-    public static IEnumerable<Type> Groups =>
+    public static IEnumerable<Type> GroupTypes =>
         typeof(RequestGroup)
             .Assembly.GetTypes()
             .Where(static t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(RequestGroup)));
@@ -27,7 +27,7 @@ public sealed class RequestHandlers
     public RequestHandlers(IServiceProvider services)
     {
         const BindingFlags OwnMethods = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        foreach (Type group in Groups)
+        foreach (Type group in GroupTypes)
         {
             object target = services.GetRequiredService(group);
             foreach (MethodInfo method in group.GetMethods(OwnMethods))
@@ -52,7 +52,7 @@ public sealed class RequestHandlers
         };
         DealExecutor deals = services.GetRequiredService<DealExecutor>();
         MethodInfo bind = typeof(RequestHandlers)
-            .GetMethod(nameof(Bind), BindingFlags.NonPublic | BindingFlags.Static)!
+            .GetMethod(nameof(CreateHandler), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(requestType, method.ReturnType);
         Handler handler = (Handler)bind.Invoke(null, [target, method, deals])!;
         if (!handlers.TryAdd(key, handler))
@@ -63,7 +63,7 @@ public sealed class RequestHandlers
     /// Creates the handler that calls this method. Called by reflection, because the types of request and reply are
     /// only known at run time.
     /// </summary>
-    static Handler Bind<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
+    static Handler CreateHandler<TRequest, TReply>(object target, MethodInfo method, DealExecutor deals)
         where TRequest : class
         where TReply : class, IReply
     {

@@ -16,7 +16,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     internal Func<DateTime> MachineTime = static () => DateTime.UtcNow;
 
     /// <summary>What the clock and the machine showed when the clock was last set, and its speed since then.</summary>
-    sealed record ClockState(DateTime ServerTimeAtStart, DateTime MachineTimeAtStart, double Speed);
+    sealed record ClockState(DateTime ServerTimeWhenSet, DateTime MachineTimeWhenSet, double Speed);
 
     /// <summary>
     /// Replaced as a whole, because several threads read it. A mix of old and new values could be days off.
@@ -33,7 +33,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
         get
         {
             ClockState current = state;
-            return current.ServerTimeAtStart + (MachineTime() - current.MachineTimeAtStart) * current.Speed;
+            return current.ServerTimeWhenSet + (MachineTime() - current.MachineTimeWhenSet) * current.Speed;
         }
     }
 
@@ -51,13 +51,13 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     /// <summary>
     /// One hour in milliseconds. If the clock is set back by less, what a player is in the middle of still counts.
     /// </summary>
-    const long StartTolerance = 3_600_000;
+    const long BeginTolerance = 3_600_000;
 
     /// <summary>
     /// Whether something with this start time has really begun. A start time far in the future was recorded while the
     /// clock ran ahead, and does not count.
     /// </summary>
-    public bool HasBegun(long start) => start <= UtcMilliseconds + StartTolerance;
+    public bool HasBegun(long start) => start <= UtcMilliseconds + BeginTolerance;
 
     /// <summary>One minute in milliseconds. Machines correct their clocks by some seconds now and then.</summary>
     const long PauseTolerance = 60_000;
@@ -82,7 +82,7 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
     public static TimeSpan ParseSpan(string text)
     {
         // The pattern also matches an empty text and a lone sign.
-        if (Span().Match(text) is not { Success: true, Length: > 1 } match)
+        if (SpanPattern().Match(text) is not { Success: true, Length: > 1 } match)
             throw new FormatException($"\"{text}\" is not a time span; use one such as +3d12h");
         double Number(string unit) =>
             match.Groups[unit] is { Success: true } group ? double.Parse(group.Value, CultureInfo.InvariantCulture) : 0;
@@ -92,5 +92,5 @@ public sealed partial class ServerClock(TimeSpan ahead, double speed)
 
     /// <summary>A sign, then days, hours, minutes and seconds. Each of these may be missing.</summary>
     [GeneratedRegex(@"^[+-]?((?<d>\d{1,5})d)?((?<h>\d{1,6})h)?((?<m>\d{1,6})m)?((?<s>\d{1,6})s)?$")]
-    private static partial Regex Span();
+    private static partial Regex SpanPattern();
 }

@@ -42,7 +42,7 @@ public sealed class ServerOptions
     public double MatchWaitFactor { get; set; } = 1;
 
     /// <summary>Whether to print the list of options and exit.</summary>
-    public bool Help { get; set; }
+    public bool ShouldShowHelp { get; set; }
 
     public Limits Limits { get; init; } = new();
 
@@ -99,7 +99,7 @@ public sealed class ServerOptions
             "Use N as the random seed for the simulated players",
             static (o, v) => o.SimulatedPlayerSeed = int.Parse(v, CultureInfo.InvariantCulture)
         ),
-        new("--help", null, "Show this list", static (o, _) => o.Help = true),
+        new("--help", null, "Show this list", static (o, _) => o.ShouldShowHelp = true),
     ];
 
     static int ParsePort(string text) =>

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed class MailRequests(
     MailService mail,
     ClanRegistry clans,
-    ClanRaids raids,
+    ClanBosses raids,
     SettingsFiles files,
     ClanSimulation simulation,
     ClanNotifications notifications,
@@ -18,17 +18,17 @@ public sealed class MailRequests(
 
     const int MaxAvatar = 99;
 
-    public FetchMailResponse ReadReceived(Call call, FetchReceivedMailRequest request) =>
-        new() { Mails = GetUpdatedMailbox(clans.GetMate(call.PlayerId)).Messages };
+    public ReadMailResponse ReadReceived(Call call, ReadReceivedMailRequest request) =>
+        new() { Mails = GetUpdatedMailbox(clans.GetPlayer(call.PlayerId)).Messages };
 
-    public FetchMailResponse ReadBroadcasts(Call call, FetchGlobalMailRequest request) =>
+    public ReadMailResponse ReadBroadcasts(Call call, ReadBroadcastsRequest request) =>
         new() { Mails = BroadcastsFor(call.PlayerId, mail.BoxOf(call.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
-    Mailbox GetUpdatedMailbox(ClanMateRecord player)
+    Mailbox GetUpdatedMailbox(ClanPlayer player)
     {
         raids.PayOwedAwards(player);
-        return mail.BoxOf(player.Member.UserId);
+        return mail.BoxOf(player.Member.PlayerId);
     }
 
     /// <summary>
@@ -65,7 +65,7 @@ public sealed class MailRequests(
     public CountUnreadMailResponse CountUnread(Call call, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
-        ClanMateRecord player = clans.GetMate(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(call.PlayerId);
         bool isInClan = player.Member.ClanId != 0;
         if (isInClan && clans.Now - player.Member.LastVisitTime > ActivitySaveInterval)
         {
@@ -103,7 +103,7 @@ public sealed class MailRequests(
         int clanGoldIndex = Array.IndexOf(message.Items, MailItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanMateRecord player = clans.GetMate(call.PlayerId);
+            ClanPlayer player = clans.GetPlayer(call.PlayerId);
             player.Member.ClanGold += message.ItemAmounts[clanGoldIndex];
             clans.Put(player);
         }
@@ -137,7 +137,7 @@ public sealed class MailRequests(
         string text = PlayerCards.CleanMessage(request.Mail.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        CountSentMessage(call.PlayerId);
+        LimitSentMessages(call.PlayerId);
         foreach (string to in FindRecipients(call, request.Mail.RecipientId))
             mail.Deliver(
                 to,
@@ -154,7 +154,7 @@ public sealed class MailRequests(
     }
 
     /// <summary>Counts a message, and refuses the request if the player has written too many today.</summary>
-    void CountSentMessage(string player)
+    void LimitSentMessages(string player)
     {
         Mailbox box = mail.BoxOf(player);
         if (box.LastWritingDay != clans.Today)

@@ -29,10 +29,10 @@ sealed class ArenaRequests(
         ((int)(score / ScorePerWin), (int)(score % ScorePerWin));
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
-    public PushArenaRunResponse SubmitRun(Call call, PushArenaRunRequest request)
+    public ReportArenaRunResponse SubmitRun(Call call, ReportArenaRunRequest request)
     {
         bool isRefereed = results
-            .Read(call.PlayerId)
+            .HistoryOf(call.PlayerId)
             .Any(match =>
                 match.Kind == MatchKind.PVPArena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
             );
@@ -44,14 +44,14 @@ sealed class ArenaRequests(
         return new();
     }
 
-    public ReadTopArenaRunsResponse ReadTop(Call call, ReadTopArenaRunsRequest request)
+    public ReadArenaLeaderboardResponse ReadTop(Call call, ReadArenaLeaderboardRequest request)
     {
         int place = standings.PlaceOf(Board, call.PlayerId, ScoreOf);
         return new()
         {
-            Records = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RecordOf)],
+            Rows = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RowOf)],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            OwnBestRun = store.ScoreOf(Board, call.PlayerId) is { } own ? RecordOf(new(call.PlayerId, own)) : null,
+            OwnBestRun = store.ScoreOf(Board, call.PlayerId) is { } own ? RowOf(new(call.PlayerId, own)) : null,
         };
     }
 
@@ -63,13 +63,13 @@ sealed class ArenaRequests(
         return wins > 0 ? CombineScore(wins, heartsLeft) : 0;
     }
 
-    ArenaRunScore RecordOf(Place row)
+    ArenaRunScore RowOf(Place row)
     {
         PlayerScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
         (int wins, int heartsLeft) = SplitScore(row.Score);
         return new()
         {
-            UserId = row.Id,
+            PlayerId = row.Id,
             PlayerName = card?.Name ?? store.Find<MatchPlayer>(row.Id)?.Score.PlayerName ?? "",
             CountryCode = card?.CountryCode ?? "",
             ClanName = card?.ClanName ?? "",

@@ -39,7 +39,7 @@ sealed partial class Match
     /// Handles values that a game wants to set for its own player. Returns whether the room may pass them on as they
     /// are.
     /// </summary>
-    public bool TryAccept(Room.Seat seat, Dictionary<string, JsonElement> values)
+    public bool TryAcceptSeatValues(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
         seat.LastHeardTime = room.Now;
         room.SetSilent(seat, isSilent: false);
@@ -61,7 +61,7 @@ sealed partial class Match
     {
         if (state.Phase < MatchPhase.Flying)
             return;
-        foreach ((string key, JsonElement card) in InitialValues(values))
+        foreach ((string key, JsonElement card) in CheckInitialValues(values))
             room.SetSeatValue(seat, key, card);
     }
 
@@ -69,7 +69,7 @@ sealed partial class Match
     {
         if (
             state.Phase != MatchPhase.Flying
-            || Read<MatchProgress>(values, MatchProgress.Key) is not { } progress
+            || ReadValue<MatchProgress>(values, MatchProgress.Key) is not { } progress
             || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? last)
             || !CanFollow(last, progress)
         )
@@ -105,7 +105,7 @@ sealed partial class Match
         if (
             request is not { IsOpen: null, Filters: null, ChangedValues.Count: 1 }
             || levelMatchId == state.Id
-            || Read<MatchWaves>(request.ChangedValues, MatchWaves.Key) is not { } level
+            || ReadValue<MatchWaves>(request.ChangedValues, MatchWaves.Key) is not { } level
             || level.MatchId != state.Id
             || !MatchWave.AreValid(level.Waves)
         )
@@ -199,7 +199,7 @@ sealed partial class Match
         }
     }
 
-    void CallOff() => End(new(MatchEnd.CalledOff, Ranking: [], Winners: [], BeatenPlayers: [], OvertakenUntil: 0));
+    void CallOff() => End(new(MatchEnd.CalledOff, Ranking: [], Winners: [], BeatenPlayers: [], OvertakeDeadline: 0));
 
     /// <summary>
     /// Whether no player's game is sending, for example because the server's own connection is down. The first player
@@ -250,13 +250,13 @@ sealed partial class Match
         MatchHistoryEntry EntryFor(Room.Seat seat) =>
             CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.Write(seat.PlayerId, EntryFor(seat), RankOf(seat));
+            results.StoreResult(seat.PlayerId, EntryFor(seat), RankOf(seat));
         foreach (Pilot pilot in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                results.Write(pilot.Player.Id, EntryFor(pilot.Seat));
+                results.StoreResult(pilot.Player.Id, EntryFor(pilot.Seat));
             pilot.DecideOnRematch(room.Now);
-            pilot.Emotes.End(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
+            pilot.Emotes.OnMatchEnded(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
         }
         state = state with { Ranking = verdict.Ranking, Winners = verdict.Winners, EndReason = verdict.End };
         long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
@@ -287,7 +287,7 @@ sealed partial class Match
 
     MatchParticipant CreateParticipant(int number, bool hasWon)
     {
-        MatchCard? card = Read<MatchCard>(participants[number].Values, MatchCard.Key);
+        MatchCard? card = ReadValue<MatchCard>(participants[number].Values, MatchCard.Key);
         MatchProgress progress = progressBySeat[number];
         return new()
         {
@@ -318,7 +318,7 @@ sealed partial class Match
         bool hasReported = progress.SequenceNumber > 0;
         if (!hasReported)
             return null;
-        int level = Read<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
+        int level = ReadValue<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
         return RecordedFlight.RankOf(progress, terms.Format.ShipsPerPlayer, level);
     }
 

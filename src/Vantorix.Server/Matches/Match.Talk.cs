@@ -14,7 +14,7 @@ sealed partial class Match
     /// <summary>Whether a player may send this emote. If so, simulated players may answer it.</summary>
     bool TryAcceptEmote(Room.Seat seat, Dictionary<string, JsonElement> values)
     {
-        if (values.Count != 1 || Read<MatchEmote>(values, MatchEmote.Key) is not { } emote || !emote.IsValid())
+        if (values.Count != 1 || ReadValue<MatchEmote>(values, MatchEmote.Key) is not { } emote || !emote.IsValid())
             return false;
         bool isTooSoon =
             lastEmoteTimes.TryGetValue(seat.Number, out long lastTime)

@@ -85,14 +85,14 @@ sealed partial class Match(
     /// <summary>
     /// Returns the values with which a player enters a room: his card, limited to valid values, and nothing else.
     /// </summary>
-    public static Dictionary<string, JsonElement> InitialValues(Dictionary<string, JsonElement>? reported)
+    public static Dictionary<string, JsonElement> CheckInitialValues(Dictionary<string, JsonElement>? reported)
     {
         const int LongestName = 30;
         // More than any number in the game, so that only impossible values are changed.
         const int Max = 999;
         const int MaxPoints = Max * Max;
         const int MaxPower = Max * Max * Max;
-        if (Read<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
+        if (ReadValue<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
             return [];
         card = card with
         {
@@ -121,7 +121,7 @@ sealed partial class Match(
     }
 
     /// <summary>Returns null if the value is missing or not valid.</summary>
-    public static T? Read<T>(Dictionary<string, JsonElement> values, string key)
+    public static T? ReadValue<T>(Dictionary<string, JsonElement> values, string key)
         where T : class
     {
         try
@@ -137,7 +137,7 @@ sealed partial class Match(
     void Publish(MatchState newState)
     {
         state = newState;
-        room.Set(MatchState.Key, state);
+        room.SetValue(MatchState.Key, state);
     }
 
     /// <summary>Starts gathering players. Of the last match, only the id is kept.</summary>
@@ -245,11 +245,11 @@ sealed partial class Match(
     /// Returns a new match id. It contains a colon, which no player's id does. When a player registers an account, his
     /// old id is replaced wherever it is stored, and this must never hit a match id.
     /// </summary>
-    public static string NewId() => "match:" + Guid.NewGuid().ToString("N");
+    public static string CreateId() => "match:" + Guid.NewGuid().ToString("N");
 
     void StartCountdown()
     {
-        state = MatchState.None with { Id = NewId() };
+        state = MatchState.None with { Id = CreateId() };
         EnterPhase(MatchPhase.CountingDown, room.SeatCount == 2 ? CountdownForTwo : CountdownForFour);
     }
 
@@ -339,7 +339,7 @@ sealed partial class Match(
             seat.LastHeardTime = room.Now;
             participants[seat.Number] = seat;
         }
-        simulatedPilots.ForEach(pilot => pilot.Emotes.Begin(room.Now));
+        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMatchStarted(room.Now));
         EnterPhase(MatchPhase.Flying, (long)(MatchRules.MaxSeconds * Second));
     }
 
@@ -369,7 +369,7 @@ sealed partial class Match(
         // If the flight was over for him before he left, it still tells how well he flies.
         bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
         double? rank = hasFinished ? RankOf(seat) : null;
-        results.Write(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []), rank);
+        results.StoreResult(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []), rank);
         RecordExit(seat.Number, MatchExit.Left);
     }
 

@@ -49,7 +49,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     public ReadPlayedMatchesResponse ReadHistory(Call call, ReadPlayedMatchesRequest request)
     {
         string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
-        IReadOnlyList<MatchHistoryEntry> matches = results.Read(id);
+        IReadOnlyList<MatchHistoryEntry> matches = results.HistoryOf(id);
         if (id != call.PlayerId)
         {
             foreach (MatchHistoryEntry match in matches)

@@ -42,7 +42,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     List<RankedMatch> MatchesOf(string player) => store.Get<MatchHistory>(player).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
-    public void Write(string player, MatchHistoryEntry record, double? rank = null)
+    public void StoreResult(string player, MatchHistoryEntry record, double? rank = null)
     {
         MatchHistory history = store.Get<MatchHistory>(player);
         if (history.Matches.Exists(ranked => ranked.Record.MatchId == record.MatchId))
@@ -63,7 +63,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// Checks whether a player's points can have risen this much. Some matches may have brought points that his game
     /// did not report. The rise is divided among them and stored with each. Returns how much of it they explain.
     /// </summary>
-    public int AttributeRise(string player, int rise)
+    public int ExplainRise(string player, int rise)
     {
         int unexplained = rise;
         MatchHistory history = store.Get<MatchHistory>(player);
@@ -101,7 +101,7 @@ sealed class MatchResults(Store store, ServerClock clock)
         return true;
     }
 
-    public IReadOnlyList<MatchHistoryEntry> Read(string player) =>
+    public IReadOnlyList<MatchHistoryEntry> HistoryOf(string player) =>
         [.. MatchesOf(player).Select(static ranked => ranked.Record)];
 
     /// <summary>Returns the ids of the opponents that a player has met lately, latest first.</summary>

@@ -14,7 +14,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
     long quietUntil;
     (long Time, int Emote)? nextMessage;
 
-    public void Begin(long now)
+    public void OnMatchStarted(long now)
     {
         messageCount = 0;
         nextMessage = null;
@@ -46,7 +46,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
             }
         );
 
-    public void End(long now, bool hasWon) =>
+    public void OnMatchEnded(long now, bool hasWon) =>
         PlanMessage(
             now,
             chance: 0.5,

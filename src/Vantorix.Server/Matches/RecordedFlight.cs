@@ -30,7 +30,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
     const char LostShipMark = '*';
     const char NewShipMark = '/';
 
-    static readonly RecordedFlight[] All = Read();
+    static readonly RecordedFlight[] All = ReadAll();
 
     /// <summary>
     /// Flight of a new player's very first opponent. He leads for a while, then loses ship after ship, so that the
@@ -89,7 +89,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
     }
 
-    static RecordedFlight[] Read()
+    static RecordedFlight[] ReadAll()
     {
         using StreamReader text = new(typeof(RecordedFlight).Assembly.GetManifestResourceStream("Flights.txt")!);
         return [.. text.ReadToEnd().Split('\n').Where(static line => line.Length > 0 && line[0] != '#').Select(Parse)];

@@ -157,8 +157,10 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
     }
 
     /// <summary>Sets a value of the room, and tells everybody.</summary>
-    public void Set(string key, object value) =>
-        Change(new(RoomProtocol.ChangeRoom, ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) }));
+    public void SetValue(string key, object value) =>
+        ApplyChange(
+            new(RoomProtocol.ChangeRoom, ChangedValues: new() { [key] = JsonSerializer.SerializeToElement(value) })
+        );
 
     public void SetSeatValue(Seat seat, string key, object value) =>
         ChangeSeatValues(
@@ -167,7 +169,7 @@ sealed class Room(string name, string version, int seatCount, double clockSpeed 
         );
 
     /// <summary>Changes the room as requested, and tells everybody.</summary>
-    public void Change(RoomRequest request)
+    public void ApplyChange(RoomRequest request)
     {
         Merge(values, request.ChangedValues);
         if (request.Filters is [var filter, ..])

@@ -85,7 +85,7 @@ sealed partial class Rooms
     }
 
     /// <summary>Removes the player from a room if he is still waiting there alone.</summary>
-    public void GiveUp(string name)
+    public void RemoveIfAlone(string name)
     {
         if (rooms.Find(room => room.Name == name) is { Seats.Count: 1, Match.KeepsSeats: false } room)
             RemovePlayer(room, room.Seats[0]);

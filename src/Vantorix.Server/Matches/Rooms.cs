@@ -67,7 +67,7 @@ sealed partial class Rooms(
         if (room.SeatOf(connection.PlayerId) == null)
             room.Match?.FreeSeatForRealPlayer();
         Dictionary<string, JsonElement>? values =
-            room.Match == null ? request.ChangedValues : Match.InitialValues(request.ChangedValues);
+            room.Match == null ? request.ChangedValues : Match.CheckInitialValues(request.ChangedValues);
         room.Enter(connection, values);
         room.Match?.Update();
     }
@@ -161,7 +161,7 @@ sealed partial class Rooms(
                 return room;
         }
         Room opened = Open(Guid.NewGuid().ToString("N"), request);
-        opened.Change(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
+        opened.ApplyChange(new(RoomProtocol.ChangeRoom, Filters: request.Filters));
         return opened;
     }
 
@@ -178,19 +178,19 @@ sealed partial class Rooms(
         if (request.Terms is { } terms)
         {
             room.Match = new Match(room, terms, opponents, results, seat => RemovePlayer(room, seat));
-            room.Set(MatchTerms.Key, terms);
+            room.SetValue(MatchTerms.Key, terms);
             room.Match.StartGathering();
-            Tick(room);
+            UpdateRegularly(room);
         }
         return room;
     }
 
     /// <summary>Updates the match in a room once a second of room time, until the room is closed.</summary>
-    void Tick(Room room)
+    void UpdateRegularly(Room room)
     {
         if (!rooms.Contains(room))
             return;
-        turns.RunLater(TimeSpan.FromSeconds(1 / room.ClockSpeed), () => Tick(room));
+        turns.RunLater(TimeSpan.FromSeconds(1 / room.ClockSpeed), () => UpdateRegularly(room));
         room.Match!.Update();
     }
 
@@ -201,12 +201,13 @@ sealed partial class Rooms(
             case RoomProtocol.Leave:
                 RemovePlayer(room, seat);
                 break;
-            case RoomProtocol.ChangeSelf when room.Match?.TryAccept(seat, request.ChangedValues ?? []) != false:
+            case RoomProtocol.ChangeSelf
+                when room.Match?.TryAcceptSeatValues(seat, request.ChangedValues ?? []) != false:
                 room.ChangeSeatValues(seat, request);
                 room.Match?.Update();
                 break;
             case RoomProtocol.ChangeRoom when room.Match?.TryAcceptLevel(request) != false:
-                room.Change(request);
+                room.ApplyChange(request);
                 break;
             case RoomProtocol.RaiseEvent:
                 room.RelayEvent(seat, request);

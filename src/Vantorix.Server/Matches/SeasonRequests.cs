@@ -18,7 +18,7 @@ sealed class SeasonRequests(
     const int MaxVipLevel = 12;
 
     /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
-    public ReportMatchPointsResponse Update(Call call, ReportMatchPointsRequest request)
+    public ReportMatchPointsResponse ReportPoints(Call call, ReportMatchPointsRequest request)
     {
         MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
         bool isNew = store.Find<MatchPlayer>(call.PlayerId) == null;
@@ -58,7 +58,7 @@ sealed class SeasonRequests(
             // Without a match, the report only states the total. Earlier matches may explain why it is higher.
             int highestPossible =
                 request.MatchId == ""
-                    ? pointsBefore + results.AttributeRise(id, reportedPoints - pointsBefore)
+                    ? pointsBefore + results.ExplainRise(id, reportedPoints - pointsBefore)
                     : Math.Max(pointsBefore, pointsAfterMatch);
             seasons.SetPoints(id, player, Math.Min(reportedPoints, highestPossible));
         }
@@ -70,7 +70,7 @@ sealed class SeasonRequests(
     }
 
     /// <summary>Returns the leaderboard of a day, of the season, or of the players with one badge.</summary>
-    public ReadMatchLeaderboardResponse Query(Call call, ReadMatchLeaderboardRequest request)
+    public ReadMatchLeaderboardResponse ReadLeaderboard(Call call, ReadMatchLeaderboardRequest request)
     {
         MatchBadge badge = request.IsForAllBadges ? MatchBadge.None : request.Badge;
         bool isDailyBoard = request.DailyBoardDay > 0;
@@ -85,7 +85,7 @@ sealed class SeasonRequests(
         int place = standings.PlaceOf(board, call.PlayerId, PointsOf);
         return new()
         {
-            Records =
+            Rows =
             [
                 .. standings
                     .Top(board, Math.Clamp(request.RowCount, 1, MaxRows), PointsOf)
@@ -121,7 +121,7 @@ sealed class SeasonRequests(
         };
 
     /// <summary>Returns the player's place of the day, and who is just ahead of him.</summary>
-    public ReadDailyRankResponse ReadToday(Call call, ReadDailyRankRequest request)
+    public ReadDailyPlaceResponse ReadDailyRank(Call call, ReadDailyPlaceRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
         long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.LocalDay);
@@ -135,14 +135,14 @@ sealed class SeasonRequests(
             PlaceToday = place,
             PointsToday = (int)(store.ScoreOf(board, call.PlayerId) ?? 0),
             NameAhead = aheadName,
-            PointsAhead = (int)(ahead?.Score ?? 0),
+            PointsOfPlayerAhead = (int)(ahead?.Score ?? 0),
         };
     }
 
     /// <summary>
     /// Returns the player's points in this season, and whether he can claim the rewards of a past one.
     /// </summary>
-    public ReadSeasonStateResponse Read(Call call, ReadSeasonStateRequest request)
+    public ReadSeasonStateResponse ReadSeason(Call call, ReadSeasonStateRequest request)
     {
         MatchPlayer? player = seasons.Find(call.PlayerId);
         EndedSeason? unclaimed = player?.OldestUnclaimedSeason;
@@ -160,7 +160,7 @@ sealed class SeasonRequests(
     /// <summary>
     /// Pays the rewards of one past season. Repeated requests with the same claim id get the same answer.
     /// </summary>
-    public ClaimSeasonResponse Claim(Call call, ClaimSeasonRequest request)
+    public ClaimSeasonResponse ClaimRewards(Call call, ClaimSeasonRequest request)
     {
         if (seasons.Find(call.PlayerId) is not { } player || request.ClaimId == 0)
             return new();

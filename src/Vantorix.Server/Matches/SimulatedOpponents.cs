@@ -54,7 +54,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     public Pilot AddToRoom(Room room, string expectedId = "")
     {
         Room.Seat? waiting = FindRealPlayer(room);
-        MatchCard? waitingCard = waiting == null ? null : Match.Read<MatchCard>(waiting.Values, MatchCard.Key);
+        MatchCard? waitingCard = waiting == null ? null : Match.ReadValue<MatchCard>(waiting.Values, MatchCard.Key);
         SimulatedPlayer player =
             simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waiting?.PlayerId, waitingCard?.CombatPower ?? 0);
         return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
@@ -128,7 +128,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         bool isFirstMatch =
             opponent != null
             && room.Match?.Terms.Kind == MatchKind.PvP1vs1
-            && results.Read(opponent.PlayerId).Count == 0;
+            && results.HistoryOf(opponent.PlayerId).Count == 0;
         if (isFirstMatch)
             return RecordedFlight.FirstOpponent;
         double form = opponent == null ? NormalForm : results.RecentRankOf(opponent.PlayerId);

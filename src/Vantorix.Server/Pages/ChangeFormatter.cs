@@ -55,8 +55,8 @@ static class ChangeFormatter
         ["si"] = new("skin"),
         [SourceField] = new("source"),
         ["qi"] = new("quest"),
-        ["st"] = new("ship", GameNames.Ship),
-        ["di"] = new("drone", GameNames.Drone),
+        ["st"] = new("ship", GameNames.NameOfShip),
+        ["di"] = new("drone", GameNames.NameOfDrone),
         ["ei"] = EnumWord<ExpertItemId>("item"),
         ["tg"] = EnumWord<RewardType>("what"),
         ["at"] = EnumWord<ClanAidType>("what"),
@@ -90,7 +90,7 @@ static class ChangeFormatter
         [("OpenChestSS", "sr")] = EnumWord<ChestOpening>("by"),
         [("ObtainTalent", "ti")] = EnumWord<TalentId>("talent"),
         [("ObtainTalent", "sr")] = EnumWord<TalentSource>("source"),
-        [("ObtainPilot", "pi")] = new("pilot", GameNames.Pilot),
+        [("ObtainPilot", "pi")] = new("pilot", GameNames.NameOfPilot),
         [("ObtainPilot", "sr")] = new(
             "source",
             static source =>

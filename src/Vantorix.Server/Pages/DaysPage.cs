@@ -27,11 +27,11 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         "Long logs",
     ];
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         if (getParameter("day") is { Length: > 0 } day)
             return [EventsOf(day)];
-        (string Day, DayReport Report)[] days = [.. statistics.Days().Take(MaxDays)];
+        (string Day, DayReport Report)[] days = [.. statistics.ReadDays().Take(MaxDays)];
         int maxPlayers = days.Select(static day => PlayersOf(day.Report)).DefaultIfEmpty().Max();
         return
         [

@@ -7,7 +7,7 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
 {
     const int MaxMessages = 300;
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter) =>
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter) =>
         [
             new(
                 "Words",

@@ -10,15 +10,15 @@ static partial class GameNames
 {
     static readonly Dictionary<string, string> Texts = ReadTexts();
 
-    static readonly string[] Pilots =
+    static readonly string[] PilotNames =
     [
-        .. Open("Pilots.txt")
+        .. ReadResource("Pilots.txt")
             .Split('\n')
             .Where(static line => line.StartsWith("pilot ", StringComparison.Ordinal))
             .Select(static line => line.Split(' ')[1]),
     ];
 
-    static string Open(string resource)
+    static string ReadResource(string resource)
     {
         using StreamReader text = new(typeof(GameNames).Assembly.GetManifestResourceStream(resource)!, Encoding.UTF8);
         return text.ReadToEnd();
@@ -26,7 +26,7 @@ static partial class GameNames
 
     static Dictionary<string, string> ReadTexts()
     {
-        using JsonDocument file = JsonDocument.Parse(Open("Words.json"));
+        using JsonDocument file = JsonDocument.Parse(ReadResource("Words.json"));
         return file
             .RootElement.GetProperty("items")
             .EnumerateArray()
@@ -36,12 +36,14 @@ static partial class GameNames
             );
     }
 
-    public static string Ship(int ship) => Texts.GetValueOrDefault($"txt_ship{ship}_skin0") ?? Numbered("ship", ship);
+    public static string NameOfShip(int ship) =>
+        Texts.GetValueOrDefault($"txt_ship{ship}_skin0") ?? Numbered("ship", ship);
 
-    public static string Drone(int drone) => Texts.GetValueOrDefault($"txt_drone{drone}") ?? Numbered("drone", drone);
+    public static string NameOfDrone(int drone) =>
+        Texts.GetValueOrDefault($"txt_drone{drone}") ?? Numbered("drone", drone);
 
-    public static string Pilot(int pilot) =>
-        pilot > 0 && pilot <= Pilots.Length ? Pilots[pilot - 1] : Numbered("pilot", pilot);
+    public static string NameOfPilot(int pilot) =>
+        pilot > 0 && pilot <= PilotNames.Length ? PilotNames[pilot - 1] : Numbered("pilot", pilot);
 
     /// <summary>For things without a name, such as those of a newer game version.</summary>
     static string Numbered(string kind, int number) => string.Create(CultureInfo.InvariantCulture, $"{kind} {number}");
@@ -56,7 +58,7 @@ static partial class GameNames
             : value.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the words with a capital letter at the beginning.</summary>
-    public static string Title(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
+    public static string Capitalise(string words) => words == "" ? "" : char.ToUpperInvariant(words[0]) + words[1..];
 
     /// <summary>Words in the code, and what players call these things. Words without a text are left out.</summary>
     static readonly Dictionary<string, string> CurrentNames = new()
@@ -70,7 +72,7 @@ static partial class GameNames
         ["fb"] = "",
     };
 
-    /// <summary>Turns a name from the code into plain words: "GiftCode" and "GIFT_CODE" become "gift code".</summary>
+    /// <summary>Turns a name from the code into plain words: "RedeemedGift" and "GIFT_CODE" become "gift code".</summary>
     public static string ToWords(string name)
     {
         // Written in lower case and between underscores, a word has no boundary inside.

@@ -24,9 +24,9 @@ sealed class LevelsPage(GameStatistics statistics)
         "Where battles are lost",
     ];
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
-        IReadOnlyList<LevelStatistics> levels = statistics.Levels(getParameter("month"), out string[] months);
+        IReadOnlyList<LevelStatistics> levels = statistics.ReadLevels(getParameter("month"), out string[] months);
         LevelStatistics[] hardest =
         [
             .. levels.Where(static stats => stats.TryCount >= MinTries).OrderBy(ShareWon).Take(HardestShown),

@@ -11,7 +11,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
 
     public static string LinkTo(string player) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(player)}";
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         if (getParameter("id") is not { Length: > 0 } id)
             yield break;
@@ -34,7 +34,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
                 ]
             );
         if (changes.FindLast(static change => change.Kind == Possessions.SnapshotName) is { } snapshot)
-            yield return Possessions.Read(snapshot);
+            yield return Possessions.CreateTable(snapshot);
         yield return new(
             name == "" ? "One player" : name,
             $"The last {latest.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",

@@ -32,7 +32,7 @@ sealed record OwnerPage(
 
     /// <summary>Shows the tables as a web page in a browser, and as plain text elsewhere.</summary>
     /// <param name="pages">All pages, for the links at the top.</param>
-    public IResult Show(HttpRequest request, IReadOnlyCollection<PageTable> tables, IEnumerable<OwnerPage> pages)
+    public IResult Render(HttpRequest request, IReadOnlyCollection<PageTable> tables, IEnumerable<OwnerPage> pages)
     {
         bool isBrowser = request.Headers.Accept.ToString().Contains("text/html", StringComparison.Ordinal);
         if (!isBrowser)

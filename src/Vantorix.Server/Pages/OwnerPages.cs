@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// </summary>
 static class OwnerPages
 {
-    public static void Open(WebApplication app)
+    public static void Map(WebApplication app)
     {
         OwnerPage[] pages = CreatePages(app.Services);
         OwnerKey ownerKey = app.Services.GetRequiredService<OwnerKey>();
@@ -34,7 +34,7 @@ static class OwnerPages
                         PageTable[] tables = await turns
                             .Run(() => page.CreateTables(GetParameter).ToArray())
                             .ConfigureAwait(false);
-                        result = page.Show(request, tables, pages);
+                        result = page.Render(request, tables, pages);
                     }
                     await result.ExecuteAsync(context).ConfigureAwait(false);
                 }
@@ -51,21 +51,21 @@ static class OwnerPages
         GameStatistics statistics = Get<GameStatistics>();
         return
         [
-            new(ServerEndpoints.DaysPage, "Days", new DaysPage(statistics, Get<ServerClock>()).Read),
-            new(ServerEndpoints.LevelsPage, "Levels", new LevelsPage(statistics).Read),
-            new(ServerEndpoints.FeedbackPage, "Words", new FeedbackPage(store, cards).Read),
-            new(ServerEndpoints.ComplaintsPage, "Reports", new ReportsPage(store, cards).Read),
+            new(ServerEndpoints.DaysPage, "Days", new DaysPage(statistics, Get<ServerClock>()).CreateTables),
+            new(ServerEndpoints.LevelsPage, "Levels", new LevelsPage(statistics).CreateTables),
+            new(ServerEndpoints.FeedbackPage, "Words", new FeedbackPage(store, cards).CreateTables),
+            new(ServerEndpoints.ComplaintsPage, "Reports", new ReportsPage(store, cards).CreateTables),
             new(
                 ServerEndpoints.Players,
                 "Players",
-                new PlayersPage(store, cards, Get<ClanRegistry>(), Get<Bans>()).Read,
+                new PlayersPage(store, cards, Get<ClanRegistry>(), Get<Bans>()).CreateTables,
                 SearchParameter: "name",
                 Hint: "Part of a name"
             ),
             new(
                 ServerEndpoints.LogPage,
                 "One player",
-                new LogPage(store, cards, Get<EffectiveSettings>()).Read,
+                new LogPage(store, cards, Get<EffectiveSettings>()).CreateTables,
                 SearchParameter: "id",
                 Hint: "Player id, from the page Players"
             ),

@@ -11,8 +11,8 @@ namespace Vantorix.Server;
 public sealed class PagesKey
 {
     const string LoginPageFile = "pages.html";
-    const string Cookie = "vantorix-pages";
-    const string Field = "key";
+    const string CookieName = "vantorix-pages";
+    const string KeyField = "key";
 
     readonly string key = RandomNumberGenerator.GetHexString(64, lowercase: true);
 
@@ -22,12 +22,12 @@ public sealed class PagesKey
             Path.Combine(folder, LoginPageFile),
             $"""
             <!doctype html><meta charset=utf-8><title>Vantorix</title>
-            <form method=post action="http://localhost:{port}{ServerEndpoints.OwnerPages}"><input type=hidden name={Field} value={key}><button>Open the statistics</button></form>
+            <form method=post action="http://localhost:{port}{ServerEndpoints.OwnerPages}"><input type=hidden name={KeyField} value={key}><button>Open the statistics</button></form>
             <script>document.forms[0].submit()</script>
             """
         );
 
-    public bool IsLoggedIn(HttpRequest request) => IsKey(request.Cookies[Cookie]);
+    public bool IsLoggedIn(HttpRequest request) => IsKey(request.Cookies[CookieName]);
 
     bool IsKey(string? given) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given ?? ""), Encoding.UTF8.GetBytes(key));
@@ -43,9 +43,9 @@ public sealed class PagesKey
         if (!context.Request.HasFormContentType)
             return Refuse();
         IFormCollection form = await context.Request.ReadFormAsync().ConfigureAwait(false);
-        if (!IsKey(form[Field]))
+        if (!IsKey(form[KeyField]))
             return Refuse();
-        context.Response.Cookies.Append(Cookie, key, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
+        context.Response.Cookies.Append(CookieName, key, new() { HttpOnly = true, SameSite = SameSiteMode.Lax });
         return Results.Redirect(ServerEndpoints.DaysPage);
     }
 }

@@ -12,7 +12,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
 
     static readonly string[] Headings = ["Who", "Player id", "Level", "Country", "Clan", "Banned from", "Until"];
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         string name = getParameter("name").Trim();
         Dictionary<string, PlayerBan> banned = bans.All.ToDictionary(static ban => ban.Player, static ban => ban.Ban);
@@ -42,7 +42,7 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
             new(id, Link: LogPage.LinkTo(id)),
             card?.CampaignLevel ?? 0,
             card?.CountryCode ?? "",
-            clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? $"{clan.Info.Id}: {clan.Info.Name}" : "",
+            clans.Find(clans.GetPlayer(id).Member.ClanId) is { } clan ? $"{clan.Info.Id}: {clan.Info.Name}" : "",
             ban?.BannedFeatures.ToString() ?? "",
             ban?.Until.ToString("d MMM yyyy", CultureInfo.InvariantCulture) ?? "",
         ];

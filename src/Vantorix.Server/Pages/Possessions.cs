@@ -95,7 +95,7 @@ static class Possessions
 
     static readonly Collection[] Collections =
     [
-        new("Ship", Keys.Ships, static ship => GameNames.Ship(Number(ship, Keys.ShipNumber)), Keys.Firepower)
+        new("Ship", Keys.Ships, static ship => GameNames.NameOfShip(Number(ship, Keys.ShipNumber)), Keys.Firepower)
         {
             OwnedKey = Keys.Experience,
             MissingValue = -1,
@@ -104,15 +104,20 @@ static class Possessions
         new(
             "Golden ship",
             Keys.GoldenShips,
-            static ship => GameNames.Ship(Number(ship, Keys.GoldenShipNumber)),
+            static ship => GameNames.NameOfShip(Number(ship, Keys.GoldenShipNumber)),
             Keys.Level
         ),
-        new("Drone", Keys.Drones, static drone => GameNames.Drone(Number(drone, Keys.DroneNumber)), Keys.Firepower)
+        new(
+            "Drone",
+            Keys.Drones,
+            static drone => GameNames.NameOfDrone(Number(drone, Keys.DroneNumber)),
+            Keys.Firepower
+        )
         {
             MissingValue = -1,
             DetailsOf = SkinsOf,
         },
-        new("Pilot", Keys.Pilots, static pilot => GameNames.Pilot(Number(pilot, Keys.PilotNumber)), Keys.Level),
+        new("Pilot", Keys.Pilots, static pilot => GameNames.NameOfPilot(Number(pilot, Keys.PilotNumber)), Keys.Level),
         new("Talent", Keys.Talents, static talent => NameOf<TalentId>(talent, Keys.TalentNumber), Keys.Level),
         new("Item", Keys.Items, static item => NameOf<ExpertItemId>(item, Keys.ItemNumber), Keys.Level)
         {
@@ -122,12 +127,12 @@ static class Possessions
         new(
             "Evolve stones",
             Keys.EvolveStones,
-            static stone => GameNames.Ship(Number(stone, Keys.StoneNumber)),
+            static stone => GameNames.NameOfShip(Number(stone, Keys.StoneNumber)),
             Keys.Amount
         ),
     ];
 
-    public static PageTable Read(ProfileChange snapshot)
+    public static PageTable CreateTable(ProfileChange snapshot)
     {
         List<Cell[]> rows = [];
         try
@@ -165,7 +170,7 @@ static class Possessions
                 && resource.Value.TryGetInt32(out int amount)
                 && amount != 0
             )
-                yield return ["", GameNames.Title(GameNames.NameOf<RewardType>(id)), amount, ""];
+                yield return ["", GameNames.Capitalise(GameNames.NameOf<RewardType>(id)), amount, ""];
         }
     }
 
@@ -247,7 +252,7 @@ static class Possessions
 
     /// <summary>Returns the name of something that is stored as a number.</summary>
     static string NameOf<T>(JsonElement owner, string key)
-        where T : struct, Enum => GameNames.Title(GameNames.NameOf<T>(Number(owner, key)));
+        where T : struct, Enum => GameNames.Capitalise(GameNames.NameOf<T>(Number(owner, key)));
 
     static IEnumerable<JsonElement> ListIn(JsonElement owner, string key) =>
         owner.TryGetProperty(key, out JsonElement list) && list.ValueKind == JsonValueKind.Array

@@ -10,7 +10,7 @@ sealed class ReportsPage(Store store, PlayerCards cards)
     /// <summary>In the order of the flags in the request.</summary>
     static readonly string[] Reasons = ["cheats", "offensive name", "insults others", "loses on purpose"];
 
-    public IEnumerable<PageTable> Read(Func<string, string> getParameter)
+    public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         IEnumerable<(string ReporterId, PlayerComplaint Report)> all = PlayerComplaint.All(store);
         if (getParameter("id") is { Length: > 0 } id)

@@ -42,7 +42,7 @@ public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, Ef
     }
 
     /// <summary>Bans a player from these features and from no others.</summary>
-    public void Set(string player, ClosableFeatures features, DateTime until)
+    public void SetBan(string player, ClosableFeatures features, DateTime until)
     {
         if (features == ClosableFeatures.none)
         {

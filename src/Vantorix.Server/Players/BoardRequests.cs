@@ -22,13 +22,13 @@ public sealed class BoardRequests(
     /// <summary>
     /// Stores a player's card, and updates his places on the leaderboards of the world and his country.
     /// </summary>
-    public UpdateLeaderboardResponse Update(Call call, UpdateLeaderboardRequest request)
+    public UpdatePlayerCardResponse UpdateCard(Call call, UpdatePlayerCardRequest request)
     {
         if (request.Score == null)
             throw new Refusal(ReplyStatus.Refused);
         PlayerScore? old = cards.Find(call.PlayerId);
         string oldCountry = old?.CountryCode ?? "";
-        PlayerScore card = cards.Put(call.PlayerId, request.Score, old);
+        PlayerScore card = cards.StoreCard(call.PlayerId, request.Score, old);
         store.SetScore(World, call.PlayerId, card.WorldScore);
         if (oldCountry != "" && oldCountry != card.CountryCode)
             store.RemoveScore(World + oldCountry, call.PlayerId);
@@ -37,26 +37,26 @@ public sealed class BoardRequests(
         return new();
     }
 
-    public QueryLeaderboardResponse Query(Call call, QueryLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadLeaderboard(Call call, ReadLeaderboardRequest request)
     {
         string country = request.IsForAllCountries ? "" : request.CountryCode;
         int rowCount = Math.Clamp(request.RowCount, 1, MaxRows);
         return new()
         {
-            Records = Rows(standings.Top(World + country, rowCount, rival => WorldScoreIn(rival, country))),
+            Rows = CardsOf(standings.Top(World + country, rowCount, rival => WorldScoreIn(rival, country))),
             OwnPlace = PlaceText(call.PlayerId, country),
             OwnScore = cards.Find(call.PlayerId),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public QueryLeaderboardResponse QueryFriends(Call call, QueryFriendLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadFriends(Call call, ReadFriendLeaderboardRequest request)
     {
         IEnumerable<string> ids =
             request.FriendIds.Count > 0 ? request.FriendIds : store.Get<FriendRecord>(call.PlayerId).Follows;
         return new()
         {
-            Records =
+            Rows =
             [
                 .. ids.Distinct()
                     .Take(FriendRecord.MaxFollows)
@@ -70,7 +70,7 @@ public sealed class BoardRequests(
         };
     }
 
-    public GetUserScoreResponse ReadCard(Call call, GetUserScoreRequest request)
+    public ReadPlayerCardResponse ReadCard(Call call, ReadPlayerCardRequest request)
     {
         if (cards.Find(request.PlayerId) is not { } card)
             throw new Refusal(ReplyStatus.Refused);
@@ -86,7 +86,7 @@ public sealed class BoardRequests(
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
     /// reaches 100, because the winner himself is one of them.
     /// </summary>
-    public ReadBeatenShareResponse ReadBeaten(Call call, ReadBeatenShareRequest request)
+    public ReadBeatenShareResponse ReadBeatenShare(Call call, ReadBeatenShareRequest request)
     {
         if (request.MatchPoints > 0)
             return new()
@@ -112,39 +112,39 @@ public sealed class BoardRequests(
     int PercentBelow(string board, long score, Func<SimulatedPlayer, long> simulatedScore)
     {
         const int LowestScore = 1;
-        int playerCount = standings.CountFrom(board, LowestScore, simulatedScore);
-        int countBelow = playerCount - standings.CountFrom(board, score, simulatedScore);
+        int playerCount = standings.CountAtLeast(board, LowestScore, simulatedScore);
+        int countBelow = playerCount - standings.CountAtLeast(board, score, simulatedScore);
         return Math.Min(MaxBeatenPercent, 100 * countBelow / Math.Max(1, playerCount));
     }
 
     /// <summary>
     /// Stores the player's own points, and returns the leaderboard. Only players with a card are listed.
     /// </summary>
-    public ReadTopEndlessResponse ReadEndless(Call call, ReadTopEndlessRequest request)
+    public ReadEndlessLeaderboardResponse ReadEndless(Call call, ReadEndlessLeaderboardRequest request)
     {
         if (request.Points > 0 && cards.Find(call.PlayerId) != null)
             store.SetScore(Endless, call.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
         int place = standings.PlaceOf(Endless, call.PlayerId, static rival => rival.Card.EndlessPoints);
         return new()
         {
-            Records =
+            Rows =
             [
                 .. standings
                     .Top(Endless, Math.Clamp(request.RowCount, 1, MaxRows), static rival => rival.Card.EndlessPoints)
                     .Select(RowOf)
-                    .OfType<TournamentTotalScore>(),
+                    .OfType<PointTotal>(),
             ],
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
             PlayerCount = standings.Count(Endless, static rival => rival.Card.EndlessPoints),
         };
     }
 
-    TournamentTotalScore? RowOf(Place place) =>
+    PointTotal? RowOf(Place place) =>
         cards.Find(place.Id) is { } card
             ? new()
             {
                 Id = place.Id,
-                UserId = place.Id,
+                PlayerId = place.Id,
                 PlayerName = card.Name,
                 CountryCode = card.CountryCode,
                 Avatar = card.Avatar,
@@ -166,6 +166,6 @@ public sealed class BoardRequests(
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 
-    List<PlayerScore> Rows(IEnumerable<Place> places) =>
+    List<PlayerScore> CardsOf(IEnumerable<Place> places) =>
         [.. places.Select(place => cards.Find(place.Id)).OfType<PlayerScore>()];
 }

@@ -57,9 +57,9 @@ sealed class ComplaintRequests(
         bool isValid =
             request.ReportedPlayerId != call.PlayerId
             && cards.Find(request.ReportedPlayerId) != null
-            && request.Reasons.Length == ReportPlayerRequest.ReasonCount
-            && request.Reasons.All(static reason => reason is 0 or 1)
-            && request.Reasons.Contains(1);
+            && request.ReasonFlags.Length == ReportPlayerRequest.ReasonCount
+            && request.ReasonFlags.All(static reason => reason is 0 or 1)
+            && request.ReasonFlags.Contains(1);
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
@@ -69,7 +69,7 @@ sealed class ComplaintRequests(
                 At = clock.UtcNow,
                 ReportedPlayerId = request.ReportedPlayerId,
                 ScreenName = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
-                Reasons = request.Reasons,
+                Reasons = request.ReasonFlags,
                 PublicMessages = PublicMessagesOf(request.ReportedPlayerId, call.PlayerId),
                 PrivateMessages =
                 [
@@ -89,7 +89,7 @@ sealed class ComplaintRequests(
     ReportedChatLine[] PublicMessagesOf(string reportedId, string reporterId)
     {
         IEnumerable<ChatMessage> lines = channels.MessagesIn(ChatChannels.World);
-        if (clans.Find(clans.GetMate(reporterId).Member.ClanId) is { } clan)
+        if (clans.Find(clans.GetPlayer(reporterId).Member.ClanId) is { } clan)
             lines = lines.Concat(channels.MessagesIn(ChatChannels.ChannelOf(clan)));
         return
         [

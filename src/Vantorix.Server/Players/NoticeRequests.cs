@@ -14,7 +14,7 @@ public sealed class Notice
 
 public sealed class NoticeRequests(SettingsFiles files) : RequestGroup
 {
-    public GetMessageResponse Read(Call call, GetMessageRequest request)
+    public ReadOperatorMessageResponse Read(Call call, ReadOperatorMessageRequest request)
     {
         Notice notice = files.Get<FeatureSwitches>().OperatorMessages != 0 ? files.Get<Notice>() : new();
         return new()

@@ -52,11 +52,11 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
     /// <param name="old">The stored card, if there is one. Clan and title are taken from it.</param>
-    public PlayerScore Put(string id, PlayerScore card, PlayerScore? old)
+    public PlayerScore StoreCard(string id, PlayerScore card, PlayerScore? old)
     {
         card.Id = id;
         card.Name = CleanName(card.Name, MaxNameLength);
-        ClanInfo? clan = old == null ? clans.Find(clans.GetMate(id).Member.ClanId)?.Info : null;
+        ClanInfo? clan = old == null ? clans.Find(clans.GetPlayer(id).Member.ClanId)?.Info : null;
         card.ClanName = old?.ClanName ?? clan?.Name ?? "";
         card.ClanEmblem = old?.ClanEmblem ?? clan?.Emblem ?? 0;
         // The country becomes part of a leaderboard's name. Allow only letters, because other leaderboards have digits

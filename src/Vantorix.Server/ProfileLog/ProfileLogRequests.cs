@@ -69,7 +69,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     /// Adds changes to the log, and returns a correction if one is waiting. The game repeats its changes until they are
     /// confirmed, but each is logged only once.
     /// </summary>
-    public UpdateProfileResponse Add(Call call, UpdateProfileRequest request)
+    public UploadProfileChangesResponse AddChanges(Call call, UploadProfileChangesRequest request)
     {
         bool isTooLong =
             request.Changes.Count > MaxChangesPerRequest
@@ -92,7 +92,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     }
 
     /// <summary>Adds the changes that are new. Returns the number of the last one received.</summary>
-    int AddToLog(string player, UpdateProfileRequest request)
+    int AddToLog(string player, UploadProfileChangesRequest request)
     {
         ProfileLog log = store.Get<ProfileLog>(player);
         int lastNumber = log.LastNumberByInstallation.GetValueOrDefault(request.InstallationId);

@@ -113,14 +113,14 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     }
 
     /// <summary>Returns all days, newest first.</summary>
-    public IEnumerable<(string Day, DayReport Report)> Days() => store.All<DayReport>().Reverse();
+    public IEnumerable<(string Day, DayReport Report)> ReadDays() => store.All<DayReport>().Reverse();
 
     public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
 
     /// <summary>Returns the statistics of each level.</summary>
     /// <param name="month">A month, such as "2027-01". An empty text stands for all months together.</param>
     /// <param name="months">Receives all months for which there are statistics.</param>
-    public IReadOnlyList<LevelStatistics> Levels(string month, out string[] months)
+    public IReadOnlyList<LevelStatistics> ReadLevels(string month, out string[] months)
     {
         IReadOnlyList<(string Id, LevelStatistics Stats)> all = store.All<LevelStatistics>();
         months = [.. all.Select(static entry => MonthOf(entry.Id)).Distinct()];

@@ -51,14 +51,15 @@ public sealed class ReportRequests(
     /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
     static string LimitKeyOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
 
-    public ReportBaseResponse CountFirstOpen(Call call, FirstOpenRequest request) => CountPlayer(call, isFirst: true);
+    public ReportBaseResponse CountFirstOpen(Call call, ReportFirstStartRequest request) =>
+        CountPlayer(call, isFirst: true);
 
-    public ReportBaseResponse CountSession(Call call, SessionStartRequest request) =>
+    public ReportBaseResponse CountSession(Call call, ReportSessionRequest request) =>
         Count(call, static day => day.Sessions++);
 
-    public ReportBaseResponse CountReturn(Call call, UserRetentionRequest request) => CountPlayer(call, isFirst: false);
+    public ReportBaseResponse CountReturn(Call call, ReportReturnRequest request) => CountPlayer(call, isFirst: false);
 
-    public ReportBaseResponse CountRevenue(Call call, RevenueRequest request) =>
+    public ReportBaseResponse CountRevenue(Call call, ReportRevenueRequest request) =>
         Count(
             call,
             day =>
@@ -70,7 +71,7 @@ public sealed class ReportRequests(
             }
         );
 
-    public ReportBaseResponse CountPerformanceIssue(Call call, PerformanceReportRequest request) =>
+    public ReportBaseResponse CountPerformanceIssue(Call call, ReportPerformanceIssueRequest request) =>
         Count(
             call,
             day =>

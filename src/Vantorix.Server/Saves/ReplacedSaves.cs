@@ -27,7 +27,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
 
     /// <summary>Returns by how many characters the stored data grows if the save is kept under this key.</summary>
-    public int GrowthBy(PlayerSave save, string key) =>
+    public int GrowthIfKept(PlayerSave save, string key) =>
         save.ProgressJson.Length - (Find(key)?.ProgressJson.Length ?? 0);
 
     /// <summary>
@@ -53,7 +53,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// was nothing to choose.
     /// </summary>
     /// <param name="stored">The save that the server has stored until now.</param>
-    public PlayerSave? FindGivenUp(PlayerSave chosen, PlayerSave stored)
+    public PlayerSave? TakeGivenUp(PlayerSave chosen, PlayerSave stored)
     {
         string key = PendingKeyOf(stored.PlayerId);
         PlayerSave? refused = Find(key);

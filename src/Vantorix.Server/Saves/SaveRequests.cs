@@ -70,7 +70,7 @@ public sealed class SaveOrigins
         return AcceptedSaves.Contains(save) || SentSaves.Contains(save) || isCreatorsProgress;
     }
 
-    public void Add(PlayerSave accepted)
+    public void RecordAccepted(PlayerSave accepted)
     {
         SentSaves.RemoveAll(entry => entry.Installation == accepted.InstallationId);
         AcceptedSaves.RemoveAll(entry => entry.Installation == accepted.InstallationId);
@@ -92,12 +92,11 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     const int MaxIdLength = 64;
     const int MaxFirstVersion = 1 << 30;
 
-    public SaveGameVersionedResponse Save(Call call, SaveGameVersionedRequest request) => StoreSave(call, request.Save);
+    public UploadSaveResponse Save(Call call, UploadSaveRequest request) => StoreSave(call, request.Save);
 
-    public SaveGameVersionedResponse SaveBatch(Call call, SaveGameVersionedBatchRequest request) =>
-        StoreSave(call, request.Save);
+    public UploadSaveResponse SaveBatch(Call call, UploadFrequentSaveRequest request) => StoreSave(call, request.Save);
 
-    SaveGameVersionedResponse StoreSave(Call call, PlayerSave? received)
+    UploadSaveResponse StoreSave(Call call, PlayerSave? received)
     {
         if (
             received
@@ -118,12 +117,12 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Refuses a save, and sends the stored one. The game adopts it, or lets the player choose.</summary>
-    SaveGameVersionedResponse AnswerWithStored(Call call, SaveOrigins origins, PlayerSave received, PlayerSave stored)
+    UploadSaveResponse AnswerWithStored(Call call, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
         if (MayBeGivenUp(received, stored, isKnown))
         {
-            int growth = replaced.GrowthBy(received, ReplacedSaves.PendingKeyOf(call.PlayerId));
+            int growth = replaced.GrowthIfKept(received, ReplacedSaves.PendingKeyOf(call.PlayerId));
             if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
                 throw new Refusal(ReplyStatus.Refused);
             replaced.KeepUntilChosen(origins, received);
@@ -140,13 +139,13 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Replaces the stored save. If the player has just chosen between two, the other one is kept.</summary>
-    SaveGameVersionedResponse Accept(Call call, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
+    UploadSaveResponse Accept(Call call, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
     {
         bool wasInConflict = origins.InstallationsInConflict.Remove(received.InstallationId);
-        PlayerSave? givenUp = wasInConflict && stored != null ? replaced.FindGivenUp(received, stored) : null;
+        PlayerSave? givenUp = wasInConflict && stored != null ? replaced.TakeGivenUp(received, stored) : null;
         int growth = received.ProgressJson.Length - (stored?.ProgressJson.Length ?? 0);
         if (givenUp != null)
-            growth += replaced.GrowthBy(givenUp, call.PlayerId);
+            growth += replaced.GrowthIfKept(givenUp, call.PlayerId);
         if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
@@ -157,7 +156,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
         // If another device sends the first save, the account does not continue the progress of its creator.
         if (stored == null && call.DeviceId != origins.CreatorGuestId)
             origins.CreatorProgressDigest = "";
-        origins.Add(received);
+        origins.RecordAccepted(received);
         store.Put(call.PlayerId, origins);
         return new() { IsAccepted = true, StoredVersion = received.Version };
     }
@@ -187,6 +186,6 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     /// <summary>Returns the row of a save number, which changes when the player gives up his progress.</summary>
     static int RowOf(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
 
-    public LoadGameVersionedResponse Load(Call call, LoadGameVersionedRequest request) =>
+    public DownloadSaveResponse Load(Call call, DownloadSaveRequest request) =>
         new() { Save = store.Find<PlayerSave>(call.PlayerId) };
 }

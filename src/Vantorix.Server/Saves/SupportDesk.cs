@@ -15,7 +15,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     internal const string Installation = "support";
 
     /// <summary>Returns empty data for a player who has no progress yet.</summary>
-    public PlayerSave Read(string id)
+    public PlayerSave ReadProgress(string id)
     {
         string player = PlayerIds.Resolve(store, id);
         return store.Find<PlayerSave>(player) ?? new() { PlayerId = player };
@@ -24,7 +24,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// <summary>
     /// Replaces a player's progress. Returns false if he has saved in the meantime, or if the data is not valid.
     /// </summary>
-    public bool Write(PlayerSave changed)
+    public bool ReplaceProgress(PlayerSave changed)
     {
         int storedVersion = store.Find<PlayerSave>(changed.PlayerId)?.Version ?? 0;
         bool isJsonObject = changed.ProgressJson is ['{', .., '}'];
@@ -41,7 +41,7 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// whether the correction is valid, and a message for the owner.
     /// </summary>
     /// <param name="totals">Names and new totals as JSON, such as {"cr": 100}.</param>
-    public (bool IsAccepted, string Message) Correct(string id, string totals)
+    public (bool IsAccepted, string Message) CorrectTotals(string id, string totals)
     {
         string player = PlayerIds.Resolve(store, id);
         if (store.Find<ProfileLog>(player) == null)

@@ -8,25 +8,25 @@ namespace Vantorix.Server;
 /// </summary>
 public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options, ServerClock clock)
 {
-    const string Folder = "Pictures";
+    const string PictureFolder = "Pictures";
 
     /// <summary>Hash of each picture by file name, valid until the file changes.</summary>
-    readonly Dictionary<string, (DateTime Changed, string Hash)> cachedImages = [];
+    readonly Dictionary<string, (DateTime Changed, string Hash)> hashesByFile = [];
 
     /// <summary>Path of each picture by hash.</summary>
-    readonly Dictionary<string, string> imageFiles = [];
+    readonly Dictionary<string, string> filesByHash = [];
 
     /// <summary>Returns today's cards, in the form in which games read them.</summary>
     public string ToJson()
     {
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
-        lock (cachedImages)
+        lock (hashesByFile)
         {
             return JsonSerializer.Serialize(
                 files
                     .Get<NewsCards>()
                     .Where(card => card.IsShownOn(today))
-                    .Select(card => card.WithPicture(ContentNameOf(card.Picture)))
+                    .Select(card => card.WithPicture(HashOf(card.Picture)))
             );
         }
     }
@@ -34,18 +34,18 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
     /// <summary>Returns the path of a picture, or null if no card shows one with this hash.</summary>
     public string? FileOf(string hash)
     {
-        lock (cachedImages)
-            return imageFiles.GetValueOrDefault(hash);
+        lock (hashesByFile)
+            return filesByHash.GetValueOrDefault(hash);
     }
 
     /// <summary>Returns the hash of a picture, or an empty text if games could not show it.</summary>
-    string ContentNameOf(string name)
+    string HashOf(string name)
     {
         if (name == "")
             return "";
-        string file = Path.Combine(options.Folder, SettingsFiles.Folder, Folder, Path.GetFileName(name));
+        string file = Path.Combine(options.Folder, SettingsFiles.Folder, PictureFolder, Path.GetFileName(name));
         DateTime changed = File.GetLastWriteTimeUtc(file);
-        if (cachedImages.TryGetValue(name, out (DateTime Changed, string Hash) cached) && cached.Changed == changed)
+        if (hashesByFile.TryGetValue(name, out (DateTime Changed, string Hash) cached) && cached.Changed == changed)
             return cached.Hash;
         string hash = "";
         try
@@ -54,21 +54,21 @@ public sealed class CurrentNewsCards(SettingsFiles files, ServerOptions options,
             if (NewsPicture.IsValid(picture))
             {
                 hash = NewsPicture.HashOf(picture);
-                imageFiles[hash] = file;
+                filesByHash[hash] = file;
             }
             else
             {
                 int maxMegabytes = NewsPicture.MaxBytes >> 20;
                 files.Warn(
-                    $"{Folder}/{name} must be a PNG file of at most {NewsPicture.MaxSidePixels} pixels a side and {maxMegabytes} MB. Its card is shown without it."
+                    $"{PictureFolder}/{name} must be a PNG file of at most {NewsPicture.MaxSidePixels} pixels a side and {maxMegabytes} MB. Its card is shown without it."
                 );
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            files.Warn($"{Folder}/{name} cannot be read, so its card is shown without it: {error.Message}");
+            files.Warn($"{PictureFolder}/{name} cannot be read, so its card is shown without it: {error.Message}");
         }
-        cachedImages[name] = (changed, hash);
+        hashesByFile[name] = (changed, hash);
         return hash;
     }
 }

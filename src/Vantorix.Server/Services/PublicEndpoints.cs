@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// <summary>Endpoints that anybody may read without authentication.</summary>
 static class PublicEndpoints
 {
-    public static void Open(WebApplication app)
+    public static void Map(WebApplication app)
     {
         SettingsFiles files = app.Services.GetRequiredService<SettingsFiles>();
         MapSettings(app, files);

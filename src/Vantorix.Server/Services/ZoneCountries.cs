@@ -23,22 +23,22 @@ static class ZoneCountries
         ["Pacific/Yap"] = "fm",
     };
 
-    static readonly Lazy<Dictionary<string, string>> CountryByZone = new(Read);
+    static readonly Lazy<Dictionary<string, string>> CountryByZone = new(ReadCountries);
 
     /// <summary>Returns null for a zone that belongs to no country, such as "UTC".</summary>
     public static string? Find(string zone) => CountryByZone.Value.GetValueOrDefault(zone);
 
-    static Dictionary<string, string> Read()
+    static Dictionary<string, string> ReadCountries()
     {
         Dictionary<string, string> countries = new(OldZoneCountries);
         // All current zones, with their countries.
-        foreach (string[] columns in Lines("zone.tab", '\t'))
+        foreach (string[] columns in ReadColumns("zone.tab", '\t'))
         {
             if (columns is [string country, _, string zone, ..])
                 countries[zone] = country.ToLowerInvariant();
         }
         // Old names. Each is a link to a current zone.
-        foreach (string[] columns in Lines("tzdata.zi", ' '))
+        foreach (string[] columns in ReadColumns("tzdata.zi", ' '))
         {
             if (columns is ["L", string zone, string oldName] && countries.TryGetValue(zone, out string? country))
                 countries.TryAdd(oldName, country);
@@ -47,7 +47,7 @@ static class ZoneCountries
     }
 
     /// <summary>Returns the columns of each line, without comments. A missing file counts as empty.</summary>
-    static IEnumerable<string[]> Lines(string file, char separator) =>
+    static IEnumerable<string[]> ReadColumns(string file, char separator) =>
         File.Exists(Folder + file)
             ? File.ReadLines(Folder + file)
                 .Where(static line => !line.StartsWith('#'))

@@ -37,7 +37,7 @@ public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
         if (clanSettings.Count > 0)
         {
             // 0 means that he has no clan.
-            int clan = clans.GetMate(player).Member.ClanId;
+            int clan = clans.GetPlayer(player).Member.ClanId;
             if (clan > 0)
                 changes.AddRange(clanSettings.ChangesFor(clan.ToString(CultureInfo.InvariantCulture)));
         }

@@ -144,7 +144,7 @@ public sealed class SettingsFiles(ServerOptions options, ServerLog log)
     /// Checks all files when the server starts, so that the operator hears of mistakes before his players do, and puts
     /// a description of all settings next to them.
     /// </summary>
-    public void Prepare()
+    public void CheckAll()
     {
         Directory.CreateDirectory(OperatorFolder);
         File.WriteAllText(

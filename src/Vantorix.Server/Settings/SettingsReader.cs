@@ -222,7 +222,7 @@ static class SettingsReader
     /// <summary>
     /// Reads one entry. If it contains a mistake that can be reported, the next entries are still read.
     /// </summary>
-    static void CatchMistake(Action<SettingsError>? report, Action read)
+    static void ReadEntry(Action<SettingsError>? report, Action read)
     {
         try
         {
@@ -242,7 +242,7 @@ static class SettingsReader
         Type valueType = arguments[1];
         foreach (Node value in node.Inside)
         {
-            CatchMistake(
+            ReadEntry(
                 report,
                 () =>
                 {
@@ -277,7 +277,7 @@ static class SettingsReader
         HashSet<object?> ids = [];
         foreach (Node value in node.Inside)
         {
-            CatchMistake(
+            ReadEntry(
                 report,
                 () =>
                 {
@@ -313,7 +313,7 @@ static class SettingsReader
             .ToDictionary(static member => member.Name, StringComparer.OrdinalIgnoreCase);
         foreach (Node value in node.Inside)
         {
-            CatchMistake(
+            ReadEntry(
                 report,
                 () =>
                 {
@@ -326,7 +326,7 @@ static class SettingsReader
             );
         }
         foreach (Member member in unread.Values)
-            CatchMistake(report, () => member.Check(member.Get(settings), node.Line));
+            ReadEntry(report, () => member.Check(member.Get(settings), node.Line));
         return settings;
     }
 

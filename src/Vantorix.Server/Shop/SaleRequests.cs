@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : RequestGroup
 {
     /// <summary>Returns the current sale, or none.</summary>
-    public GetSaleResponse ReadSale(Call call, GetSaleRequest request)
+    public ReadSaleResponse ReadSale(Call call, ReadSaleRequest request)
     {
         FeatureSwitches switches = files.Get<FeatureSwitches>();
         if (switches.BigSales == 0)

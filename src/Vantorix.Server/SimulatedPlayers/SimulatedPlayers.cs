@@ -57,7 +57,7 @@ public sealed class SimulatedPlayers
     public SimulatedPlayer? Find(string id) => byId.GetValueOrDefault(id);
 
     /// <summary>Returns players near this campaign level, always the same ones for the same occasion.</summary>
-    public IEnumerable<SimulatedPlayer> Near(int level, int count, string occasion)
+    public IEnumerable<SimulatedPlayer> FindNear(int level, int count, string occasion)
     {
         const int Tolerance = 25;
         return All.OrderBy(player =>

@@ -24,7 +24,7 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
 
     /// <summary>Returns how many players are on the leaderboard.</summary>
     public int Count(string board, Func<SimulatedPlayer, long> simulatedScore) =>
-        store.CountFrom(board, 1)
+        store.CountAtLeast(board, 1)
         - bans.HiddenFromBoards.Count(id => store.ScoreOf(board, id) > 0)
         + SimulatedPlaces(simulatedScore).Count();
 
@@ -50,7 +50,8 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
         long score = simulatedScore(rival);
         Place[] simulated = [.. SimulatedPlaces(simulatedScore)];
         int realAhead =
-            store.CountFrom(board, score) - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
+            store.CountAtLeast(board, score)
+            - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
         int simulatedAhead =
             simulated.Count(other => other.Score > score)
             + simulated.TakeWhile(other => other.Id != rival.Id).Count(other => other.Score == score);
@@ -58,8 +59,8 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     }
 
     /// <summary>Returns how many players have at least this score.</summary>
-    public int CountFrom(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
-        store.CountFrom(board, score)
+    public int CountAtLeast(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
+        store.CountAtLeast(board, score)
         - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
         + SimulatedPlaces(simulatedScore).Count(rival => rival.Score >= score);
 

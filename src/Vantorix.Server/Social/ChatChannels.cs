@@ -37,11 +37,11 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     public Action<string, ChatMessage?>? SendToClan { get; set; }
 
     /// <summary>Raised with each new message in the world channel, or with null if one was removed.</summary>
-    public event Action<ChatMessage?>? SaidToWorld;
+    public event Action<ChatMessage?>? PostedToWorld;
 
-    public List<ChatMessage> MessagesIn(string channel) => Open(channel).Messages;
+    public List<ChatMessage> MessagesIn(string channel) => ReadHistory(channel).Messages;
 
-    ChannelHistory Open(string channel)
+    ChannelHistory ReadHistory(string channel)
     {
         ChannelHistory chat = store.Get<ChannelHistory>(channel);
         if (!chat.HasTextKeyMarks)
@@ -63,7 +63,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// Whether the line is a key although the speaker is a real player. With simulated players, it always is one.
     /// </param>
     /// <param name="caller">Level and power of the speaker, if he invites everybody to a match.</param>
-    public void Say(
+    public void Post(
         string channel,
         FriendInfo speaker,
         string line,
@@ -72,7 +72,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         MatchCaller? caller = null
     )
     {
-        ChannelHistory chat = Open(channel);
+        ChannelHistory chat = ReadHistory(channel);
         ChatMessage message = new(
             SocialProtocol.ClanMessage,
             line,
@@ -93,7 +93,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// <summary>Removes messages that are of no use any more, such as expired invitations.</summary>
     public void RemoveMessages(string channel, Predicate<ChatMessage> shouldRemove)
     {
-        ChannelHistory chat = Open(channel);
+        ChannelHistory chat = ReadHistory(channel);
         if (chat.Messages.RemoveAll(shouldRemove) == 0)
             return;
         store.Put(channel, chat);
@@ -104,7 +104,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     void NotifyReaders(string channel, ChatMessage? message)
     {
         if (channel == World)
-            SaidToWorld?.Invoke(message);
+            PostedToWorld?.Invoke(message);
         else
             SendToClan?.Invoke(channel, message);
     }

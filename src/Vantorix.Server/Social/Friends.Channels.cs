@@ -5,7 +5,7 @@ sealed partial class Friends
 {
     /// <summary>Returns the name of the channel of a player's clan, or null if he has no clan.</summary>
     string? ChannelOfClan(string id) =>
-        clans.Find(clans.GetMate(id).Member.ClanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
+        clans.Find(clans.GetPlayer(id).Member.ClanId) is { } clan ? ChatChannels.ChannelOf(clan) : null;
 
     /// <summary>Adds a player's message to a channel, or returns it to him if he may not write there now.</summary>
     void PostToChannel(LiveConnection connection, FriendRecord record, string? channel, SocialRequest request)
@@ -13,12 +13,12 @@ sealed partial class Friends
         string text = PlayerCards.CleanMessage(request.Text ?? "", SocialProtocol.MaxPublicMessageLength);
         if (channel == null || text == "" || !chatLimit.Allow(connection.PlayerId, channel))
         {
-            Refuse(connection, request);
+            ReturnMessage(connection, request);
             return;
         }
         bool isInvitation = IsMatchInvitation(text);
         FriendInfo speaker = new(connection.PlayerId, record.Name, record.Avatar);
-        channels.Say(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
+        channels.Post(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
         if (isInvitation && chatInvitations.Add(text))
         {
             long opensUntil = Environment.TickCount64 + (long)RoomOpenTimeout.TotalMilliseconds;

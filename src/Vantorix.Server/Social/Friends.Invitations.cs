@@ -27,7 +27,7 @@ sealed partial class Friends
     {
         string to = request.PartnerId ?? "";
         string version = request.Detail ?? "";
-        End(invitations.Find(open => open.From == connection.PlayerId), InvitationEnd.Withdrawn);
+        EndInvitation(invitations.Find(open => open.From == connection.PlayerId), InvitationEnd.Withdrawn);
         if (to == connection.PlayerId || version.Length > Rooms.MaxNameLength)
             return;
         if (request.Terms is not { } terms || !MatchStakes.CanOpen(terms, isSearch: false))
@@ -70,7 +70,7 @@ sealed partial class Friends
                 invitation.Terms
             )
         );
-        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
+        turns.RunLater(InvitationTimeout, () => EndInvitation(invitation, InvitationEnd.TimedOut));
         if (simulatedPlayers.Find(to) is { } simulated)
         {
             TimeSpan timeToDecide = TimeSpan.FromSeconds(2 + 3 * Random.Shared.NextDouble());
@@ -84,9 +84,9 @@ sealed partial class Friends
         if (!invitations.Contains(invitation))
             return;
         if (simulated.IsFighting(clock.UtcNow) || invitation.Terms.Format.PlayerCount != 2)
-            End(invitation, InvitationEnd.Busy);
+            EndInvitation(invitation, InvitationEnd.Busy);
         else if (!AcceptsStake(simulated, invitation.From, invitation.Terms))
-            End(invitation, InvitationEnd.Declined);
+            EndInvitation(invitation, InvitationEnd.Declined);
         else
             OpenMatch(invitation);
     }
@@ -96,7 +96,7 @@ sealed partial class Friends
         terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerScore>(player)?.CombatPower ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
-    void End(PendingInvitation? invitation, InvitationEnd reason)
+    void EndInvitation(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
@@ -105,7 +105,7 @@ sealed partial class Friends
     }
 
     /// <summary>Accepts the invitation that this player has received from the other one.</summary>
-    void Accept(LiveConnection connection, string from)
+    void AcceptInvitation(LiveConnection connection, string from)
     {
         if (invitations.Find(open => open.From == from && open.To == connection.PlayerId) is { } invitation)
         {
@@ -157,7 +157,7 @@ sealed partial class Friends
     }
 
     /// <summary>Refuses an invitation by the other player, or withdraws one that was sent to him.</summary>
-    void Decline(LiveConnection connection, SocialRequest request)
+    void DeclineInvitation(LiveConnection connection, SocialRequest request)
     {
         InvitationEnd reason =
             request.Detail == SocialProtocol.BusyAnswer ? InvitationEnd.Busy : InvitationEnd.Declined;
@@ -167,7 +167,7 @@ sealed partial class Friends
             || (open.To == connection.PlayerId && open.From == other)
         );
         if (invitation != null)
-            End(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
+            EndInvitation(invitation, invitation.From == connection.PlayerId ? InvitationEnd.Withdrawn : reason);
         else
             UnknownInvitationAnswered?.Invoke(connection.PlayerId, other, reason);
     }
@@ -175,6 +175,6 @@ sealed partial class Friends
     void EndInvitationsOf(string id)
     {
         foreach (PendingInvitation invitation in invitations.FindAll(open => open.From == id || open.To == id))
-            End(invitation, InvitationEnd.Gone);
+            EndInvitation(invitation, InvitationEnd.Gone);
     }
 }

@@ -20,7 +20,7 @@ sealed partial class Friends
         if (isAllowed && DeliverMessage(to, message, request.PlayerName))
             SendToOtherDevices(connection, to, message);
         else
-            Refuse(connection, request);
+            ReturnMessage(connection, request);
     }
 
     /// <summary>
@@ -85,7 +85,7 @@ sealed partial class Friends
         record.OldMessages.ForEach(message => box.Add(message));
         record.OldMessages.Clear();
         int today = (int)(clock.UtcNow - DateTime.UnixEpoch).TotalDays;
-        foreach (PendingMessages.KeptMessage kept in box.GetUndelivered(connection.DeviceId, today))
+        foreach (PendingMessages.KeptMessage kept in box.ConnectDevice(connection.DeviceId, today))
         {
             Send(connection, kept.Message);
             if (kept.IsRead)

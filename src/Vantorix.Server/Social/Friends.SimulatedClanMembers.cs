@@ -56,7 +56,7 @@ sealed partial class Friends
         if (IsMatchInvitation(text))
             return TryJoinMatch(RoomCodeIn(text), member);
         string occasion = SimulatedChatLines.OccasionFor(text);
-        channels.Say(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
+        channels.Post(channel, CardOf(member), SimulatedChatLines.LeastRecentLine(occasion, messages));
         return true;
     }
 

@@ -24,14 +24,14 @@ sealed partial class Friends
     void WatchFollowed(string id, FriendRecord record)
     {
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            Watch(id, simulated);
-        CatchUp(id);
+            WatchSimulated(id, simulated);
+        CarryOutDueActions(id);
         if (!isUpdating)
             UpdateSimulatedFriends();
     }
 
     /// <summary>Begins to report on one simulated player. Does nothing if the other one is real.</summary>
-    void Watch(string id, string other)
+    void WatchSimulated(string id, string other)
     {
         if (simulatedPlayers.Find(other) is not { } simulated)
             return;
@@ -43,7 +43,7 @@ sealed partial class Friends
         watched.Followers.Add(id);
     }
 
-    void Unwatch(string id, string other)
+    void UnwatchSimulated(string id, string other)
     {
         if (
             watchedSimulated.TryGetValue(other, out var watched)
@@ -57,7 +57,7 @@ sealed partial class Friends
     {
         nextActionTimes.Remove(id);
         foreach (string simulated in record.Follows.Where(SimulatedPlayer.IsSimulated))
-            Unwatch(id, simulated);
+            UnwatchSimulated(id, simulated);
     }
 
     /// <summary>
@@ -86,11 +86,11 @@ sealed partial class Friends
             .. nextActionTimes.Where(pair => pair.Value <= now).Select(static pair => pair.Key),
         ];
         foreach (string id in playersWithDueAction)
-            CatchUp(id);
+            CarryOutDueActions(id);
     }
 
     /// <summary>Carries out everything that simulated players have planned for a player, and that is due.</summary>
-    void CatchUp(string id)
+    void CarryOutDueActions(string id)
     {
         SimulatedCircle circle = store.Get<SimulatedCircle>(id);
         DateTime now = clock.UtcNow;
@@ -160,7 +160,7 @@ sealed partial class Friends
         if (record.FollowRequesterIds.Count(SimulatedPlayer.IsSimulated) >= MaxPending)
             return false;
         SimulatedPlayer? follower = simulatedPlayers
-            .Near(level, Candidates, "guest" + id)
+            .FindNear(level, Candidates, "guest" + id)
             .FirstOrDefault(simulated =>
                 simulated.IsOnline(clock.UtcNow)
                 && !record.Follows.Contains(simulated.Id)

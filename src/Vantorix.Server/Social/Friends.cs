@@ -161,7 +161,7 @@ sealed partial class Friends(
             && !bans.MaySay(connection.PlayerId, request.Text)
         )
         {
-            Refuse(connection, request);
+            ReturnMessage(connection, request);
             return;
         }
         switch (request.Code)
@@ -198,10 +198,10 @@ sealed partial class Friends(
                 Invite(connection, record, request);
                 break;
             case SocialProtocol.AcceptPvP:
-                Accept(connection, request.PartnerId ?? "");
+                AcceptInvitation(connection, request.PartnerId ?? "");
                 break;
             case SocialProtocol.DeclinePvP:
-                Decline(connection, request);
+                DeclineInvitation(connection, request);
                 break;
             case SocialProtocol.Chat:
                 SendPrivateMessage(connection, record, request);
@@ -280,7 +280,7 @@ sealed partial class Friends(
             record.Avatar = Math.Clamp(request.AvatarOrInBattle, 0, MaxAvatar);
         }
         bool isNewConnection = !online.IsOnline(connection);
-        bool wasOffline = online.Enter(connection);
+        bool wasOffline = online.Connect(connection);
         ConnectOtherFeatures();
         SendResult(connection, isSuccess: true);
         if (isNewConnection)
@@ -291,7 +291,7 @@ sealed partial class Friends(
         bool hasChanged = record.Name != oldName || record.Avatar != oldAvatar;
         if (wasOffline || hasChanged)
             NotifyFollowers(connection.PlayerId, record, isOnline: true);
-        if (hasChanged && store.Find<ClanMateRecord>(connection.PlayerId) is { } mate)
+        if (hasChanged && store.Find<ClanPlayer>(connection.PlayerId) is { } mate)
         {
             mate.Member.Name = record.Name;
             mate.Member.Avatar = record.Avatar;
@@ -313,7 +313,7 @@ sealed partial class Friends(
     public override void OnDisconnected(LiveConnection connection)
     {
         world.Leave(connection);
-        if (!online.Leave(connection))
+        if (!online.Disconnect(connection))
             return;
         EndInvitationsOf(connection.PlayerId);
         FriendRecord record = store.Get<FriendRecord>(connection.PlayerId);
@@ -391,7 +391,7 @@ sealed partial class Friends(
         store.Put(id, record);
         if (simulated != null)
         {
-            Watch(id, other);
+            WatchSimulated(id, other);
             if (!record.Followers.Contains(other))
                 LetFollowBack(id, simulated);
         }
@@ -412,7 +412,7 @@ sealed partial class Friends(
         if (record.Followers.Contains(other))
             record.Refuse(other);
         store.Put(id, record);
-        Unwatch(id, other);
+        UnwatchSimulated(id, other);
         if (store.Find<FriendRecord>(other) is not { } otherRecord)
             return;
         otherRecord.Followers.Remove(id);
@@ -499,7 +499,7 @@ sealed partial class Friends(
         };
 
     /// <summary>Returns a chat message to its writer, because it was not delivered.</summary>
-    static void Refuse(LiveConnection connection, SocialRequest request) =>
+    static void ReturnMessage(LiveConnection connection, SocialRequest request) =>
         Send(
             connection,
             new ChatMessage(

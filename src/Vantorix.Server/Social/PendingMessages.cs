@@ -89,7 +89,7 @@ public sealed class PendingMessages
     /// Records that a device has come online, and returns the messages that it has not received yet. A new device gets
     /// those that no other one has received.
     /// </summary>
-    public IEnumerable<KeptMessage> GetUndelivered(string device, int today)
+    public IEnumerable<KeptMessage> ConnectDevice(string device, int today)
     {
         BlockedMessageCounts.Clear();
         bool isNewDevice = !LastOnlineDayByDevice.ContainsKey(device);

@@ -31,7 +31,7 @@ sealed class Presence
     }
 
     /// <summary>Adds a connection. Returns whether its player was offline before.</summary>
-    public bool Enter(LiveConnection connection)
+    public bool Connect(LiveConnection connection)
     {
         if (IsOnline(connection))
             return false;
@@ -45,7 +45,7 @@ sealed class Presence
     }
 
     /// <summary>Removes a connection. Returns whether this takes its player offline.</summary>
-    public bool Leave(LiveConnection connection)
+    public bool Disconnect(LiveConnection connection)
     {
         fighting.Remove(connection);
         if (

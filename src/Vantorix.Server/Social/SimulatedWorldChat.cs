@@ -132,7 +132,7 @@ public sealed class SimulatedWorldChat(
         if (FindSpeaker(now, messages) is not { } speaker || !world.IsWatched)
             return;
         bool isAnswer = last != null && !SimulatedPlayer.IsSimulated(last.SenderId);
-        string? newcomer = FindNewcomer(isAnswer ? [last!.SenderId] : world.Watchers);
+        string? newcomer = WelcomeNewcomer(isAnswer ? [last!.SenderId] : world.Watchers);
         string occasion = newcomer != null ? "welcome " + newcomer : OccasionAfter(last, speaker);
         PostLine(speaker, occasion, messages, now);
     }
@@ -191,7 +191,7 @@ public sealed class SimulatedWorldChat(
     /// <summary>Posts a line for this occasion. If there are too many reports now, the oldest one is removed.</summary>
     void PostLine(SimulatedPlayer speaker, string occasion, List<ChatMessage> messages, DateTime time)
     {
-        channels.Say(
+        channels.Post(
             ChatChannels.World,
             new(speaker.Id, speaker.Name, speaker.Card.Avatar),
             SimulatedChatLines.LeastRecentLine(occasion, messages),
@@ -203,7 +203,7 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>
-    string? FindNewcomer(IEnumerable<string> ids)
+    string? WelcomeNewcomer(IEnumerable<string> ids)
     {
         foreach (string id in ids)
         {
@@ -222,7 +222,7 @@ public sealed class SimulatedWorldChat(
     {
         const int LevelsPerBoss = 4;
         int lastBossLevel = speaker.Card.CampaignLevel / LevelsPerBoss * LevelsPerBoss;
-        Clan? clan = clans.Find(clans.GetMate(speaker.Id).Member.ClanId);
+        Clan? clan = clans.Find(clans.GetPlayer(speaker.Id).Member.ClanId);
         return Random.Shared.Next(3) switch
         {
             0 when clan != null && clan.MemberIds.Count < clan.Info.MaxMemberCount => "clan " + clan.Info.Name,

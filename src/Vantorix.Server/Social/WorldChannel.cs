@@ -33,7 +33,7 @@ public sealed class WorldChannel
         this.channels = channels;
         this.turns = turns;
         this.mail = mail;
-        channels.SaidToWorld += AddMessage;
+        channels.PostedToWorld += AddMessage;
         mail.BlockListChanged += id =>
         {
             // Entering again updates the ids that he has blocked.
@@ -82,12 +82,12 @@ public sealed class WorldChannel
             pendingMessages.AddRange(channels.MessagesIn(ChatChannels.World));
         }
         // Most players have blocked nobody who has written, so they all get the same text.
-        string updateForMost = Write(pendingMessages);
+        string updateForMost = CreateUpdate(pendingMessages);
         foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
         {
             bool needsOwnUpdate = pendingMessages.Exists(line => blocked.Contains(line.SenderId));
             string update = needsOwnUpdate
-                ? Write(pendingMessages.FindAll(line => !blocked.Contains(line.SenderId)))
+                ? CreateUpdate(pendingMessages.FindAll(line => !blocked.Contains(line.SenderId)))
                 : updateForMost;
             if (update != "")
                 watcher.Send(update);
@@ -97,7 +97,7 @@ public sealed class WorldChannel
     }
 
     /// <summary>Returns the update for a game, or an empty text if there is nothing to send.</summary>
-    string Write(List<ChatMessage> lines)
+    string CreateUpdate(List<ChatMessage> lines)
     {
         if (lines.Count == 0 && !needsFullUpdate)
             return "";

@@ -47,7 +47,7 @@ public sealed partial class Store
         );
 
     /// <summary>Returns how many players have at least this score.</summary>
-    public int CountFrom(string board, long score) =>
+    public int CountAtLeast(string board, long score) =>
         ReadCount("SELECT COUNT(*) FROM Boards WHERE board = $0 AND score >= $1", board, score);
 
     /// <summary>Returns the place from 1, or 0 if the player is not on the leaderboard.</summary>

@@ -38,7 +38,7 @@ public sealed partial class Store
     /// <summary>
     /// Copies the records of these kinds from one owner to another. Records that the second one already has are kept.
     /// </summary>
-    public void Copy(string from, string to, IEnumerable<Type> kinds)
+    public void CopyRecords(string from, string to, IEnumerable<Type> kinds)
     {
         foreach (Type kind in kinds)
             Execute(
@@ -61,7 +61,7 @@ public sealed partial class Store
     /// <param name="alsoMentionedIn">
     /// Ids of further records that may mention the owner, but whose ids do not appear in his own records.
     /// </param>
-    public void Move(
+    public void MoveOwner(
         string from,
         string to,
         IReadOnlyCollection<Type> staying,
@@ -98,15 +98,15 @@ public sealed partial class Store
         mentioned.Remove(from);
         foreach (string other in mentioned)
         {
-            ReplaceIn(other, oldQuoted, newQuoted);
-            ReplaceIn(SharedPrefix + other, oldQuoted, newQuoted);
+            ReplaceInRecords(other, oldQuoted, newQuoted);
+            ReplaceInRecords(SharedPrefix + other, oldQuoted, newQuoted);
         }
         ReplaceInMailboxes(oldQuoted, newQuoted);
         MovePlaces(from, to);
     }
 
     /// <summary>Replaces a text in all records with this id.</summary>
-    void ReplaceIn(string id, string oldQuoted, string newQuoted) =>
+    void ReplaceInRecords(string id, string oldQuoted, string newQuoted) =>
         Execute(
             $"UPDATE Records SET json = replace(json, $0, $1) WHERE {OwnerExpression} = $2 AND id = $2 AND instr(json, $0)",
             oldQuoted,

@@ -41,13 +41,13 @@ public sealed partial class Store : IDisposable
     public Store(string folder)
     {
         Directory.CreateDirectory(folder);
-        if (StoreCopy.IsMissing(folder))
+        if (StoreCopy.IsStateMissing(folder))
             StoreCopy.Restore(folder);
         for (int retries = 2; ; retries--)
         {
             ProtectFiles(folder);
             // Check this first, because opening the state changes the dates of the files next to it.
-            bool hasRecentCopy = StoreCopy.IsRecent(folder);
+            bool hasRecentCopy = StoreCopy.IsCopyRecent(folder);
             connection = CreateConnection(folder);
             try
             {
@@ -87,7 +87,7 @@ public sealed partial class Store : IDisposable
     void RejectDamagedState(string folder)
     {
         bool isDamaged = Read("PRAGMA quick_check(1)", static row => row.GetString(0)) is not ["ok"];
-        if (isDamaged && StoreCopy.IsIntact(folder))
+        if (isDamaged && StoreCopy.IsCopyIntact(folder))
             throw new SqliteException("The database is damaged.", StoreCopy.CorruptError);
     }
 

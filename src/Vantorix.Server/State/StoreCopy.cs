@@ -45,7 +45,7 @@ public sealed class StoreCopy : IDisposable
     /// Whether the state is missing although there is a copy. An empty file counts as missing, because a server that
     /// started with it would soon overwrite the copy.
     /// </summary>
-    public static bool IsMissing(string folder) =>
+    public static bool IsStateMissing(string folder) =>
         File.Exists(Path.Combine(folder, CopyFile))
         && new FileInfo(Path.Combine(folder, StateFile)) is not { Exists: true, Length: > 0 };
 
@@ -53,7 +53,7 @@ public sealed class StoreCopy : IDisposable
     /// Whether the copy is at most a day older than the state. It can be older, because a damaged state cannot be
     /// copied, but the server may run on with it.
     /// </summary>
-    public static bool IsRecent(string folder)
+    public static bool IsCopyRecent(string folder)
     {
         if (!File.Exists(Path.Combine(folder, CopyFile)))
             return false;
@@ -65,7 +65,7 @@ public sealed class StoreCopy : IDisposable
     }
 
     /// <summary>Whether the copy can be read, and is not damaged itself.</summary>
-    public static bool IsIntact(string folder)
+    public static bool IsCopyIntact(string folder)
     {
         try
         {

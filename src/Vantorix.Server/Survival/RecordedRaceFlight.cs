@@ -29,7 +29,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     /// </summary>
     const double MasterLeagueFactor = 0.8;
 
-    public static readonly RecordedRaceFlight[] All = Read();
+    public static readonly RecordedRaceFlight[] All = ReadAll();
 
     /// <summary>Flights in which the bot has made mistakes, as people do.</summary>
     static readonly RecordedRaceFlight[] HumanFlights = [.. All.Where(static flight => flight.IsHuman)];
@@ -68,7 +68,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
 
     static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
-    static RecordedRaceFlight[] Read()
+    static RecordedRaceFlight[] ReadAll()
     {
         using StreamReader text = new(
             typeof(RecordedRaceFlight).Assembly.GetManifestResourceStream("RaceFlights.txt")!

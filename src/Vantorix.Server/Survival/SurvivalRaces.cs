@@ -31,7 +31,7 @@ sealed class SurvivalRaces : RequestGroup
     readonly MatchResults results;
 
     /// <summary>How many times faster than real time races run.</summary>
-    readonly double pace;
+    readonly double speed;
 
     public SurvivalRaces(
         TurnQueue turns,
@@ -47,13 +47,13 @@ sealed class SurvivalRaces : RequestGroup
         this.clock = clock;
         this.simulatedPlayers = simulatedPlayers;
         this.results = results;
-        pace = options.MatchSpeed;
+        speed = options.MatchSpeed;
     }
 
     public ReadSurvivalTimesResponse ReadTimes(Call call, ReadSurvivalTimesRequest request) =>
         SurvivalSchedule.TimesAt(clock.UtcNow);
 
-    public JoinSurvivalRaceResponse Join(Call call, JoinSurvivalRaceRequest request)
+    public JoinSurvivalRaceResponse JoinRace(Call call, JoinSurvivalRaceRequest request)
     {
         if (!Enum.IsDefined(request.Kind))
             throw new Refusal((int)ClanStatusCode.InvalidParam);
@@ -61,7 +61,7 @@ sealed class SurvivalRaces : RequestGroup
         return Enter(call, [CardOf(call, request)], request.Kind, request.WavesJson);
     }
 
-    public SquadResponse Open(Call call, CreateSquadRequest request)
+    public SquadResponse CreateSquad(Call call, CreateSquadRequest request)
     {
         Squads.Squad? squad = squads.Open(CardOf(call, request), request.SquadId);
         if (squad == null)
@@ -163,7 +163,7 @@ sealed class SurvivalRaces : RequestGroup
             : new();
     }
 
-    public ClanBaseResponse Leave(Call call, LeaveSurvivalRaceRequest request)
+    public ClanBaseResponse LeaveRace(Call call, LeaveSurvivalRaceRequest request)
     {
         GiveUp(call.PlayerId, request.RaceId);
         return new();
@@ -238,30 +238,36 @@ sealed class SurvivalRaces : RequestGroup
     {
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
-        RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, pace);
+        RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, speed);
         double form = MatchResults.RecentRankOf(store.Get<RecentRaceRanks>(playerId).Ranks);
         bool isMaster = SurvivalSchedule.TimesAt(clock.UtcNow).IsMasterLeagueRunning;
-        Race race = new(Match.NewId(), kind, level, () => raceClock.Now, race => CreateSimulated(race, form, isMaster))
+        Race race = new(
+            Match.CreateId(),
+            kind,
+            level,
+            () => raceClock.Now,
+            race => CreateSimulated(race, form, isMaster)
+        )
         {
-            MinSilenceTimeout = (long)(ToleratedSilence * pace),
+            MinSilenceTimeout = (long)(ToleratedSilence * speed),
         };
         race.Ended += (racer, place) => SaveResult(race, racer, place);
         races.Add(race);
-        Watch(race);
+        UpdateRegularly(race);
         return race;
     }
 
     /// <summary>Updates a race once a second, until it can be deleted.</summary>
-    void Watch(Race race) =>
+    void UpdateRegularly(Race race) =>
         turns.RunLater(
-            TimeSpan.FromSeconds(1 / pace),
+            TimeSpan.FromSeconds(1 / speed),
             () =>
             {
                 race.Update();
                 if (race.CanBeDeleted)
                     races.Remove(race);
                 else
-                    Watch(race);
+                    UpdateRegularly(race);
             }
         );
 
@@ -305,7 +311,7 @@ sealed class SurvivalRaces : RequestGroup
         if (!racer.HasTakenOff || hasResult)
             return;
         double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FallSecond;
-        results.Write(
+        results.StoreResult(
             racer.Card.PlayerId,
             new()
             {
@@ -354,7 +360,7 @@ sealed class SurvivalRaces : RequestGroup
             MaxRacerCount = race.Size,
             ExpectedStartTime = race.ExpectedBegin,
             RaceTime = race.Now,
-            ClockSpeed = pace,
+            ClockSpeed = speed,
         };
 
     static SquadResponse CreateResponse(Call call, Squads.Squad squad) =>

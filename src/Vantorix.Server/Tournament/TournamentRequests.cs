@@ -75,7 +75,7 @@ public sealed class TournamentRequests(
             Day = TournamentSchedule.DayAt(clock.UtcNow, shownLeague),
             ServerTime = clock.UtcMilliseconds,
             League = league,
-            PrizesByPlace = TournamentSchedule.Rewards,
+            PrizesByPlace = TournamentSchedule.PrizesByPlace,
         };
     }
 
@@ -87,7 +87,7 @@ public sealed class TournamentRequests(
     static string KeyOf(string board, string player) => board + "/" + player;
 
     /// <summary>Returns the tournament that a request is about, and the leaderboard of its league.</summary>
-    static (TournamentSlot Slot, string Board) Find(TournamentRequest request)
+    static (TournamentSlot Slot, string Board) FindTournament(TournamentRequest request)
     {
         bool isLeagueValid = request.League is >= 1 and <= TournamentSchedule.LeagueCount;
         if (!isLeagueValid || TournamentSchedule.Find(request.Date, request.StartTime) is not { } slot)
@@ -96,9 +96,9 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Lets a player join a tournament. His game takes the fee from him only if this succeeds.</summary>
-    public PlayTournamentResponse PayEntry(Call call, PlayTournamentRequest request)
+    public EnterTournamentResponse PayEntry(Call call, EnterTournamentRequest request)
     {
-        (TournamentSlot slot, string board) = Find(request);
+        (TournamentSlot slot, string board) = FindTournament(request);
         if (!slot.IsOpenAt(clock.UtcNow))
             throw new Refusal(ReplyStatus.Refused);
         Entry entry = store.Get<Entry>(KeyOf(board, call.PlayerId));
@@ -116,9 +116,9 @@ public sealed class TournamentRequests(
     /// Stores the result of a battle if it is the player's best one. Results of players who have not paid are refused,
     /// and nobody can have got further than is possible in that time.
     /// </summary>
-    public UpdateTournamentScoreResponse UpdateScore(Call call, UpdateTournamentScoreRequest request)
+    public ReportTournamentScoreResponse UpdateScore(Call call, ReportTournamentScoreRequest request)
     {
-        (TournamentSlot slot, string board) = Find(request);
+        (TournamentSlot slot, string board) = FindTournament(request);
         Entry? entry = store.Find<Entry>(KeyOf(board, call.PlayerId));
         int seconds = SecondsOf(request.Score.DurationText);
         int highestPossibleWave = Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave);
@@ -169,7 +169,7 @@ public sealed class TournamentRequests(
 
     public ReadTournamentStandingResponse ReadStanding(Call call, ReadTournamentStandingRequest request)
     {
-        (TournamentSlot slot, string board) = Find(request);
+        (TournamentSlot slot, string board) = FindTournament(request);
         return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
     }
 
@@ -181,7 +181,7 @@ public sealed class TournamentRequests(
         {
             PlayerCount = pool.PlayerCount + simulatedCount,
             TotalFees = pool.Gold + simulatedCount * TournamentSchedule.FeeOf(league),
-            Records =
+            Rows =
             [
                 .. standings
                     .Top(board, Math.Clamp(rowCount, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
@@ -244,7 +244,8 @@ public sealed class TournamentRequests(
     /// </summary>
     public AddTournamentPointsResponse AddPoints(Call call, AddTournamentPointsRequest request)
     {
-        TournamentSlot slot = request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : Find(request).Slot;
+        TournamentSlot slot =
+            request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : FindTournament(request).Slot;
         if (clock.UtcNow <= slot.PlayEnd)
             return new();
         for (int league = 1; league <= TournamentSchedule.LeagueCount; league++)
@@ -283,12 +284,12 @@ public sealed class TournamentRequests(
         int place = standings.PlaceOf(AllTimeBoard, call.PlayerId, PointsOf);
         return new()
         {
-            Records = [.. standings.Top(AllTimeBoard, rowCount, PointsOf).Select(AllTimeRowOf)],
+            Rows = [.. standings.Top(AllTimeBoard, rowCount, PointsOf).Select(AllTimeRowOf)],
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
         };
     }
 
-    TournamentTotalScore AllTimeRowOf(Place place)
+    PointTotal AllTimeRowOf(Place place)
     {
         Champion champion = simulatedPlayers.Find(place.Id) is { } rival
             ? new()
@@ -301,7 +302,7 @@ public sealed class TournamentRequests(
         return new()
         {
             Id = place.Id,
-            UserId = place.Id,
+            PlayerId = place.Id,
             PlayerName = champion.Name,
             CountryCode = champion.Country,
             Avatar = champion.Avatar,

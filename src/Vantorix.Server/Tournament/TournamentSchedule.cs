@@ -74,7 +74,7 @@ public static class TournamentSchedule
         };
 
     /// <summary>The prizes for each place, as games read them.</summary>
-    public static List<TournamentPlacePrizes> Rewards =>
+    public static List<TournamentPlacePrizes> PrizesByPlace =>
         [.. Prizes.Select(static prize => CreatePrizes(prize.Crystals, prize.Points))];
 
     static TournamentPlacePrizes CreatePrizes(int crystals, int points)

@@ -81,9 +81,9 @@ public sealed class WorldBossRequests(
 
     int CurrentBoss => (int)((clock.UtcNow - FirstBossBegin).TotalDays / CycleDays) + 1;
 
-    static DateTime Begin(int boss) => FirstBossBegin.AddDays(CycleDays * (boss - 1));
+    static DateTime BeginOf(int boss) => FirstBossBegin.AddDays(CycleDays * (boss - 1));
 
-    static DateTime End(int boss) => Begin(boss).AddDays(FightDays);
+    static DateTime EndOf(int boss) => BeginOf(boss).AddDays(FightDays);
 
     static string BoardNameOf(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
@@ -104,7 +104,7 @@ public sealed class WorldBossRequests(
     {
         if (!healthByBoss.TryGetValue(boss, out long health))
         {
-            health = CalculateSimulatedDamage(simulatedPlayers.All, boss, End(boss)).Sum();
+            health = CalculateSimulatedDamage(simulatedPlayers.All, boss, EndOf(boss)).Sum();
             healthByBoss[boss] = health;
         }
         return health;
@@ -114,7 +114,7 @@ public sealed class WorldBossRequests(
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
         [
             .. players.Select(player =>
-                player.PointsAt(until, Begin(boss), End(boss), MaxSimulatedDamage, BoardNameOf(boss))
+                player.PointsAt(until, BeginOf(boss), EndOf(boss), MaxSimulatedDamage, BoardNameOf(boss))
             ),
         ];
 
@@ -149,14 +149,14 @@ public sealed class WorldBossRequests(
     WorldBoss Describe(int boss)
     {
         long health = UpdateHealth(boss);
-        bool isOver = health == 0 || clock.UtcNow > End(boss);
+        bool isOver = health == 0 || clock.UtcNow > EndOf(boss);
         string luckyId = store.Top(LuckyBoardOf(boss), 1) is [var drawn] ? drawn.Id : "";
         return new()
         {
             Id = boss,
-            BeginTime = ServerClock.ToMilliseconds(Begin(boss)),
-            EndTime = ServerClock.ToMilliseconds(End(boss)),
-            NextBossTime = ServerClock.ToMilliseconds(Begin(boss + 1)),
+            BeginTime = ServerClock.ToMilliseconds(BeginOf(boss)),
+            EndTime = ServerClock.ToMilliseconds(EndOf(boss)),
+            NextBossTime = ServerClock.ToMilliseconds(BeginOf(boss + 1)),
             BossNumber = boss,
             StartHp = FullHealthOf(boss),
             CurrentHp = health,
@@ -164,7 +164,7 @@ public sealed class WorldBossRequests(
             LuckyPlayerName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).Name,
             FighterCount = isOver
                 ? 0
-                : store.CountFrom(BoardNameOf(boss), 1)
+                : store.CountAtLeast(BoardNameOf(boss), 1)
                     + SimulatedDamageAt(boss, clock.UtcNow).Count(static damage => damage > 0),
         };
     }
@@ -173,12 +173,12 @@ public sealed class WorldBossRequests(
     /// Records the defeat of a past boss, if this has not happened yet. Defeats are only noticed when a player looks,
     /// but every boss falls by the end of its time.
     /// </summary>
-    void Finish(int boss)
+    void RecordDefeat(int boss)
     {
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         if (state.DefeatTime > 0)
             return;
-        state.DefeatTime = ServerClock.ToMilliseconds(End(boss));
+        state.DefeatTime = ServerClock.ToMilliseconds(EndOf(boss));
         store.Put(BoardNameOf(boss), state);
         DrawLuckyPlayer(boss);
     }
@@ -210,7 +210,7 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Returns what the player has done to this boss so far.</summary>
-    WorldBossFighter OwnFighter(Call call, int boss) =>
+    WorldBossFighter FighterOf(Call call, int boss) =>
         store.Find<WorldBossFighter>(call.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
             : new() { BossNumber = boss };
@@ -225,19 +225,19 @@ public sealed class WorldBossRequests(
         WorldBossFighter fighter = store.Get<WorldBossFighter>(call.PlayerId);
         bool hasFoughtThisBoss = fighter.BossNumber == boss;
         if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
-            Finish(fighter.BossNumber);
+            RecordDefeat(fighter.BossNumber);
         return new()
         {
             Boss = description,
-            OwnDamage = OwnFighter(call, boss).TotalDamage,
+            OwnDamage = FighterOf(call, boss).TotalDamage,
             LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
             LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
             OwnPlace = standings.PlaceOf(BoardNameOf(boss), call.PlayerId, DamageOf),
-            Records = [.. standings.Top(BoardNameOf(boss), MaxRows, DamageOf).Select(Row)],
+            Rows = [.. standings.Top(BoardNameOf(boss), MaxRows, DamageOf).Select(RowOf)],
         };
     }
 
-    WorldBossScore Row(Place place)
+    WorldBossScore RowOf(Place place)
     {
         if (simulatedPlayers.Find(place.Id) is { } rival)
             return new()
@@ -258,13 +258,13 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Begins a fight of this player against the current boss.</summary>
-    public JoinWorldBossResponse Join(Call call, JoinWorldBossRequest request)
+    public StartWorldBossFightResponse Join(Call call, StartWorldBossFightRequest request)
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
-        if (description.CurrentHp == 0 || clock.UtcNow > End(boss))
+        if (description.CurrentHp == 0 || clock.UtcNow > EndOf(boss))
             throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter fighter = OwnFighter(call, boss);
+        WorldBossFighter fighter = FighterOf(call, boss);
         fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
         fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
         fighter.LastFightStart = clock.UtcMilliseconds;
@@ -277,10 +277,10 @@ public sealed class WorldBossRequests(
     /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
     /// ignored.
     /// </summary>
-    public BaseResponse ReportDamage(Call call, DamageWorldBossRequest request)
+    public BaseResponse ReportDamage(Call call, ReportWorldBossDamageRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossFighter fighter = OwnFighter(call, boss);
+        WorldBossFighter fighter = FighterOf(call, boss);
         bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
         if (request.BossId != boss || !isNewReport)
             return new();

@@ -380,7 +380,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
             TestShip.Run(1);
             Text remark = Screen.VictoryPanel!.GetInChildren<BattleResult>()!.RemarkText;
-            Assert.Contains(ItemInfo.Of(RewardType.ITEM_SUPER).About, remark.Value, StringComparison.Ordinal);
+            Assert.Contains(ItemInfo.Of(RewardType.ITEM_SUPER).Description, remark.Value, StringComparison.Ordinal);
             Assert.InRange(remark.ShownSize, 20, remark.FontSize);
         }
         finally
@@ -571,10 +571,10 @@ public class BattleEndTests
         Lose();
         ((IBackStep)Screen).GoBack();
         TestShip.Run(after);
-        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveItself, Scenes.Active));
+        Assert.Equal((true, "Level"), (Screen.DefeatPanel!.IsActiveItself, Scenes.ActiveName));
         ((IBackStep)Screen).GoBack();
         TestShip.Run(2);
-        Assert.Equal("Home", Scenes.Active);
+        Assert.Equal("Home", Scenes.ActiveName);
     }
 
     /// <summary>
@@ -590,7 +590,7 @@ public class BattleEndTests
         TestShip.Run(1);
         Assert.Equal(
             (false, "ChoseLevel", 2),
-            (GameContext.Instance.IsTutorial, Scenes.Active, ProtectedData.Get(SaveKeys.CampaignLevel))
+            (GameContext.Instance.IsTutorial, Scenes.ActiveName, ProtectedData.Get(SaveKeys.CampaignLevel))
         );
     }
 
@@ -609,9 +609,9 @@ public class BattleEndTests
             TestShip.Run(after);
             Screen.ClickPause();
             ((IBackStep)Screen).GoBack();
-            for (int moment = 0; moment < 50 && Scenes.Active != "Home"; moment++)
+            for (int moment = 0; moment < 50 && Scenes.ActiveName != "Home"; moment++)
                 TestShip.Run(0.1f);
-            Assert.Equal("Home", Scenes.Active);
+            Assert.Equal("Home", Scenes.ActiveName);
             return Gold - before;
         }
     }
@@ -677,7 +677,7 @@ public class BattleEndTests
         {
             ShipRecommendationPopup.Instance.OfferNewShip(offered);
             TestShip.Run(1);
-            ShipRecommendationPopup.Instance.ClickGetNow();
+            ShipRecommendationPopup.Instance.ClickGoToHangar();
         }
         TestShip.Run(3);
         Assert.Equal(shown, HangarScreen.Instance!.SelectedShip);
@@ -693,10 +693,10 @@ public class BattleEndTests
         TestShip.Run(0.5f);
         ((IBackStep)Screen).GoBack();
         TestShip.Run(1);
-        Assert.Equal((false, "Level"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.Active));
+        Assert.Equal((false, "Level"), (Screen.FrozenGift.IsActiveAndEnabled, Scenes.ActiveName));
         ((IBackStep)Screen).GoBack();
         TestShip.Run(1);
-        Assert.Equal("Home", Scenes.Active);
+        Assert.Equal("Home", Scenes.ActiveName);
     }
 
     [Fact]
@@ -712,7 +712,7 @@ public class BattleEndTests
         TestShip.Run(0.1f);
         ((IBackStep)Screen).GoBack();
         TestShip.Run(1);
-        Assert.Equal((1, "Level"), (answers, Scenes.Active));
+        Assert.Equal((1, "Level"), (answers, Scenes.ActiveName));
     }
 
     /// <summary>
@@ -736,7 +736,7 @@ public class BattleEndTests
             static button => button.Transform.IsPartOf(Screen.Transform) && button.CanBeClicked(0)
         );
         TestShip.Run(1);
-        Assert.Equal(("ChoseLevel", true), (Scenes.Active, PopupManager.IsScreenFree));
+        Assert.Equal(("ChoseLevel", true), (Scenes.ActiveName, PopupManager.IsScreenFree));
     }
 
     [Theory]
@@ -750,7 +750,7 @@ public class BattleEndTests
             12,
             before: () =>
             {
-                Rewards.Grant(slow.Stock, 2, TransactionSource.None, null);
+                Rewards.Grant(slow.Item, 2, TransactionSource.None, null);
                 Assert.True(slow.TryTakeFromStock(0));
             }
         );
@@ -894,7 +894,7 @@ public class BattleEndTests
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
         int earned = EventCounters.GetUnspentPiggyBankExperience();
-        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, BattleWheelPopup.EarnedTurns));
+        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, ResultWheelPopup.EarnedTurns));
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
         BattleManager.GrantExperienceForLeftMatch();
@@ -928,7 +928,7 @@ public class BattleEndTests
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
-        Assert.Equal(("Upgrade", "5"), (Scenes.Active, $"{HangarScreen.Instance!.SelectedShip}"));
+        Assert.Equal(("Upgrade", "5"), (Scenes.ActiveName, $"{HangarScreen.Instance!.SelectedShip}"));
     }
 
     [Fact]
@@ -937,7 +937,7 @@ public class BattleEndTests
         TestBattle.Begin(1);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         for (int frame = 0; frame < 60; frame++)
         {
             if (PausePopup.HasInstance)

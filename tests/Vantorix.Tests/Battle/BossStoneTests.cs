@@ -43,7 +43,7 @@ public class BossStoneTests
                 World.Quit();
             else
                 TestShip.Run(3);
-            Assert.Equal(Ends[end].Comes, SpinCounters.GetWeeklyQuestItems());
+            Assert.Equal(Ends[end].Comes, SpinCounters.GetHuntItems());
         }
     }
 
@@ -82,9 +82,9 @@ public class BossStoneTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(9);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);
-        Assert.All(fallen, static thing => Assert.True(thing.IsAlive() && thing.Active));
+        Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.Active));
         BattleManager.Instance.Revive();
         TestShip.Run(7);
-        Assert.All(fallen, static thing => Assert.False(thing.IsAlive() && thing.Active));
+        Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.Active));
     }
 }

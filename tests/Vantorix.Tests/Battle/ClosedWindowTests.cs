@@ -159,7 +159,11 @@ public sealed class ClosedWindowTests : IDisposable
             World.Quit();
             Assert.Equal(
                 (true, Wave, Wave),
-                (SavedEndlessRun.Exists, SaveData.GetInt("EndlessWaveIndex"), EndlessLevelGenerator.GetHighestWave())
+                (
+                    SavedEndlessRun.Exists,
+                    SaveData.GetInt("EndlessWaveIndex"),
+                    EndlessLevelGenerator.GetMostPassedWaves()
+                )
             );
             // Close the window again before the run has continued.
             TestProfile.Restart();
@@ -195,10 +199,10 @@ public sealed class ClosedWindowTests : IDisposable
         if (!LoadoutBoosters.All[Life].IsChosen())
             Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         LoadoutPopup.Instance.StartButton.Click();
-        for (int i = 0; i < 600 && Scenes.Active != scene; i++)
+        for (int i = 0; i < 600 && Scenes.ActiveName != scene; i++)
             World.RunFrame();
         TestShip.Run(seconds);
-        Assert.Equal(scene, Scenes.Active);
+        Assert.Equal(scene, Scenes.ActiveName);
         World.Quit();
         TestProfile.Restart();
         PaidEntry.Refund();

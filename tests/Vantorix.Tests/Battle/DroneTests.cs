@@ -50,10 +50,10 @@ public class DroneTests
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
             foreach (Enemy enemy in BattleManager.AliveEnemies)
-                enemy.ProtectedHp = Full;
+                enemy.TrackedHp = Full;
             DroneController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(
-                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.ProtectedHp < Full)),
+                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHp < Full)),
                 $"drone {kind} did not damage any enemy"
             );
             ship.IsDead = true;
@@ -63,7 +63,7 @@ public class DroneTests
             Assert.Equal((0, 0), (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone));
             Assert.Equal(
                 0,
-                Pools.LiveCount("BulletDrone10") + Pools.LiveCount("BombDrone9") + Pools.LiveCount("RocketMiniShip")
+                Pools.CountInUse("BulletDrone10") + Pools.CountInUse("BombDrone9") + Pools.CountInUse("RocketMiniShip")
             );
         }
     }
@@ -116,7 +116,7 @@ public class DroneTests
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
             enemy.CanDie = true;
-            enemy.ProtectedHp = 1;
+            enemy.TrackedHp = 1;
         }
         int before = BattleManager.AliveEnemies.Count;
         DroneController drone = SpawnDrone(ship, 5);
@@ -207,7 +207,7 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 8, power: 10);
-        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.ProtectedHp)];
+        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.TrackedHp)];
         drone.SecondsLeft = 0;
         TestShip.Run(0.2f);
         if (isDecided)
@@ -215,7 +215,7 @@ public class DroneTests
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.Active));
         Assert.All(
-            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.ProtectedHp),
+            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.TrackedHp),
             lost => Assert.Equal(loss, lost, 1f)
         );
     }
@@ -264,8 +264,8 @@ public class DroneTests
         ship.Transform.Position = gun.Transform.Position;
         Assert.True(Wait(4, () => gun.IsFiring));
         ship.Transform.Position = post;
-        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.ProtectedHp < Full)));
+        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHp < Full)));
         Assert.True(Wait(32, () => !gun.IsFiring));
-        Assert.True(Wait(6, () => !gun.IsAlive()));
+        Assert.True(Wait(6, () => !gun.Exists()));
     }
 }

@@ -65,6 +65,6 @@ public sealed class EarlyPressTests : IDisposable
         SurvivalRace.OpenWaitingRoom(new() { OwnId = "me", Race = room }, SurvivalPrice.Free, isMaster: false);
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsFlying);
         SurvivalRace.Current!.AskToLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
     }
 }

@@ -101,7 +101,7 @@ public class EffectToolTests
         GameObject thing = new("Blast", active: false);
         OneShotExplosion blast = thing.Add<OneShotExplosion>();
         blast.Particles = thing.Add<ParticleSystem>();
-        blast.Particles.Data = ParticleEffect.Load("Explosion");
+        blast.Particles.PlayedEffect = ParticleEffect.Load("Explosion");
         blast.Particles.PlayOnEnable = false;
         thing.SetActive(true);
         TestShip.Run(0.1f);
@@ -113,7 +113,7 @@ public class EffectToolTests
                 blast.RequestExplosion(default);
             }
             TestShip.Run(0.1f);
-            return GameObject.FindAll<ParticleSystem>().Sum(static effect => effect.Count);
+            return GameObject.FindAll<ParticleSystem>().Sum(static effect => effect.ParticleCount);
         }
         int one = Burst(1);
         TestShip.Run(2);
@@ -189,7 +189,7 @@ public class EffectToolTests
         Assert.InRange(Vector2.Distance(piece.Position, new Vector2(1, 2)), 0.1f, 2);
         Assert.Equal((hull.Transform, false), (load.Transform.Parent, isOver));
         TestShip.Run(4.5f);
-        Assert.True(isOver && !piece.IsAlive());
+        Assert.True(isOver && !piece.Exists());
     }
 
     [Fact]
@@ -212,7 +212,7 @@ public class EffectToolTests
         }
         Assert.Equal(4.5f, pod.SecondsNearShip, 0.1f);
         TestShip.Run(1);
-        Assert.False(pod.IsAlive());
+        Assert.False(pod.Exists());
         Assert.Single(ship.Battle.FallingPickups.OfType<Pickup>());
     }
 

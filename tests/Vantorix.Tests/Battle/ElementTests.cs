@@ -86,8 +86,8 @@ public class ElementTests
     [Theory]
     [InlineData(TemperatureState.Burned, PlayerBullet.OrdinaryBullet, false)]
     [InlineData(TemperatureState.Chilled, PlayerBullet.OrdinaryBullet, false)]
-    [InlineData(TemperatureState.Burned, PlayerBullet.LeftSplittingBullet13, false)]
-    [InlineData(TemperatureState.Chilled, PlayerBullet.PiercingWave11, true)]
+    [InlineData(TemperatureState.Burned, PlayerBullet.Ship13LeftHeavyShot, false)]
+    [InlineData(TemperatureState.Chilled, PlayerBullet.Ship11PiercingShot, true)]
     public void Shot_with_an_element_burns_or_chills_the_enemy_that_it_hits(
         TemperatureState element,
         int kind,

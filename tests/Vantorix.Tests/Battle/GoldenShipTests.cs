@@ -7,7 +7,7 @@ public class GoldenShipTests
         TestBattle.Begin(scene: scene);
         GoldenShipStock.SetShipLevel(0, goldenLevel);
         BattleScreen screen = BattleScreen.Instance!;
-        screen.SwitchGoldenShipGauge();
+        screen.PrepareGoldenShipGauge();
         return (screen, screen.GoldenShipGauge!);
     }
 
@@ -64,7 +64,7 @@ public class GoldenShipTests
         PlayerShip ship = PlayerShip.Instance;
         ship.Die(false);
         Assert.False(ship.IsDead || screen.IsShipGolden());
-        screen.SwitchGoldenShipGauge();
+        screen.PrepareGoldenShipGauge();
         screen.FillGoldenShipGauge(5000);
         Assert.False(screen.IsShipGolden());
         ship.Die(false);

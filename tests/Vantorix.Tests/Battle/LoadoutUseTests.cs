@@ -16,7 +16,7 @@ public class LoadoutUseTests
         public override IEnumerable<PossibleReward> PossibleRewards => [];
 
         public override void SetUpBattle() =>
-            ClanBossFight.OnEntered(
+            ClanBossFight.PayForFight(
                 ClanBossEntry.Free,
                 new()
                 {
@@ -130,7 +130,7 @@ public class LoadoutUseTests
         GameRandom.Seed(1);
         TypicalPlayers.SetUpPlayer(AdvancedLevel);
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
-            Rewards.Grant(booster.Stock, 2, TransactionSource.None, null);
+            Rewards.Grant(booster.Item, 2, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(Ship, 2);
         BattleManager.PlayedLevel = Level;
     }
@@ -215,7 +215,7 @@ public class LoadoutUseTests
         bool IsThere() =>
             BattleManager
                 .Instance.FallingPickups.OfType<Pickup>()
-                .Any(bonus => bonus.IsAlive() && bonus.GameObject.Active && bonus.Type == kind);
+                .Any(bonus => bonus.Exists() && bonus.GameObject.Active && bonus.Type == kind);
         Fly(
             40,
             () =>
@@ -253,7 +253,7 @@ public class LoadoutUseTests
     static void CloseWhileItLoads()
     {
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
         Restart();
     }
 

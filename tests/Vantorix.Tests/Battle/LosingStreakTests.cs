@@ -82,7 +82,7 @@ public class LosingStreakTests
         {
             TestShip.Run(1);
             LoadoutPopup.Instance.StartButton.Click();
-            TestServer.RunUntil(static () => Scenes.Active == "Loading");
+            TestServer.RunUntil(static () => Scenes.ActiveName == "Loading");
         }
         if (way is "home" or "another battle")
             PopupManager.Instance.HideAllPopups(() => Scenes.Load(way == "home" ? "Home" : "BossCampaign"));
@@ -110,7 +110,7 @@ public class LosingStreakTests
                 before: () =>
                 {
                     ProtectedData.Set(SaveKeys.CampaignLevel, 9);
-                    Rewards.AddOrRemove(life.Stock, owned - life.OwnedPieces, TransactionSource.None, null);
+                    Rewards.AddOrRemove(life.Item, owned - life.OwnedPieces, TransactionSource.None, null);
                 }
             )
             .RecordLossAndShowResult();
@@ -120,7 +120,7 @@ public class LosingStreakTests
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
         Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.ChosenMark.IsActiveItself, life.OwnedPieces));
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active == "Level" && BattleManager.HasInstance);
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Level" && BattleManager.HasInstance);
         Assert.True(GameSession.HasExtraLife);
         LoadoutBoosters.ClearSelection();
         LoadoutBoosters.RestoreSelection();
@@ -138,7 +138,7 @@ public class LosingStreakTests
                 before: () =>
                 {
                     ProtectedData.Set(SaveKeys.ThunderBombs, 1);
-                    Rewards.Grant(bomb.Stock, 2, TransactionSource.None, null);
+                    Rewards.Grant(bomb.Item, 2, TransactionSource.None, null);
                     Assert.True(bomb.TryTakeFromStock((int)BombType.Electro));
                 }
             )
@@ -168,7 +168,7 @@ public class LosingStreakTests
             before: () =>
             {
                 ProtectedData.Set(SaveKeys.IceShields, 1);
-                Rewards.AddOrRemove(shield.Stock, 3 - shield.OwnedPieces, TransactionSource.None, null);
+                Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
                 GameSession.GiftBoosterForRetry = RetryOfferPopup.Shield;
             }

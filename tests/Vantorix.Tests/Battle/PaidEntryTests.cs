@@ -40,7 +40,7 @@ public sealed class PaidEntryTests : IDisposable
         ["a boss again"] = static () => BossRecord.Fight(1, 1),
         ["small bosses"] = static () =>
         {
-            Assert.True(MiniBossLadder.TryPayEnergy(1));
+            Assert.True(MiniBossLadder.TryEnterStage(1));
             MiniBossLadder.StartBattle();
         },
         ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
@@ -100,7 +100,7 @@ public sealed class PaidEntryTests : IDisposable
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active == "Loading");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Loading");
         World.Quit();
         TestProfile.Restart();
         Scenes.Load(LoadingScreen.SceneAfterStartUp());
@@ -146,7 +146,7 @@ public sealed class PaidEntryTests : IDisposable
         TestShip.Run(1);
         Assert.Equal(
             ("BossWorldLoopy", 10, ""),
-            (Scenes.Active, Rewards.OwnedAmount(RewardType.GOLD), SaveData.GetString("PaidEntry"))
+            (Scenes.ActiveName, Rewards.OwnedAmount(RewardType.GOLD), SaveData.GetString("PaidEntry"))
         );
     }
 
@@ -157,7 +157,7 @@ public sealed class PaidEntryTests : IDisposable
         ProgressStore.SetPlayerName("Anna");
         Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < flown; fight++)
-            Request(new JoinClanBossRequest());
+            Request(new StartClanBossFightRequest());
     }
 
     static void SendFightReports()
@@ -209,7 +209,7 @@ public sealed class PaidEntryTests : IDisposable
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBossScreen>() is { BossPanel.IsActiveItself: true });
         GameObject.FindFirst<ClanBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
-        JoinClanBossRequest first = new()
+        StartClanBossFightRequest first = new()
         {
             Entry = free > 0 ? ClanBossEntry.Free : ClanBossEntry.Crystal,
             DealId = "first",
@@ -244,12 +244,12 @@ public sealed class PaidEntryTests : IDisposable
         // Use up the daily limit, so that the server refuses the gold that is still owed.
         Request(new CreditBoughtClanGoldRequest { Amount = 20_000 });
         ClanWallet.UnsentGold = ClanWallet.GoldPerPack;
-        JoinClanBossResponse unflown = Request(new JoinClanBossRequest());
+        StartClanBossFightResponse unflown = Request(new StartClanBossFightRequest());
         SaveData.SetString(
             "ClanBossReport",
             Convert.ToBase64String(
                 MessageFormat.Pack(
-                    new DamageClanBossRequest
+                    new ReportClanBossDamageRequest
                     {
                         BossId = unflown.Boss.BossId,
                         FightNumber = unflown.FightNumber,
@@ -276,14 +276,14 @@ public sealed class PaidEntryTests : IDisposable
         ProgressStore.SetPlayerName("Anna");
         Request(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int fight = 0; fight < 3; fight++)
-            Request(new JoinClanBossRequest());
+            Request(new StartClanBossFightRequest());
         Scenes.Load("BossClan");
         TestServer.RunUntil(static () =>
             GameObject.FindFirst<ClanBossScreen>()
                 is { BossPanel.IsActiveItself: true, FreePlayButton.GameObject.IsActiveItself: true }
         );
         GameObject.FindFirst<ClanBossScreen>()!.FreePlayButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
         Assert.Equal([Pilot], PlayerEnergy.PilotsAboard);
     }
 
@@ -343,7 +343,7 @@ public sealed class PaidEntryTests : IDisposable
     {
         int[] before = Possessions();
         enter();
-        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
         Assert.NotEqual(before, Possessions());
         World.Quit();
         TestProfile.Restart();

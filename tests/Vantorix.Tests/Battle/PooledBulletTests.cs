@@ -37,7 +37,7 @@ public class PooledBulletTests
         values["listeners"] = bullet.OnHitTarget.Count;
         values["hits"] = bullet.HitTargets.Count;
         values["callback"] = bullet.NextHitCallback;
-        values.Remove(nameof(bullet.BurstY10));
+        values.Remove(nameof(bullet.Ship10BurstY));
         return values;
     }
 

@@ -74,14 +74,14 @@ public class ShipDamageTests
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
-        keys.Ship(ship);
-        keys.Power(8);
+        keys.ChangeShip(ship);
+        keys.SetPower(8);
         PlayerController controller = PlayerController.Instance;
         controller.EvolveRankDamagePercent = rankEvolve;
         controller.WingDamageFactorInSuper = wings;
         controller.IsSuper = false;
         if (wings > 0)
-            keys.Super();
+            keys.StartSuperMode();
         BattleManager.TotalDamageDealt = 0;
         TestShip.Run(4);
         ProfileChangeLog.Settings.DamageFactorsByShip = [];
@@ -95,7 +95,7 @@ public class ShipDamageTests
         static float[] By(int ship, Func<PlayerController, float> damage) =>
             [.. Enumerable.Range(12, 4).Select(level => damage(new TestShip(ship, level).Controller))];
         float[] twelfth = By(12, static ship => ship.ShotDamage(12, ship.Ship12MainDamage[ship.WeaponPower]));
-        float[] last = By(14, static ship => ship.GetBaseDamage14(-1));
+        float[] last = By(14, static ship => ship.GetShip14BaseDamage(-1));
         Assert.Equal(twelfth.Order(), twelfth);
         Assert.Equal(last.Order(), last);
     }

@@ -12,7 +12,7 @@ public class ShipLifeTests
         PlayerController controller = test.Controller;
         state.FreezeMovement();
         controller.TeamDamageFactor = 1.2f;
-        controller.IsCoolingDown11 = controller.IsAttackingWithBlades = true;
+        controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
         state.SetChargingShieldWave(true);
         state.StartHawkShield();
         state.Die(true);
@@ -22,7 +22,7 @@ public class ShipLifeTests
         state.GameObject.SetActive(true);
         state.Revive();
         Assert.True(controller.CanMove);
-        Assert.False(controller.IsWeaponFrozen || controller.IsCoolingDown11 || controller.IsAttackingWithBlades);
+        Assert.False(controller.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades);
         Assert.Equal(1, controller.TeamDamageFactor);
         Assert.True(state.IsInvulnerable);
         TestShip.Run(4);
@@ -257,11 +257,11 @@ public class ShipLifeTests
     public void Bubble_shield_of_ship_12_ends_on_time_even_after_changing_the_ship()
     {
         TestShip test = new(12, 4);
-        test.State.Shield12 = new GameObject("Bubble", active: false, test.State.Transform);
-        test.State.ActivateShield12(2, true);
+        test.State.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
+        test.State.ActivateShip12Shield(2, true);
         test.State.ChangeShip(ShipIndex.Ship1);
-        Assert.True(test.State.Shield12.Active);
+        Assert.True(test.State.Ship12Shield.Active);
         TestShip.Run(2.1f);
-        Assert.False(test.State.Shield12.Active);
+        Assert.False(test.State.Ship12Shield.Active);
     }
 }

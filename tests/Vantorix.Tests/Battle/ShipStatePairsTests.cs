@@ -23,7 +23,7 @@ public class ShipStatePairsTests
         ),
         ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.StartSuperMode(5))),
         ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
-        ("a shield", static () => Ship.ActivateShield12(5, true)),
+        ("a shield", static () => Ship.ActivateShip12Shield(5, true)),
         ("the hawk's shield", static () => Ship.StartHawkShield()),
         ("disorientation", static () => Guns.ApplyDebuff(PlayerDebuff.Disoriented, 4)),
         ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),

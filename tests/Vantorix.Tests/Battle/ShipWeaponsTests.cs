@@ -51,7 +51,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(ship, level);
         test.Controller.Fire(false);
-        Assert.Equal(count, Pools.LiveCount(kind));
+        Assert.Equal(count, Pools.CountInUse(kind));
     }
 
     /// <summary>An enemy that shots pass through, such as a boss part whose phase has not begun.</summary>
@@ -77,9 +77,9 @@ public class ShipWeaponsTests
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
         TestShip.Run(0.1f);
-        float before = behind.ProtectedHp;
+        float before = behind.TrackedHp;
         test.Controller.Fire(false);
-        Assert.True(behind.ProtectedHp < before);
+        Assert.True(behind.TrackedHp < before);
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
@@ -97,7 +97,7 @@ public class ShipWeaponsTests
         [
             () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform,
             () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
-            () => tiny.Ship.Controller.FindClosestEnemy(0, false)?.Transform,
+            () => tiny.Ship.Controller.FindNearestEnemy(0, false)?.Transform,
             static () => PlayerShip.Instance.FindDroneTarget()?.Transform,
             () => rig.GetMissileTarget(9),
         ];
@@ -175,16 +175,16 @@ public class ShipWeaponsTests
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
         ShipTestTargets target = GameObject.FindFirst<ShipTestTargets>()!;
-        keys.Ship(3);
+        keys.ChangeShip(3);
         float Loss(int skin)
         {
-            keys.Skin(skin);
+            keys.ChangeSkin(skin);
             TestShip.Run(14.5f);
             return target.DamagePerSecond;
         }
         foreach (int level in (int[])[1, 3, 8])
         {
-            keys.Power(level);
+            keys.SetPower(level);
             float plain = Loss(0);
             float later = Loss(4);
             Assert.True(
@@ -232,11 +232,11 @@ public class ShipWeaponsTests
         ship.ChangeShip(ShipIndex.Ship8);
         ship.Controller.IsWeaponDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
-        ship.ActivateShield8(5, true);
+        ship.ActivateShip8Shield(5, true);
         BattleManager.TotalEnemiesKilled += 7;
         BattleManager.TotalDamageDealt += 1000;
         TestShip.Run(6);
-        Assert.True(enemy.ProtectedHp < enemy.MaxHp);
+        Assert.True(enemy.TrackedHp < enemy.MaxHp);
         Assert.False(enemy.SlowSecondsLeft > 0);
         for (int second = 0; second < 26 && enemy.SlowSecondsLeft <= 0; second++)
             TestShip.Run(1);
@@ -244,9 +244,9 @@ public class ShipWeaponsTests
         ship.Controller.IsWeaponDisabledByBoss = false;
         ship.StartTransformation(true);
         TestShip.Run(2);
-        float before = enemy.ProtectedHp;
+        float before = enemy.TrackedHp;
         TestShip.Run(2);
-        Assert.True(enemy.ProtectedHp < before);
+        Assert.True(enemy.TrackedHp < before);
         SessionRunner.HasUnusedShield = false;
         GameSession.ActiveShieldType = 0;
         BattleSkins.OfShip(8) = 0;
@@ -264,10 +264,10 @@ public class ShipWeaponsTests
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
         TestShip.Run(0.1f);
-        float before = enemy.ProtectedHp;
+        float before = enemy.TrackedHp;
         Pools.Spawn("BurningWing");
         TestShip.Run(0.5f);
-        Assert.True(enemy.ProtectedHp < before);
+        Assert.True(enemy.TrackedHp < before);
     }
 
     /// <summary>The special of ship 11 uses the same burning field, with more damage at high levels.</summary>
@@ -293,12 +293,12 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             TestShip.Run(0.1f);
             test.Controller.EvolveRankDamagePercent = rank;
-            float before = enemy.ProtectedHp;
+            float before = enemy.TrackedHp;
             if (ship == 9)
-                test.Controller.FireLaser9(5);
+                test.Controller.FireShip9Laser(5);
             else
-                test.Controller.DamageWithMainBeam14(5, null);
-            return before - enemy.ProtectedHp;
+                test.Controller.DamageWithShip14MainBeam(5, null);
+            return before - enemy.TrackedHp;
         }
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
@@ -345,9 +345,9 @@ public class ShipWeaponsTests
             {
                 foes[1].Transform.Position = at + new Vector2(-1.2f, 0.7f);
                 foes[2].Transform.Position = at + new Vector2(1.2f, 0.7f);
-                float before = foes.Sum(static foe => foe.ProtectedHp);
+                float before = foes.Sum(static foe => foe.TrackedHp);
                 World.RunFrame();
-                dealt += Math.Max(0, before - foes.Sum(static foe => foe.ProtectedHp));
+                dealt += Math.Max(0, before - foes.Sum(static foe => foe.TrackedHp));
             }
             EndTest(ship);
             return dealt;
@@ -401,7 +401,7 @@ public class ShipWeaponsTests
         for (int frame = 0; frame < 8 * 60; frame++)
         {
             World.RunFrame();
-            Assert.Equal(0, Pools.LiveCount(shot));
+            Assert.Equal(0, Pools.CountInUse(shot));
         }
         EndTest(ship);
     }
@@ -448,11 +448,11 @@ public class ShipWeaponsTests
         {
             shield.Activate(isOn);
             Enemy enemy = Target(new(0, 2));
-            float before = enemy.ProtectedHp;
+            float before = enemy.TrackedHp;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0, enemyHealthPercent: share);
             enemy.TakeShot(shot);
-            return before - enemy.ProtectedHp;
+            return before - enemy.TrackedHp;
         }
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
     }
@@ -489,9 +489,9 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         TestShip.Run(0.1f);
-        float[] before = [.. row.Select(e => e.ProtectedHp)];
-        test.Controller.FireLaser9(5);
-        float[] lost = [.. row.Select((e, i) => before[i] - e.ProtectedHp)];
+        float[] before = [.. row.Select(e => e.TrackedHp)];
+        test.Controller.FireShip9Laser(5);
+        float[] lost = [.. row.Select((e, i) => before[i] - e.TrackedHp)];
         Assert.True(lost[0] > 1);
         Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
@@ -516,7 +516,7 @@ public class ShipWeaponsTests
                 (wanted.Transform, wanted, wanted),
                 (
                     test.Controller.FindNearestTarget(0, 1),
-                    test.Controller.FindClosestEnemy(0, false),
+                    test.Controller.FindNearestEnemy(0, false),
                     PlayerShip.Instance.FindDroneTarget()
                 )
             );
@@ -565,7 +565,7 @@ public class ShipWeaponsTests
             test.Controller.Transform.Position = new Vector2(0, -5);
             test.Controller.FireShip11(8);
             TestShip.Run(0.25f);
-            Assert.Equal(turn <= 10 ? 5 : 0, Pools.LiveCount("BulletMain11"));
+            Assert.Equal(turn <= 10 ? 5 : 0, Pools.CountInUse("BulletMain11"));
             TestShip.Run(0.85f);
         }
     }
@@ -614,9 +614,9 @@ public class ShipWeaponsTests
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
-        float before = next.ProtectedHp;
+        float before = next.TrackedHp;
         TestShip.Run(2);
-        Assert.True(next.ProtectedHp < before);
+        Assert.True(next.TrackedHp < before);
     }
 
     [Fact]
@@ -630,11 +630,11 @@ public class ShipWeaponsTests
         rig.IsFiringMainGun = true;
         pod.LaunchMissiles();
         TestShip.Run(0.25f);
-        int sent = Pools.LiveCount("Rocket");
+        int sent = Pools.CountInUse("Rocket");
         Assert.True(sent > 1);
         rig.IsFiringMainGun = false;
         TestShip.Run(0.25f);
-        Assert.Equal(sent, Pools.LiveCount("Rocket"));
+        Assert.Equal(sent, Pools.CountInUse("Rocket"));
     }
 
     /// <summary>The blades hit far more bullets than enemies.</summary>
@@ -645,7 +645,7 @@ public class ShipWeaponsTests
         Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
         Ship14Pod pod = new GameObject("Pod", parent: rig.Transform).Add<Ship14Pod>();
         pod.Weapons = rig;
-        for (; Pools.LiveCount("BullPlayer") == 0; pod.ResetShield())
+        for (; Pools.CountInUse("BullPlayer") == 0; pod.ResetShield())
             pod.StartShield();
         PlayerBullet blade = GameObject.FindAll<PlayerBullet>().First(static shot => shot.CanDestroyEnemyBullets);
         Pools.Spawn<EnemyBullet>("BullEnemy", blade.Transform.Position).HandleContact(blade.GameObject);

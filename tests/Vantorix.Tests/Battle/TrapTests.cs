@@ -26,7 +26,7 @@ public class TrapTests
         for (int second = 0; second < longestPause; second++)
         {
             TestShip.Run(1);
-            isAvoided |= GameObject.FindFirst<ExpertItemIcon>().IsAlive();
+            isAvoided |= GameObject.FindFirst<ExpertItemIcon>().Exists();
         }
         Assert.Equal(expected, isAvoided);
     }
@@ -41,14 +41,14 @@ public class TrapTests
         WaveTraps traps = new GameObject("Wave").Add<WaveTraps>();
         traps.Traps = WavePlan.Read("line5 trap=totems,webs,totems").Traps;
         traps.Begin();
-        Assert.Equal(0, Pools.LiveCount("Traps/Totem"));
+        Assert.Equal(0, Pools.CountInUse("Traps/Totem"));
         TestShip.Run(7);
-        Assert.InRange(Pools.LiveCount("Traps/Totem"), 1, 3);
+        Assert.InRange(Pools.CountInUse("Traps/Totem"), 1, 3);
         traps.GameObject.Destroy();
         for (int second = 0; second < 8; second++)
         {
             TestShip.Run(1);
-            Assert.Equal(0, Pools.LiveCount("Traps/Mark"));
+            Assert.Equal(0, Pools.CountInUse("Traps/Mark"));
         }
     }
 
@@ -58,6 +58,6 @@ public class TrapTests
     public void Only_level_144_has_falling_bombs_throughout_the_battle(int level, bool expected)
     {
         TestBattle.Begin(level);
-        Assert.Equal(expected, GameObject.FindFirst<BombEnemySpawner>().IsAlive());
+        Assert.Equal(expected, GameObject.FindFirst<BombEnemySpawner>().Exists());
     }
 }

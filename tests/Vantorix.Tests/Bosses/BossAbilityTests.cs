@@ -92,7 +92,7 @@ public class BossAbilityTests
         GameObject wave = Templates.Create(BossBook.WavePathOf(10, 1));
         BossController boss = wave.GetInChildren<BossController>(inactive: true)!;
         TestShip.Run(0.1f);
-        boss.KillPartsOfPhase(false);
+        boss.KillPartsOfCurrentPhase(false);
         TestShip.Run(0.2f);
         ConvoyWeakSpot port = wave.GetInChildren<ConvoyWeakSpot>()!;
         ConvoyDefenseGame game = ConvoyDefenseGame.Instance!;

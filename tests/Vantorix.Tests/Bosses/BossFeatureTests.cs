@@ -66,21 +66,21 @@ public class BossFeatureTests
         Assert.Equal(greater.MaxHp, greater.Hp);
         greater.EndBoss();
         TestShip.Run(6);
-        Assert.False(wave.IsAlive());
+        Assert.False(wave.Exists());
     }
 
     [Fact]
     public void Some_destroyed_arms_revive_in_the_next_phase_with_a_third_of_their_health()
     {
         BossController boss = Meet(31, out _);
-        boss.KillPartsOfPhase(false);
+        boss.KillPartsOfCurrentPhase(false);
         TestShip.Run(6);
         BossPart[] back = [.. boss.Phase0Parts.Where(static arm => !arm.IsDead)];
         Assert.Equal((1, 2), (boss.CurrentPhase, back.Length));
         Assert.All(back, static arm => Assert.InRange(arm.HpFraction, 0.3f, 0.4f));
         back[0].KillOrWeaken(false);
         Assert.Equal(1, boss.CurrentPhase);
-        boss.KillPartsOfPhase(false);
+        boss.KillPartsOfCurrentPhase(false);
         Assert.Equal((2, false, true), (boss.CurrentPhase, back[0].HitBox!.Enabled, back[1].HitBox!.Enabled));
     }
 
@@ -95,11 +95,11 @@ public class BossFeatureTests
             tiny.Boss.PlayShot(0);
             TestShip.Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
-            if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.LiveCount(trap) > 0) > sent.Count)
+            if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.CountInUse(trap) > 0) > sent.Count)
                 sent.Add(change);
         }
         Assert.Equal([3, 6], sent);
-        Assert.Equal(1, Pools.LiveCount("Traps/Ghosts"));
+        Assert.Equal(1, Pools.CountInUse("Traps/Ghosts"));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public class BossFeatureTests
         tiny.Ship.Battle.TrapAvoidChance.AddBonus("test", 1, replace: true);
         tiny.Boss.SendTrap();
         TestShip.Run(4);
-        Assert.Equal(0, Pools.LiveCount("Traps/Ghosts"));
+        Assert.Equal(0, Pools.CountInUse("Traps/Ghosts"));
     }
 
     /// <summary>

@@ -12,10 +12,10 @@ public class BossMatrixTests
         ship.State.GameObject.Add<CircleCollider>().Radius = 0.2f;
     }
 
-    static BossLightningMatrix CreateMatrix(int balls)
+    static LightningStorm CreateMatrix(int balls)
     {
         GameObject thing = new("Storm", active: false) { Transform = { Position = new Vector2(0, 6) } };
-        BossLightningMatrix storm = thing.Add<BossLightningMatrix>();
+        LightningStorm storm = thing.Add<LightningStorm>();
         storm.BallSpawnPoints = [thing.Transform];
         storm.BallCountRange = [balls, balls];
         storm.Rows = 1;
@@ -28,7 +28,7 @@ public class BossMatrixTests
     [InlineData(1, false)]
     public void Lightning_kills_a_ship_that_is_in_its_path_to_a_ball(float x, bool dies)
     {
-        BossLightningMatrix storm = CreateMatrix(99);
+        LightningStorm storm = CreateMatrix(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
         ship.State.ClearProtections();
         int deaths = ship.State.DeathCount;
@@ -43,24 +43,24 @@ public class BossMatrixTests
     [Fact]
     public void Lightning_attack_that_is_cancelled_explodes_its_balls_and_leaves_none_behind()
     {
-        BossLightningMatrix storm = CreateMatrix(3);
+        LightningStorm storm = CreateMatrix(3);
         storm.GameObject.SetActive(true);
         TestShip.Run(0.15f);
         storm.GameObject.SetActive(false);
         Assert.Equal(2, storm.Balls.Count(static ball => ball.ExplosionCollider.Enabled));
         TestShip.Run(2.5f);
-        Assert.Equal((2, 0), (storm.Balls.Count, Pools.LiveCount(storm.BallTemplate)));
+        Assert.Equal((2, 0), (storm.Balls.Count, Pools.CountInUse(storm.BallTemplate)));
     }
 
     [Fact]
     public void Each_laser_shows_a_warning_before_it_fires_and_follows_the_speed_of_its_boss()
     {
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
-        LaserMatrix matrix = grid.Get<LaserMatrix>()!;
+        LaserGrid matrix = grid.Get<LaserGrid>()!;
         matrix.ChargeSeconds = 1;
         matrix.WaitTimeFactor = 0.5f;
         grid.SetActive(true);
-        LaserMatrixBeam beam = matrix.BeamGroups[0].Beams[0];
+        LaserGridBeam beam = matrix.BeamGroups[0].Beams[0];
         TestShip.Run(0.4f);
         Assert.Equal((true, false), (beam.WarningLine.Active, beam.DeadlyRay.Active));
         TestShip.Run(0.3f);
@@ -109,7 +109,7 @@ public class BossMatrixTests
     public void Electro_nodes_link_up_one_after_another_and_disappear_after_the_last_formation()
     {
         GameObject figures = new("Figures", active: false);
-        ElectroMatrix matrix = figures.Add<ElectroMatrix>();
+        ElectroFigures matrix = figures.Add<ElectroFigures>();
         matrix.NodeContainer = figures.Transform;
         matrix.Formations =
         [

@@ -22,7 +22,7 @@ public class BossPhaseTests
         Assert.True(tiny.Part(1).IsDead);
         tiny.Part(2).KillOrWeaken(false);
         TestShip.Run(0.1f);
-        Assert.False(tiny.Wave.IsAlive());
+        Assert.False(tiny.Wave.Exists());
         Assert.Empty(BossController.AllBosses);
     }
 
@@ -78,12 +78,12 @@ public class BossPhaseTests
     public void Boss_whose_parts_cannot_die_is_killed_by_damage_to_any_of_them()
     {
         TinyBoss tiny = new([2], static boss => boss.CanPartsDie = false);
-        for (int hit = 0; hit < 22 && tiny.Wave.IsAlive(); hit++)
+        for (int hit = 0; hit < 22 && tiny.Wave.Exists(); hit++)
         {
             tiny.Part(0).ChangeHp(-50, DamageType.Fixed);
             TestShip.Run(0.05f);
         }
-        Assert.False(tiny.Wave.IsAlive());
+        Assert.False(tiny.Wave.Exists());
     }
 
     [Fact]
@@ -119,9 +119,9 @@ public class BossPhaseTests
         );
         tiny.Part(0).KillOrWeaken(false);
         TestShip.Run(0.5f);
-        Assert.True(tiny.Wave.IsAlive());
+        Assert.True(tiny.Wave.Exists());
         TestShip.Run(2);
-        Assert.False(tiny.Wave.IsAlive());
+        Assert.False(tiny.Wave.Exists());
     }
 
     [Fact]

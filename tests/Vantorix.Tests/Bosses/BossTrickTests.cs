@@ -31,14 +31,14 @@ public class BossTrickTests
         TestShip.Run(1);
         Assert.Equal(2, bay.Jets.Count);
         bay.GameObject.SetActive(false);
-        Assert.Equal((0, 0), (bay.Jets.Count, Pools.LiveCount("Bosses/Common/JetPlane")));
+        Assert.Equal((0, 0), (bay.Jets.Count, Pools.CountInUse("Bosses/Common/JetPlane")));
     }
 
     [Fact]
     public void Jet_that_leaves_the_screen_returns_from_the_top()
     {
         JetPlane jet = Pools.Spawn<JetPlane>("Bosses/Common/JetPlane", new Vector2(3, -6), 180);
-        jet.Spawn(ship.State.Transform, fromOutside: false);
+        jet.BeginFlight(ship.State.Transform, fromOutside: false);
         TestShip.Run(2);
         Assert.Equal((jet.ReturnHeight, false), (jet.Transform.Position.Y, jet.IsLaunched));
         int frames = 0;
@@ -92,7 +92,7 @@ public class BossTrickTests
         TestShip.Run(1);
         worm.Transform.Position = new Vector2(0, -6);
         TestShip.Run(4);
-        Assert.Equal((health, 0), (MathF.Round(boss.Hp), Pools.LiveCount(nest.WormTemplate)));
+        Assert.Equal((health, 0), (MathF.Round(boss.Hp), Pools.CountInUse(nest.WormTemplate)));
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public class BossTrickTests
         TestShip.Run(3);
         CircleCollider tail = snake.Nodes[^1].Get<CircleCollider>()!;
         float head = snake.Nodes[0].GetInChildren<SpriteRenderer>()!.Bounds.Size.Y / 2;
-        boss.KillPartsOfPhase(false);
+        boss.KillPartsOfCurrentPhase(false);
         foreach (Vector2 place in (Vector2[])[new(0, 3), new(2, 3), new(0, 3), new(0, 1), new(0, 3)])
         {
             boss.Transform.TweenPosition(place, 1);
@@ -407,7 +407,7 @@ public class BossTrickTests
         for (int i = 0; i < 4; i++)
         {
             tiny.Part(0).Hp = 1;
-            mending.Mend();
+            mending.HealEnemy();
             TestShip.Run(1.2f);
             mended += tiny.Part(0).Hp - 1;
         }

@@ -32,8 +32,8 @@ public class MiniBossTests
             foreach (Enemy enemy in wave.GetAllInChildren<Enemy>())
                 enemy.Kill();
             TestShip.Run(0.2f);
-            if (!hasFired || wave.IsAlive())
-                wrong.Add($"{number}: {(hasFired ? "" : "never fired ")}{(wave.IsAlive() ? "its wave stays" : "")}");
+            if (!hasFired || wave.Exists())
+                wrong.Add($"{number}: {(hasFired ? "" : "never fired ")}{(wave.Exists() ? "its wave stays" : "")}");
         }
         Assert.Empty(wrong);
     }
@@ -52,7 +52,7 @@ public class MiniBossTests
             TestShip.Run(5);
             PatternField.Clear();
             TestShip.Run(7);
-            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.LiveCount("Enemies/BlackHole") > 0)
+            if (PatternField.FindInCircle(Vector2.Zero, 30, some) > 0 || Pools.CountInUse("Enemies/BlackHole") > 0)
                 loud.Add(number);
             wave.Destroy();
             World.RunFrame();
@@ -97,10 +97,10 @@ public class MiniBossTests
         List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
         TestShip.Run(1.1f);
         int seconds = 0;
-        for (; seconds < 60 && parts.Exists(static part => part.IsAlive() && part.Hp > 0); seconds++)
+        for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Hp > 0); seconds++)
         {
             parts
-                .FindAll(static part => part.IsAlive())
+                .FindAll(static part => part.Exists())
                 .ForEach(static part => part.ChangeHp(-part.MaxHp / 5, DamageType.ShieldPiercing));
             TestShip.Run(1);
         }
@@ -125,7 +125,7 @@ public class MiniBossTests
         GameObject wave = Templates.Create("Bosses/M3");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
         TestShip.Run(1.1f);
-        meteor.Enemy.ProtectedHp = meteor.Enemy.MaxHp * 0.4f;
+        meteor.Enemy.TrackedHp = meteor.Enemy.MaxHp * 0.4f;
         TestShip.Run(1.1f);
         Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.Active)));
     }

@@ -43,7 +43,7 @@ public class RematchTests
             {
                 BattleManager.Instance.Mode = BattleMode.All.First(one => one.Id == mode);
                 boss.BossId = "B1";
-                boss.RematchShipAndSkin = new RematchShip(ShipIndex.Ship5, Skin: 0);
+                boss.RematchShip = new RematchShip(ShipIndex.Ship5, Skin: 0);
                 BossController.AddBossWins("B1", wins);
                 BossController.AddBossLosses("B1", losses);
             }

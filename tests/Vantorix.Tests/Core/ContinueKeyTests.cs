@@ -55,7 +55,7 @@ public sealed class ContinueKeyTests : IDisposable
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.Active, BattleManager.PlayedLevel));
+        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.ActiveName, BattleManager.PlayedLevel));
     }
 
     /// <summary>
@@ -111,12 +111,12 @@ public sealed class ContinueKeyTests : IDisposable
         GameSession.ShouldReturnToBosses = true;
         Scenes.Load("ChoseLevel");
         int presses = 0;
-        for (; presses < 10 && Scenes.Active != "BossCampaign"; presses++)
+        for (; presses < 10 && Scenes.ActiveName != "BossCampaign"; presses++)
         {
             TestShip.Run(1.5f);
             Press(Key.Enter);
         }
-        Assert.True(presses < 10, Scenes.Active);
+        Assert.True(presses < 10, Scenes.ActiveName);
     }
 
     [Theory]
@@ -136,7 +136,7 @@ public sealed class ContinueKeyTests : IDisposable
             TestShip.Run(1.5f);
             Press(Key.Enter);
         }
-        Assert.True(BattleManager.HasInstance && BattleManager.Instance != before, Scenes.Active);
+        Assert.True(BattleManager.HasInstance && BattleManager.Instance != before, Scenes.ActiveName);
     }
 
     /// <summary>The golden buttons of these popups show no price.</summary>

@@ -147,7 +147,7 @@ public sealed class CountdownTests : IDisposable
                 _ = MissionTrack.TimeLeft;
                 MissionTrack.AddProgress(0, 1000);
                 WeeklyHunt.BeginWeek();
-                SpinCounters.AdvanceWeeklyQuest();
+                SpinCounters.AdvanceHuntStep();
                 page.Open();
                 TestShip.Run(1);
                 string[] before = Words();
@@ -285,7 +285,7 @@ public sealed class CountdownTests : IDisposable
         (
             "energy",
             "ChoseLevel",
-            static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial(),
+            static () => CampaignMap.Instance!.ModeIntroduction.EndLesson(),
             static _ => PlayerEnergy.AddOrSpend(-60)
         ),
     ];

@@ -80,7 +80,7 @@ public class DataTests
     {
         Assets.DataFolder = folder;
         GameStart.RegisterAll();
-        foreach (string line in DataCheck.Run().Concat(NamesInCode.Missing()))
+        foreach (string line in DataCheck.Run().Concat(NamesInCode.FindMissing()))
             Console.WriteLine(line);
     }
 

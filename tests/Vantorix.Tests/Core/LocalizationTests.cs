@@ -19,7 +19,7 @@ public partial class LocalizationTests
     {
         LocalizationManager texts = LocalizationManager.Instance;
         int told = 0;
-        texts.OnLanguageSettingChangeEvent += () => told++;
+        texts.LanguageChanged += () => told++;
         texts.ChangeLanguage(LanguageSetting.Korean);
         Assert.Equal((1, "예"), (told, texts.GetText(LocalizationKey.btn_yes)));
         World.RunFrame();

@@ -84,7 +84,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         TestShip.Run(5);
         Assert.Equal(
             (false, 0, "UniverseXHome"),
-            (UniverseXManager.IsSeasonOver, UniverseXManager.Coins, Scenes.Active)
+            (UniverseXManager.IsSeasonOver, UniverseXManager.Coins, Scenes.ActiveName)
         );
     }
 

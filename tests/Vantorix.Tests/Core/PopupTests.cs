@@ -259,7 +259,7 @@ public class PopupTests
         WaitingPopup.Instance.Show();
         ControlGroup window = WaitingPopup.Instance.Get<ControlGroup>()!;
         float most = 0;
-        for (int picture = 0; window.IsAlive(); picture++)
+        for (int picture = 0; window.Exists(); picture++)
         {
             Assert.Equal(("Alpha", false), (NameAboveBackdrop(), below.CanBeClicked(0)));
             if (picture == 3)

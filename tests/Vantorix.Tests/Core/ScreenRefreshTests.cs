@@ -74,7 +74,7 @@ public sealed class ScreenRefreshTests : IDisposable
         clan = server.JoinClanOf("anna");
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new ChangeClanRoleRequest { UserId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER }
+            new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER }
         );
     }
 
@@ -164,7 +164,7 @@ public sealed class ScreenRefreshTests : IDisposable
                         }
                     )
             ),
-            (() => OpenClan(1), () => Ask("bert", new AskJoinClanRequest { ClanId = clan })),
+            (() => OpenClan(1), () => Ask("bert", new AskToJoinClanRequest { ClanId = clan })),
             (() => OpenClan(2), () => Ask("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })),
         ];
         Assert.All(
@@ -188,7 +188,7 @@ public sealed class ScreenRefreshTests : IDisposable
         static string[] Rows() =>
             [
                 .. GameObject
-                    .FindAll<ClanRow>()
+                    .FindAll<ListRow>()
                     .SelectMany(static row => row.GameObject.GetAllInChildren<Text>())
                     .Select(static text => text.Value),
             ];
@@ -225,7 +225,7 @@ public sealed class ScreenRefreshTests : IDisposable
     {
         List<BasePopup> popups = PopupManager.Instance.OpenPopups;
         BasePopup[] before = [.. popups];
-        string scene = Scenes.Active;
+        string scene = Scenes.ActiveName;
         int changes = LastLogNumber;
         button.Click();
         Run(0.5f);
@@ -239,13 +239,13 @@ public sealed class ScreenRefreshTests : IDisposable
         // Another popup may follow, and numbers count up.
         Run(isCovered || LastLogNumber != changes ? 3 : 0);
         Close();
-        return (isCovered || LastLogNumber != changes) && Scenes.Active == scene && popups.SequenceEqual(before);
+        return (isCovered || LastLogNumber != changes) && Scenes.ActiveName == scene && popups.SequenceEqual(before);
 
         bool IsCovered() => popups.Count > before.Length || RewardPopup.HasInstance && RewardPopup.Instance.IsOpen;
 
         void Close()
         {
-            for (int step = 0; step < 10 && Scenes.Active == scene && IsCovered(); step++)
+            for (int step = 0; step < 10 && Scenes.ActiveName == scene && IsCovered(); step++)
             {
                 hand.PressKey(Key.Escape);
                 Run(0.5f);

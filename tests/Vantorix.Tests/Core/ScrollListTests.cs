@@ -37,7 +37,7 @@ public sealed class ScrollListTests : IDisposable
             ("clan's boss", "BossClan", null),
             ("tour", ClanTourScreen.SceneName, static () => GameObject.FindFirst<ClanTourScreen>()!.ClickRankings()),
             ("battle of clans", ClanBattleScreen.SceneName, null),
-            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.HideTutorial()),
+            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.EndLesson()),
             ("new packs", "Home", ZorvaneShopPopup.Show),
             ("clan", "Home", static () => ClanInfoPopup.OpenClan(1)),
             ("pilots for a squad", "Home", static () => PilotSquadPopup.Instance.Show()),
@@ -107,8 +107,8 @@ public sealed class ScrollListTests : IDisposable
                     },
                 }
             );
-            game.Ask(name, new AskJoinClanRequest { ClanId = clan });
-            game.Server.RunInTurn<ChatChannels>(talks => talks.Say(ChatChannels.World, new(name, name, 1), "Hello"));
+            game.Ask(name, new AskToJoinClanRequest { ClanId = clan });
+            game.Server.RunInTurn<ChatChannels>(talks => talks.Post(ChatChannels.World, new(name, name, 1), "Hello"));
             TestClient friend = game.Server.ConnectAs(SocialProtocol.Path, name);
             friend.Send(new SocialRequest(SocialProtocol.Login, PlayerName: name));
             friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: me));

@@ -53,7 +53,7 @@ public class TimerTests
             [0.1f, 0.2f, 0.05f],
             [() => LogEvent("a"), () => LogEvent("b"), () => LogEvent("c")],
             () => LogEvent("end"),
-            PooledTimer.SequenceTiming.Add
+            PooledTimer.SequenceTiming.FromPreviousAction
         );
         RunFrames(120);
         Assert.Equal(["now@1", "frames@4", "a@7", "b@19", "c@22", "end@22", "loop@31", "loop@61", "loop@91"], events);

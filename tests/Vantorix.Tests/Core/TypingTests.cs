@@ -91,18 +91,18 @@ public class TypingTests
                 deaf.Add($"{place}, {line.GameObject.Name}: Enter does not reach the dialog above it");
             Type("3", "another popup");
             PressKey(Key.Enter);
-            if (home.IsAlive())
+            if (home.Exists())
                 Type("4", "Enter");
-            for (int i = 0; i < 3 && (isPopup ? home.IsAlive() : Input.IsTyping); i++)
+            for (int i = 0; i < 3 && (isPopup ? home.Exists() : Input.IsTyping); i++)
             {
                 string words = Words();
                 PressKey(Key.Escape);
-                if (isPopup && home.IsAlive() && words == Words())
+                if (isPopup && home.Exists() && words == Words())
                     deaf.Add($"{place}, {line.GameObject.Name}: Escape has no effect");
             }
-            if ((isPopup && home.IsAlive()) || Input.IsTyping)
+            if ((isPopup && home.Exists()) || Input.IsTyping)
                 deaf.Add($"{place}, {line.GameObject.Name}: after Escape");
-            if (home.IsAlive())
+            if (home.Exists())
                 home.DestroyNow();
         }
         Assert.Empty(deaf);

@@ -71,7 +71,7 @@ sealed class UnlockedGame : IDisposable
             Ask("anna", new SendClanChallengeRequest { OpponentClanId = Server.CreateClan("berta") });
             Ask("berta", new SendClanChallengeRequest { OpponentClanId = own });
         }
-        Ask("anna", new ChangeClanRoleRequest { UserId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER });
+        Ask("anna", new ChangeClanRoleRequest { PlayerId = ServerIdentity.GetDeviceId(), Role = ClanRole.LEADER });
     }
 
     public void Ask(string player, ClanBaseRequest request) =>
@@ -109,5 +109,5 @@ sealed class UnlockedGame : IDisposable
 
     /// <summary>The top popup, or the screen if none is open.</summary>
     public static GameObject Page =>
-        PopupManager.Instance.OpenPopups.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.Active)!;
+        PopupManager.Instance.OpenPopups.LastOrDefault()?.GameObject ?? GameObject.Find(Scenes.ActiveName)!;
 }

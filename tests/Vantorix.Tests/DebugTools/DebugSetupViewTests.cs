@@ -62,10 +62,10 @@ public class SetupScreenTests
         setup.MarkUnsaved("");
         setup.LoadNextScene(false);
         World.RunFrame();
-        Assert.Equal("DebugSetup", Scenes.Active);
+        Assert.Equal("DebugSetup", Scenes.ActiveName);
         setup.LoadNextScene(true);
         World.RunFrame();
-        Assert.Equal("LoadStart", Scenes.Active);
+        Assert.Equal("LoadStart", Scenes.ActiveName);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public class SetupScreenTests
         Assert.Equal(
             ("Level", 7, 2, 4),
             (
-                Scenes.Active,
+                Scenes.ActiveName,
                 BattleManager.PlayedLevel,
                 PlayerController.Instance.CurrentShipIndex,
                 PlayerController.Instance.WeaponPower

@@ -54,10 +54,10 @@ public class DebugPanelTests
         PlayerController ship = PlayerController.Instance;
         Assert.Equal((ShipIndex.Ship3, 7, 2), (ship.CurrentShipIndex, ship.WeaponPower, DevPanel.CurrentSkin()));
 
-        panel.CanBombsOnlyWound = true;
+        panel.DoBombsOnlyWound = true;
         panel.DropBomb();
         Assert.All(BattleManager.AliveEnemies, static enemy => Assert.InRange(enemy.Hp, 0.5f, 2));
-        panel.CanBombsOnlyWound = false;
+        panel.DoBombsOnlyWound = false;
         panel.DropBomb();
         Assert.Empty(BattleManager.AliveEnemies);
 
@@ -114,7 +114,7 @@ public class DebugPanelTests
     {
         DevPanel panel = Open();
         ProtectedData.Set(SaveKeys.CampaignLevel, MissionTrack.MinPlayerLevel);
-        SpinCounters.UseSpinOfToday();
+        SpinCounters.UseTurnOfToday();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
@@ -126,7 +126,7 @@ public class DebugPanelTests
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
             (
                 MissionTrack.ClaimableCount,
-                SpinCounters.GetSpinsLeftToday(),
+                SpinCounters.GetTurnsLeftToday(),
                 MatrixBoard.PaidTurns,
                 MatrixBoard.RenewIfDue()
             )

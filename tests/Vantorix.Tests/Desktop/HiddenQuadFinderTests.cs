@@ -13,7 +13,7 @@ public class OcclusionCullerTests
             Center = new(x, y),
             AxisX = new(halfWidth, 0),
             AxisY = new(0, halfHeight),
-            Texture = new(0, 1, 1, 0),
+            TextureArea = new(0, 1, 1, 0),
             Clip = Quad.Unclipped,
             Tint = uint.MaxValue,
         };
@@ -74,7 +74,7 @@ public class OcclusionCullerTests
                 Vector2 high = part.Center + part.AxisX + part.AxisY;
                 Assert.Equal(
                     new Vector4((low.X + 4) / 8, 1 - (low.Y + 7) / 14, (high.X + 4) / 8, 1 - (high.Y + 7) / 14),
-                    part.Texture,
+                    part.TextureArea,
                     (a, b) => Vector4.Distance(a, b) < 1e-5f
                 );
             }

@@ -103,7 +103,7 @@ public class PictureTests
         float top
     )
     {
-        SparseTexture parts = SparseTexture.Of(Stars())!;
+        SparseTexture parts = SparseTexture.TryCreate(Stars())!;
         Assert.True(parts.Boxes.Sum(static b => b.Area) < 0.1f);
         Assert.All(
             new[] { (0f, 0f), (15 / 300f, 16 / 500f), (0.5f, 260 / 500f), (299 / 300f, 499 / 500f) },
@@ -119,7 +119,7 @@ public class PictureTests
             Center = new(1, 2),
             AxisX = new(3, 0),
             AxisY = new(0, 5),
-            Texture = new Vector4(left, bottom, right, top),
+            TextureArea = new Vector4(left, bottom, right, top),
         };
         foreach (Quad part in parts.Boxes.Select(b => SparseTexture.PartInBox(whole, b)))
         {
@@ -133,7 +133,9 @@ public class PictureTests
                 Assert.True(
                     Vector2.Distance(
                         expected,
-                        side < 0 ? new(part.Texture.X, part.Texture.Y) : new(part.Texture.Z, part.Texture.W)
+                        side < 0
+                            ? new(part.TextureArea.X, part.TextureArea.Y)
+                            : new(part.TextureArea.Z, part.TextureArea.W)
                     ) < 1e-5f
                 );
             }

@@ -31,7 +31,7 @@ public class StillLayerFinderTests
     {
         StillLayerFinder stillness = new();
         int picture = 0;
-        while (Ask(stillness, Back, Back, Ship(picture), Badge, Panel) != StillLayerFinder.LayerAction.MakeNew)
+        while (Ask(stillness, Back, Back, Ship(picture), Badge, Panel) != StillLayerFinder.LayerAction.DrawNewLayer)
             Assert.True(++picture < 300, "A menu that does not move was never cached");
         return stillness;
     }
@@ -41,7 +41,7 @@ public class StillLayerFinderTests
     {
         StillLayerFinder stillness = CreateWithCachedMenu();
         Assert.Equal([true, true, false, false, true], Enumerable.Range(0, 5).Select(quad => stillness[quad]));
-        Assert.Equal(StillLayerFinder.LayerAction.TakeOld, Ask(stillness, Back, Back, Ship(3), Badge, Panel));
+        Assert.Equal(StillLayerFinder.LayerAction.ShowLayer, Ask(stillness, Back, Back, Ship(3), Badge, Panel));
     }
 
     [Fact]
@@ -49,16 +49,16 @@ public class StillLayerFinderTests
     {
         Quad pressed = Panel with { AxisX = new(2.9f, 0) };
         Assert.Equal(
-            StillLayerFinder.LayerAction.Nothing,
+            StillLayerFinder.LayerAction.ShowNoLayer,
             Ask(CreateWithCachedMenu(), Back, Back, Ship(1), Badge, pressed)
         );
-        Assert.Equal(StillLayerFinder.LayerAction.Nothing, Ask(CreateWithCachedMenu(), Back, Back, Ship(1), Badge));
+        Assert.Equal(StillLayerFinder.LayerAction.ShowNoLayer, Ask(CreateWithCachedMenu(), Back, Back, Ship(1), Badge));
         Assert.Equal(
-            StillLayerFinder.LayerAction.Nothing,
+            StillLayerFinder.LayerAction.ShowNoLayer,
             Ask(CreateWithCachedMenu(), Back, Back, At(0, -3, 1, 1), Badge, Panel)
         );
         StillLayerFinder forgotten = CreateWithCachedMenu();
         forgotten.Reset();
-        Assert.Equal(StillLayerFinder.LayerAction.Nothing, Ask(forgotten, Back, Back, Ship(1), Badge, Panel));
+        Assert.Equal(StillLayerFinder.LayerAction.ShowNoLayer, Ask(forgotten, Back, Back, Ship(1), Badge, Panel));
     }
 }

@@ -418,7 +418,7 @@ public class EnemyLifeTests
     {
         ship.Controller.CurrentShipIndex = ShipIndex.Ship2;
         Enemy enemy = Send();
-        float factor = BattleManager.ScaleDamage(1, kind, enemy);
+        float factor = BattleManager.DamageWithBonuses(1, kind, enemy);
         prepare(enemy);
         enemy.ChangeHp(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
         Assert.True(Math.Abs(100 - loss - enemy.Hp) < 0.01f, $"{what}: {enemy.Hp}");

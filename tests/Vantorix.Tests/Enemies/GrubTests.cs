@@ -21,7 +21,7 @@ public class GrubTests
         TestShip.Run(9);
         Assert.Equal(
             (grown, grown, 0),
-            (Pools.LiveCount("Enemies/Grown"), WaveTracker.Count, Pools.LiveCount("Enemies/Grub"))
+            (Pools.CountInUse("Enemies/Grown"), WaveTracker.Count, Pools.CountInUse("Enemies/Grub"))
         );
         Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Hp));
     }

@@ -24,7 +24,7 @@ public class HazardTests
             {
                 "one that nothing resists",
                 "bull",
-                PlayerBullet.FreezingRocket11,
+                PlayerBullet.Ship11FreezingRocket,
                 bullet => bullet.CanResistClearers = true,
                 true
             },
@@ -195,10 +195,10 @@ public class HazardTests
     [Fact]
     public void Falling_laser_reused_from_the_pool_has_its_usual_delay()
     {
-        BombLaser late = Pools.Spawn<BombLaser>("BombLaser");
+        LaserBomb late = Pools.Spawn<LaserBomb>("BombLaser");
         late.StartDelay = 8;
         Pools.Despawn(late.GameObject);
-        BombLaser next = Pools.Spawn<BombLaser>("BombLaser");
+        LaserBomb next = Pools.Spawn<LaserBomb>("BombLaser");
         next.StartCountdown();
         TestShip.Run(2.2f);
         Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.Active));

@@ -13,7 +13,7 @@ public class SpecialEnemyTests
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
-    static (int Eggs, int Bats) EggsAndBats => (Pools.LiveCount("Enemies/Egg"), Pools.LiveCount("Enemies/EggBat"));
+    static (int Eggs, int Bats) EggsAndBats => (Pools.CountInUse("Enemies/Egg"), Pools.CountInUse("Enemies/EggBat"));
 
     /// <summary>
     /// Three bats hatch from the egg. One that survives turns into an egg with one more bat. The wave waits for all of
@@ -53,9 +53,9 @@ public class SpecialEnemyTests
         MouthEnemy mouth = Pools.Spawn<MouthEnemy>("Enemies/Mouth2", new Vector2(0, 2));
         (mouth.MouthsPerVolley, mouth.MaxMouths, mouth.VolleyCount) = (numMini, maxMini, maxMini / numMini);
         TestShip.Run(14);
-        Assert.Equal(spat, Pools.LiveCount("Enemies/MouthMini2"));
+        Assert.Equal(spat, Pools.CountInUse("Enemies/MouthMini2"));
         mouth.Get<Enemy>()!.Kill();
-        Assert.Equal(0, Pools.LiveCount("Enemies/MouthMini2"));
+        Assert.Equal(0, Pools.CountInUse("Enemies/MouthMini2"));
     }
 
     [Fact]
@@ -65,9 +65,9 @@ public class SpecialEnemyTests
         for (int loss = 0; loss < 2; loss++)
         {
             TestShip.Run(30);
-            Assert.Equal(4, Pools.LiveCount("Enemies/MiniEnemy"));
+            Assert.Equal(4, Pools.CountInUse("Enemies/MiniEnemy"));
             BattleManager.AliveEnemies.Find(static enemy => enemy.IsEscort)!.Kill();
-            Assert.Equal(3, Pools.LiveCount("Enemies/MiniEnemy"));
+            Assert.Equal(3, Pools.CountInUse("Enemies/MiniEnemy"));
         }
     }
 
@@ -101,7 +101,7 @@ public class SpecialEnemyTests
     {
         for (int life = 0; life < 2; life++)
         {
-            HeroTrapWall wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<HeroTrapWall>()!;
+            LightningPosts wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<LightningPosts>()!;
             TestShip.Run(6);
             Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.Active));
             (life == 0 ? wall.LeftPost : wall.RightPost).GameObject.Get<Enemy>()!.Kill();
@@ -131,11 +131,11 @@ public class SpecialEnemyTests
     {
         GameObject sapper = SpecialEnemy.Find("sapper")!.Spawn(null, 100);
         TestShip.Run(6.2f);
-        Assert.Equal(7, Pools.LiveCount("Enemies/SapperCharge"));
+        Assert.Equal(7, Pools.CountInUse("Enemies/SapperCharge"));
         if (isShot)
             sapper.Get<Enemy>()!.Kill();
         TestShip.Run(isShot ? 0.1f : 3);
-        Assert.Equal(0, Pools.LiveCount("Enemies/SapperCharge"));
+        Assert.Equal(0, Pools.CountInUse("Enemies/SapperCharge"));
     }
 
     [Theory]
@@ -147,7 +147,7 @@ public class SpecialEnemyTests
         {
             GameObject thing = Pools.Spawn(template, new Vector2(0, 4));
             TestShip.Run(4.5f);
-            Assert.True(PatternField.Count + Pools.LiveCount("StoneBullet") > 0, $"{template}, life {life}");
+            Assert.True(PatternField.Count + Pools.CountInUse("StoneBullet") > 0, $"{template}, life {life}");
             Pools.Despawn(thing);
             PatternField.Clear();
             TestShip.Run(8);

@@ -159,7 +159,7 @@ public class DrawListTests
         line.Points.AddRange([new(-2, 0), new(0, 1), new(1, -2), new(1, 3)]);
         line.StartWidth = 0.5f;
         line.EndWidth = 0.1f;
-        line.Texture = Sprite.White;
+        line.Texture = Sprite.WhitePixel;
         line.TextureRepeat = 0.7f;
         World.RunFrame();
         ReadOnlySpan<Quad> quads = Graphics.DrawList.Quads;

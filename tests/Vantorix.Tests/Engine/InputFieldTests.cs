@@ -166,7 +166,7 @@ public class InputFieldTests
         InputField longer = Next();
         Assert.Equal("Hello", again.Value);
         longer.Value += " Anna";
-        field.Clear("Hello");
+        field.ClearSentText("Hello");
         Assert.Equal(("", "Hello Anna", ""), (again.Value, longer.Value, Next().Value));
     }
 

@@ -51,7 +51,7 @@ public class LifecycleTests
                 + "set:step set:update set:late set:disable set:destroy",
             string.Join(' ', Events)
         );
-        Assert.False(speaker.IsAlive());
+        Assert.False(speaker.Exists());
     }
 
     [Fact]
@@ -172,12 +172,12 @@ public class LifecycleTests
         SceneLoad load = Scenes.LoadAsync("new");
         load.AllowActivation = false;
         World.RunFrame();
-        Assert.Equal("old", Scenes.Active);
+        Assert.Equal("old", Scenes.ActiveName);
         load.AllowActivation = true;
         Events.Clear();
         World.RunFrame();
         Assert.Equal(["old:disable", "old:destroy", "?:wake", "?:enable", "new:start"], Events.Take(5));
-        Assert.True(keeper.IsAlive());
+        Assert.True(keeper.Exists());
         Assert.Null(GameObject.Find("old"));
     }
 
@@ -190,7 +190,7 @@ public class LifecycleTests
         Scenes.Load("new");
         Assert.False(replaced.IsDone);
         World.RunFrame();
-        Assert.Equal(("new", true), (Scenes.Active, replaced.IsDone));
+        Assert.Equal(("new", true), (Scenes.ActiveName, replaced.IsDone));
     }
 
     static IEnumerator WaitFor(Func<bool> condition)

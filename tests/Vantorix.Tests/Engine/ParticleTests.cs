@@ -9,7 +9,7 @@ public class ParticleTests
     static ParticleSystem Effect(string text)
     {
         ParticleSystem effect = new GameObject("effect").Add<ParticleSystem>();
-        effect.Data = ParticleEffect.Read(text, "test");
+        effect.PlayedEffect = ParticleEffect.Read(text, "test");
         return effect;
     }
 
@@ -27,7 +27,7 @@ public class ParticleTests
         for (int i = 0; i < 40; i++)
         {
             World.RunFrame();
-            alive.Add(effect.Count);
+            alive.Add(effect.ParticleCount);
         }
         Assert.Equal(
             [5, 0, 3, 0],
@@ -46,7 +46,7 @@ public class ParticleTests
         Run(1);
         GameSpeed.Request("test", 0);
         Run(60);
-        Assert.Equal(5, effect.Count);
+        Assert.Equal(5, effect.ParticleCount);
         effect.GameObject.SetActive(false);
         effect.PlayOnEnable = false;
         effect.GameObject.SetActive(true);
@@ -69,13 +69,13 @@ public class ParticleTests
         ParticleSystem effect = (
             isBelow ? new GameObject("effect", parent: thing.Transform) : thing
         ).Add<ParticleSystem>();
-        effect.Data = ParticleEffect.Read(Puff, "test");
+        effect.PlayedEffect = ParticleEffect.Read(Puff, "test");
         effect.PlayOnEnable = false;
         for (int life = 0; life < 2; life++)
         {
             thing.SetActive(true);
             Run(1);
-            Assert.Equal(5, effect.Count);
+            Assert.Equal(5, effect.ParticleCount);
             thing.SetActive(false);
             Run(1);
         }
@@ -90,6 +90,6 @@ public class ParticleTests
             effect.Transform.Position += new Vector2(0.5f, 0);
             World.RunFrame();
         }
-        Assert.InRange(effect.Count, 93, 101);
+        Assert.InRange(effect.ParticleCount, 93, 101);
     }
 }

@@ -81,10 +81,10 @@ public class PoolTests
         Pools.Despawn(second);
         Assert.Equal(1, wave.Transform.ChildCount);
         wave.DestroyNow();
-        Assert.Equal(0, Pools.LiveCount("Spark"));
-        Assert.False(first.IsAlive());
+        Assert.Equal(0, Pools.CountInUse("Spark"));
+        Assert.False(first.Exists());
         Assert.Same(second, Pools.Spawn("Spark"));
-        Assert.True(Pools.Spawn("Spark").IsAlive());
+        Assert.True(Pools.Spawn("Spark").Exists());
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public class PoolTests
         wave.SetActive(false);
         World.RunFrame();
         Assert.All(beating, b => Assert.Equal((1, false), (b.Updates, b.IsActiveAndEnabled)));
-        Assert.Equal(1, Pools.LiveCount("Beating"));
+        Assert.Equal(1, Pools.CountInUse("Beating"));
         Pools.Preload("Beating", 3);
         Assert.Equal(2, wave.Transform.ChildCount);
     }

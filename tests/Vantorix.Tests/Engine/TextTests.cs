@@ -17,10 +17,10 @@ public class TextTests
     {
         RichText text = new();
         text.Read(written, 20, false);
-        Assert.Equal(shown, text.Plain);
+        Assert.Equal(shown, text.PlainText);
         IEnumerable<string> parts = text.Spans.Select(
             (span, i) =>
-                $"{text.Plain[span.Start..(i + 1 < text.Spans.Count ? text.Spans[i + 1].Start : text.Plain.Length)]}:{NameOf(span.Color)}"
+                $"{text.PlainText[span.Start..(i + 1 < text.Spans.Count ? text.Spans[i + 1].Start : text.PlainText.Length)]}:{NameOf(span.Color)}"
         );
         Assert.Equal(expected, string.Join('|', parts.Where(p => !p.StartsWith(':'))));
     }
@@ -39,7 +39,7 @@ public class TextTests
     {
         RichText text = new();
         text.Read($"<color=red>{Text.Escape("<size=900>Bob</color>")}</color>!", 20, false);
-        Assert.Equal("<size=900>Bob</color>!", text.Plain);
+        Assert.Equal("<size=900>Bob</color>!", text.PlainText);
         Assert.Equal([20f, 20f], text.Spans.Select(s => s.Size));
     }
 
@@ -65,9 +65,9 @@ public class TextTests
     static string InVisualOrder(TextLayout layout) =>
         string.Concat(
             layout
-                .Glyphs.OrderByDescending(g => g.Position.Y)
+                .PlacedGlyphs.OrderByDescending(g => g.Position.Y)
                 .ThenBy(g => g.Position.X)
-                .Select(g => layout.Plain[g.Character])
+                .Select(g => layout.PlainText[g.Character])
         );
 
     [Theory]
@@ -218,7 +218,7 @@ public class TextTests
         Assert.True(text.Layout.Height <= 60.5f);
         text.Value = "Hi";
         Assert.True(text.PreferredHeight < 60);
-        Assert.Equal(40, text.Layout.Glyphs[0].Size);
+        Assert.Equal(40, text.Layout.PlacedGlyphs[0].Size);
     }
 
     [Fact]

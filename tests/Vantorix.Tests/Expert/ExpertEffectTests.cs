@@ -96,9 +96,9 @@ public class ExpertEffectTests
     }
 
     static bool IsThere<T>()
-        where T : Component => GameObject.FindFirst<T>().IsAlive();
+        where T : Component => GameObject.FindFirst<T>().Exists();
 
-    static bool IncreasesDamage(DamageType kind) => BattleManager.ScaleDamage(100, kind) > 100.5f;
+    static bool IncreasesDamage(DamageType kind) => BattleManager.DamageWithBonuses(100, kind) > 100.5f;
 
     static Enemy Hit()
     {

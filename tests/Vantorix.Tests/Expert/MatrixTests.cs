@@ -128,9 +128,11 @@ public class MatrixTests
     public void Reward_popup_shows_the_bonus_of_skin_pieces_and_marks_a_gift()
     {
         RewardPopup popup = RewardPopup.Instance;
-        popup.Show(new RewardList().ShowPieces(RewardType.SKIN_SHIP_42, 2));
+        popup.Show(new RewardList().AddGrantedPieces(RewardType.SKIN_SHIP_42, 2));
         Assert.Equal((true, "+1.2% damage"), (popup.SkinsSection.IsActiveItself, popup.SkinDamageText.Value));
-        popup.Show(new RewardList().ShowPieces(RewardType.ITEM_SHIELD_FIRE, 1).ShowGift(RewardType.ITEM_SHIELD, 1));
+        popup.Show(
+            new RewardList().AddGrantedPieces(RewardType.ITEM_SHIELD_FIRE, 1).AddGrantedGift(RewardType.ITEM_SHIELD, 1)
+        );
         Assert.False(popup.SkinsSection.IsActiveItself);
         Assert.Equal([false, true], popup.ListCards.Take(2).Select(static card => card.BonusMark!.IsActiveItself));
     }
@@ -144,8 +146,8 @@ public class MatrixTests
         RewardPopup popup = RewardPopup.Instance;
         popup.Show(
             saysMissing
-                ? new RewardList().ShowPieces(MatrixItem.Find(RewardType.SKIN_SHIP_42)!, 2)
-                : new RewardList().ShowPieces(RewardType.SKIN_SHIP_42, 2)
+                ? new RewardList().AddGrantedPieces(MatrixItem.Find(RewardType.SKIN_SHIP_42)!, 2)
+                : new RewardList().AddGrantedPieces(RewardType.SKIN_SHIP_42, 2)
         );
         TestShip.Run(5);
         Assert.True(popup.ListPanel.IsActiveItself);
@@ -163,7 +165,7 @@ public class MatrixTests
     {
         MatrixItem wing = MatrixItem.Find(RewardType.SUPER_WING_2)!;
         RewardList more = new();
-        MatrixPieces.GrantPieces(wing, wing.Pieces - missing, new RewardList());
+        MatrixPieces.GrantPieces(wing, wing.PiecesToUnlock - missing, new RewardList());
         MatrixPieces.GrantPieces(wing, missing + 3, more);
         Assert.Equal((true, 3), (wing.IsOwned, Rewards.OwnedAmount((RewardType)more.Ids[^1])));
     }
@@ -177,7 +179,7 @@ public class MatrixTests
             .. Enumerable.Range(0, MatrixBoard.SlotCount).Select(static slot => MatrixBoard.ItemOf(slot)!),
         ];
         foreach (MatrixItem item in board.Where(static item => item.IsInPieces && !item.IsOwned))
-            item.AddPieces(item.Pieces, ItemSource.Matrix, null);
+            item.AddPieces(item.PiecesToUnlock, ItemSource.Matrix, null);
         Assert.All(
             MatrixBoard.TakeTurns(60, "t"),
             prize =>

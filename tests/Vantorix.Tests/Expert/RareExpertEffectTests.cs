@@ -34,7 +34,7 @@ public class RareExpertEffectTests
         for (int i = 0; i < 60; i++)
         {
             TestShip.Run(0.1f);
-            isSeen |= GameObject.FindFirst<ExpertItemIcon>().IsAlive();
+            isSeen |= GameObject.FindFirst<ExpertItemIcon>().Exists();
         }
         Assert.True(isSeen);
     }

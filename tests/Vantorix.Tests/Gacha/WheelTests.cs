@@ -224,9 +224,9 @@ public class WheelTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         int went = 0;
-        BattleWheelPopup.Show(() => went++);
+        ResultWheelPopup.Show(() => went++);
         TestShip.Run(0.5f);
-        BattleWheelPopup popup = BattleWheelPopup.Instance;
+        ResultWheelPopup popup = ResultWheelPopup.Instance;
         popup.SkipButton.OnClick.Raise();
         popup.SkipButton.OnClick.Raise();
         TestShip.Run(1);
@@ -250,16 +250,16 @@ public class WheelTests
             TestShip.Run(2);
             BattleManager.Instance.FinishWonBattle();
         }
-        BattleWheelPopup.Show(null);
-        for (int press = 0; press < 5 && BattleWheelPopup.HasInstance; press++)
+        ResultWheelPopup.Show(null);
+        for (int press = 0; press < 5 && ResultWheelPopup.HasInstance; press++)
         {
             TestShip.Run(1);
-            BattleWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
+            ResultWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
             TestShip.Run(6);
             RewardPopup.Instance.ClickClaim();
             TestShip.Run(2);
         }
-        Assert.Equal((2, false), (SaveData.GetInt(SaveKeys.ResultWheelSpinsToday), BattleWheelPopup.ShouldOffer));
+        Assert.Equal((2, false), (SaveData.GetInt(SaveKeys.ResultWheelTurnsToday), ResultWheelPopup.ShouldOffer));
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public class HangarTests
         ProtectedData.Set(SaveKeys.Gold, gold);
         ProtectedData.Set(SaveKeys.Crystals, crystals);
         ProtectedData.Set(SaveKeys.CardPieces, pieces);
-        ProtectedData.Set(SaveKeys.OverloadBalls, orbs);
+        ProtectedData.Set(SaveKeys.BossRushOrbs, orbs);
         ProtectedData.Set(SaveKeys.EvolveStones + kind, stones);
     }
 
@@ -508,7 +508,7 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.PreviewSkin(1);
         hub.DetailsPanel.SkinsPage.BuyOrEquip();
         ConfirmDialog();
-        Assert.Equal("Vip", Scenes.Active);
+        Assert.Equal("Vip", Scenes.ActiveName);
         SceneHistory.GoBack();
         Run(1);
         Assert.Equal(
@@ -556,7 +556,7 @@ public class HangarTests
         {
             TestShip ship = new(Ship, 5);
             BattleSkins.OfShip(Ship) = look;
-            return ship.Controller.ShotDamage(Ship, 1) * BattleManager.ScaleDamage(1, DamageType.None);
+            return ship.Controller.ShotDamage(Ship, 1) * BattleManager.DamageWithBonuses(1, DamageType.None);
         }
     }
 

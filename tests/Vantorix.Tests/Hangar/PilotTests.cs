@@ -129,8 +129,8 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilotSeatUnlock(1, openSeats);
         PilotDetailsPopup.Instance.Show(2);
         TestShip.Run(0.5f);
-        Assert.Equal(words, PilotDetailsPopup.Instance.EquipText.Key);
-        PilotDetailsPopup.Instance.EquipButton.Get<Button>()!.Click();
+        Assert.Equal(words, PilotDetailsPopup.Instance.SeatText.Key);
+        PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
         TestShip.Run(1);
         Assert.Equal(
             (true, 1, beside),
@@ -167,7 +167,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCoPilotSeatUnlock(1, 1);
         PilotDetailsPopup.Instance.Show(1);
         TestShip.Run(0.5f);
-        PilotDetailsPopup.Instance.EquipButton.Get<Button>()!.Click();
+        PilotDetailsPopup.Instance.SeatButton.Get<Button>()!.Click();
         TestShip.Run(1);
         PilotSquadPopup.Instance.ClickPilotCard(2);
         Assert.Equal((1, 2), (PilotManager.GetCaptain(), PilotManager.GetCoPilot(1)));
@@ -415,7 +415,7 @@ public class PilotTests : IDisposable
                 PilotManager.SetCoPilot(2, guard[2]);
                 PilotManager.SetSquadUnlock((int)PilotSquad.Eastern, 1);
                 PlayerEnergy.ActivatePilotsForFree();
-                Rewards.Grant(shield.Stock, 1, TransactionSource.None, null);
+                Rewards.Grant(shield.Item, 1, TransactionSource.None, null);
                 owned = shield.OwnedPieces;
                 Assert.True(shield.TryTakeFromStock(0));
             }

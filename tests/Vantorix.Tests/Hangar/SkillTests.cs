@@ -36,9 +36,9 @@ public class SkillTests
         Scenes.Load("ShipTest");
         TestShip.Run(0.5f);
         ShipTestKeys keys = GameObject.FindFirst<ShipTestKeys>()!;
-        keys.Ship(ship);
-        keys.Skin(skin);
-        keys.Power(6);
+        keys.ChangeShip(ship);
+        keys.ChangeSkin(skin);
+        keys.SetPower(6);
         HashSet<int> angles = [];
         HashSet<string> kinds = [];
         float strongest = 0;
@@ -55,7 +55,7 @@ public class SkillTests
                     kinds.Add("Missile");
             }
             kinds.UnionWith(
-                new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.LiveCount(kind) > 0)
+                new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.CountInUse(kind) > 0)
             );
             if (PlayerShip.Instance.ShieldChargeAnimator is { GameObject.Active: true })
                 kinds.Add("Shield");
@@ -157,7 +157,7 @@ public class SkillTests
         {
             Power = guns.WeaponPower - power,
             Froze = enemy.IsFrozen,
-            Burns = Pools.LiveCount("BurningWing") > 0,
+            Burns = Pools.CountInUse("BurningWing") > 0,
             Evolves = guns.IsTransforming,
             Damage = guns.TeamDamageFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
@@ -192,7 +192,7 @@ public class SkillTests
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         trial.ClickTrySkill();
         TestShip.Run(1.5f);
-        Assert.True(Pools.LiveCount("Attacks/Arrows") > 0);
+        Assert.True(Pools.CountInUse("Attacks/Arrows") > 0);
         PlayerShip.Instance.ClearProtections();
         PlayerShip.Instance.Die(false);
         Assert.False(PlayerShip.Instance.IsDead);
@@ -215,8 +215,8 @@ public class SkillTests
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
         Assert.True(trial.Button.Active);
-        int power = Pools.LiveCount("Bonus");
+        int power = Pools.CountInUse("Bonus");
         trial.ClickTrySkill();
-        Assert.Equal(power + 1, Pools.LiveCount("Bonus"));
+        Assert.Equal(power + 1, Pools.CountInUse("Bonus"));
     }
 }

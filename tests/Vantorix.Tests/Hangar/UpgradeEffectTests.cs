@@ -15,14 +15,14 @@ public partial class UpgradeEffectTests
     {
         float damage = 100;
         PlayerBullet.AddTalentAndRankDamage(ref damage);
-        return BattleManager.ScaleDamage(damage, DamageType.Projectile);
+        return BattleManager.DamageWithBonuses(damage, DamageType.Projectile);
     }
 
     static float HitOf(int ship, DamageType kind)
     {
         PlayerShip.Instance.ChangeShip(ship - 1);
         TestShip.Run(0.5f);
-        return BattleManager.ScaleDamage(100, kind);
+        return BattleManager.DamageWithBonuses(100, kind);
     }
 
     static float Shield()
@@ -66,7 +66,7 @@ public partial class UpgradeEffectTests
     {
         Enemy enemy = Enemy();
         enemy.ApplyRupture(1);
-        return BattleManager.ScaleDamage(100, DamageType.Projectile, enemy);
+        return BattleManager.DamageWithBonuses(100, DamageType.Projectile, enemy);
     }
 
     static float Stones() => Enumerable.Range(1, 10).Sum(Battle.StoneChance);

@@ -71,7 +71,7 @@ public sealed class BackNavigationTests : IDisposable
             PopupManager
                 .Instance.OpenPopups.Where(static popup => popup.IsShown)
                 .Select(static popup => popup.GetType().Name)
-                .Prepend(Scenes.Active)
+                .Prepend(Scenes.ActiveName)
         );
 
     bool Press(int number)
@@ -100,7 +100,12 @@ public sealed class BackNavigationTests : IDisposable
             string from = Place;
             int known = ReachableButtons().Count;
             string name = known > button ? ReachableButtons()[button].Name : "";
-            if (Press(button) && !BattleManager.IsPlaying && !HasGoneBack(from, name) && Scenes.Active != "ChoseLevel")
+            if (
+                Press(button)
+                && !BattleManager.IsPlaying
+                && !HasGoneBack(from, name)
+                && Scenes.ActiveName != "ChoseLevel"
+            )
             {
                 string there = Place;
                 GoBack();

@@ -19,7 +19,7 @@ public class BossFightTests
             if (frame % 120 == 0 && PlayerShip.HasInstance)
                 PlayerShip.Instance.CanDie = false;
             if (frame % 240 == 239)
-                BossController.AllBosses.ToList().ForEach(static boss => boss.KillPartsOfPhase(false));
+                BossController.AllBosses.ToList().ForEach(static boss => boss.KillPartsOfCurrentPhase(false));
         }
         Assert.Equal(1, BossRecord.StarsOf(1));
         Assert.Equal(340, BattleManager.EarnedGold);

@@ -18,12 +18,12 @@ public class FirstFlightTests
         ship.SetType(Pickup.TypeOfShip(7));
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.PreparePickupLesson(ship);
-        lesson.HideTutorial();
+        lesson.EndLesson();
         Assert.Equal(
             (true, LocalizationManager.Instance.GetText("tut_farewell")),
             (lesson.FarewellText!.GameObject.Active, lesson.FarewellText.Value)
         );
-        lesson.HideTutorial();
+        lesson.EndLesson();
         Assert.Equal((true, true), (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.CanSwitchShots));
         Assert.Equal(health, boss.MaxHp / whole, 0.01f);
     }
@@ -39,7 +39,7 @@ public class FirstFlightTests
         lesson.IsWaitingForFirstTouch = !fliesAtOnce;
         TestShip.Run(2);
         Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.Active);
-        lesson.HideTutorial();
+        lesson.EndLesson();
         Pickup power = Pools.Spawn<Pickup>("Bonus", new Vector2(0, -1));
         power.SetType(Pickup.PowerUp);
         lesson.PreparePickupLesson(power);

@@ -16,7 +16,7 @@ public class GiftLinkTests
         RewardPopup.Instance.ClickClaim();
         TestShip.Run(3);
         EventListPopup.Instance.Show();
-        RoutineHost.Run(GiftLink.ShowRewards(new RewardList().Show(RewardType.PIECE, 7)));
+        RoutineHost.Run(GiftLink.ShowRewards(new RewardList().AddGranted(RewardType.PIECE, 7)));
         TestShip.Run(1);
         BattleManager.PlayedLevel = 3;
         Scenes.Load("Level");

@@ -70,12 +70,12 @@ public sealed class HomeEntryTests : IDisposable
         HomeEntry way = HomeEntries.All.Single(way => way.Name == name);
         way.Go();
         TestShip.Run(1);
-        Assert.Equal(way.Scene, Scenes.Active);
+        Assert.Equal(way.Scene, Scenes.ActiveName);
         PopupManager.Instance.HideAllPopups();
         TestShip.Run(1);
         SceneBackKey.Instance.HandleClick();
         TestShip.Run(1);
-        Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.Active);
+        Assert.Equal(isOnMap ? "ChoseLevel" : "Home", Scenes.ActiveName);
         Assert.Equal(isOnMap, CampaignMap.Instance?.ModesPage.IsActiveItself == true);
     }
 
@@ -216,7 +216,7 @@ public sealed class HomeEntryTests : IDisposable
         ChatPopup.Show(ChatTab.Friends);
         TestShip.Run(1);
         FriendsChatPage page = GameObject.FindFirst<FriendsChatPage>()!;
-        Vector2 write = page.Rows.Transform.Child(0).GameObject.Get<ClanRow>()!.FirstButton.TapPoint();
+        Vector2 write = page.Rows.Transform.Child(0).GameObject.Get<ListRow>()!.FirstButton.TapPoint();
         // Bob has just come online, which moves him above Ann.
         SocialData.FollowedPlayers.Add(new("bob", "Bob", 1, IsOnline: true));
         page.Refresh();
@@ -243,7 +243,7 @@ public sealed class HomeEntryTests : IDisposable
         [
             .. Enumerable
                 .Range(0, 2)
-                .Select(row => page.Rows.Transform.Child(row).GameObject.Get<ClanRow>()!.SecondButton.TapPoint()),
+                .Select(row => page.Rows.Transform.Child(row).GameObject.Get<ListRow>()!.SecondButton.TapPoint()),
         ];
         foreach (Vector2 place in refuse)
         {
@@ -253,7 +253,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
         ChatPopup.Instance.Open(ChatTab.Search);
         ChatPopup.Instance.Open(ChatTab.Friends);
-        Assert.Equal("Carl", page.Rows.Transform.Child(0).GameObject.Get<ClanRow>()!.NameText.Value);
+        Assert.Equal("Carl", page.Rows.Transform.Child(0).GameObject.Get<ListRow>()!.NameText.Value);
     }
 
     [Fact]
@@ -327,7 +327,7 @@ public sealed class HomeEntryTests : IDisposable
         if (follows)
             map.BossTabButton.Click();
         else
-            map.ModeIntroduction.HideTutorial();
+            map.ModeIntroduction.EndLesson();
         TestShip.Run(4);
         Assert.Equal((follows, !follows), (map.BossPage.IsActiveItself, LoadoutPopup.HasInstance));
     }
@@ -539,21 +539,21 @@ public sealed class HomeEntryTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel);
-        Assert.Null(ModeInvitationPopup.Next());
+        Assert.Null(ModeInvitationPopup.FindUntriedMode());
         ProtectedData.Set(SaveKeys.CampaignLevel, HomeEntries.Versus.AnnounceLevel + 6);
-        Assert.Same(HomeEntries.Versus, ModeInvitationPopup.Next());
+        Assert.Same(HomeEntries.Versus, ModeInvitationPopup.FindUntriedMode());
         ModeInvitationPopup.MarkVisited(HomeEntries.Versus);
-        Assert.NotSame(HomeEntries.Versus, ModeInvitationPopup.Next());
+        Assert.NotSame(HomeEntries.Versus, ModeInvitationPopup.FindUntriedMode());
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
-        ModeInvitationPopup.Instance.Show(ModeInvitationPopup.Next()!);
-        Assert.Null(ModeInvitationPopup.Next());
+        ModeInvitationPopup.Instance.Show(ModeInvitationPopup.FindUntriedMode()!);
+        Assert.Null(ModeInvitationPopup.FindUntriedMode());
         TrustedTime.FollowServerClock(
             new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(1)).ToUnixTimeMilliseconds(),
             1
         );
-        Assert.NotNull(ModeInvitationPopup.Next());
+        Assert.NotNull(ModeInvitationPopup.FindUntriedMode());
         // The server is not reachable, and these modes are empty without it.
-        while (ModeInvitationPopup.Next() is { } mode)
+        while (ModeInvitationPopup.FindUntriedMode() is { } mode)
         {
             Assert.DoesNotContain(mode, (HomeEntry[])[HomeEntries.Clan, HomeEntries.Tournament]);
             ModeInvitationPopup.MarkVisited(mode);
@@ -700,7 +700,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.Equal(shown, GameSession.RedDotShip);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", shown), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Upgrade", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>This also works if the red dot of the hangar is for another ship.</summary>
@@ -715,7 +715,7 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         GameObject.FindFirst<HomeScreen>()!.ShipButton!.OnClick.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 2), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Upgrade", 2), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     /// <summary>

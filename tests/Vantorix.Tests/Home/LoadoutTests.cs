@@ -26,7 +26,7 @@ public class LoadoutTests
     {
         LoadoutBooster bomb = LoadoutBoosters.All[3];
         ProtectedData.Set(SaveKeys.VipLevel, vip);
-        Rewards.AddOrRemove(bomb.Stock, stock - bomb.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(bomb.Item, stock - bomb.OwnedPieces, TransactionSource.None, null);
         Assert.True(bomb.TryTakeFromStock(kind));
         Assert.True(SessionRunner.HasUnusedBomb);
         Assert.Equal(stock - price, bomb.OwnedPieces);
@@ -46,11 +46,11 @@ public class LoadoutTests
         LoadoutBooster shield = LoadoutBoosters.All[4];
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         ProtectedData.Set(SaveKeys.FireShields, 1);
-        Rewards.AddOrRemove(shield.Stock, 3 - shield.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
         Assert.True(shield.TryTakeFromStock(2));
         LoadoutBoosters.SaveSelection();
         LoadoutBoosters.ClearSelection();
-        Rewards.AddOrRemove(shield.Stock, left, TransactionSource.None, null);
+        Rewards.AddOrRemove(shield.Item, left, TransactionSource.None, null);
         LoadoutBoosters.RestoreSelection();
         Assert.Equal(kind, shield.IsChosen() ? shield.SelectedVariant : -1);
     }
@@ -67,7 +67,7 @@ public class LoadoutTests
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
-        Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
         Assert.True(life.TryTakeFromStock(0));
         LoadoutBoosters.SaveSelection();
         LoadoutBoosters.ClearSelection();
@@ -110,7 +110,7 @@ public class LoadoutTests
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
         LoadoutBooster life = LoadoutBoosters.All[2];
-        Rewards.AddOrRemove(life.Stock, 2 - life.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(life.Item, 2 - life.OwnedPieces, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(Ship, 1);
         LoadoutPopup.Instance.Show(false);
         TestShip.Run(1);
@@ -134,7 +134,7 @@ public class LoadoutTests
         TypicalPlayers.SetUpPlayer(60);
         ProtectedData.Set(SaveKeys.ThunderBombs, hasKinds ? 1 : 0);
         LoadoutBooster bomb = LoadoutBoosters.All[Bomb];
-        Rewards.AddOrRemove(bomb.Stock, 2 - bomb.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(bomb.Item, 2 - bomb.OwnedPieces, TransactionSource.None, null);
         ScriptedInput hand = new();
         Input.Source = hand;
         try
@@ -205,7 +205,7 @@ public class LoadoutTests
     public void Booster_cannot_be_selected_without_enough_stock()
     {
         LoadoutBooster shield = LoadoutBoosters.All[4];
-        Rewards.AddOrRemove(shield.Stock, 2 - shield.OwnedPieces, TransactionSource.None, null);
+        Rewards.AddOrRemove(shield.Item, 2 - shield.OwnedPieces, TransactionSource.None, null);
         Assert.False(shield.TryTakeFromStock(2));
         Assert.False(SessionRunner.HasUnusedShield);
         Assert.Equal(2, shield.OwnedPieces);

@@ -36,9 +36,9 @@ public class BossRushTests : IDisposable
 
     int Fight(string player, int season, int level, int percent, int fight) =>
         server
-            .Ask<DamageBossRushResponse>(
+            .Ask<ReportBossRushFightResponse>(
                 player,
-                new DamageBossRushRequest
+                new ReportBossRushFightRequest
                 {
                     Season = season,
                     Level = level,
@@ -67,8 +67,12 @@ public class BossRushTests : IDisposable
             (next.UnclaimedAward!.Season, next.UnclaimedAward.League, next.UnclaimedAward.Place)
         );
 
-        Assert.True(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { Season = season }).IsClaimed);
-        Assert.False(server.Ask<ClaimBossRushResponse>("anna", new ClaimBossRushRequest { Season = season }).IsClaimed);
+        Assert.True(
+            server.Ask<ClaimBossRushAwardResponse>("anna", new ClaimBossRushAwardRequest { Season = season }).IsClaimed
+        );
+        Assert.False(
+            server.Ask<ClaimBossRushAwardResponse>("anna", new ClaimBossRushAwardRequest { Season = season }).IsClaimed
+        );
         Assert.False(Join("anna").HasUnclaimedAward);
     }
 
@@ -81,7 +85,7 @@ public class BossRushTests : IDisposable
         Assert.Equal(0, Fight("anna", last.Season, 1, 100, 1));
         JoinBossRushResponse next = Join("anna");
         Assert.Equal(
-            (last.Season + 1, true, last.Season, BossRushRules.PointsForLevel(1)),
+            (last.Season + 1, true, last.Season, BossRushRules.PointsForFight(1)),
             (next.Season, next.HasUnclaimedAward, next.UnclaimedAward!.Season, next.UnclaimedAward.Points)
         );
     }
@@ -92,9 +96,9 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Campaign_progress_determines_the_first_level_and_league_of_a_new_player()
     {
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore { Name = "anna", CampaignLevel = 100 },
             }
@@ -145,7 +149,7 @@ public class BossRushTests : IDisposable
 
         static bool Claim(BossRushAward award)
         {
-            ClaimBossRushResponse? reply = null;
+            ClaimBossRushAwardResponse? reply = null;
             GameRequests.ClaimBossRushAward.ClaimAward(award, answer => reply = answer);
             TestServer.RunUntil(() => reply != null);
             return reply!.IsClaimed;
@@ -267,15 +271,15 @@ public class BossRushTests : IDisposable
         int season = Join("bernard").Season;
         Assert.Equal(0, Fight("bernard", season, 1, 50, 1));
         int points = Join("bernard").Points;
-        Assert.Equal(BossRushRules.PointsForLevel(1, 50), points);
+        Assert.Equal(BossRushRules.PointsForFight(1, 50), points);
         Fight("bernard", season, 1, 50, 1);
         Assert.NotEqual(0, Fight("bernard", season, 9, 100, 2));
         Assert.NotEqual(0, Fight("bernard", season - 1, 1, 100, 3));
         Assert.Equal((points, 1), (Join("bernard").Points, Join("bernard").HighestLevel));
         Assert.Equal(
-            BossRushRules.PlaceCount,
+            BossRushRules.GroupSize,
             server
-                .Ask<ReadTopBossRushResponse>("bernard", new ReadTopBossRushRequest { Season = season })
+                .Ask<ReadBossRushLeagueResponse>("bernard", new ReadBossRushLeagueRequest { Season = season })
                 .LeaguePlayers!.Count
         );
     }
@@ -289,7 +293,7 @@ public class BossRushTests : IDisposable
         SaveData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
         Assert.Equal(
-            (BossRushRules.PointsForLevel(1) + BossRushRules.PointsForLevel(2, 40), 2, ""),
+            (BossRushRules.PointsForFight(1) + BossRushRules.PointsForFight(2, 40), 2, ""),
             (
                 GameState.CurrentBossRushSeason.Points,
                 GameState.CurrentBossRushSeason.UnlockedLevel,
@@ -315,7 +319,7 @@ public class BossRushTests : IDisposable
         RushState.AddCoins(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
-            RushShop.Renew();
+            RushShop.DrawOffers();
             for (int place = 0; place < RushShop.OfferCount; place++)
             {
                 int coins = RushState.GetCoins();
@@ -340,7 +344,7 @@ public class BossRushTests : IDisposable
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
         RushState.AddCoins(100, null, TransactionSource.BossRush);
-        RushShop.Renew();
+        RushShop.DrawOffers();
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();
         BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.OnClick.Raise();
@@ -348,7 +352,7 @@ public class BossRushTests : IDisposable
         if (asks)
         {
             TestShip.Run(0.5f);
-            ConfirmPopup.Instance.OnClickYes();
+            ConfirmPopup.Instance.ClickYes();
         }
         TestShip.Run(1);
         Assert.Equal(2, StoneStock.GetCount(8));

@@ -136,9 +136,9 @@ public sealed class DailyChallengeTests : IDisposable
     {
         BattleManager.CampaignDifficultyIndex = 2;
         SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
-        Assert.Equal((true, 0), (SideLevel.HasBegun, BattleManager.CampaignDifficultyIndex));
+        Assert.Equal((true, 0), (SideLevel.HasBattleBegun, BattleManager.CampaignDifficultyIndex));
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -147,7 +147,7 @@ public sealed class DailyChallengeTests : IDisposable
     {
         const int Another = 2;
         SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
         GameSession.ChallengeDifficulty = 2;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
@@ -189,7 +189,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
         SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerController ship = PlayerController.Instance;
         ship.WeaponPower = ship.CollectedPower = 12;
@@ -285,7 +285,7 @@ public sealed class DailyChallengeTests : IDisposable
         World.RunFrame();
         loadout.ChallengeShipButtons[2].OnClick.Raise();
         TestShip.Run(2);
-        Assert.Equal(("Upgrade", 6), (Scenes.Active, HangarScreen.Instance!.SelectedShip));
+        Assert.Equal(("Upgrade", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public class EndlessRunTests
                 SavedEndlessRun.Exists = true;
                 SavedEndlessRun.Lives = 2;
                 SavedEndlessRun.HasBomb = true;
-                Rewards.Grant(bomb.Stock, 1, TransactionSource.None, null);
+                Rewards.Grant(bomb.Item, 1, TransactionSource.None, null);
                 owned = bomb.OwnedPieces;
                 Assert.True(bomb.TryTakeFromStock(0));
             }
@@ -96,7 +96,7 @@ public class EndlessRunTests
         run.AbandonBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
-        Rewards.Grant(life.Stock, 1, TransactionSource.None, null);
+        Rewards.Grant(life.Item, 1, TransactionSource.None, null);
         int owned = life.OwnedPieces;
         LoadoutPopup.Instance.Show(true);
         TestShip.Run(1);
@@ -119,7 +119,7 @@ public class EndlessRunTests
         LoadoutPopup.Instance.Hide();
         AskForAnother();
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active.StartsWith("Loading", StringComparison.Ordinal));
+        TestServer.RunUntil(static () => Scenes.ActiveName.StartsWith("Loading", StringComparison.Ordinal));
         World.Quit();
         TestProfile.Restart();
         OpenLoadout();
@@ -154,12 +154,15 @@ public class EndlessRunTests
     public void Mine_game_and_then_the_wheel_come_before_the_first_boss_of_an_endless_run(bool hasWheel)
     {
         static EndlessLevelGenerator Run() => EndlessLevelGenerator.Instance;
-        TestBattle.Begin(scene: "EndLess", before: static () => SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 2));
+        TestBattle.Begin(
+            scene: "EndLess",
+            before: static () => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 2)
+        );
         Assert.Equal([4], Enumerable.Range(0, Run().Waves.Count).Where(Run().IsMineGameDue));
         LevelManager waves = LevelManager.Instance;
         waves.WaveIndex = 4;
         waves.ShownEndlessWaves = 2;
-        SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
+        SaveData.SetInt(SaveKeys.EndlessWheelTurnsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
         BattleManager.State = BattleManager.BattleState.Playing;
         waves.ContinueEndlessRun(checkWin: true);
         TestShip.Run(3);
@@ -186,12 +189,16 @@ public class EndlessRunTests
         int all = EndlessLevelGenerator.Points;
         // The result screen can repeat the stage before the map is opened.
         BattleMode.Endless.Replay();
-        EndlessLevelGenerator.SaveHighestWave(7);
-        EndlessLevelGenerator.SaveHighestWave(5);
+        EndlessLevelGenerator.SaveMostPassedWaves(7);
+        EndlessLevelGenerator.SaveMostPassedWaves(5);
         EndlessLevelGenerator.RepeatLastStage();
         Assert.Equal(
             (EndlessStage.All.Length, 7, all),
-            (EndlessLevelGenerator.StageNumber, EndlessLevelGenerator.GetHighestWave(), EndlessLevelGenerator.Points)
+            (
+                EndlessLevelGenerator.StageNumber,
+                EndlessLevelGenerator.GetMostPassedWaves(),
+                EndlessLevelGenerator.Points
+            )
         );
     }
 
@@ -203,8 +210,8 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
-                EndlessLevelGenerator.SaveHighestWave(26);
+                SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
+                EndlessLevelGenerator.SaveMostPassedWaves(26);
             }
         );
         Assert.Equal((20, 20), (LevelManager.Instance.WaveIndex, EndlessLevelGenerator.PaidWaves));
@@ -214,8 +221,8 @@ public class EndlessRunTests
         LevelManager.Instance.WaveNumber = 21;
         BattleManager.Instance.PayEndlessGold();
         Assert.Equal(before, ProtectedData.Get(SaveKeys.Gold));
-        EndlessLevelGenerator.Instance.ResetHighestWave();
-        Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetHighestWave()));
+        EndlessLevelGenerator.Instance.ResetMostPassedWaves();
+        Assert.Equal(0, EndlessLevelGenerator.RunStartWave(EndlessLevelGenerator.GetMostPassedWaves()));
     }
 
     [Fact]
@@ -225,8 +232,8 @@ public class EndlessRunTests
             scene: "EndLess",
             before: static () =>
             {
-                SaveData.SetInt(EndlessLevelGenerator.MilestoneKey, 7);
-                EndlessLevelGenerator.SaveHighestWave(26);
+                SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, 7);
+                EndlessLevelGenerator.SaveMostPassedWaves(26);
             }
         );
         Text where = GameObject.FindFirst<LevelLabel>()!.Get<Text>()!;

@@ -69,7 +69,7 @@ public sealed class HellTests : IDisposable
         Assert.Equal((new Vector2(-2.4f, 3.6f), true), (first.Transform.Position, first.Get<Collider>()!.Enabled));
         group.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.Kill());
         TestShip.Run(1);
-        Assert.False(map.IsAlive());
+        Assert.False(map.Exists());
         DeathSwitch.SetCanDie(true);
     }
 
@@ -81,10 +81,10 @@ public sealed class HellTests : IDisposable
         group.Hide();
         group.SendEnemies();
         TestShip.Run(0.2f);
-        Assert.True(Pools.LiveCount("Traps/Mark") > 0);
+        Assert.True(Pools.CountInUse("Traps/Mark") > 0);
         BombAndShield.Instance.DetonateBomb(isFree: true);
         TestShip.Run(3);
-        Assert.Equal((false, 0), (group.IsAlive(), Pools.LiveCount("Traps/Mark")));
+        Assert.Equal((false, 0), (group.Exists(), Pools.CountInUse("Traps/Mark")));
     }
 
     /// <summary>The player must have time to leave the path of the laser.</summary>

@@ -34,13 +34,13 @@ public class MineGameTests
         circle.MineGameRoot.Transform.Position = new Vector2(circle.Transform.Position.X, 2);
         for (int hit = 1; hit <= 5; hit++)
         {
-            Assert.True(circle.IsAlive());
+            Assert.True(circle.Exists());
             ship.Controller.DropMineIfAny();
             TestShip.Run(1.1f);
             Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Hp));
         }
         TestShip.Run(2);
-        Assert.Equal((false, 0), (circle.IsAlive(), BulletsLeft));
+        Assert.Equal((false, 0), (circle.Exists(), BulletsLeft));
     }
 
     /// <summary>The next wave must not meet a ship that is still dodging them.</summary>
@@ -67,7 +67,7 @@ public class MineGameTests
         TestShip.Run(1.1f);
         Assert.Equal((0, 5, true), (BulletsLeft, circle.Hp, circle.HasPlayerFailed));
         TestShip.Run(5);
-        Assert.False(circle.IsAlive());
+        Assert.False(circle.Exists());
     }
 
     /// <summary>Space also ends a pause, and players who have just lost their ship may still be pressing it.</summary>

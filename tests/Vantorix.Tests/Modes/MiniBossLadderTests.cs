@@ -28,12 +28,12 @@ public sealed class MiniBossLadderTests : IDisposable
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 60);
         int energy = PlayerEnergy.GetAmount();
-        Assert.False(MiniBossLadder.TryPayEnergy(2));
+        Assert.False(MiniBossLadder.TryEnterStage(2));
         for (int level = 1; level <= 60; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 3);
-        Assert.False(MiniBossLadder.TryPayEnergy(2));
+        Assert.False(MiniBossLadder.TryEnterStage(2));
         Assert.Equal(energy, PlayerEnergy.GetAmount());
-        Assert.True(MiniBossLadder.TryPayEnergy(1));
+        Assert.True(MiniBossLadder.TryEnterStage(1));
         Assert.Equal(energy - PlayerEnergy.CampaignCost, PlayerEnergy.GetAmount());
     }
 

@@ -128,7 +128,7 @@ public sealed class PlanetTests : IDisposable
         PlanetFleet.Save([3, 5, 4]);
         ProtectedData.Set(SaveKeys.ShipPower + 4, 0);
         ProtectedData.Set(SaveKeys.Gold, 60_000);
-        PlanetFleet.Send();
+        PlanetFleet.TakeIntoBattle();
         Scenes.Load(Planet.Current.Mode.ToString());
         TestShip.Run(1.8f);
         BattleManager.Instance.RecordLossAndShowResult();
@@ -145,7 +145,7 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(1, 1);
         LoadoutBooster booster = LoadoutBoosters.All[1];
-        Rewards.Grant(booster.Stock, 1, TransactionSource.None, null);
+        Rewards.Grant(booster.Item, 1, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(9, 1);
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
@@ -346,10 +346,10 @@ public sealed class PlanetTests : IDisposable
             TestShip.Run(1.1f);
         }
         // The boss may die between two of them.
-        Assert.Equal(2, Pools.LiveCount("Planets/Hole"));
+        Assert.Equal(2, Pools.CountInUse("Planets/Hole"));
         boss.Destroy();
         TestShip.Run(2);
-        Assert.Equal(0, Pools.LiveCount("Planets/Hole"));
+        Assert.Equal(0, Pools.CountInUse("Planets/Hole"));
     }
 
     /// <summary>

@@ -31,8 +31,8 @@ public class RushBossTests
             foreach (Enemy foe in GameObject.FindAll<Enemy>().Where(static foe => foe.IsActiveAndEnabled).ToArray())
             {
                 if (foe is BossPart { OwningBoss: { } boss })
-                    boss.KillPartsOfPhase(false);
-                else if (foe.IsAlive())
+                    boss.KillPartsOfCurrentPhase(false);
+                else if (foe.Exists())
                     foe.TakePureDamage(1_000_000);
             }
             TestShip.Run(1);

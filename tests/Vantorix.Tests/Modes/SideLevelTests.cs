@@ -21,7 +21,7 @@ public sealed class SideLevelTests : IDisposable
     {
         SideLevel levels = SideLevel.Of(name);
         List<string> wrong = [];
-        for (int level = 1; level <= levels.Count; level++)
+        for (int level = 1; level <= levels.LevelCount; level++)
         {
             BotRun run = Fly(levels, level, seed: level);
             for (int again = 1; again < 3 && run.Result == "lost"; again++)
@@ -39,7 +39,7 @@ public sealed class SideLevelTests : IDisposable
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
         levels.StartLevel(level);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
             World.RunFrame();
         return BotFlight.Fly();
     }

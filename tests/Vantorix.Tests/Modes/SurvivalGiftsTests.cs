@@ -128,7 +128,7 @@ public sealed class SurvivalRunTests : IDisposable
         Fly(SurvivalRaceType.Survival30);
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsConnectionInterrupted);
         SurvivalRace.Current!.AskToLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestShip.Run(1);
         Assert.Equal((false, 0), (Stakes.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
     }
@@ -208,7 +208,7 @@ public sealed class SurvivalRunTests : IDisposable
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         SurvivalRace.Join(SurvivalRaceType.Survival30, new(Amount: 4));
         TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
-        GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.Room.Id });
+        GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
         TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
         Assert.Equal((true, crystals), (Stakes.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL)));
     }
@@ -263,7 +263,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         static float[] Strike() =>
-            [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.ScaleDamage(100, kind))];
+            [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.DamageWithBonuses(100, kind))];
         float[] before = Strike();
         SurvivalGifts.Current!.Take(
             new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
@@ -306,7 +306,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalGifts.Current!.Take(new(SurvivalGiftType.Gold, 3000));
         int before = Wallet.Gold;
         SurvivalRace.Current!.AskToLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestShip.Run(3);
         Assert.Equal(before + 6000, Wallet.Gold);
         SurvivalResultScreen result = GameObject.FindFirst<SurvivalResultScreen>()!;
@@ -319,7 +319,7 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         Fly(SurvivalRaceType.Survival30);
         SurvivalRace.Current!.AskToLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestShip.Run(3);
         int before = Audio.PlayingVoiceCount;
         SoundManager.Instance.PlayEffect("transform-end");
@@ -353,7 +353,7 @@ public sealed class SurvivalRunTests : IDisposable
         Fly(SurvivalRaceType.SurvivalSquad);
         SurvivalRace race = SurvivalRace.Current!;
         if (hasMate)
-            race.Room.Racers.Add(new() { PlayerId = "mate", SquadId = race.Me!.SquadId });
+            race.State.Racers.Add(new() { PlayerId = "mate", SquadId = race.Me!.SquadId });
         const int Minute = 60;
         race.Clock.IgnoreStandstill(-Minute);
         TestShip.Run(1);
@@ -383,8 +383,8 @@ public sealed class SurvivalRunTests : IDisposable
             },
         ];
         Fly(kind);
-        SurvivalRace.Current!.Room.Racers.Clear();
-        SurvivalRace.Current!.Room.Racers.AddRange(
+        SurvivalRace.Current!.State.Racers.Clear();
+        SurvivalRace.Current!.State.Racers.AddRange(
             Enumerable
                 .Range(0, 12)
                 .Select(i => new SurvivalRacer
@@ -395,7 +395,7 @@ public sealed class SurvivalRunTests : IDisposable
                 })
         );
         SurvivalRace.Current!.AskToLeave();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestShip.Run(1);
         Assert.Equal(beaten, MatchRecords.GetDefeatedInSurvival());
     }
@@ -409,7 +409,7 @@ public sealed class SurvivalRunTests : IDisposable
         for (int press = 0; press < 2; press++)
         {
             SurvivalRace.Current!.AskToLeave();
-            ConfirmPopup.Instance.OnClickYes();
+            ConfirmPopup.Instance.ClickYes();
         }
         TestShip.Run(3);
         Assert.Equal(
@@ -556,7 +556,7 @@ public sealed class SurvivalRunTests : IDisposable
             },
         ];
         int gold = Rewards.OwnedAmount(RewardType.GOLD);
-        SurvivalResult.Race race = new(
+        SurvivalResult.RaceTerms race = new(
             SurvivalRaceType.Survival30,
             IsMaster: false,
             IsDoubled: true,
@@ -598,7 +598,7 @@ public sealed class SurvivalRunTests : IDisposable
         using TestServer server = new();
         Begin();
         Fly(SurvivalRaceType.Survival30);
-        SurvivalRace.Current!.Room.RequiredWave = 6;
+        SurvivalRace.Current!.State.RequiredWave = 6;
         server.Connect();
         server.Store(
             ProgressSync.GetPlayerId(),

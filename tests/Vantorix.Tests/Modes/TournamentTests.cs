@@ -32,9 +32,9 @@ public class TournamentTests : IDisposable
 
     int Join(string player) =>
         server
-            .Ask<PlayTournamentResponse>(
+            .Ask<EnterTournamentResponse>(
                 player,
-                new PlayTournamentRequest
+                new EnterTournamentRequest
                 {
                     Date = Now.Date,
                     StartTime = Now.Start,
@@ -43,10 +43,10 @@ public class TournamentTests : IDisposable
             )
             .Status;
 
-    UpdateTournamentScoreResponse Score(string player, int wave, string time) =>
-        server.Ask<UpdateTournamentScoreResponse>(
+    ReportTournamentScoreResponse Score(string player, int wave, string time) =>
+        server.Ask<ReportTournamentScoreResponse>(
             player,
-            new UpdateTournamentScoreRequest
+            new ReportTournamentScoreRequest
             {
                 Date = Now.Date,
                 StartTime = Now.Start,
@@ -93,13 +93,13 @@ public class TournamentTests : IDisposable
         Assert.NotEqual(0, Score("anna", 20, "09:00").Status);
         Assert.Equal(0, Join("anna"));
         Score("anna", 60, "15:00");
-        List<TournamentScore> rows = Score("anna", 50, "16:00").Standing!.Records!;
+        List<TournamentScore> rows = Score("anna", 50, "16:00").Standing!.Rows!;
         Assert.Equal(("anna", 60, "15:00"), (rows[0].PlayerId, rows[0].Wave, rows[0].DurationText));
         // A minute is too short for a hundred waves.
         Assert.Equal(0, Join("mallory"));
         Assert.Equal(
             21,
-            Score("mallory", 100, "01:00").Standing!.Records!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
+            Score("mallory", 100, "01:00").Standing!.Rows!.Find(static row => row.PlayerId == "mallory")?.Wave ?? 21
         );
         server.Clock.Move(TimeSpan.FromMinutes(29));
         Assert.NotEqual(0, Score("anna", 70, "16:00").Status);
@@ -279,7 +279,7 @@ public class TournamentTests : IDisposable
     [Fact]
     public void Tournaments_fill_the_whole_day_and_every_moment_belongs_to_a_phase()
     {
-        IReadOnlyList<ScheduledTournament> slots = ScheduledTournament.ParseList(
+        IReadOnlyList<ScheduledTournament> slots = ScheduledTournament.TournamentsOf(
             TournamentSchedule.DayAt(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc), 1)
         );
         Assert.Equal(48, slots.Count);
@@ -295,9 +295,9 @@ public class TournamentTests : IDisposable
         )
         {
             DateTime now = slots[0].Start.AddMinutes(minute);
-            Assert.Equal(state, ScheduledTournament.Choose(slots, now)!.PhaseAt(now));
+            Assert.Equal(state, ScheduledTournament.ChooseCurrent(slots, now)!.PhaseAt(now));
         }
-        Assert.Null(ScheduledTournament.Choose(slots, slots[0].Start.AddDays(1)));
+        Assert.Null(ScheduledTournament.ChooseCurrent(slots, slots[0].Start.AddDays(1)));
     }
 
     [Fact]
@@ -331,8 +331,8 @@ public class TournamentTests : IDisposable
             run.Waves.Clear();
             run.SetPowerRange(league);
             run.GenerateWaves();
-            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHP > 0)));
-            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHP));
+            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHp > 0)));
+            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHp));
         }
     }
 }

@@ -10,12 +10,12 @@ public class WorldBossTests
         using TestServer server = new();
         ReadWorldBossResponse Read(string player) =>
             server.Ask<ReadWorldBossResponse>(player, new ReadWorldBossRequest());
-        JoinWorldBossResponse Join(string player) =>
-            server.Ask<JoinWorldBossResponse>(player, new JoinWorldBossRequest { Name = player });
-        void Report(string player, JoinWorldBossResponse fight, long damage) =>
+        StartWorldBossFightResponse Join(string player) =>
+            server.Ask<StartWorldBossFightResponse>(player, new StartWorldBossFightRequest { Name = player });
+        void Report(string player, StartWorldBossFightResponse fight, long damage) =>
             server.Ask<BaseResponse>(
                 player,
-                new DamageWorldBossRequest
+                new ReportWorldBossDamageRequest
                 {
                     BossId = fight.Boss.Id,
                     FightNumber = fight.FightNumber,
@@ -29,14 +29,14 @@ public class WorldBossTests
         );
         WorldBoss boss = Read("anna").Boss;
         Assert.InRange(boss.CurrentHp, boss.StartHp / 2, boss.StartHp);
-        JoinWorldBossResponse anna = Join("anna");
-        JoinWorldBossResponse bert = Join("bert");
+        StartWorldBossFightResponse anna = Join("anna");
+        StartWorldBossFightResponse bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
         // The strongest fleets can do this much damage.
         Report("anna", anna, 7_000_000);
         Report("anna", anna, 7_000_000);
         Report("bert", bert, long.MaxValue);
-        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Records[0].Name));
+        Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Rows[0].Name));
         Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHp / 4);
 
         server.Clock.Move(TimeSpan.FromDays(3));
@@ -44,7 +44,7 @@ public class WorldBossTests
         string lucky = Read("carl").Boss.LuckyPlayerName;
         Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
         List<MailMessage> Letters(string player) =>
-            server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
+            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").OwnDamage);
@@ -68,9 +68,9 @@ public class WorldBossTests
     {
         using TestServer server = new();
         ReadWorldBossResponse Read() => server.Ask<ReadWorldBossResponse>("anna", new ReadWorldBossRequest());
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore
                 {

@@ -109,7 +109,7 @@ public class ArenaTests
 
         MatchFlow.Current!.SearchOtherOpponents();
         TestServer.RunUntil(static () =>
-            Scenes.Active == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
+            Scenes.ActiveName == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         );
         Assert.Equal(ArenaState.Joinable, ArenaRun.State);
         World.Reset();

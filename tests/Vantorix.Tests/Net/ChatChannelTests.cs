@@ -226,8 +226,8 @@ public class ChatChannelTests
             .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "Anna" })
             .Member.ClanId;
         server.AskClan<ReadClanInfoResponse>("bert", new ReadClanInfoRequest { Name = "Bert" });
-        server.AskClan<ClanBaseResponse>("bert", new AskJoinClanRequest { ClanId = clan });
-        server.AskClan<ClanBaseResponse>("anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        server.AskClan<ClanBaseResponse>("bert", new AskToJoinClanRequest { ClanId = clan });
+        server.AskClan<ClanBaseResponse>("anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         // Messages from the time before text keys were marked.
         server.Store(
             ClanRegistry.Key(clan),
@@ -253,12 +253,12 @@ public class ChatChannelTests
             "bert",
             new GiveClanAidRequest
             {
-                AidId = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).AidRequests.Single().Id,
+                AidId = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AidRequests.Single().Id,
             }
         );
         Assert.Equal(
             "Bert",
-            server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests.Single().GiverName
+            server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests.Single().GiverName
         );
 
         anna.Send(new SocialRequest(SocialProtocol.ReadClanChat));
@@ -281,9 +281,9 @@ public class ChatChannelTests
     {
         using TestServer server = new();
         foreach (string name in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 name,
-                new UpdateLeaderboardRequest { Score = new PlayerScore { Name = name } }
+                new UpdatePlayerCardRequest { Score = new PlayerScore { Name = name } }
             );
         using TestClient bert = LogIn(server, "bert", "Bert");
         bert.Send(new SocialRequest(SocialProtocol.WorldChat, Text: "You are all bad"));
@@ -294,7 +294,7 @@ public class ChatChannelTests
             new ReportPlayerRequest
             {
                 ReportedPlayerId = "bert",
-                Reasons = [0, 0, 1, 0],
+                ReasonFlags = [0, 0, 1, 0],
                 ChatLines = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
             }
         );
@@ -310,8 +310,8 @@ public class ChatChannelTests
     public void Device_that_never_returns_does_not_fill_up_the_mailbox()
     {
         PendingMessages box = new();
-        box.GetUndelivered("phone", 1);
-        box.GetUndelivered("lost", 1);
+        box.ConnectDevice("phone", 1);
+        box.ConnectDevice("lost", 1);
         for (int i = 0; i < 100; i++)
         {
             Assert.True(box.HasRoomFor("anna", isFollowed: true));
@@ -319,7 +319,7 @@ public class ChatChannelTests
             Assert.True(box.ConfirmReceived("phone", "anna", $"{letter.Time}"));
         }
         Assert.InRange(box.Messages.Count, 1, 50);
-        Assert.Empty(box.GetUndelivered("phone", 40));
+        Assert.Empty(box.ConnectDevice("phone", 40));
         Assert.Empty(box.Messages);
     }
 

@@ -26,9 +26,7 @@ public class DataToolTests
             InstallationId = "laptop",
         };
         using TestServer server = new();
-        Assert.True(
-            server.Ask<SaveGameVersionedResponse>("anna", new SaveGameVersionedRequest { Save = own }).IsAccepted
-        );
+        Assert.True(server.Ask<UploadSaveResponse>("anna", new UploadSaveRequest { Save = own }).IsAccepted);
         server.Connect();
         PlayerDataTool tool = Open(
             ("Id", "anna"),
@@ -44,10 +42,7 @@ public class DataToolTests
         Assert.EndsWith("Update data success", tool.StatusLog);
 
         own.Version = 1;
-        SaveGameVersionedResponse refused = server.Ask<SaveGameVersionedResponse>(
-            "anna",
-            new SaveGameVersionedRequest { Save = own }
-        );
+        UploadSaveResponse refused = server.Ask<UploadSaveResponse>("anna", new UploadSaveRequest { Save = own });
         PlayerProgress changed = PlayerProgress.Parse(refused.ServerSaveJson)!;
         Assert.Equal((false, 12, 5000), (refused.IsAccepted, changed.Level, changed.Gold));
         Assert.Equal([3, 3, 3, 2, 3], changed.GetList<string>("PassCampaignDC")[..5].Select(ProtectedData.DecodeValue));

@@ -26,7 +26,7 @@ public class FriendsTests
             friend.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 2);
         Blocking.ConfirmAndBlock("bert", "bert", static () => { });
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => SocialData.FollowRequests.Count == 1);
         Assert.Equal("carl", SocialData.FollowRequests[0].Id);
         // Blocked players are not shown as online either.
@@ -340,7 +340,7 @@ public class FriendsTests
         );
         TestServer.RunUntil(static () => Wallet.IsChallengeVisible);
         Scenes.Load("Upgrade");
-        TestServer.RunUntil(static () => Scenes.Active == "Upgrade" && Wallet.IsChallengeVisible);
+        TestServer.RunUntil(static () => Scenes.ActiveName == "Upgrade" && Wallet.IsChallengeVisible);
         server.Stop();
         TestServer.RunUntil(static () => !Wallet.IsChallenged);
         server.Resume();
@@ -597,9 +597,9 @@ public class FriendsTests
     {
         using TestServer server = new();
         foreach ((string name, int level) in new[] { ("anna", 3), ("bert", 7), ("carl", 9) })
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 name,
-                new UpdateLeaderboardRequest
+                new UpdatePlayerCardRequest
                 {
                     Score = new PlayerScore { Name = name, CampaignLevel = level },
                 }
@@ -610,7 +610,7 @@ public class FriendsTests
         Assert.Contains("\"s\":0", anna.Receive());
 
         PlayerScore friend = Assert.Single(
-            server.Ask<QueryLeaderboardResponse>("anna", new QueryFriendLeaderboardRequest()).Records
+            server.Ask<ReadLeaderboardResponse>("anna", new ReadFriendLeaderboardRequest()).Rows
         );
         Assert.Equal(("bert", 7), (friend.Id, friend.CampaignLevel));
     }
@@ -648,11 +648,11 @@ public class FriendsTests
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         int clan = server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest()).Member.ClanId;
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true }
+            new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
         );
 
         using TestClient anna = ConnectFriend(server, "anna"),
@@ -681,7 +681,7 @@ public class FriendsTests
 
         // On any screen, the game is told when the player has been accepted into a clan or removed from it.
         Assert.Equal("Comets", OwnClan.Name);
-        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { UserId = ServerIdentity.GetDeviceId() });
+        server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { PlayerId = ServerIdentity.GetDeviceId() });
         TestServer.RunUntil(static () => OwnClan.Name == "");
         Assert.Empty(PublicChat.Clan.Messages);
         Assert.Equal(

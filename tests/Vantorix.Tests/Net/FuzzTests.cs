@@ -114,9 +114,9 @@ public class FuzzTests : IDisposable
                 ),
         ];
         foreach (string player in Players)
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 player,
-                new UpdateLeaderboardRequest
+                new UpdatePlayerCardRequest
                 {
                     Score = new PlayerScore
                     {

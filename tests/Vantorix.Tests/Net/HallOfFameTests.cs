@@ -26,11 +26,11 @@ public class HallOfFameTests
         Assert.Equal(hall.Places.Length, world.Length);
         Assert.Equal(
             server
-                .Ask<QueryLeaderboardResponse>(
+                .Ask<ReadLeaderboardResponse>(
                     "anna",
-                    new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = world.Length }
+                    new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = world.Length }
                 )
-                .Records.Select(static best => best.Name),
+                .Rows.Select(static best => best.Name),
             world
         );
 

@@ -74,7 +74,7 @@ public class MatchFlowTests
         );
         MatchFlow.JoinRoom("fight", MatchKind.PvP1vs1Clan);
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
-        server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.GiveUp("fight"));
+        server.RunInTurn<Vantorix.Server.Rooms>(static rooms => rooms.RemoveIfAlone("fight"));
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
         World.Reset();
     }
@@ -169,7 +169,7 @@ public class MatchFlowTests
         Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveItself, MatchFlow.Current == null));
 
         ClanScreen.OpenClansPage();
-        TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
         Assert.Equal((null, true), (MatchFlow.Current, SocialConnection.CanStartMatch));
         World.Reset();
     }
@@ -276,7 +276,7 @@ public class MatchFlowTests
         MatchFlow.OpenRoom(new(kind, RoomCode: "2"));
         TestServer.RunUntil(static () => MatchFlow.Current!.Me != null);
         MatchFlow.Current!.AskToLeave();
-        TestServer.RunUntil(static () => Scenes.Active == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
+        TestServer.RunUntil(static () => Scenes.ActiveName == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
         Assert.Equal(isBack, ChatPopup.IsOpen);
         Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.Active);
         World.Reset();
@@ -497,7 +497,7 @@ public class MatchFlowTests
         MatchProgress run = new(1, match, 1, 0, 0, 1, Ship: 2);
         Say(MatchProgress.Key, run);
         bool Fly(int ship) =>
-            MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Run.Ship == ship) == rivals.Length;
+            MatchFlow.Current!.Seats.Count(seat => !seat.IsMe && seat.Progress.Ship == ship) == rivals.Length;
         TestServer.RunUntil(() => Fly(2));
         int begun = 0;
         int heldOff = 0;
@@ -549,15 +549,17 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.State.Phase == MatchPhase.Flying);
         MatchProgress run = new(1, match, 1, 0, 0, 3, Ship: 1);
         Say(MatchProgress.Key, run);
-        TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Run.Ship == 1));
+        TestServer.RunUntil(static () =>
+            MatchFlow.Current!.Seats.Any(static seat => !seat.IsMe && seat.Progress.Ship == 1)
+        );
         int begun = 0;
         int stopped = 0;
         MatchAttacks attacks = GameObject.FindFirst<MatchAttacks>()!;
         attacks.Announced.Add(_ => begun++);
         attacks.Blocked.Add(_ => stopped++);
         Say(MatchProgress.Key, run with { SequenceNumber = 2, Ship = 7, Skill = 3, Drone = 12 });
-        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Run.SequenceNumber > 0);
-        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Run.IsSkillFrequent));
+        TestServer.RunUntil(() => begun + stopped == 2 && MatchFlow.Current!.Me!.Progress.SequenceNumber > 0);
+        Assert.Equal((heldOff, isQuick), (stopped, MatchFlow.Current!.Me!.Progress.IsSkillFrequent));
         World.Reset();
     }
 
@@ -567,10 +569,10 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.Active == SurvivalRace.WaitingRoomScene);
+        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         ChatPopup.Show(ChatTab.World);
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
-        TestServer.RunUntil(static () => Scenes.Active == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
+        TestServer.RunUntil(static () => Scenes.ActiveName == MatchFlow.RoomScene && MatchFlow.Current!.Me != null);
         Assert.Null(SurvivalRace.Current);
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
         Assert.NotNull(World.MustWait);
@@ -624,12 +626,12 @@ public class MatchFlowTests
         using TestServer server = new();
         server.Connect();
         SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
-        TestServer.RunUntil(static () => Scenes.Active == SurvivalRace.WaitingRoomScene);
-        SurvivalRace.Current!.Room.Phase = SurvivalRacePhase.Playing;
+        TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
+        SurvivalRace.Current!.State.Phase = SurvivalRacePhase.Playing;
         LoadingOverlay.LoadScene("ClanHome");
         World.RunFrame();
         World.RunFrame();
-        Assert.Equal(("ClanHome", true), (Scenes.Active, Stakes.HasNoOpenMatch));
+        Assert.Equal(("ClanHome", true), (Scenes.ActiveName, Stakes.HasNoOpenMatch));
         World.Reset();
     }
 

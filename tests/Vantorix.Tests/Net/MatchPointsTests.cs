@@ -65,7 +65,7 @@ public class MatchPointsTests
     {
         MatchWorth worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
         Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, Worth: worth));
-        MatchScores.AddOpponents(Enumerable.Repeat(worth.RivalIds, 9).SelectMany(static met => met));
+        MatchScores.AddOpponents(Enumerable.Repeat(worth.OpponentIds, 9).SelectMany(static met => met));
         Stakes.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal(
             (25, 4, 5),

@@ -17,9 +17,9 @@ public class MatchRequestTests
         ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(done =>
             GameRequests.ReadMatchLeaderboard.RequestLeaderboard(false, MatchBadge.Silver, done)
         );
-        Assert.Equal(2400, silver.Records[int.Parse(silver.OwnPlace) - 1].Points);
+        Assert.Equal(2400, silver.Rows[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
-            silver.Records,
+            silver.Rows,
             static record => Assert.Equal(MatchBadge.Silver, MatchPointLevels.BadgeOf(record.Points))
         );
         Assert.False(Read().HasUnclaimedSeason);

@@ -90,8 +90,8 @@ public class MatchRulesTests
             now
         );
         string Told(string word, int[] numbers) => numbers.Length == 0 ? "" : $" {word}{string.Join(' ', numbers)}";
-        string until = verdict is { End: MatchEnd.None, OvertakenUntil: > 0 }
-            ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.OvertakenUntil}")
+        string until = verdict is { End: MatchEnd.None, OvertakeDeadline: > 0 }
+            ? string.Create(CultureInfo.InvariantCulture, $" until {verdict.OvertakeDeadline}")
             : "";
         Assert.Equal(
             $"{why}: {expected}",

@@ -18,7 +18,7 @@ public class OperatorTests : IDisposable
         string.Join(
             ' ',
             server
-                .AskClan<FetchMailResponse>("anna", new FetchGlobalMailRequest())
+                .AskClan<ReadMailResponse>("anna", new ReadBroadcastsRequest())
                 .Mails.Select(static letter => letter.Id)
                 .Order()
         );
@@ -32,13 +32,13 @@ public class OperatorTests : IDisposable
             "Control",
             "{\n \"isEvent\": 0,\n \"isEvents\": 0 }",
             3,
-            static server => server.Ask<GetMiniEventsResponse>("anna", new GetMiniEventsRequest()).Events!.Count == 0
+            static server => server.Ask<ReadMiniEventsResponse>("anna", new ReadMiniEventsRequest()).Events!.Count == 0
         ),
         (
             "Control",
             "{ \"isEvent\": \"no\" }",
             1,
-            static server => server.Ask<GetMiniEventsResponse>("anna", new GetMiniEventsRequest()).Events!.Count > 0
+            static server => server.Ask<ReadMiniEventsResponse>("anna", new ReadMiniEventsRequest()).Events!.Count > 0
         ),
         (
             "Mail",
@@ -58,7 +58,7 @@ public class OperatorTests : IDisposable
             "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }",
             3,
             static server =>
-                server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage
+                server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage
                     is { Content: "Come!", LinkUrl: "", LinkType: 0 }
         ),
         (
@@ -72,7 +72,7 @@ public class OperatorTests : IDisposable
             "Offers",
             "{ \"sale\": { \"kind\": \"crystals\", \"from\": \"2026-13-01\" } }",
             1,
-            static server => server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Status == ReplyStatus.Ok
+            static server => server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Status == ReplyStatus.Ok
         ),
         (
             "Offers",
@@ -99,21 +99,21 @@ public class OperatorTests : IDisposable
             "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"GOLDD\": 5 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "sun" }).Gift != null
+                server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = "sun" }).Gift != null
         ),
         (
             "GiftCodes",
             "{ \"SUN\": { \"title\": \"Sun\", \"goods\": { \"GOLD\": 5 } },\n \"MOON\": { \"title\": \"Moon\", \"goods\": { \"DAILY_QUEST_POINT\": 5 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "sun" }).Gift != null
+                server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = "sun" }).Gift != null
         ),
         (
             "GiftCodes",
             "{ \"DAWN\": { \"title\": \"Dawn\", \"goods\": { \"GOLD\": 5 } },\n \"Dawn\": { \"title\": \"No\", \"goods\": { \"GOLD\": 6 } } }",
             2,
             static server =>
-                server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = "dawn" }).Gift!.Title
+                server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = "dawn" }).Gift!.Title
                 == "Dawn"
         ),
     ];
@@ -156,12 +156,12 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage!.Content
+            server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage!.Content
         );
         server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<GetMessageResponse>("anna", new GetMessageRequest()).OperatorMessage!.Content
+            server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage!.Content
         );
     }
 
@@ -173,7 +173,7 @@ public class OperatorTests : IDisposable
     public void Gift_codes_and_mail_and_skins_of_the_operator_are_added_to_the_default_ones()
     {
         string? Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = code }).Gift?.Title;
+            server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = code }).Gift?.Title;
         server.WriteSetting(
             "GiftCodes",
             """{ "SUMMER": { "title": "Summer", "goods": { "GOLD": 5 } }, "starlight": { "title": "His", "goods": { "GOLD": 5 } } }"""
@@ -193,7 +193,7 @@ public class OperatorTests : IDisposable
     public void Gift_code_can_be_limited_to_a_single_player_or_to_a_last_day()
     {
         bool Enter(string player, string code) =>
-            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { Code = code }).Gift != null;
+            server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }).Gift != null;
         string today = server.Clock.UtcNow.ToString("yyyy-MM-dd");
         server.WriteSetting(
             "GiftCodes",
@@ -211,10 +211,10 @@ public class OperatorTests : IDisposable
     [Fact]
     public void Sale_set_by_the_operator_replaces_the_regular_one_and_is_limited_to_its_countries()
     {
-        SaleAnnouncement? Sale(string player) => server.Ask<GetSaleResponse>(player, new GetSaleRequest()).Sale;
-        server.Ask<UpdateLeaderboardResponse>(
+        SaleAnnouncement? Sale(string player) => server.Ask<ReadSaleResponse>(player, new ReadSaleRequest()).Sale;
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore { Name = "anna", CountryCode = "fr" },
             }
@@ -236,7 +236,7 @@ public class OperatorTests : IDisposable
     public void Event_coins_are_on_sale_only_while_the_event_runs()
     {
         server.Clock.MachineTime = static () => new(2027, 3, 13, 12, 0, 0, DateTimeKind.Utc);
-        SaleGoods? Sold() => (SaleGoods?)server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale?.Goods;
+        SaleGoods? Sold() => (SaleGoods?)server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale?.Goods;
         Assert.Equal(SaleGoods.Coins, Sold());
         server.WriteSetting("Control", """{ "isEvent": 0 }""");
         Assert.True(Sold() is not (null or SaleGoods.Coins));
@@ -327,7 +327,7 @@ public class OperatorTests : IDisposable
         (GameSession.HomeVisitCount, float[] bands) = (1, [.. PlayerSegments.Expert2TryLimits]);
         server.Connect();
         TestServer.RunUntil(static () => OperatorSettings.ReviveChoiceSeconds == 15);
-        Assert.True(GameState.AreDifficultiesRemote);
+        Assert.True(GameState.ShouldAdaptToPlayerSkill);
         Assert.Equal(2 * bands[0], PlayerSegments.Expert2TryLimits[0], 3);
     }
 
@@ -366,7 +366,7 @@ public class OperatorTests : IDisposable
         server.Connect();
         server.Stop();
         TestServer.RunUntil(static () => !ServerLink.MayAnswer);
-        asker.RequestFeatureSwitches();
+        asker.RequestOperatorSettings();
         StartupRequests.ApplyFeatureSwitches(new() { BossMode = 0 });
         TestServer.RunUntil(static () => !ServerLink.HasPendingResponses);
         server.Resume();
@@ -450,12 +450,12 @@ public class OperatorTests : IDisposable
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
         );
-        MailMessage letter = server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails.Single();
+        MailMessage letter = server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails.Single();
         Assert.Equal(
             ("Sorry", MailItem.CRYSTAL, 5),
             (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
-        Assert.Empty(server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails);
+        Assert.Empty(server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails);
     }
 
     [Fact]
@@ -500,9 +500,9 @@ public class OperatorTests : IDisposable
     {
         string TitleAt(int level)
         {
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 "anna",
-                new UpdateLeaderboardRequest
+                new UpdatePlayerCardRequest
                 {
                     Score = new PlayerScore
                     {
@@ -514,7 +514,7 @@ public class OperatorTests : IDisposable
                 }
             );
             return
-                server.Ask<GetUserScoreResponse>("bert", new GetUserScoreRequest { PlayerId = "anna" }).Player
+                server.Ask<ReadPlayerCardResponse>("bert", new ReadPlayerCardRequest { PlayerId = "anna" }).Player
                     is { HasTitle: true } card
                 ? card.Title
                 : "";
@@ -573,16 +573,16 @@ public class OperatorTests : IDisposable
         }
         server.WriteSetting("ProfileLog", """{ "limit": 77 }""");
         server.WriteSetting("Players", """{ "anna, dora": { "hAllPL": true }, "carl": { "hAllPL": 3 } }""");
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "bert",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore { Name = "bert", CampaignLevel = 180 },
             }
         );
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
         int clan = server
-            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { UserId = "bert" })
+            .AskClan<ReadFullClanInfoResponse>("anna", new ReadFullClanInfoRequest { PlayerId = "bert" })
             .Clan.Id;
         server.WriteSetting("Clans", $$"""{ "{{clan}}": { "hTChat": true, "limit": 78 }, "0": { "limit": 79 } }""");
         foreach (
@@ -604,9 +604,9 @@ public class OperatorTests : IDisposable
     public void Ban_closes_the_chosen_features_to_one_player_only_and_ends_on_time()
     {
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 player,
-                new UpdateLeaderboardRequest
+                new UpdatePlayerCardRequest
                 {
                     Score = new PlayerScore
                     {
@@ -641,11 +641,11 @@ public class OperatorTests : IDisposable
         string[] Leaders() =>
             [
                 .. server
-                    .Ask<QueryLeaderboardResponse>(
+                    .Ask<ReadLeaderboardResponse>(
                         "bert",
-                        new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 2 }
+                        new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 2 }
                     )
-                    .Records.Select(static row => row.Name),
+                    .Rows.Select(static row => row.Name),
             ];
         server.Ask<PingResponse>("carl", new PingRequest());
         Assert.Equal(["anna", "bert"], Leaders());
@@ -692,7 +692,7 @@ public class OperatorTests : IDisposable
         string?[] League(string player) =>
             [
                 .. server
-                    .Ask<ReadTopBossRushResponse>(player, new ReadTopBossRushRequest { Season = seasons[0] })
+                    .Ask<ReadBossRushLeagueResponse>(player, new ReadBossRushLeagueRequest { Season = seasons[0] })
                     .LeaguePlayers!.Select(static row => row.Name),
             ];
         Assert.Equal(
@@ -711,9 +711,9 @@ public class OperatorTests : IDisposable
             )
         );
         foreach (string player in new[] { "anna", "bert" })
-            server.Ask<UpdateLeaderboardResponse>(
+            server.Ask<UpdatePlayerCardResponse>(
                 player,
-                new UpdateLeaderboardRequest
+                new UpdatePlayerCardRequest
                 {
                     Score = new PlayerScore
                     {
@@ -730,9 +730,9 @@ public class OperatorTests : IDisposable
 
         string RankOf(string player) =>
             server
-                .Ask<QueryLeaderboardResponse>(
+                .Ask<ReadLeaderboardResponse>(
                     player,
-                    new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 1 }
+                    new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 1 }
                 )
                 .OwnPlace;
     }

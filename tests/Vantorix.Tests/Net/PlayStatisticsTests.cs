@@ -85,8 +85,8 @@ public sealed class PlayStatisticsTests : IDisposable
         for (int i = 0; i < 50; i++)
         {
             SendReport(new PlayStatisticsRequest { ReportId = "n" + i, PlayedMinutes = 5000 });
-            SendReport(new FirstOpenRequest());
-            SendReport(new UserRetentionRequest());
+            SendReport(new ReportFirstStartRequest());
+            SendReport(new ReportReturnRequest());
         }
         Assert.Equal((10_000, 1, 0), (Today.Minutes, Today.Installs, Today.ReturningPlayers));
     }

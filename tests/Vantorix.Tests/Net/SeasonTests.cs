@@ -46,7 +46,7 @@ public sealed class SeasonTests : IDisposable
                     "somebody",
                     new ReadMatchLeaderboardRequest { IsForAllBadges = true, RowCount = 100 }
                 )
-                .Records.Exists(static row =>
+                .Rows.Exists(static row =>
                     row.Points == 2400 && !row.PlayerId.StartsWith("rival", StringComparison.Ordinal)
                 )
         );
@@ -227,7 +227,7 @@ public sealed class SeasonTests : IDisposable
         Assert.InRange(
             board.OwnScore!.Points,
             1,
-            board.Records.Where(static row => row.PlayerId != "nobody").Max(static row => row.Points)
+            board.Rows.Where(static row => row.PlayerId != "nobody").Max(static row => row.Points)
         );
     }
 

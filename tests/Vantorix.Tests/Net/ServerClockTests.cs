@@ -116,9 +116,9 @@ public sealed class ServerClockTests : IDisposable
 
         server.Clock.Move(new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         Tell(900);
-        server.Ask<DamageBossRushResponse>(
+        server.Ask<ReportBossRushFightResponse>(
             "anna",
-            new DamageBossRushRequest
+            new ReportBossRushFightRequest
             {
                 Season = Rush().Season,
                 Level = 10,
@@ -156,9 +156,9 @@ public sealed class ServerClockTests : IDisposable
                 Season = season,
             }
         );
-        server.Ask<DamageBossRushResponse>(
+        server.Ask<ReportBossRushFightResponse>(
             "anna",
-            new DamageBossRushRequest
+            new ReportBossRushFightRequest
             {
                 Season = week,
                 Level = 10,
@@ -222,7 +222,7 @@ public sealed class ServerClockTests : IDisposable
         void Earn() =>
             server.AskClan<ClanBaseResponse>(
                 "anna",
-                new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest, Points = 500 }
+                new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest, Points = 500 }
             );
         server.Clock.Move(new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Swallows" } });

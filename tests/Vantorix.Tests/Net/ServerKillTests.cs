@@ -120,7 +120,7 @@ public class ServerKillTests : IDisposable
                             while (!isOver)
                             {
                                 int level = confirmed.GetValueOrDefault(player) + 1;
-                                SaveGameVersionedRequest save = new()
+                                UploadSaveRequest save = new()
                                 {
                                     Save = new PlayerSave
                                     {
@@ -130,7 +130,7 @@ public class ServerKillTests : IDisposable
                                     },
                                 };
                                 if (
-                                    await Ask<SaveGameVersionedResponse>(player, save) is
+                                    await Ask<UploadSaveResponse>(player, save) is
                                     { Status: ReplyStatus.Ok, IsAccepted: true }
                                 )
                                     confirmed[player] = level;
@@ -150,10 +150,7 @@ public class ServerKillTests : IDisposable
         await Start();
         foreach ((string player, int level) in confirmed)
         {
-            LoadGameVersionedResponse? load = await Ask<LoadGameVersionedResponse>(
-                player,
-                new LoadGameVersionedRequest()
-            );
+            DownloadSaveResponse? load = await Ask<DownloadSaveResponse>(player, new DownloadSaveRequest());
             // The last save may have been written just before the kill, and its response lost.
             Assert.InRange(load!.Save!.CampaignLevel, level, level + 1);
             Assert.Equal($$"""{"level":{{load.Save.CampaignLevel}}}""", load.Save.ProgressJson);

@@ -188,11 +188,11 @@ public class ServerLimitTests
         using TestServer server = new();
         server.WriteSetting("GiftCodes", """{ "SUN": { "title": "Sun", "goods": { "GOLD": 5 } } }""");
         string? Enter(string player, string code) =>
-            AskFrom<GetGiftcodeAwardResponse>(
+            AskFrom<RedeemGiftCodeResponse>(
                 server,
                 player,
                 "203.0.113.7",
-                new GetGiftcodeAwardRequest { Code = code }
+                new RedeemGiftCodeRequest { Code = code }
             ).Gift?.Title;
         for (int i = 0; i < 40; i++)
             Assert.Null(Enter("nuisance", $"WORD{i}"));
@@ -205,9 +205,9 @@ public class ServerLimitTests
         using TestServer server = new();
         for (int turn = 0; turn < 10; turn++)
         {
-            server.Ask<UpdateProfileResponse>(
+            server.Ask<UploadProfileChangesResponse>(
                 "nuisance",
-                new UpdateProfileRequest
+                new UploadProfileChangesRequest
                 {
                     InstallationId = "i",
                     Changes =

@@ -36,9 +36,9 @@ public class ServerStateTests
     static void Save(TestServer server, string data) =>
         Assert.True(
             server
-                .Ask<SaveGameVersionedResponse>(
+                .Ask<UploadSaveResponse>(
                     "anna",
-                    new SaveGameVersionedRequest
+                    new UploadSaveRequest
                     {
                         Save = new()
                         {
@@ -52,15 +52,15 @@ public class ServerStateTests
         );
 
     static string? Load(TestServer server) =>
-        server.Ask<LoadGameVersionedResponse>("anna", new LoadGameVersionedRequest()).Save?.ProgressJson;
+        server.Ask<DownloadSaveResponse>("anna", new DownloadSaveRequest()).Save?.ProgressJson;
 
     [Fact]
     public void Search_ignores_the_letter_case_in_every_alphabet()
     {
         using TestServer server = new();
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "Анна" } }
+            new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "Анна" } }
         );
         int found = 0;
         server.RunInTurn<Store>(store => found = store.Search<PlayerScore>(nameof(PlayerScore.Name), "анна", 5).Count);
@@ -200,7 +200,7 @@ public class ServerStateTests
         using TestServer server = new();
         Save(server, "{1}");
         server.RunInTurn<Store>(static store => store.Execute("PRAGMA max_page_count = 1"));
-        SaveGameVersionedRequest large = new()
+        UploadSaveRequest large = new()
         {
             Save = new()
             {
@@ -209,7 +209,7 @@ public class ServerStateTests
                 SaveNumber = 1,
             },
         };
-        SaveGameVersionedResponse refused = await Task.Run(() => server.Ask<SaveGameVersionedResponse>("bert", large))
+        UploadSaveResponse refused = await Task.Run(() => server.Ask<UploadSaveResponse>("bert", large))
             .WaitAsync(TimeSpan.FromSeconds(30));
         Assert.False(refused.IsAccepted);
         Assert.Contains("disk is full", File.ReadAllText(Path.Combine(server.Folder, "server.log")));

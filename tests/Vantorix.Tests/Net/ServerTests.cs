@@ -98,45 +98,48 @@ public class ServerTests : IDisposable
         server.Restart();
         PutOnBoard("bert", level: 30, stars: 60);
 
-        QueryLeaderboardResponse world = server.Ask<QueryLeaderboardResponse>(
+        ReadLeaderboardResponse world = server.Ask<ReadLeaderboardResponse>(
             "bert",
-            new QueryLeaderboardRequest { IsForAllCountries = true, RowCount = 100 }
+            new ReadLeaderboardRequest { IsForAllCountries = true, RowCount = 100 }
         );
-        Assert.Equal("anna", world.Records[0].Name);
-        Assert.Equal(180, world.Records[0].CampaignLevel);
-        Assert.Equal(100, world.Records.Count);
+        Assert.Equal("anna", world.Rows[0].Name);
+        Assert.Equal(180, world.Rows[0].CampaignLevel);
+        Assert.Equal(100, world.Rows.Count);
         Assert.InRange(int.Parse(world.OwnPlace), 2, 301);
         for (int row = 0; row < 100; row += 33)
             Assert.Equal(
                 $"{row + 1}",
                 server
-                    .Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = world.Records[row].Id })
+                    .Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = world.Rows[row].Id })
                     .GlobalPlace
             );
 
-        ReadTopEndlessResponse endless = server.Ask<ReadTopEndlessResponse>(
+        ReadEndlessLeaderboardResponse endless = server.Ask<ReadEndlessLeaderboardResponse>(
             "anna",
-            new ReadTopEndlessRequest { Points = int.MaxValue, RowCount = 3 }
+            new ReadEndlessLeaderboardRequest { Points = int.MaxValue, RowCount = 3 }
         );
-        Assert.Equal(("anna", "1", 3), (endless.Records[0].PlayerName, endless.OwnPlace, endless.Records.Count));
-        ReadTopEndlessResponse last = server.Ask<ReadTopEndlessResponse>(
+        Assert.Equal(("anna", "1", 3), (endless.Rows[0].PlayerName, endless.OwnPlace, endless.Rows.Count));
+        ReadEndlessLeaderboardResponse last = server.Ask<ReadEndlessLeaderboardResponse>(
             "bert",
-            new ReadTopEndlessRequest { Points = 1, RowCount = 1 }
+            new ReadEndlessLeaderboardRequest { Points = 1, RowCount = 1 }
         );
         Assert.InRange(int.Parse(last.OwnPlace), 2, last.PlayerCount);
         Assert.Equal(
             "",
             server
-                .Ask<ReadTopEndlessResponse>("nobody", new ReadTopEndlessRequest { Points = 500, RowCount = 3 })
+                .Ask<ReadEndlessLeaderboardResponse>(
+                    "nobody",
+                    new ReadEndlessLeaderboardRequest { Points = 500, RowCount = 3 }
+                )
                 .OwnPlace
         );
 
-        QueryLeaderboardResponse country = server.Ask<QueryLeaderboardResponse>(
+        ReadLeaderboardResponse country = server.Ask<ReadLeaderboardResponse>(
             "anna",
-            new QueryLeaderboardRequest { CountryCode = "fr", RowCount = 100 }
+            new ReadLeaderboardRequest { CountryCode = "fr", RowCount = 100 }
         );
-        Assert.Equal(["anna", "bert"], country.Records.Select(r => r.Name).Intersect(["anna", "bert"]));
-        Assert.All(country.Records, r => Assert.Equal("fr", r.CountryCode));
+        Assert.Equal(["anna", "bert"], country.Rows.Select(r => r.Name).Intersect(["anna", "bert"]));
+        Assert.All(country.Rows, r => Assert.Equal("fr", r.CountryCode));
     }
 
     [Fact]
@@ -208,9 +211,9 @@ public class ServerTests : IDisposable
         Assert.Equal(
             0,
             server
-                .Ask<UpdateLeaderboardResponse>(
+                .Ask<UpdatePlayerCardResponse>(
                     name,
-                    new UpdateLeaderboardRequest
+                    new UpdatePlayerCardRequest
                     {
                         Score = new PlayerScore
                         {
@@ -283,7 +286,7 @@ public class ServerTests : IDisposable
         RequestingPopups[popup].Open();
         BasePopup shown = PopupManager.Instance.OpenPopups[^1];
         RequestingPopups[popup].Press();
-        TestServer.RunUntil(() => !shown.IsAlive());
+        TestServer.RunUntil(() => !shown.Exists());
     }
 
     /// <summary>
@@ -297,9 +300,9 @@ public class ServerTests : IDisposable
         byte[][] sound =
         [
             MessageFormat.Pack(new PingRequest()),
-            MessageFormat.Pack(new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "x" } }),
-            MessageFormat.Pack(new QueryFriendLeaderboardRequest { FriendIds = ["a", "b"] }),
-            MessageFormat.Pack(new FirstOpenRequest()),
+            MessageFormat.Pack(new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "x" } }),
+            MessageFormat.Pack(new ReadFriendLeaderboardRequest { FriendIds = ["a", "b"] }),
+            MessageFormat.Pack(new ReportFirstStartRequest()),
         ];
         string[] doors = [ServerEndpoints.Game, ServerEndpoints.Clan, ServerEndpoints.Reports];
         Parallel.For(
@@ -337,9 +340,9 @@ public class ServerTests : IDisposable
         );
 
         Assert.Equal(5, server.Ask<PingResponse>("anna", new PingRequest { SequenceNumber = 5 }).SequenceNumber);
-        GetUserScoreResponse refused = server.Ask<GetUserScoreResponse>(
+        ReadPlayerCardResponse refused = server.Ask<ReadPlayerCardResponse>(
             "anna",
-            new GetUserScoreRequest { PlayerId = "nobody" }
+            new ReadPlayerCardRequest { PlayerId = "nobody" }
         );
         Assert.Equal((ReplyStatus.Refused, null), (refused.Status, refused.PlayerMessage));
         using HttpResponseMessage huge = server.Post(

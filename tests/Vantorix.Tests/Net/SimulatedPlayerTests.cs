@@ -64,9 +64,9 @@ public class SimulatedPlayerTests
     public void Refused_follower_stays_refused_even_after_a_restart()
     {
         using TestServer server = StartServerAtNoon();
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore { Name = "Anna", CampaignLevel = 20 },
             }

@@ -199,13 +199,13 @@ sealed class TestServer : IDisposable
     {
         int clan = CreateClan(leader);
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         RunUntil(() => hasAsked);
         Assert.Equal(
             0,
             AskClan<ClanBaseResponse>(
                 leader,
-                new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true }
+                new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
             ).Status
         );
         return clan;

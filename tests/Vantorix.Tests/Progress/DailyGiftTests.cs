@@ -135,11 +135,11 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Adding_one_reward_list_to_another_merges_amounts_of_the_same_item()
     {
-        RewardList gift = new RewardList().Show(RewardType.GOLD, 1000);
+        RewardList gift = new RewardList().AddGranted(RewardType.GOLD, 1000);
         RewardList earned = new RewardList()
-            .Show(RewardType.GOLD, 500)
-            .ShowPieces(RewardType.UNLOCK_SPACE8, 2)
-            .Show(RewardType.SPIN, 1);
+            .AddGranted(RewardType.GOLD, 500)
+            .AddGrantedPieces(RewardType.UNLOCK_SPACE8, 2)
+            .AddGranted(RewardType.SPIN, 1);
         gift.AppendAll(earned);
         Assert.Equal([1500, 2, 1], gift.Amounts);
         Assert.Equal([1], gift.PieceIndices);
@@ -153,7 +153,7 @@ public class DailyGiftTests : IDisposable
         HomeScreen.GrantDailyGiftIfDue();
         ClaimTwice();
         UnclaimedRewards.ShowRecorded();
-        UnclaimedRewards.Add(new RewardList().Show(RewardType.GOLD, 500));
+        UnclaimedRewards.Add(new RewardList().AddGranted(RewardType.GOLD, 500));
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         if (!isHome)
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
@@ -377,7 +377,7 @@ public class DailyGiftTests : IDisposable
         LoadoutPopup.Instance.Show(true);
         Run(1);
         LoadoutPopup.Instance.StartButton.Click();
-        TestServer.RunUntil(static () => Scenes.Active != "Home");
+        TestServer.RunUntil(static () => Scenes.ActiveName != "Home");
         Run(0.1f);
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.FlyEndless));
     }
@@ -388,7 +388,7 @@ public class DailyGiftTests : IDisposable
         VipStatus.SetLevel(9);
         StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
-        SpinCounters.UseSpinOfToday();
+        SpinCounters.UseTurnOfToday();
         OfferCounters.SetZorvanePackBought(9, 1);
         UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
@@ -409,7 +409,7 @@ public class DailyGiftTests : IDisposable
             (
                 StoneStock.GetDroppedToday(4),
                 OfferCounters.GetShopPackBought(7),
-                SpinCounters.GetSpinsLeftToday(),
+                SpinCounters.GetTurnsLeftToday(),
                 OfferCounters.GetZorvanePackBought(9),
                 UniverseXManager.Energy
             )

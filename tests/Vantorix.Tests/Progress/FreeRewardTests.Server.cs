@@ -13,7 +13,7 @@ public sealed partial class FreeRewardTests
 
     TestServer Server => served!;
 
-    ClanMateRecord? Mate => served?.Find<ClanMateRecord>(Me);
+    ClanPlayer? Mate => served?.Find<ClanPlayer>(Me);
 
     /// <summary>How to earn each reward, and how to open the screen where it is claimed.</summary>
     static readonly Dictionary<string, (Action<FreeRewardTests> Earn, Action Open)> Gifts = new()
@@ -122,7 +122,7 @@ public sealed partial class FreeRewardTests
         TestServer.Run(1);
         MailboxPopup.Instance.Tabs[page].Button.Click();
         TestServer.Run(0.5f);
-        GameObject.FindAll<ClanRow>().First(static row => row.GameObject.Active).FirstButton.Click();
+        GameObject.FindAll<ListRow>().First(static row => row.GameObject.Active).FirstButton.Click();
     }
 
     static TReply Ask<TReply>(ClanRequest<TReply> request)
@@ -143,10 +143,10 @@ public sealed partial class FreeRewardTests
             "anna",
             new GiveClanAidRequest
             {
-                AidId = Server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests[0].Id,
+                AidId = Server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests[0].Id,
             }
         );
-        ClanMateRecord mate = Server.Find<ClanMateRecord>(Me)!;
+        ClanPlayer mate = Server.Find<ClanPlayer>(Me)!;
         mate.Member.ClanPoints = ClanRules.PointsByAward[^1];
         mate.ClaimedAwardCount = 6;
         Server.Store(Me, mate);
@@ -159,7 +159,7 @@ public sealed partial class FreeRewardTests
         bool isThere = false;
         invitation.RequestStatus(_ => isThere = true);
         TestServer.RunUntil(() => isThere);
-        Server.Ask<GetGiftcodeAwardResponse>("bert", new GetGiftcodeAwardRequest { Code = invitation.Code });
+        Server.Ask<RedeemGiftCodeResponse>("bert", new RedeemGiftCodeRequest { Code = invitation.Code });
     }
 
     void MoveClock(TimeSpan by)
@@ -177,9 +177,9 @@ public sealed partial class FreeRewardTests
                 )
                 .AddHours(2) - Server.Clock.UtcNow
         );
-        JoinWorldBossResponse? fight = null;
-        GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
-            new JoinWorldBossRequest { Name = "Pilot" },
+        StartWorldBossFightResponse? fight = null;
+        GameRequests.SendWorldBossRequest<StartWorldBossFightResponse>(
+            new StartWorldBossFightRequest { Name = "Pilot" },
             answer => fight = answer
         );
         TestServer.RunUntil(() => fight != null);
@@ -244,7 +244,7 @@ public sealed partial class FreeRewardTests
 
     void EndEvent()
     {
-        EventInfo next = Server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).Info!;
+        EventInfo next = Server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
         MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
         EventProgress.CompleteLevel(EventProgress.LevelCount);

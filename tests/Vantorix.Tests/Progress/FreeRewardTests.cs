@@ -172,13 +172,13 @@ public sealed partial class FreeRewardTests : IDisposable
         UnclaimedRewards.Take();
         int[] before = Owned;
         int watched = FreeRewardCounters.GetTaken();
-        string scene = Scenes.Active;
+        string scene = Scenes.ActiveName;
         ToastManager.Instance.MessageText.Value = "";
         button.Click();
         TestServer.Run(0.2f);
         int[] brought = Gain();
         if (
-            Scenes.Active != scene
+            Scenes.ActiveName != scene
             || brought.Any(static gain => gain < 0)
             || FreeRewardCounters.GetTaken() == watched && brought.All(static gain => gain == 0)
         )

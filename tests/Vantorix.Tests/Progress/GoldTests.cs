@@ -25,13 +25,13 @@ public class GoldTests
     [Fact]
     public void Revive_price_depends_on_the_progress()
     {
-        ReviveGold price = new();
+        RevivePrices price = new();
         Assert.Equal(
             [1000, 2000, 8000, 3000],
             new[] { (10, 0), (11, 0), (131, 0), (10, 2) }.Select(c => price.ForCampaign(c.Item1, c.Item2))
         );
         Assert.Equal([6000, 1000, 5000, 6000], new[] { 0, 1, 16, 24 }.Select(price.ForEndless));
-        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.ForTour));
+        Assert.Equal([4000, 1000], new[] { 3, 6 }.Select(price.ForTournament));
     }
 
     [Theory]

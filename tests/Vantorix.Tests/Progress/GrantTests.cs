@@ -34,7 +34,7 @@ public class GrantTests
             RewardType granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
             if (Rewards.OwnedAmount(granted) < 1)
                 lost.Add(id);
-            if (Rewards.Icon(id) is not { } icon || icon == Sprite.White)
+            if (Rewards.Icon(id) is not { } icon || icon == Sprite.WhitePixel)
                 unseen.Add(id);
         }
         Assert.Empty(lost);
@@ -100,7 +100,7 @@ public class GrantTests
             RewardType.DRONE1_SKIN1,
             static () =>
                 GiftCodeBehaviour.GrantGift(
-                    new GiftCode
+                    new RedeemedGift
                     {
                         Code = "C",
                         Title = "T",
@@ -314,7 +314,7 @@ public class GrantTests
         foreach (
             RewardList? brief in new[]
             {
-                new RewardList().Show(RewardType.DAILY_QUEST_POINT, 5),
+                new RewardList().AddGranted(RewardType.DAILY_QUEST_POINT, 5),
                 AchievementManager.ClaimNextStep(10),
                 NewbieEvents.ClaimQuest(0, 0),
             }
@@ -326,7 +326,7 @@ public class GrantTests
             TestShip.Run(1);
             Assert.False(popup.IsOpen);
         }
-        popup.Show(new RewardList().Show(RewardType.DAILY_QUEST_POINT, 5).Show(RewardType.GOLD, 5));
+        popup.Show(new RewardList().AddGranted(RewardType.DAILY_QUEST_POINT, 5).AddGranted(RewardType.GOLD, 5));
         TestShip.Run(4);
         Assert.True(popup.IsOpen);
         popup.ClickClaim();
@@ -345,7 +345,7 @@ public class GrantTests
         TestShip.Run(2);
         popup.ClickOpenEvent();
         TestShip.Run(4);
-        Assert.Equal(("Event", false), (Scenes.Active, popup.ShouldOpenEvent));
+        Assert.Equal(("Event", false), (Scenes.ActiveName, popup.ShouldOpenEvent));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class ResultScreenTests : IDisposable
     static readonly Dictionary<string, Action> Battles = new([
         // Rewards depend on the level, so each row uses another one.
         .. SideLevel.All.Select(
-            static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.StartLevel(1 + 7 * i % row.Count)))
+            static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.StartLevel(1 + 7 * i % row.LevelCount)))
         ),
         .. new[] { 9, 20, 24, 61 }.Select(static level =>
             KeyValuePair.Create($"level {level}", (Action)(() => Enter("Level", level)))
@@ -229,7 +229,7 @@ public sealed class ResultScreenTests : IDisposable
                 continue;
             foreach (
                 Enemy enemy in BattleManager
-                    .AliveEnemies.Where(static enemy => enemy.IsAlive() && enemy.Hp > 0)
+                    .AliveEnemies.Where(static enemy => enemy.Exists() && enemy.Hp > 0)
                     .ToArray()
             )
                 enemy.TakeAreaDamage(1e7f, DamageType.None, 1);

@@ -55,7 +55,7 @@ public class TooltipTests
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
             return ItemInfo
                 .Of(id)
-                .About.EndsWith(Localizer.Localize("msg_require_level", opens), StringComparison.Ordinal);
+                .Description.EndsWith(Localizer.Localize("msg_require_level", opens), StringComparison.Ordinal);
         }
         Assert.Equal((true, false), (SaysSo(opens - 1), SaysSo(opens)));
     }

@@ -92,7 +92,7 @@ public class UnclaimedRewardsTests : IDisposable
                 for (int run = 0; run < 2; run++)
                     EventPrizeBoard.PayAndPlayTurns(isTen: true);
             },
-            static () => EventPrizeBoard.CanCollect(0)
+            static () => EventPrizeBoard.CanClaimStage(0)
         ),
         ["tickets of the wheel"] = (
             static () =>
@@ -116,7 +116,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => ThankYouGifts.CanClaim(0)
         ),
         ["gift boxes"] = (
-            static () => EventCounters.AddEasterEggs(20, null, TransactionSource.None),
+            static () => EventCounters.AddGiftBoxes(20, null, TransactionSource.None),
             static () => GiftBoxes.HasNews
         ),
         ["roguelite"] = (
@@ -240,7 +240,7 @@ public class UnclaimedRewardsTests : IDisposable
         ),
         ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
         ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
-        ["hunt"] = (WeeklyHunt.CountCollectedItem, SpinCounters.GetWeeklyQuestItems),
+        ["hunt"] = (WeeklyHunt.CountCollectedItem, SpinCounters.GetHuntItems),
         ["roguelite"] = (
             static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
             static () => UniverseXManager.Coins
@@ -249,7 +249,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () => UniverseXManager.Instance.SetHasPass(true),
             static () => UniverseXManager.HasPass ? 1 : 0
         ),
-        [YearlyProgress] = (static () => EventCounters.AddBrokenEasterEggs(9), EventCounters.GetBrokenEasterEggs),
+        [YearlyProgress] = (static () => EventCounters.AddOpenedGiftBoxes(9), EventCounters.GetOpenedGiftBoxes),
     };
 
     public static TheoryData<string> UnfinishedNames => [.. Unfinished.Keys];
@@ -308,7 +308,7 @@ public class UnclaimedRewardsTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
         {
-            SpinCounters.RenewWeeklyQuestsIfDue();
+            SpinCounters.RenewHuntIfDue();
             _ = MissionTrack.TimeLeft;
         }
         Look();

@@ -108,9 +108,9 @@ public sealed class BattleCountsTests : IDisposable
         ["the free turn after a battle, for free rewards"] = (
             static () =>
             {
-                BattleWheelPopup.Show(null);
+                ResultWheelPopup.Show(null);
                 TestShip.Run(1);
-                BattleWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
+                ResultWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
             },
             FreeRewards
         ),

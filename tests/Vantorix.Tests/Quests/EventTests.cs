@@ -20,7 +20,7 @@ public class EventTests : IDisposable
     /// <summary>Moves the server's clock to the given number of days after the start of the next event.</summary>
     void SetDayOfEvent(double days)
     {
-        EventInfo next = server.Ask<GetEventInfoResponse>("watcher", new GetEventInfoRequest()).Info!;
+        EventInfo next = server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(days) - server.Clock.UtcNow);
     }
 
@@ -38,9 +38,9 @@ public class EventTests : IDisposable
         Assert.Equal(
             0,
             server
-                .Ask<PushEventResponse>(
+                .Ask<ReportEventScoreResponse>(
                     player,
-                    new PushEventRequest
+                    new ReportEventScoreRequest
                     {
                         EventId = id,
                         Score = new()
@@ -63,9 +63,9 @@ public class EventTests : IDisposable
         Score("bert", 0, 1);
         server.Clock.Move(TimeSpan.FromDays(70));
         foreach (string player in new[] { "anna", "anna", "bert" })
-            server.Ask<GetEventInfoResponse>(player, new GetEventInfoRequest());
+            server.Ask<ReadBigEventResponse>(player, new ReadBigEventRequest());
         List<MailMessage> Letters(string player) =>
-            server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
+            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
         Assert.Equal([100_000, 100], Letters("anna").Single().ItemAmounts);
         Assert.Empty(Letters("bert"));
     }
@@ -86,13 +86,13 @@ public class EventTests : IDisposable
         Assert.Equal(
             EventAwards.Ok,
             server
-                .Ask<ClaimAwardEventResponse>("anna", new ClaimAwardEventRequest { EventId = id, CanConfirm = tells })
+                .Ask<ClaimEventAwardResponse>("anna", new ClaimEventAwardRequest { EventId = id, CanConfirm = tells })
                 .Status
         );
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
-            server.Ask<GetEventInfoResponse>("anna", new GetEventInfoRequest { LastPaidEvent = hasHeard ? id : 0 });
-        Assert.Equal(letters, server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails.Count);
+            server.Ask<ReadBigEventResponse>("anna", new ReadBigEventRequest { LastPaidEvent = hasHeard ? id : 0 });
+        Assert.Equal(letters, server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails.Count);
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public class EventTests : IDisposable
         GameRequests.ReadEventAward.Request();
         TestServer.RunUntil(() => line.IsHolding);
         // The game does not know the player's rank yet, either.
-        EventLeaderboard.ApplyResponse(new GetTopEventResponse());
+        EventLeaderboard.ApplyResponse(new ReadEventLeaderboardResponse());
         Assert.Equal([50_000, 50], ClaimAward()!.Amounts);
         line.ReleaseResponse();
         TestServer.Run(0.1f);
@@ -228,13 +228,13 @@ public class EventTests : IDisposable
         int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
             EventAwards.TimeOutOfRange,
-            server.Ask<PushEventResponse>("anna", new PushEventRequest { EventId = id }).Status
+            server.Ask<ReportEventScoreResponse>("anna", new ReportEventScoreRequest { EventId = id }).Status
         );
         SetDayOfEvent(1);
         Score("mallory", int.MaxValue, -5, "Mal\u202Elory\n");
         EventScore row = server
-            .Ask<GetTopEventResponse>("anna", new GetTopEventRequest { EventId = id, RowCount = 10 })
-            .Records![0];
+            .Ask<ReadEventLeaderboardResponse>("anna", new ReadEventLeaderboardRequest { EventId = id, RowCount = 10 })
+            .Rows![0];
         Assert.Equal(("mallory", "Mallory", 20, 0), (row.PlayerId, row.Name, row.CompletedLevels, row.Coins));
     }
 

@@ -257,7 +257,7 @@ public class MiniEventTests : IDisposable
             PlayerShip.Instance.CanDie = false;
             Enemy[] met = [.. BattleManager.AliveEnemies];
             TestShip.Run(0.5f);
-            foreach (Enemy enemy in met.Where(static enemy => enemy.IsAlive()))
+            foreach (Enemy enemy in met.Where(static enemy => enemy.Exists()))
             {
                 if (enemy.IsBoss)
                     enemy.EndBoss();
@@ -322,11 +322,11 @@ public class MiniEventTests : IDisposable
         int points = EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace);
         Assert.Equal(
             [true, true, true, false],
-            Enumerable.Range(0, 4).Select(static stage => EventPrizeBoard.Collect(stage) != null)
+            Enumerable.Range(0, 4).Select(static stage => EventPrizeBoard.ClaimStage(stage) != null)
         );
         Assert.Equal(
             (points + 1, true),
-            (EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace), EventPrizeBoard.Collect(1) == null)
+            (EventPrizeBoard.PointsOf(EventPrizeBoard.MainPlace), EventPrizeBoard.ClaimStage(1) == null)
         );
     }
 
@@ -504,7 +504,7 @@ public class MiniEventTests : IDisposable
         GiftBoxes.AddBoxTo(new(), TransactionSource.None);
         Assert.NotNull(GiftBoxes.OpenBox());
         GiftBoxes.ResetForNewYear();
-        Assert.Equal(1, EventCounters.GetBrokenEasterEggs());
+        Assert.Equal(1, EventCounters.GetOpenedGiftBoxes());
     }
 
     [Fact]
@@ -519,7 +519,7 @@ public class MiniEventTests : IDisposable
             1,
             Enumerable.Range(1, GameNumbers.PilotCount).Count(static pilot => PilotManager.GetOwnedState(pilot) == 1)
         );
-        EventCounters.AddBrokenEasterEggs(45);
+        EventCounters.AddOpenedGiftBoxes(45);
         Ships.Unlock(1);
         // The skin is for the only ship that the player owns.
         Assert.Contains(

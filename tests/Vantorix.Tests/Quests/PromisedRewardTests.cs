@@ -17,7 +17,7 @@ public class PromisedRewardTests
         ProtectedData.Set(SaveKeys.VipLevel, VipWithoutWaiting);
         ProtectedData.Set(SaveKeys.Crystals, 100_000);
         ItemStock.AddDroneTickets(10_000, false, null, TransactionSource.Cheat);
-        EventCounters.AddStars(100_000);
+        EventCounters.AddTokens(100_000);
         long end = new DateTimeOffset(TrustedTime.Instance.UtcNow.AddDays(3)).ToUnixTimeMilliseconds();
         MiniEvents.StoreEvents([
             .. Enum.GetValues<MiniEvent>()
@@ -65,9 +65,9 @@ public class PromisedRewardTests
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
         WeeklyHunt.BeginWeek();
-        for (int step = 1; step <= SpinCounters.WeeklyQuestCount; step++)
+        for (int step = 1; step <= SpinCounters.HuntStepCount; step++)
         {
-            SpinCounters.AddWeeklyQuestItems(20);
+            SpinCounters.AddHuntItems(20);
             AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })

@@ -252,9 +252,9 @@ public class QuestTests : IDisposable
                 IsEnabled = true,
             }
         );
-        SpinCounters.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewHuntIfDue();
         int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
-        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.COIN_EVENT));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.GOLD)] > gold);
@@ -267,7 +267,7 @@ public class QuestTests : IDisposable
         OperatorSettings.DoubledWeeklyQuestPercent = 100;
         try
         {
-            SpinCounters.RenewWeeklyQuestsIfDue();
+            SpinCounters.RenewHuntIfDue();
             int[] times =
             [
                 .. Enumerable
@@ -275,7 +275,7 @@ public class QuestTests : IDisposable
                     .Select(static step =>
                     {
                         SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
-                        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+                        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
                         return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
                     }),
             ];
@@ -291,7 +291,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
-        SpinCounters.RenewWeeklyQuestsIfDue();
+        SpinCounters.RenewHuntIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
         Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Campaign));
         SetClock(Monday.AddMinutes(45));
@@ -307,8 +307,8 @@ public class QuestTests : IDisposable
         );
         Assert.Equal(26, ItemStock.GetDroneTickets());
         SetClock(Monday.AddDays(7));
-        SpinCounters.RenewWeeklyQuestsIfDue();
-        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, SpinCounters.GetWeeklyQuestSeries(), WeeklyHunt.IsHunting));
+        SpinCounters.RenewHuntIfDue();
+        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, SpinCounters.GetHuntItemKind(), WeeklyHunt.IsHunting));
     }
 
     [Theory]
@@ -344,8 +344,8 @@ public class QuestTests : IDisposable
         ]);
         WeeklyHunt.BeginWeek();
         while (WeeklyHunt.StepNumber < Late)
-            SpinCounters.AdvanceWeeklyQuest();
-        SpinCounters.AddWeeklyQuestItems(WeeklyHunt.CurrentStep.TargetItems);
+            SpinCounters.AdvanceHuntStep();
+        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {

@@ -11,7 +11,7 @@ public class TrickOrTreatTests
         return TrickOrTreat.Instance;
     }
 
-    static bool HasMouth => GameObject.FindFirst<MouthEnemy>().IsAlive();
+    static bool HasMouth => GameObject.FindFirst<MouthEnemy>().Exists();
 
     [Fact]
     public void After_all_festival_levels_are_won_each_further_win_leads_to_another_of_the_later_ones()

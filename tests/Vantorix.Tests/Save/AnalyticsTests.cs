@@ -174,7 +174,7 @@ public class AnalyticsTests
             League = 1,
             EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        SpinCounters.SetFreeSpinUsed(1);
+        SpinCounters.SetFreeTurnUsed(1);
         GameSession.SecondsUntilFreeSpin = 60;
         AnalyticsManager.Instance.Events.Clear();
 

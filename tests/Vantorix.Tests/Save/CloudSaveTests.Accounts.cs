@@ -31,7 +31,7 @@ public partial class CloudSaveTests
         SignIn("carl", "open sesame");
         Assert.Equal("carl", PlayerAccount.AccountName);
         // The player is not asked for an avatar, so one must have been chosen.
-        Assert.InRange(Avatars.OwnAvatar, 1, Avatars.Count);
+        Assert.InRange(Avatars.ChosenAvatar, 1, Avatars.Count);
     }
 
     /// <summary>
@@ -53,7 +53,7 @@ public partial class CloudSaveTests
         // The notice must reopen whatever closes it, because further progress would not be saved.
         ConfirmPopup closed = ConfirmPopup.Instance;
         PopupManager.Instance.HideAllPopups();
-        TestServer.RunUntil(() => !closed.IsAlive() && ConfirmPopup.HasInstance);
+        TestServer.RunUntil(() => !closed.Exists() && ConfirmPopup.HasInstance);
 
         StartAndSync(folder);
         Assert.Equal(isSecond ? (false, 30, 50) : (false, 0, 0), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));
@@ -313,7 +313,7 @@ public partial class CloudSaveTests
             (
                 SoundManager.Instance.GetSoundSwitch(),
                 SoundManager.Instance.GetMusicSwitch(),
-                LocalizationManager.Instance.GetLanguageNumber(),
+                LocalizationManager.Instance.GetStoredLanguageNumber(),
                 NotificationManager.IsEnabled
             );
         StartAndSync(folder);
@@ -398,7 +398,7 @@ public partial class CloudSaveTests
         if (hadNewId)
         {
             SaveDataLoader.AskAndBecomeNewPlayer();
-            ConfirmPopup.Instance.OnClickYes();
+            ConfirmPopup.Instance.ClickYes();
             TestServer.RunUntil(static () => World.IsQuitting);
             StartAndSync(old);
         }
@@ -411,8 +411,8 @@ public partial class CloudSaveTests
         Assert.Equal((guest, (30, 50, 30)), (ProgressSync.GetPlayerId(), State));
 
         SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.OnClickRestore();
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(moved);
         Assert.Equal((40, 60, 40), State);
@@ -634,8 +634,8 @@ public partial class CloudSaveTests
         StartAndSync(first);
         SaveProgress(50, 5);
         SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.OnClickRestore();
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(second);
         PlayerAccount.Instance.GameObject.GetOrAdd<DeleteAccountBehaviour>().Delete();
@@ -648,7 +648,7 @@ public partial class CloudSaveTests
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.Equal((true, 30), (SavedGamePopup.HasInstance, State.Item1));
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         Assert.Equal((50, 5, 50), State);
     }
@@ -740,7 +740,7 @@ public partial class CloudSaveTests
         StartAndSync(hers);
         // Anna once left other progress as a guest on this device, so she has to choose.
         Assert.Equal((false, true), (PlayerAccount.IsSignedIn, SavedGamePopup.HasInstance));
-        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         Assert.Null(TryToSignIn("anna", given));
         Assert.Equal((true, 30, 50), (PlayerAccount.IsSignedIn, State.Item1, State.Item2));

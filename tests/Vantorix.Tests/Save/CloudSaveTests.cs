@@ -77,7 +77,7 @@ public partial class CloudSaveTests : IDisposable
             (
                 SoundManager.Instance.GetSoundSwitch(),
                 SoundManager.Instance.GetMusicSwitch(),
-                LocalizationManager.Instance.GetLanguageNumber()
+                LocalizationManager.Instance.GetStoredLanguageNumber()
             );
         StartAndSync(first);
         SoundManager.Instance.SetSoundSwitch(0);
@@ -231,7 +231,7 @@ public partial class CloudSaveTests : IDisposable
         SaveProgress(40, 123);
         string before = ProgressSync.GetPlayerId();
         SaveDataLoader.AskAndBecomeNewPlayer();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
         StartAndSync(folder);
         SaveProgress(2, 0);
@@ -380,7 +380,7 @@ public partial class CloudSaveTests : IDisposable
     bool RestoreReplacedSave()
     {
         using HttpResponseMessage answer = server.Post(
-            $"{ServerEndpoints.ProgressBefore}?id={PlayerAccount.AccountId}",
+            $"{ServerEndpoints.RestoreProgress}?id={PlayerAccount.AccountId}",
             [],
             server.OwnerHeader
         );
@@ -408,9 +408,9 @@ public partial class CloudSaveTests : IDisposable
         SaveProgress(60, 600);
 
         StartAndSync(laptop);
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         Assert.True(SavedGamePopup.HasInstance);
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         StartAndSync(laptop);
         Assert.Equal((21, 10, 21), State);
@@ -437,9 +437,9 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(second);
         SaveProgress(20, 5);
         SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
         Assert.True(SavedGamePopup.HasInstance);
-        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         SaveProgress(21, 6);
         Assert.Equal(21, server.Find<PlayerSave>(PlayerAccount.AccountId)!.CampaignLevel);
@@ -448,8 +448,8 @@ public partial class CloudSaveTests : IDisposable
         StartAndSync(first + "-third");
         SaveProgress(10, 1);
         SignIn("anna", "open sesame");
-        SavedGamePopup.Instance.OnClickKeep();
-        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
 
         Assert.True(RestoreReplacedSave());
@@ -494,16 +494,16 @@ public partial class CloudSaveTests : IDisposable
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         TestServer.RunUntil(static () => SavedGamePopup.HasInstance);
         StartAndSync(first);
-        SavedGamePopup.Instance.OnClickKeep();
-        SavedGamePopup.Instance.OnClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
+        SavedGamePopup.Instance.ClickKeep();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
 
         // The player chose to keep that save, but it has a lower level than the one on this device, so he is asked
         // again.
         StartAndSync(second);
         Assert.Equal((true, 32), (SavedGamePopup.HasInstance, State.Item1));
-        SavedGamePopup.Instance.OnClickRestore();
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
         Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.CardPieces)));
     }
@@ -533,7 +533,7 @@ public partial class CloudSaveTests : IDisposable
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.True(SavedGamePopup.HasInstance);
-        SavedGamePopup.Instance.OnClickRestore();
+        SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
 
         StartAndSync(first);
@@ -632,7 +632,7 @@ public partial class CloudSaveTests : IDisposable
                 there = OnServer();
                 asked++;
                 bool restores = random.Next(2) == 0;
-                (restores ? SavedGamePopup.Instance.OnClickRestore : (Action)SavedGamePopup.Instance.OnClickKeep)();
+                (restores ? SavedGamePopup.Instance.ClickRestore : (Action)SavedGamePopup.Instance.ClickKeep)();
                 TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
                 Assert.Equal(restores ? there : here, Wins(SaveData.OpenStore!.IntByKey));
                 givenUp.UnionWith((restores ? here : there).Except(restores ? there : here));
@@ -671,10 +671,7 @@ public partial class CloudSaveTests : IDisposable
                 SaveNumber = step,
                 PossessionsDigest = have,
             };
-            SaveGameVersionedResponse reply = server.Ask<SaveGameVersionedResponse>(
-                "anna",
-                new SaveGameVersionedRequest { Save = save }
-            );
+            UploadSaveResponse reply = server.Ask<UploadSaveResponse>("anna", new UploadSaveRequest { Save = save });
             if (first == 0)
                 first = reply.StoredVersion;
             return (reply.IsAccepted, reply.StoredVersion - first + 1, reply.IsContinuationOfSent);

@@ -15,9 +15,9 @@ public class GuestDataTransferTests
     {
         using TestServer server = new();
         server.Clock.Move(TimeSpan.FromDays(DaysUntilEvent(server)), null);
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             Guest,
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore
                 {
@@ -34,9 +34,7 @@ public class GuestDataTransferTests
             string code = server
                 .Ask<ReadInvitationResponse>(Guest, new ReadInvitationRequest { IsForClan = isClan })
                 .Code;
-            Assert.NotNull(
-                server.Ask<GetGiftcodeAwardResponse>(friend, new GetGiftcodeAwardRequest { Code = code }).Gift
-            );
+            Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(friend, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
         server.AskClan<ClanBaseResponse>(
             "bert",
@@ -65,13 +63,13 @@ public class GuestDataTransferTests
             }
         );
         server.Ask<JoinBossRushResponse>(Guest, new JoinBossRushRequest { Name = "Anna", SuggestedLevel = 3 });
-        int eventId = server.Ask<GetEventInfoResponse>(Guest, new GetEventInfoRequest()).Info!.Id;
+        int eventId = server.Ask<ReadBigEventResponse>(Guest, new ReadBigEventRequest()).Info!.Id;
         Assert.Equal(
             0,
             server
-                .Ask<PushEventResponse>(
+                .Ask<ReportEventScoreResponse>(
                     Guest,
-                    new PushEventRequest
+                    new ReportEventScoreRequest
                     {
                         EventId = eventId,
                         Score = new() { CompletedLevels = 20, Coins = 5000 },
@@ -101,12 +99,17 @@ public class GuestDataTransferTests
         );
         Assert.Equal(
             "Hello",
-            server.AskClanAs<FetchMailResponse>(made, new FetchReceivedMailRequest()).Mails.Single().Title
+            server.AskClanAs<ReadMailResponse>(made, new ReadReceivedMailRequest()).Mails.Single().Title
         );
         Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).JoinedPlayerCount);
         Assert.Equal(
             "1",
-            server.AskAs<GetTopEventResponse>(made, new GetTopEventRequest { EventId = eventId, RowCount = 1 }).OwnPlace
+            server
+                .AskAs<ReadEventLeaderboardResponse>(
+                    made,
+                    new ReadEventLeaderboardRequest { EventId = eventId, RowCount = 1 }
+                )
+                .OwnPlace
         );
         Assert.Equal(["bert", "carl"], server.Find<FriendRecord>(made.PlayerId)!.Followers.Order());
         Assert.Contains(made.PlayerId, server.Find<FriendRecord>("bert")!.Follows);
@@ -230,13 +233,10 @@ public class GuestDataTransferTests
             }
         );
         Enter(Guest);
-        string writer = server
-            .AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest())
-            .Mails.Single()
-            .SenderId;
+        string writer = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails.Single().SenderId;
         server.AskClan<ClanBaseResponse>("dora", Letter(writer));
-        Assert.Empty(server.AskClan<FetchMailResponse>(Guest, new FetchReceivedMailRequest()).Mails);
-        Assert.Single(server.AskClanAs<FetchMailResponse>(father, new FetchReceivedMailRequest()).Mails);
+        Assert.Empty(server.AskClan<ReadMailResponse>(Guest, new ReadReceivedMailRequest()).Mails);
+        Assert.Single(server.AskClanAs<ReadMailResponse>(father, new ReadReceivedMailRequest()).Mails);
     }
 
     /// <summary>Neither of them follows the other, so only her mailbox shows that they know each other.</summary>
@@ -254,7 +254,7 @@ public class GuestDataTransferTests
                 Text = "Hello",
             },
         };
-        server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest());
+        server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest());
         server.AskClan<ClanBaseResponse>(Guest, letter);
         server.AskClan<ClanBaseResponse>("dora", new BlockMailSenderRequest { SenderId = Guest });
         SignInResponse made = server.Ask<SignInResponse>(
@@ -269,7 +269,7 @@ public class GuestDataTransferTests
         server.AskClanAs<ClanBaseResponse>(made, letter);
         Assert.Equal(
             made.PlayerId,
-            server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest()).Mails.Single().SenderId
+            server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails.Single().SenderId
         );
     }
 

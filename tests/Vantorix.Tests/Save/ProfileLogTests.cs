@@ -32,15 +32,15 @@ public class ProfileLogTests
         Assert.Contains("\"am\":7", log.Changes[0].DetailsJson);
 
         // Each device of a player numbers its messages separately.
-        UpdateProfileRequest other = new()
+        UploadProfileChangesRequest other = new()
         {
             InstallationId = "tablet",
             Changes = [new() { Kind = "UseGiftCode", SequenceNumber = 1 }],
         };
-        Assert.Equal(1, server.Ask<UpdateProfileResponse>("anna", other).LastReceivedNumber);
+        Assert.Equal(1, server.Ask<UploadProfileChangesResponse>("anna", other).LastReceivedNumber);
         other.InstallationId = "phone";
-        server.Ask<UpdateProfileResponse>("anna", other);
-        server.Ask<UpdateProfileResponse>("anna", other);
+        server.Ask<UploadProfileChangesResponse>("anna", other);
+        server.Ask<UploadProfileChangesResponse>("anna", other);
         Assert.Equal(2, server.Find<ProfileLog>("anna")!.Changes.Count);
 
         // The counter of unsent messages shows by its colour that nothing can be uploaded.

@@ -86,7 +86,7 @@ public sealed class SharedComputerTests : IDisposable
     static void ChooseServerSave()
     {
         for (int press = 0; press < 2 && SavedGamePopup.HasInstance; press++)
-            SavedGamePopup.Instance.OnClickRestore();
+            SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance && !ProgressSync.Instance.IsBusy);
         SaveData.WriteBeforeQuit();
     }
@@ -106,7 +106,7 @@ public sealed class SharedComputerTests : IDisposable
     static void GetNewDeviceId()
     {
         SaveDataLoader.AskAndBecomeNewPlayer();
-        ConfirmPopup.Instance.OnClickYes();
+        ConfirmPopup.Instance.ClickYes();
         TestServer.RunUntil(static () => World.IsQuitting);
     }
 
@@ -285,11 +285,11 @@ public sealed class SharedComputerTests : IDisposable
         card.Show();
         card.NameInput.Value = "anna";
         card.PasswordInput.Value = "open sesame";
-        card.OnClickSignIn();
+        card.ClickSignIn();
         TestServer.RunUntil(() => card.RepeatPasswordInput.GameObject.IsActiveItself);
         card.RepeatPasswordInput.Value = "open sesame";
-        card.OnClickSignIn();
-        card.OnClickClose();
+        card.ClickSignIn();
+        card.ClickClose();
         // With slow frames, the response arrives before the dialog has closed.
         TestServer.RunUntil(static () =>
             !SignInPopup.HasInstance && PlayerAccount.IsSignedIn && !ProgressSync.Instance.IsBusy

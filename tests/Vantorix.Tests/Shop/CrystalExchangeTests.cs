@@ -83,7 +83,7 @@ public sealed class CrystalExchangeTests : IDisposable
     {
         MatrixStock.StartNextSkinSale();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
-        skin.AddPieces(skin.Pieces - 3, ItemSource.Iap, null);
+        skin.AddPieces(skin.PiecesToUnlock - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
             .TradesIn(ShopContents.Tab.Items)
             .First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces)
@@ -104,7 +104,7 @@ public sealed class CrystalExchangeTests : IDisposable
         World.RunFrame();
         int trades = GameObject.FindAll<CrystalTradeCard>().Count();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!;
-        skin.AddPieces(skin.Pieces, ItemSource.Iap, null);
+        skin.AddPieces(skin.PiecesToUnlock, ItemSource.Iap, null);
         ShopPopup.Instance.Shelf.Refresh();
         Assert.Equal(trades - 3, GameObject.FindAll<CrystalTradeCard>().Count());
     }
@@ -146,7 +146,7 @@ public sealed class CrystalExchangeTests : IDisposable
         picker.OkButton.OnClick.Raise();
         Assert.Equal(0, wanted.CollectedPieces);
         MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.RANK_A)[1];
-        nearlyDone.AddPieces(nearlyDone.Pieces - 3, ItemSource.Iap, null);
+        nearlyDone.AddPieces(nearlyDone.PiecesToUnlock - 3, ItemSource.Iap, null);
         picker.ItemContainer.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
         Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
         picker.ItemContainer.Child(2).GameObject.Get<Button>()!.OnClick.Raise();

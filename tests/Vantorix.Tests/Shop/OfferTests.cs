@@ -45,7 +45,7 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
-        skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
+        skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         FlashSales.OfferPiecesOfViewedSkin(4, 3);
         Assert.Single(FlashPictures);
         skin.AddPieces(4, ItemSource.Matrix, null);
@@ -61,7 +61,7 @@ public sealed class OfferTests : IDisposable
         PlayHistory.CountDayPlayed();
         PlayHistory.CountDayPlayed();
         MatrixItem skin = MatrixItem.Find(MatrixPieces.RewardOfSkin(WeeklySaleSkin.SKIN4_3))!;
-        skin.AddPieces(skin.Pieces - 4, ItemSource.Matrix, null);
+        skin.AddPieces(skin.PiecesToUnlock - 4, ItemSource.Matrix, null);
         Scenes.Load("Upgrade");
         World.RunFrame();
         HangarScreen hangar = HangarScreen.Instance!;
@@ -437,7 +437,7 @@ public sealed class OfferTests : IDisposable
         OwedGoods.GrantAll();
         Assert.Equal(1, OwedGoods.Count);
         Assert.True(ChoosePilotPopup.HasInstance);
-        OfferCounters.SetPilotSaleBought(7);
+        OfferCounters.SetChosenPilot(7);
         Assert.Equal(RewardType.PILOT7, new PackItem(ChoosePilotPopup.OwedName, 1).DisplayedReward);
         OwedGoods.GrantAll();
         Assert.Equal((0, 1), (OwedGoods.Count, PilotManager.GetOwnedState(7)));
@@ -701,9 +701,9 @@ public sealed class OfferTests : IDisposable
         static int FreeRaces() => new SurvivalPricing().FreeRacesLeft;
         static int Turns()
         {
-            int before = BattleWheelPopup.EarnedTurns;
-            BattleWheelPopup.AddEarnedTurn();
-            return BattleWheelPopup.EarnedTurns - before;
+            int before = ResultWheelPopup.EarnedTurns;
+            ResultWheelPopup.AddEarnedTurn();
+            return ResultWheelPopup.EarnedTurns - before;
         }
         // The first day has more free races, so skip it.
         FreeRaces();
@@ -735,7 +735,7 @@ public sealed class OfferTests : IDisposable
     public void Big_sale_lasts_its_full_days_from_the_first_announcement_and_sells_three_packs_a_day()
     {
         using TestServer server = new();
-        SaleAnnouncement? Announced() => server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale;
+        SaleAnnouncement? Announced() => server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale;
         server.Clock.Move(new DateTime(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
         SaleAnnouncement sale = Announced()!;
         DeviceClock.SystemClock = static () => new(2026, 3, 28, 9, 0, 0, DateTimeKind.Utc);
@@ -743,7 +743,7 @@ public sealed class OfferTests : IDisposable
         Assert.True(BestSale.IsRunning);
         Assert.All(
             BestSale.Offers,
-            static offer => Assert.InRange(offer.Product.Dollars, 0, offer.Usual.Dollars * 0.6)
+            static offer => Assert.InRange(offer.Product.Dollars, 0, offer.UsualProduct.Dollars * 0.6)
         );
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         for (int i = 0; i < 3; i++)
@@ -791,7 +791,7 @@ public sealed class OfferTests : IDisposable
     {
         using TestServer server = new();
         server.Clock.Move(new DateTime(2027, month, day, 18, 0, 0, DateTimeKind.Utc) - server.Clock.UtcNow);
-        Assert.Equal(kind, server.Ask<GetSaleResponse>("anna", new GetSaleRequest()).Sale!.Goods);
+        Assert.Equal(kind, server.Ask<ReadSaleResponse>("anna", new ReadSaleRequest()).Sale!.Goods);
     }
 
     [Theory]
@@ -1194,7 +1194,7 @@ public sealed class OfferTests : IDisposable
     public void Feature_card_from_a_gift_code_raises_its_talent_at_once()
     {
         GiftCodeBehaviour.GrantGift(
-            new GiftCode
+            new RedeemedGift
             {
                 Code = "C",
                 Title = "T",

@@ -56,7 +56,7 @@ public sealed class PurchaseTests : IDisposable
         foreach (Product product in ProductCatalog.All)
         {
             SaveData.DeleteAll(false);
-            OfferCounters.SetPilotSaleBought(3);
+            OfferCounters.SetChosenPilot(3);
             ProtectedData.Set(SaveKeys.PvpEnergy, 1);
             (RewardType Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.OwnedAmount(good.Id))];
@@ -115,7 +115,7 @@ public sealed class PurchaseTests : IDisposable
         ["gold_subscription"] = static () => BattleManager.WithGoldBonus(1000) == 1200,
         ["crystal_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription),
         ["legendary_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.LegendarySubscription),
-        ["battle_subscription"] = static () => BattleWheelPopup.IsSubscribed,
+        ["battle_subscription"] = static () => ResultWheelPopup.IsSubscribed,
         ["double_crystals"] = static () =>
             ShopContents.OffersIn(ShopContents.Tab.Crystals).Count(static offer => offer.IsDoubled) > 3,
         ["universe_pass"] = static () => UniverseXManager.HasPass,
@@ -254,10 +254,10 @@ public sealed class PurchaseTests : IDisposable
             }
         )
             ProtectedData.Set(key, amount);
-        OfferCounters.SetPilotSaleBought(3);
+        OfferCounters.SetChosenPilot(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
             Ships.Unlock(ship);
-        RushShop.Renew();
+        RushShop.DrawOffers();
         World.RunFrame();
         string before = Wealth();
         Assert.True(Purchases[kind]());

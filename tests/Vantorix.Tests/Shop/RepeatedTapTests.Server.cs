@@ -70,7 +70,9 @@ public sealed partial class RepeatedTapTests
             {
                 OpenMatches();
                 MatchFlow.SearchOpponents(new(MatchKind.PvP1vs1));
-                TestServer.RunUntil(static () => MatchFlow.Current!.Me != null && Scenes.Active == MatchFlow.RoomScene);
+                TestServer.RunUntil(static () =>
+                    MatchFlow.Current!.Me != null && Scenes.ActiveName == MatchFlow.RoomScene
+                );
             },
             () => FlyMatch(),
             () =>
@@ -117,7 +119,7 @@ public sealed partial class RepeatedTapTests
         }
     }
 
-    int ClanGold => server?.Find<ClanMateRecord>(ServerIdentity.GetDeviceId())?.Member.ClanGold ?? 0;
+    int ClanGold => server?.Find<ClanPlayer>(ServerIdentity.GetDeviceId())?.Member.ClanGold ?? 0;
 
     /// <summary>
     /// Describes the player's clan relations. For a leader: the members' ranks and the open requests. Otherwise: the
@@ -131,10 +133,10 @@ public sealed partial class RepeatedTapTests
             string ties = "";
             server?.RunInTurn<ClanRegistry>(book =>
             {
-                ClanMateRecord own = book.GetMate(ServerIdentity.GetDeviceId());
+                ClanPlayer own = book.GetPlayer(ServerIdentity.GetDeviceId());
                 ties =
                     own.Member.Role == ClanRole.LEADER && book.Find(own.Member.ClanId) is { } clan
-                        ? $"{string.Join(' ', book.GetMates(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AidRequests.Count} wishes"
+                        ? $"{string.Join(' ', book.GetMembers(clan).Select(static mate => mate.Member.Role))}, {clan.ApplicantIds.Count} ask, {clan.AidRequests.Count} wishes"
                         : $"{own.JoinRequestTimesByClan.Count + Math.Min(own.Member.ClanId, 1)} clans";
             });
             return $"{ties}, {OwnClanBattle.State?.SentChallenges.Count > 0}, {OwnClanBattle.State?.CurrentBattle != null}";
@@ -164,11 +166,11 @@ public sealed partial class RepeatedTapTests
         int clan = 0;
         GameRequests.SendClanRequest(
             new CreateClanRequest { Clan = new() { Name = "Clan " + players } },
-            _ => clan = server!.Find<ClanMateRecord>(ServerIdentity.GetDeviceId())!.Member.ClanId
+            _ => clan = server!.Find<ClanPlayer>(ServerIdentity.GetDeviceId())!.Member.ClanId
         );
         TestServer.RunUntil(() => clan > 0);
-        server!.AskClan<ClanBaseResponse>(guest, new AskJoinClanRequest { ClanId = clan });
-        server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetMate(mate)));
+        server!.AskClan<ClanBaseResponse>(guest, new AskToJoinClanRequest { ClanId = clan });
+        server.RunInTurn<ClanRegistry>(book => book.Admit(book.Get(clan), book.GetPlayer(mate)));
         server.AskClan<ClanBaseResponse>(mate, new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         return clan;
     }
@@ -189,7 +191,7 @@ public sealed partial class RepeatedTapTests
         server!.AskClan<ClanBaseResponse>(rival, new CreateClanRequest { Clan = new() { Name = "Rivals " + players } });
         server.AskClan<ClanBaseResponse>(rival, new SendClanChallengeRequest { OpponentClanId = clan });
         GameRequests.SendClanRequest(
-            new SendClanChallengeRequest { OpponentClanId = server.Find<ClanMateRecord>(rival)!.Member.ClanId },
+            new SendClanChallengeRequest { OpponentClanId = server.Find<ClanPlayer>(rival)!.Member.ClanId },
             static _ => Scenes.Load(ClanBattleScreen.SceneName)
         );
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanBattleMemberRow>() != null);

@@ -122,7 +122,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     Snapshot Now =>
         new(
             [.. Money.Select(Rewards.OwnedAmount), PlayMoney.Balance, ClanGold],
-            Scenes.Active,
+            Scenes.ActiveName,
             IsInBattle,
             ClanRelations
         );
@@ -181,7 +181,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the events");
         PressThrice(GameObject.Find("Home/Screen/" + way)!);
-        Assert.Equal(("Home", popup), (Scenes.Active, PopupManager.Instance.OpenPopups.Single().GameObject.Name));
+        Assert.Equal(("Home", popup), (Scenes.ActiveName, PopupManager.Instance.OpenPopups.Single().GameObject.Name));
     }
 
     /// <summary>The map scrolls, so that one of its levels lies under the pointer.</summary>
@@ -197,7 +197,7 @@ public sealed partial class RepeatedTapTests : IDisposable
             hand.Tap(place);
             TestShip.Run(0.4f);
         }
-        Assert.Equal(("ChoseLevel", false), (Scenes.Active, LoadoutPopup.HasInstance));
+        Assert.Equal(("ChoseLevel", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
     }
 
     [Fact]
@@ -240,7 +240,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     {
         Enter("the hangar");
         PressThrice(GameObject.Find("Upgrade/Home")!);
-        Assert.Equal(("Home", 0), (Scenes.Active, PopupManager.Instance.OpenPopups.Count));
+        Assert.Equal(("Home", 0), (Scenes.ActiveName, PopupManager.Instance.OpenPopups.Count));
     }
 
     /// <summary>The start button of the loadout appears in the same place.</summary>

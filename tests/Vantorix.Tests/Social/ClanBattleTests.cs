@@ -167,7 +167,7 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<ClanLobbyState>(
             anna,
             ClanLobbyProtocol.LobbyChanged,
-            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
 
         // Only the invited player can accept, not the one who has invited him.
@@ -207,20 +207,20 @@ public sealed class ClanWarTests : IDisposable
         // No other match may begin after the hour, or the clan battle would never end.
         SendRequest(
             "carl",
-            new AskJoinClanRequest
+            new AskToJoinClanRequest
             {
                 ClanId = server
                     .AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" })
                     .Clan!.Id,
             }
         );
-        SendRequest("anna", new AnswerJoinClanRequest { UserId = "carl", IsAccepted = true });
+        SendRequest("anna", new AnswerJoinRequestRequest { PlayerId = "carl", IsAccepted = true });
         TestClient carl = JoinLobby("carl");
         ClanLobbyState late = WaitForMessage<ClanLobbyState>(carl, ClanLobbyProtocol.LobbyChanged);
         carl.Send(
             new ClanLobbyMessage(
                 ClanLobbyProtocol.Invite,
-                late.OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready).PlayerId
+                late.OpponentMembers.First(static mate => mate.State == ClanMemberState.Ready).PlayerId
             )
         );
         Assert.Equal(
@@ -241,12 +241,12 @@ public sealed class ClanWarTests : IDisposable
                 new ReadClanBattleFightsRequest { BattleId = after.PreviousBattle.Id }
             )
             .Fights.Single();
-        Assert.Equal(("anna", "berta", true), (fight.UserId, fight.OpponentUserId, fight.HasWon));
+        Assert.Equal(("anna", "berta", true), (fight.PlayerId, fight.OpponentPlayerId, fight.HasWon));
         Assert.Equal(
             ["clan_war_lost", "clan_war_won"],
             new[] { "anna", "berta" }
                 .Select(player =>
-                    server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails.Single().Title
+                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails.Single().Title
                 )
                 .Order()
         );
@@ -264,7 +264,7 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<ClanLobbyState>(
             anna,
             ClanLobbyProtocol.LobbyChanged,
-            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
         WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);
@@ -302,7 +302,7 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<ClanLobbyState>(
             anna,
             ClanLobbyProtocol.LobbyChanged,
-            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Online }, ..]
+            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Online }, ..]
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation).SenderId);
@@ -353,9 +353,12 @@ public sealed class ClanWarTests : IDisposable
         server.Connect();
         int clan = CreateClan("anna");
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = clan }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked && SocialConnection.Instance.IsLoggedIn);
-        SendRequest("anna", new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true });
+        SendRequest(
+            "anna",
+            new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
+        );
         TestServer.RunUntil(static () => OwnClan.Name != "");
         Scenes.Load("Home");
         TestServer.RunUntil(static () =>
@@ -383,23 +386,23 @@ public sealed class ClanWarTests : IDisposable
             static _ => new GameObject("Lobby").Add<ClanLobbyConnection>()
         );
         string player = ServerIdentity.GetDeviceId();
-        ClanMateState? state = null;
+        ClanMemberState? state = null;
         TestServer.RunUntil(static () => GameObject.FindFirst<ClanLobbyConnection>()?.LobbyState != null);
         TestClient anna = JoinLobby("anna");
         Task hears = Task.Run(() =>
         {
-            foreach (ClanMateState awaited in (ClanMateState[])[ClanMateState.CannotFight, ClanMateState.Ready])
+            foreach (ClanMemberState awaited in (ClanMemberState[])[ClanMemberState.CannotFight, ClanMemberState.Ready])
                 state = WaitForMessage<ClanLobbyState>(
                     anna,
                     ClanLobbyProtocol.LobbyChanged,
-                    news => news.OtherClanMembers.Exists(mate => mate.PlayerId == player && mate.State == awaited)
+                    news => news.OpponentMembers.Exists(mate => mate.PlayerId == player && mate.State == awaited)
                 )
-                    .OtherClanMembers.Find(mate => mate.PlayerId == player)!
+                    .OpponentMembers.Find(mate => mate.PlayerId == player)!
                     .State;
         });
-        TestServer.RunUntil(() => state == ClanMateState.CannotFight);
+        TestServer.RunUntil(() => state == ClanMemberState.CannotFight);
         Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
-        TestServer.RunUntil(() => state == ClanMateState.Ready);
+        TestServer.RunUntil(() => state == ClanMemberState.Ready);
     }
 
     /// <summary>
@@ -414,11 +417,14 @@ public sealed class ClanWarTests : IDisposable
         int own = CreateClan("berta");
         int other = CreateClan("anna");
         bool hasAsked = false;
-        GameRequests.SendClanRequest(new AskJoinClanRequest { ClanId = own }, _ => hasAsked = true);
+        GameRequests.SendClanRequest(new AskToJoinClanRequest { ClanId = own }, _ => hasAsked = true);
         TestServer.RunUntil(() => hasAsked);
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest("berta", new AnswerJoinClanRequest { UserId = ServerIdentity.GetDeviceId(), IsAccepted = true })
+            SendRequest(
+                "berta",
+                new AnswerJoinRequestRequest { PlayerId = ServerIdentity.GetDeviceId(), IsAccepted = true }
+            )
         );
         SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = own });
         SendRequest("berta", new SendClanChallengeRequest { OpponentClanId = other });
@@ -428,7 +434,7 @@ public sealed class ClanWarTests : IDisposable
             anna,
             ClanLobbyProtocol.LobbyChanged,
             static news =>
-                news.OtherClanMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMateState.Ready })
+                news.OpponentMembers.Exists(static mate => mate is { PlayerId: "berta", State: ClanMemberState.Ready })
         );
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () =>
@@ -486,7 +492,7 @@ public sealed class ClanWarTests : IDisposable
     {
         EnterLobby();
         server.Clock.Move(TimeSpan.FromMinutes(ClanBattleRules.DurationMinutes + 1));
-        TestServer.RunUntil(static () => Scenes.Active == "ClanHome");
+        TestServer.RunUntil(static () => Scenes.ActiveName == "ClanHome");
     }
 
     [Fact]
@@ -501,8 +507,8 @@ public sealed class ClanWarTests : IDisposable
         );
         TestServer.WaitUntil(() => ReadBattleInfo("anna").CurrentBattle != null);
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMate ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
-            .OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready);
+        ClanLobbyMember ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+            .OpponentMembers.First(static mate => mate.State == ClanMemberState.Ready);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
         string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
         TestClient seat = server.ConnectAs(RoomProtocol.Path, "anna");
@@ -522,8 +528,8 @@ public sealed class ClanWarTests : IDisposable
     {
         BeginBattle();
         TestClient anna = JoinLobby("anna");
-        ClanLobbyMate ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
-            .OtherClanMembers.First(static mate => mate.State == ClanMateState.Ready);
+        ClanLobbyMember ready = WaitForMessage<ClanLobbyState>(anna, ClanLobbyProtocol.LobbyChanged)
+            .OpponentMembers.First(static mate => mate.State == ClanMemberState.Ready);
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, ready.PlayerId));
         string room = WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName;
         PlayMatch(room, reachesTheSky: true);
@@ -539,7 +545,7 @@ public sealed class ClanWarTests : IDisposable
         WaitForMessage<ClanLobbyState>(
             anna,
             ClanLobbyProtocol.LobbyChanged,
-            static news => news.OtherClanMembers is [{ PlayerId: "berta", State: ClanMateState.Ready }]
+            static news => news.OpponentMembers is [{ PlayerId: "berta", State: ClanMemberState.Ready }]
         );
         berta.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "anna"));
         WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.Invited);

@@ -12,13 +12,13 @@ public class ClanBossTests : IDisposable
     ReadClanBossResponse Read(string player = "anna") =>
         server.AskClan<ReadClanBossResponse>(player, new ReadClanBossRequest());
 
-    JoinClanBossResponse Join(ClanBossEntry entry = ClanBossEntry.Free) =>
-        server.AskClan<JoinClanBossResponse>("anna", new JoinClanBossRequest { Entry = entry });
+    StartClanBossFightResponse Join(ClanBossEntry entry = ClanBossEntry.Free) =>
+        server.AskClan<StartClanBossFightResponse>("anna", new StartClanBossFightRequest { Entry = entry });
 
-    void Report(JoinClanBossResponse fight, long damage) =>
+    void Report(StartClanBossFightResponse fight, long damage) =>
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new DamageClanBossRequest
+            new ReportClanBossDamageRequest
             {
                 BossId = fight.Boss.BossId,
                 FightNumber = fight.FightNumber,
@@ -31,7 +31,7 @@ public class ClanBossTests : IDisposable
     {
         long whole = Read().Boss.CurrentHp;
         Assert.InRange(whole, 1, long.MaxValue);
-        JoinClanBossResponse first = Join();
+        StartClanBossFightResponse first = Join();
         Assert.True(Read().MemberScores.Single().IsFighting);
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Report(first, 1000);
@@ -53,7 +53,7 @@ public class ClanBossTests : IDisposable
         Report(Join(), long.MaxValue);
         Assert.Equal(whole - 1000, Read().Boss.CurrentHp);
         Assert.Equal((int)ClanStatusCode.ReachedLimit, Join().Status);
-        Assert.Equal(0, Join(ClanBossEntry.Video).Status);
+        Assert.Equal(0, Join(ClanBossEntry.FreeReward).Status);
         Assert.Equal((int)ClanStatusCode.UserNotJoinClan, Read("stranger").Status);
     }
 
@@ -67,7 +67,7 @@ public class ClanBossTests : IDisposable
         Scenes.Load("BossClan");
         TestServer.Run(1);
         ClanBossScreen home = GameObject.FindFirst<ClanBossScreen>()!;
-        ClanRow[] Rows() => [.. home.RowList.GetAllInChildren<ClanRow>().Where(static row => row.GameObject.Active)];
+        ListRow[] Rows() => [.. home.RowList.GetAllInChildren<ListRow>().Where(static row => row.GameObject.Active)];
         Assert.Single(Rows());
         home.Tabs[1].Button.Click();
         Assert.Empty(Rows());
@@ -80,12 +80,12 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Refund_of_a_fight_that_never_started_does_not_affect_the_next_boss()
     {
-        JoinClanBossResponse unflown = Join();
+        StartClanBossFightResponse unflown = Join();
         server.Clock.Move(TimeSpan.FromDays(1));
-        JoinClanBossResponse flown = Join();
+        StartClanBossFightResponse flown = Join();
         server.AskClan<ClanBaseResponse>(
             "anna",
-            new DamageClanBossRequest
+            new ReportClanBossDamageRequest
             {
                 BossId = unflown.Boss.BossId,
                 FightNumber = unflown.FightNumber,
@@ -100,7 +100,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Reward_for_a_defeated_clan_boss_arrives_by_mail_once()
     {
-        JoinClanBossResponse fight = Join();
+        StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, long.MaxValue);
         Assert.Equal(0, Read().Boss.CurrentHp);
@@ -111,7 +111,7 @@ public class ClanBossTests : IDisposable
             server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         MailMessage letter = Assert.Single(
-            server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails
+            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails
         );
         int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.CLAN_GOLD)];
         Assert.Equal(
@@ -125,7 +125,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Undefeated_clan_boss_also_pays_its_fighters_even_if_nobody_requests_its_state()
     {
-        JoinClanBossResponse fight = Join();
+        StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
         Assert.Equal(
@@ -135,22 +135,25 @@ public class ClanBossTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails).Title
+            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails).Title
         );
     }
 
     /// <summary>Lets Bert join Anna's clan by her invitation, and enter a fight.</summary>
-    JoinClanBossResponse LetBertFight()
+    StartClanBossFightResponse LetBertFight()
     {
         server.AskClan<ClanBaseResponse>("anna", new ClanCheckInRequest());
-        server.Ask<GetGiftcodeAwardResponse>(
+        server.Ask<RedeemGiftCodeResponse>(
             "bert",
-            new GetGiftcodeAwardRequest
+            new RedeemGiftCodeRequest
             {
                 Code = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code,
             }
         );
-        JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
+        StartClanBossFightResponse fight = server.AskClan<StartClanBossFightResponse>(
+            "bert",
+            new StartClanBossFightRequest()
+        );
         server.Clock.Move(TimeSpan.FromMinutes(3));
         return fight;
     }
@@ -159,17 +162,17 @@ public class ClanBossTests : IDisposable
     [Theory, InlineData(false), InlineData(true)]
     public void Former_member_gets_his_boss_reward_by_mail_when_the_boss_has_ended(bool isRemoved)
     {
-        JoinClanBossResponse fight = LetBertFight();
+        StartClanBossFightResponse fight = LetBertFight();
         Assert.Equal(
             0,
             isRemoved
-                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { UserId = "bert" }).Status
+                ? server.AskClan<ClanBaseResponse>("anna", new KickMemberRequest { PlayerId = "bert" }).Status
                 : server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest()).Status
         );
         // Bert left during his fight. He reports its damage afterwards, and has no clan when the boss ends.
         server.AskClan<ClanBaseResponse>(
             "bert",
-            new DamageClanBossRequest
+            new ReportClanBossDamageRequest
             {
                 BossId = fight.Boss.BossId,
                 FightNumber = fight.FightNumber,
@@ -184,7 +187,7 @@ public class ClanBossTests : IDisposable
             server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         Assert.Single(
-            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -192,23 +195,23 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Last_member_who_leaves_a_clan_is_paid_for_its_boss()
     {
-        JoinClanBossResponse fight = Join();
+        StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, 1000);
         server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails).Title
+            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails).Title
         );
     }
 
     [Fact]
     public void Former_member_gets_his_boss_reward_even_if_the_last_member_deletes_his_account()
     {
-        JoinClanBossResponse fight = LetBertFight();
+        StartClanBossFightResponse fight = LetBertFight();
         server.AskClan<ClanBaseResponse>(
             "bert",
-            new DamageClanBossRequest
+            new ReportClanBossDamageRequest
             {
                 BossId = fight.Boss.BossId,
                 FightNumber = fight.FightNumber,
@@ -218,7 +221,7 @@ public class ClanBossTests : IDisposable
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Single(
-            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -312,7 +315,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 10_000, whole: 10_000_000);
         TestShip.Run(1);
-        Assert.InRange(boss.HelperHealth(0.1f), 20, 500);
+        Assert.InRange(boss.HealthForHelper(0.1f), 20, 500);
     }
 
     /// <summary>
@@ -344,7 +347,7 @@ public class ClanBossTests : IDisposable
                 scene: "ClanBossPlay",
                 before: () =>
                 {
-                    ClanBossFight.OnEntered(
+                    ClanBossFight.PayForFight(
                         ClanBossEntry.Free,
                         new()
                         {

@@ -15,7 +15,7 @@ public sealed class ClanEarningsTests : IDisposable
 
     static string Self => ServerIdentity.GetDeviceId();
 
-    int Points => server.Find<Vantorix.Server.ClanMateRecord>(Self)!.Member.ClanPoints;
+    int Points => server.Find<Vantorix.Server.ClanPlayer>(Self)!.Member.ClanPoints;
 
     static void Ask(ClanRequest<ClanBaseResponse> request)
     {
@@ -64,7 +64,7 @@ public sealed class ClanEarningsTests : IDisposable
     public void Clan_points_whose_response_was_lost_count_once_and_do_not_block_later_ones()
     {
         CreateClan("Comets");
-        ContributeClanPointRequest heard = new()
+        ReportClanPointsRequest heard = new()
         {
             Source = ClanPointSource.DailyQuest,
             Points = 50,
@@ -92,7 +92,7 @@ public sealed class ClanEarningsTests : IDisposable
                 .Select(static number =>
                     Convert.ToBase64String(
                         MessageFormat.Pack(
-                            new ContributeClanPointRequest
+                            new ReportClanPointsRequest
                             {
                                 Source = ClanPointSource.DailyQuest,
                                 Points = 5,
@@ -140,7 +140,7 @@ public sealed class ClanEarningsTests : IDisposable
                     .Select(static number =>
                         Convert.ToBase64String(
                             MessageFormat.Pack(
-                                new ContributeClanPointRequest
+                                new ReportClanPointsRequest
                                 {
                                     Source = ClanPointSource.DailyQuest,
                                     Points = 5,
@@ -156,7 +156,7 @@ public sealed class ClanEarningsTests : IDisposable
             GameRequests.Instance.EarnClanPoints(ClanPointSource.DailyQuest, 10);
         TestServer.RunUntil(static () => SaveData.GetString("ClanPointsOwed") == "");
         Ask(new ClanCheckInRequest());
-        Assert.Equal(345, strict.Find<Vantorix.Server.ClanMateRecord>(Self)!.Member.ClanPoints);
+        Assert.Equal(345, strict.Find<Vantorix.Server.ClanPlayer>(Self)!.Member.ClanPoints);
     }
 
     [Theory]
@@ -182,27 +182,27 @@ public sealed class ClanEarningsTests : IDisposable
     public void Late_points_count_by_the_day_on_which_they_were_earned()
     {
         int Try(ClanRequest<ClanBaseResponse> request) => server.AskClan<ClanBaseResponse>("anna", request).Status;
-        int Count() => server.Find<Vantorix.Server.ClanMateRecord>("anna")!.Member.ClanPoints;
+        int Count() => server.Find<Vantorix.Server.ClanPlayer>("anna")!.Member.ClanPoints;
         int Today() => (int)(server.Clock.UtcNow - DateTime.UnixEpoch).TotalDays;
         Try(new CreateClanRequest { Clan = new() { Name = "Comets" } });
         // Days before the player joined count as the day on which he joined, so they share one weekly limit.
         foreach (int day in (int[])[Today() - 14, Today() - 7, Today()])
         {
             Try(
-                new ContributeClanPointRequest
+                new ReportClanPointsRequest
                 {
                     Source = ClanPointSource.DailyQuest,
                     Points = 5000,
                     Day = day,
                 }
             );
-            Try(new ClaimVipClanGoldRequest { VipLevel = 10, Day = day });
+            Try(new ClaimVipClanPointsRequest { VipLevel = 10, Day = day });
         }
         Assert.Equal(700, Count());
         server.Clock.Move(TimeSpan.FromDays(35 - Today() % 7 + 1));
         foreach (int day in (int[])[Today() - 21, Today() - 30, int.MinValue])
             Try(
-                new ContributeClanPointRequest
+                new ReportClanPointsRequest
                 {
                     Source = ClanPointSource.DailyQuest,
                     Points = 5000,
@@ -216,7 +216,7 @@ public sealed class ClanEarningsTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Try(
-                new ContributeClanPointRequest
+                new ReportClanPointsRequest
                 {
                     Source = ClanPointSource.DailyQuest,
                     Points = 5000,
@@ -228,7 +228,7 @@ public sealed class ClanEarningsTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             Try(
-                new ContributeClanPointRequest
+                new ReportClanPointsRequest
                 {
                     Source = ClanPointSource.DailyQuest,
                     Points = 5000,
@@ -250,14 +250,14 @@ public sealed class ClanEarningsTests : IDisposable
                 ]
         )
         {
-            Try(new ClaimVipClanGoldRequest { VipLevel = 10, Day = day });
+            Try(new ClaimVipClanPointsRequest { VipLevel = 10, Day = day });
             Assert.Equal(3700 + points, Count());
         }
         server.Clock.Move(TimeSpan.FromDays(7));
-        Try(new ClaimVipClanGoldRequest { VipLevel = 10 });
+        Try(new ClaimVipClanPointsRequest { VipLevel = 10 });
         for (int late = 0; late < 2; late++)
             Try(
-                new ContributeClanPointRequest
+                new ReportClanPointsRequest
                 {
                     Source = ClanPointSource.DailyQuest,
                     Points = 5000,

@@ -25,10 +25,10 @@ public class ClanTests
         int clan = Read(server, "anna").Clan!.Id;
 
         Read(server, "bert");
-        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan }));
+        Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan }));
         Assert.Equal(
             ClanStatusCode.UserNotJoinClan,
-            SendRequest(server, "bert", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true })
+            SendRequest(server, "bert", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
         );
         server.Restart();
         Assert.Equal(
@@ -37,50 +37,52 @@ public class ClanTests
         );
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true })
+            SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
         );
         Assert.Equal(2, Read(server, "bert").Clan!.MemberCount);
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "bert",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore { Name = "bert", ClanName = "The best" },
             }
         );
         Assert.Equal(
             "Comets",
-            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = "bert" }).Player!.ClanName
+            server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Player!.ClanName
         );
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new EditClanRequest { Clan = new() { Emblem = 3 } })
         );
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "bert",
-            new UpdateLeaderboardRequest { Score = new PlayerScore { Name = "bert" } }
+            new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "bert" } }
         );
         Assert.Equal(
             3,
-            server.Ask<GetUserScoreResponse>("anna", new GetUserScoreRequest { PlayerId = "bert" }).Player!.ClanEmblem
+            server
+                .Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" })
+                .Player!.ClanEmblem
         );
         Assert.NotEqual(
             "",
             server
-                .Ask<GetUserScoreResponse>(
+                .Ask<ReadPlayerCardResponse>(
                     "anna",
-                    new GetUserScoreRequest { PlayerId = Vantorix.Server.SimulatedPlayer.IdOf(5) }
+                    new ReadPlayerCardRequest { PlayerId = Vantorix.Server.SimulatedPlayer.IdOf(5) }
                 )
                 .Player!.ClanName
         );
 
         Assert.Equal(
             ClanStatusCode.ForbiddenAccess,
-            SendRequest(server, "bert", new KickMemberRequest { UserId = "anna" })
+            SendRequest(server, "bert", new KickMemberRequest { PlayerId = "anna" })
         );
         Assert.Equal(ClanStatusCode.LeaderShallNotLeave, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = ClanRole.LEADER })
+            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.LEADER })
         );
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Null(Read(server, "anna").Clan);
@@ -88,7 +90,7 @@ public class ClanTests
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new LeaveClanRequest()));
         Assert.Equal(
             ClanStatusCode.ClanNotExist,
-            SendRequest(server, "anna", new AskJoinClanRequest { ClanId = clan })
+            SendRequest(server, "anna", new AskToJoinClanRequest { ClanId = clan })
         );
     }
 
@@ -102,8 +104,8 @@ public class ClanTests
         TestBattle.Begin(3);
         Scenes.Load(BattleMode.Campaign.LoadingScene);
         World.RunFrame();
-        ClanDeals.ShowRewards(new RewardList().Show(RewardType.PIECE, 7));
-        TestServer.RunUntil(static () => Scenes.Active == BattleMode.Campaign.Scene);
+        ClanDeals.ShowRewards(new RewardList().AddGranted(RewardType.PIECE, 7));
+        TestServer.RunUntil(static () => Scenes.ActiveName == BattleMode.Campaign.Scene);
         TestShip.Run(1);
         Assert.False(RewardPopup.Instance.IsOpen);
         Scenes.Load("ChoseLevel");
@@ -117,11 +119,11 @@ public class ClanTests
     {
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        SendRequest(server, "anna", new AddClanGoldRequest { Amount = 100 });
+        SendRequest(server, "anna", new FillClanTreasuryRequest { Amount = 100 });
         ReadClanInfoResponse before = Read(server, "anna");
         int size = before.Clan!.MaxMemberCount + 1;
         for (int press = 0; press < 2; press++)
-            Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ExpandClanSizeRequest { Size = size }));
+            Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ExpandClanRequest { Size = size }));
         ClanInfo after = Read(server, "anna").Clan!;
         Assert.Equal((size, 100 - before.ExpansionCost), (after.MaxMemberCount, after.TreasuryGold));
     }
@@ -138,9 +140,9 @@ public class ClanTests
         TestProfile.CreatePlayer();
         ScriptedInput hand = new();
         Input.Source = hand;
-        ClanRow row = Templates
+        ListRow row = Templates
             .Create("UI/ClanRow", parent: new GameObject("List").Add<Canvas>().Transform)
-            .Get<ClanRow>()!;
+            .Get<ListRow>()!;
         int done = 0;
         row.Show(
             new(
@@ -218,7 +220,7 @@ public class ClanTests
         ClanScreen screen = OpenClanScreen(server);
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         GameRequests.SendClanRequest(
-            new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id },
+            new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id },
             static _ => { }
         );
         List<ClanMember> asking = [];
@@ -227,7 +229,7 @@ public class ClanTests
             > 0
         );
         OwnClan.Store("Comets", 0);
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = asking[0].UserId, IsAccepted = true });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = asking[0].PlayerId, IsAccepted = true });
         TestServer.RunUntil(() => screen.OwnClanPage.IsActiveItself);
     }
 
@@ -279,7 +281,7 @@ public class ClanTests
         using TestServer server = new();
         ClanScreen screen = CreateClan(server);
         screen.Tabs[1].Button.Click();
-        TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ClanRow>().Count > 1);
+        TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ListRow>().Count > 1);
         ServerLink.Close();
         List<string> told = [];
         foreach (int page in new[] { 1, 0, 1 })
@@ -310,7 +312,7 @@ public class ClanTests
 
         float Settle()
         {
-            TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ClanRow>().Count > 9);
+            TestServer.RunUntil(() => screen.RowContainer.GetAllInChildren<ListRow>().Count > 9);
             TestShip.Run(0.5f);
             return screen.RowContainer.Get<UIRect>()!.AnchoredPosition.Y;
         }
@@ -322,7 +324,7 @@ public class ClanTests
         using TestServer server = new();
         ClanScreen screen = CreateClan(server);
         screen.Tabs[1].Button.Click();
-        ClanRow[] Rows() => [.. screen.RowContainer.GetAllInChildren<ClanRow>()];
+        ListRow[] Rows() => [.. screen.RowContainer.GetAllInChildren<ListRow>()];
         TestServer.RunUntil(() => Rows().Length == 2);
         Assert.False(Rows()[0].SecondButton.GameObject.IsActiveItself);
 
@@ -330,9 +332,9 @@ public class ClanTests
         int clan = 0;
         GameRequests.SendClanRequest(new ReadClanInfoRequest(), answer => clan = answer.Clan!.Id);
         TestServer.RunUntil(() => clan != 0);
-        SendRequest(server, "anna", new AskJoinClanRequest { ClanId = clan });
+        SendRequest(server, "anna", new AskToJoinClanRequest { ClanId = clan });
         GameRequests.SendClanRequest(
-            new AnswerJoinClanRequest { UserId = "anna", IsAccepted = true },
+            new AnswerJoinRequestRequest { PlayerId = "anna", IsAccepted = true },
             static _ => ClanScreen.ReloadIfOpen()
         );
         TestServer.RunUntil(() => Rows().Length == 3 && Rows()[0].SecondButton.GameObject.IsActiveItself);
@@ -349,10 +351,10 @@ public class ClanTests
         foreach (string name in (string[])["anna", "bert", "carl"])
         {
             Read(server, name);
-            SendRequest(server, name, new AskJoinClanRequest { ClanId = clan });
+            SendRequest(server, name, new AskToJoinClanRequest { ClanId = clan });
         }
         screen.Tabs[1].Button.Click();
-        ClanRow? Row(int place) => screen.RowContainer.GetAllInChildren<ClanRow>().ElementAtOrDefault(place);
+        ListRow? Row(int place) => screen.RowContainer.GetAllInChildren<ListRow>().ElementAtOrDefault(place);
         TestServer.RunUntil(() => Row(4) != null);
         string last = Row(3)!.NameText.Value;
         ScriptedInput hand = new();
@@ -381,7 +383,7 @@ public class ClanTests
         foreach (string name in (string[])["anna", "bert", "carl"])
             SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = "Clan of " + name } });
         ClanBattlePopup.Instance.Open();
-        List<ClanRow> Rows() => ClanBattlePopup.Instance.RowContainer.GetAllInChildren<ClanRow>();
+        List<ListRow> Rows() => ClanBattlePopup.Instance.RowContainer.GetAllInChildren<ListRow>();
         string[] Names() => [.. Rows().Select(static row => row.NameText.Value)];
         TestServer.RunUntil(() => Names().Contains("Clan of carl"));
         string[] before = Names();
@@ -410,7 +412,7 @@ public class ClanTests
         TestShip.Run(1);
         GameObject.FindFirst<ClanChatPage>()!.ClickFind();
         TestShip.Run(2);
-        Assert.Equal(("ClanHome", false), (Scenes.Active, ChatPopup.IsOpen));
+        Assert.Equal(("ClanHome", false), (Scenes.ActiveName, ChatPopup.IsOpen));
     }
 
     /// <summary>
@@ -439,7 +441,7 @@ public class ClanTests
         GameObject.Find("[PopupManager]/Popups/ChatPopup/Panel/Pages/Clan/Talk/Help")!.Get<Button>()!.Click();
         TestServer.RunUntil(static () =>
             GameObject
-                .FindAll<ClanRow>()
+                .FindAll<ListRow>()
                 .Any(static row => row.DescriptionText.Value == Localizer.Localize("clan_help_ask"))
         );
         World.Reset();
@@ -453,11 +455,11 @@ public class ClanTests
         TestServer.RunUntil(static () => OwnClanBattle.State != null);
         screen.Tabs[^1].Button.Click();
         string Choice() =>
-            screen.RowContainer.GetInChildren<ClanRow>() is { FirstButton: { GameObject.IsActiveItself: true } button }
+            screen.RowContainer.GetInChildren<ListRow>() is { FirstButton: { GameObject.IsActiveItself: true } button }
                 ? button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value
                 : "";
         TestServer.RunUntil(() => Choice() == "Challenge");
-        screen.RowContainer.GetInChildren<ClanRow>()!.FirstButton.Click();
+        screen.RowContainer.GetInChildren<ListRow>()!.FirstButton.Click();
         TestServer.RunUntil(() => Choice() == "Cancel");
     }
 
@@ -542,20 +544,20 @@ public class ClanTests
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Read(server, "bert");
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
 
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new ClanCheckInRequest()));
         Assert.Equal(ClanStatusCode.ReachedLimit, SendRequest(server, "anna", new ClanCheckInRequest()));
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = int.MaxValue }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = int.MaxValue }
         );
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = -500 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = -500 }
         );
         Assert.Equal(3100, Read(server, "anna").Member.ClanPoints);
         Assert.Equal(
@@ -572,7 +574,7 @@ public class ClanTests
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 })
         );
-        string wish = server.AskClan<FetchClanAidResponse>("bert", new FetchClanAidRequest()).AidRequests.Single().Id;
+        string wish = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AidRequests.Single().Id;
         Assert.Equal(
             ClanStatusCode.AidHadBeenApproved,
             SendRequest(server, "anna", new GiveClanAidRequest { AidId = wish })
@@ -595,7 +597,7 @@ public class ClanTests
             "anna",
             new GiveClanAidRequest
             {
-                AidId = server.AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest()).AidRequests.Single().Id,
+                AidId = server.AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest()).AidRequests.Single().Id,
             }
         );
         SendRequest(server, "bert", new LeaveClanRequest());
@@ -611,7 +613,7 @@ public class ClanTests
     {
         using TestServer server = new();
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
-        DonateClanRequest donation = new() { DealId = "1" };
+        DonateToClanRequest donation = new() { DealId = "1" };
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
         server.Restart();
         donation.IsDealQuestion = true;
@@ -624,7 +626,7 @@ public class ClanTests
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         late.IsDealQuestion = false;
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
-        SendRequest(server, "anna", new DonateClanRequest { DealId = "3" });
+        SendRequest(server, "anna", new DonateToClanRequest { DealId = "3" });
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").CanCheckIn);
         Assert.Equal(
@@ -664,7 +666,7 @@ public class ClanTests
         GameStart.RegisterAll();
         RewardType[] brought = [RewardType.GOLD, RewardType.CRYSTAL, RewardType.TICKET_MATRIX];
         foreach (RewardType good in brought)
-            ClanDeals.ShowRewards(new RewardList().Show(good, 1));
+            ClanDeals.ShowRewards(new RewardList().AddGranted(good, 1));
         foreach (RewardType good in brought)
         {
             TestShip.Run(2);
@@ -698,7 +700,11 @@ public class ClanTests
             foreach (ClanMember player in asking)
                 Assert.Equal(
                     ClanStatusCode.Ok,
-                    SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = true })
+                    SendRequest(
+                        server,
+                        "anna",
+                        new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = true }
+                    )
                 );
         }
         ReadClanInfoResponse own = Read(server, "anna");
@@ -709,14 +715,14 @@ public class ClanTests
         // A kicked player does not apply again, but somebody else does.
         string unwanted = server
             .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
-            .Members.Find(static mate => mate.UserId != "anna")!
-            .UserId;
-        SendRequest(server, "anna", new KickMemberRequest { UserId = unwanted });
+            .Members.Find(static mate => mate.PlayerId != "anna")!
+            .PlayerId;
+        SendRequest(server, "anna", new KickMemberRequest { PlayerId = unwanted });
         server.Clock.Move(TimeSpan.FromDays(2));
         Read(server, "anna");
         Assert.NotEqual(
             unwanted,
-            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().UserId
+            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId
         );
     }
 
@@ -735,12 +741,12 @@ public class ClanTests
                 .AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest())
                 .JoinRequests
         )
-            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = player.UserId, IsAccepted = true });
+            SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = player.PlayerId, IsAccepted = true });
         SendRequest(server, "anna", new AskClanAidRequest { Item = wish });
         bool IsThere() =>
             server
-                .AskClan<FetchClanAidResponse>("anna", new FetchClanAidRequest())
-                .AidRequests.Exists(static aid => aid.UserId == "anna" && aid.IsGiven);
+                .AskClan<ReadClanAidResponse>("anna", new ReadClanAidRequest())
+                .AidRequests.Exists(static aid => aid.PlayerId == "anna" && aid.IsGiven);
         Assert.False(IsThere());
         if (days > 0)
             server.Clock.Move(TimeSpan.FromDays(days) - TimeSpan.FromMinutes(1));
@@ -765,8 +771,8 @@ public class ClanTests
         foreach (string name in (string[])["bert", "cleo"])
         {
             Read(server, name);
-            SendRequest(server, name, new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-            SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = name, IsAccepted = true });
+            SendRequest(server, name, new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+            SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = name, IsAccepted = true });
         }
         SendRequest(server, "cleo", new ClanCheckInRequest());
         server.Clock.Move(TimeSpan.FromDays(29));
@@ -779,7 +785,7 @@ public class ClanTests
         Assert.Equal(ClanRole.SUBLEADER, Read(server, "anna").Member.Role);
         Assert.Equal(
             "mail_clan_away",
-            server.AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest()).Mails[0].Text
+            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails[0].Text
         );
     }
 
@@ -804,22 +810,24 @@ public class ClanTests
         ];
         Assert.Equal(
             ClanStatusCode.InvalidParam,
-            SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clans[0] })
+            SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clans[0] })
         );
         foreach (int clan in clans)
             Assert.Equal(
                 ClanStatusCode.Ok,
-                SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clan, SeenJoinFee = 20_000 })
+                SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clan, SeenJoinFee = 20_000 })
             );
         bool TakesBack(int clan) =>
-            server.AskClan<CancelJoinClanResponse>("dora", new CancelJoinClanRequest { ClanId = clan }).HasPaidFee;
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "dora" });
-        SendRequest(server, "dora", new AskJoinClanRequest { ClanId = clans[0], SeenJoinFee = 20_000 });
+            server
+                .AskClan<WithdrawJoinRequestResponse>("dora", new WithdrawJoinRequestRequest { ClanId = clan })
+                .HasPaidFee;
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "dora" });
+        SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clans[0], SeenJoinFee = 20_000 });
         Assert.True(TakesBack(clans[0]));
         SendRequest(server, "bert", new LeaveClanRequest());
-        SendRequest(server, "cleo", new AnswerJoinClanRequest { UserId = "dora", IsAccepted = true });
+        SendRequest(server, "cleo", new AnswerJoinRequestRequest { PlayerId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
-        List<MailMessage> letters = server.AskClan<FetchMailResponse>("dora", new FetchReceivedMailRequest()).Mails;
+        List<MailMessage> letters = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails;
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
         Assert.Equal(ClanRules.TreasuryGoldFor(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
@@ -834,27 +842,27 @@ public class ClanTests
         string[] Letters(string player) =>
             [
                 .. server
-                    .AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest())
+                    .AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest())
                     .Mails.Select(static letter => letter.Text),
             ];
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
         int comets = Read(server, "anna").Clan!.Id;
         int meteors = Read(server, "cleo").Clan!.Id;
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
-        SendRequest(server, "bert", new CancelJoinClanRequest { ClanId = comets });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
+        SendRequest(server, "bert", new WithdrawJoinRequestRequest { ClanId = comets });
         Assert.Empty(Letters("bert"));
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert" });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert" });
         Assert.Equal(["mail_clan_refused_text"], Letters("bert"));
 
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = meteors });
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = meteors });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         foreach (ClanRole role in (ClanRole[])[ClanRole.SUBLEADER, ClanRole.MEMBER, ClanRole.MEMBER])
             Assert.Equal(
                 ClanStatusCode.Ok,
-                SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = role })
+                SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = role })
             );
         Assert.Equal(
             ["mail_clan_MEMBER", "mail_clan_SUBLEADER", "clan_welcome", "mail_clan_refused_text"],
@@ -863,10 +871,10 @@ public class ClanTests
 
         // A simulated player with many points never leaves, but must not become the leader.
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
-            book.Admit(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)))
+            book.Admit(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.IdOf(290)))
         );
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
-            book.AddPoints(book.Get(comets), book.GetMate(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
+            book.AddPoints(book.Get(comets), book.GetPlayer(Vantorix.Server.SimulatedPlayer.IdOf(290)), 50_000)
         );
         server.Ask<BaseResponse>("anna", new DeleteAccountRequest());
         Assert.Equal("bert", Read(server, "bert").LeaderName);
@@ -880,10 +888,10 @@ public class ClanTests
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         int comets = Read(server, "anna").Clan!.Id;
         Read(server, "bert");
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = comets });
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = comets });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         server.RunInTurn<Vantorix.Server.ClanRegistry>(book =>
-            book.AddPoints(book.Get(comets), book.GetMate("bert"), 500)
+            book.AddPoints(book.Get(comets), book.GetPlayer("bert"), 500)
         );
         server.Clock.Move(TimeSpan.FromDays(31));
         Read(server, "anna");
@@ -891,7 +899,7 @@ public class ClanTests
         Assert.Equal(5, Read(server, "bert").Member.ClanGold);
         Assert.Equal(ClanRole.LEADER, Read(server, "bert").Member.Role);
         Assert.Single(
-            server.AskClan<FetchMailResponse>("bert", new FetchReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
             static letter => letter.Text == "mail_clan_handed"
         );
     }
@@ -924,7 +932,7 @@ public class ClanTests
         Assert.Equal(700, Read(server, "anna").Member.ClanGold);
         Assert.Equal(
             ClanStatusCode.UserNotJoinClan,
-            SendRequest(server, "anna", new AddClanGoldRequest { Amount = 5 })
+            SendRequest(server, "anna", new FillClanTreasuryRequest { Amount = 5 })
         );
     }
 
@@ -944,7 +952,7 @@ public class ClanTests
         ClanDeals.SettleOutstanding(_ => isSettled = true, problem => Assert.Fail(problem));
         TestServer.RunUntil(() => isSettled);
         Assert.Equal(0, ClanWallet.UnsentGold);
-        ClanMember own = server.Find<Vantorix.Server.ClanMateRecord>(ServerIdentity.GetDeviceId())!.Member;
+        ClanMember own = server.Find<Vantorix.Server.ClanPlayer>(ServerIdentity.GetDeviceId())!.Member;
         Assert.Equal(2000, own.ClanGold);
     }
 
@@ -965,9 +973,7 @@ public class ClanTests
             problem => Assert.Fail(problem)
         );
         SaveData.WriteBeforeQuit();
-        TestServer.RunUntil(() =>
-            isAnswered || server.Find<Vantorix.Server.ClanMateRecord>(id) is { Member.ClanId: > 0 }
-        );
+        TestServer.RunUntil(() => isAnswered || server.Find<Vantorix.Server.ClanPlayer>(id) is { Member.ClanId: > 0 });
         if (!isAnswered)
             TestProfile.Restart();
         server.Connect();
@@ -1033,17 +1039,17 @@ public class ClanTests
 
         Assert.Equal(
             ClanStatusCode.NotEnoughCondition,
-            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan, CampaignLevel = 39 })
+            SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 39 })
         );
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan, CampaignLevel = 40 })
+            SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 40 })
         );
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         Assert.Equal(ClanStatusCode.ForbiddenAccess, SendRequest(server, "bert", new EditClanRequest()));
         Assert.Equal(
             ClanStatusCode.NotEnoughCondition,
-            SendRequest(server, "anna", new ChangeClanRoleRequest { UserId = "bert", Role = ClanRole.ELDER })
+            SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.ELDER })
         );
     }
 
@@ -1061,7 +1067,7 @@ public class ClanTests
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
         );
         Assert.Null(Read(server, "anna").LastMonthReward);
 
@@ -1081,18 +1087,18 @@ public class ClanTests
         Assert.Equal([1, 30], Read(server, "anna").EarlierRewards.Select(static month => month.ClanGold));
 
         // Points whose reward was never claimed do not count in later months.
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
-        SendRequest(server, "anna", new AnswerJoinClanRequest { UserId = "bert", IsAccepted = true });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = Read(server, "anna").Clan!.Id });
+        SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
         SendRequest(
             server,
             "bert",
-            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 3000 }
         );
         server.Clock.Move(TimeSpan.FromDays(31));
         SendRequest(
             server,
             "anna",
-            new ContributeClanPointRequest { Source = ClanPointSource.WeeklyQuest2, Points = 500 }
+            new ReportClanPointsRequest { Source = ClanPointSource.WeeklyQuest2, Points = 500 }
         );
         server.Clock.Move(TimeSpan.FromDays(31));
         ClanMonthReward last = Read(server, "anna").LastMonthReward!;
@@ -1120,7 +1126,7 @@ public class ClanTests
         bert.Send(new SocialRequest(SocialProtocol.Login, PlayerName: "Bert"));
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "bert", new AskJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 })
+            SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 })
         );
         Assert.Equal((0, true), Card("bert"));
         Assert.Equal(free.Name, bert.Receive<ClanChangedMessage>(SocialProtocol.ClanChanged).ClanName);
@@ -1145,7 +1151,7 @@ public class ClanTests
         foreach (string name in (string[])["Comets", "Meteors"])
             SendRequest(server, name, new CreateClanRequest { Clan = new() { Name = name } });
         int clan = Read(server, "Comets").Clan!.Id;
-        SendRequest(server, "bert", new AskJoinClanRequest { ClanId = clan });
+        SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan });
         server.Ask<BaseResponse>("bert", new DeleteAccountRequest());
         server.Ask<BaseResponse>("Meteors", new DeleteAccountRequest());
         Assert.Empty(server.AskClan<ReadClanMembersResponse>("Comets", new ReadClanMembersRequest()).JoinRequests);

@@ -11,9 +11,10 @@ public class ClanTourTests
         using TestServer server = new(matchPace: 2);
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         server.AskClan<ReadClanInfoResponse>("anna", new ReadClanInfoRequest { Name = "anna" });
-        ReadClanTourConfigResponse Config() =>
-            server.AskClan<ReadClanTourConfigResponse>("anna", new ReadClanTourConfigRequest());
-        ReadTopClanTourResponse Top() => server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest());
+        ReadClanTourTimesResponse Config() =>
+            server.AskClan<ReadClanTourTimesResponse>("anna", new ReadClanTourTimesRequest());
+        ReadClanTourLeaderboardsResponse Top() =>
+            server.AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest());
         server.Clock.Move(
             TimeSpan.FromMilliseconds(Config().NextStartTime - server.Clock.UtcMilliseconds) + TimeSpan.FromMinutes(30)
         );
@@ -53,14 +54,14 @@ public class ClanTourTests
         Await(MatchPhase.Flying);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         Await(MatchPhase.Over);
-        ReadTopClanTourResponse top = Top();
+        ReadClanTourLeaderboardsResponse top = Top();
         Assert.Equal((1, 1, 1), (top.OwnScore.WinCount, top.OwnScore.WinStreak, top.OwnClan.WinCount));
-        Assert.True(top.TopPlayers.Count > 5 && top.TopMembers.Single().UserId == "anna");
+        Assert.True(top.TopPlayers.Count > 5 && top.TopMembers.Single().PlayerId == "anna");
 
         // The leaderboards already contain the wins of simulated players, so their matches are not counted.
         string rival = server.Find<Clan>("clan:1")!.MemberIds[0];
         server.RunInTurn<MatchResults>(book =>
-            book.Write(
+            book.StoreResult(
                 rival,
                 new()
                 {
@@ -88,7 +89,7 @@ public class ClanTourTests
         Assert.Equal(
             gold > 0 ? [gold] : [],
             server
-                .AskClan<FetchMailResponse>("anna", new FetchReceivedMailRequest())
+                .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
                 .Mails.SelectMany(static letter => letter.ItemAmounts)
         );
         server.Restart();
@@ -108,7 +109,7 @@ public class ClanTourTests
             TimeSpan.FromMilliseconds(next.End - server.Clock.UtcMilliseconds) + TimeSpan.FromSeconds(late + Flight)
         );
         server.RunInTurn<MatchResults>(static book =>
-            book.Write(
+            book.StoreResult(
                 "anna",
                 new()
                 {
@@ -121,7 +122,9 @@ public class ClanTourTests
         );
         Assert.Equal(
             wins,
-            server.AskClan<ReadTopClanTourResponse>("anna", new ReadTopClanTourRequest()).OwnScore.WinCount
+            server
+                .AskClan<ReadClanTourLeaderboardsResponse>("anna", new ReadClanTourLeaderboardsRequest())
+                .OwnScore.WinCount
         );
     }
 
@@ -177,7 +180,7 @@ public class ClanTourTests
         TrustedTime.FollowServerClock(server.Clock.UtcMilliseconds, 1);
         Assert.False(MatchFlow.Current!.CanRequestRematch);
         MatchFlow.Current.SearchOtherOpponents();
-        TestServer.RunUntil(static () => Scenes.Active == ClanTourScreen.SceneName);
+        TestServer.RunUntil(static () => Scenes.ActiveName == ClanTourScreen.SceneName);
         Assert.Null(MatchFlow.Current);
         World.Reset();
     }

@@ -9,7 +9,7 @@ public class InvitationTests
     {
         using TestServer server = new();
         string Enter(string player, string code) =>
-            server.Ask<GetGiftcodeAwardResponse>(player, new GetGiftcodeAwardRequest { Code = code }).Gift?.Title
+            server.Ask<RedeemGiftCodeResponse>(player, new RedeemGiftCodeRequest { Code = code }).Gift?.Title
             ?? "refused";
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
@@ -32,7 +32,7 @@ public class InvitationTests
         // Only the first invitation brings a reward, but each one makes friends.
         Assert.Equal(
             (null, InvitationOutcome.Friends),
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = other }) is var second
+            server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = other }) is var second
                 ? (second.Gift, second.InvitationOutcome)
                 : default
         );
@@ -50,7 +50,7 @@ public class InvitationTests
         friends.Connect();
         Assert.Equal(0, Ask());
         code = Invitation.ToGame.Code;
-        Assert.NotNull(friends.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { Code = code }).Gift);
+        Assert.NotNull(friends.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = code }).Gift);
         Assert.Equal(1, Ask());
         server.Connect();
         Assert.Equal(0, Ask());
@@ -90,7 +90,7 @@ public class InvitationTests
     {
         using TestServer server = new();
         bool Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("anna", new GetGiftcodeAwardRequest { Code = code }).Gift != null;
+            server.Ask<RedeemGiftCodeResponse>("anna", new RedeemGiftCodeRequest { Code = code }).Gift != null;
         server.WriteSetting("GiftCodes", file);
         Assert.Equal(works, Enter("summer"));
         Assert.True(Enter(server.Ask<ReadInvitationResponse>("bert", new ReadInvitationRequest()).Code));
@@ -107,9 +107,7 @@ public class InvitationTests
         void Invite(string host, string guest)
         {
             string code = server.Ask<ReadInvitationResponse>(host, new ReadInvitationRequest { IsForClan = true }).Code;
-            Assert.NotNull(
-                server.Ask<GetGiftcodeAwardResponse>(guest, new GetGiftcodeAwardRequest { Code = code }).Gift
-            );
+            Assert.NotNull(server.Ask<RedeemGiftCodeResponse>(guest, new RedeemGiftCodeRequest { Code = code }).Gift);
         }
         server.AskClan<ClanBaseResponse>("anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         Invite("anna", "bert");
@@ -120,14 +118,14 @@ public class InvitationTests
         Assert.Null(Clan("carl").Clan);
         Assert.Equal(
             "carl",
-            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().UserId
+            server.AskClan<ReadClanMembersResponse>("anna", new ReadClanMembersRequest()).JoinRequests.Single().PlayerId
         );
 
         // A simulated leader accepts at once any player whom a member has invited.
         ClanInfo free = server
             .AskClan<SearchClanResponse>("erik", new SearchClanRequest { CampaignLevel = 100 })
             .Clans.Find(static clan => clan.Name != "Comets")!;
-        server.AskClan<ClanBaseResponse>("erik", new AskJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
+        server.AskClan<ClanBaseResponse>("erik", new AskToJoinClanRequest { ClanId = free.Id, CampaignLevel = 100 });
         server.Clock.Move(TimeSpan.FromMinutes(1));
         Assert.Equal(free.Name, Clan("erik").Clan?.Name);
         Invite("erik", "fred");
@@ -137,7 +135,7 @@ public class InvitationTests
         string first = server.Ask<ReadInvitationResponse>("carl", new ReadInvitationRequest()).Code,
             clan = server.Ask<ReadInvitationResponse>("anna", new ReadInvitationRequest { IsForClan = true }).Code;
         InvitationOutcome Enter(string code) =>
-            server.Ask<GetGiftcodeAwardResponse>("dora", new GetGiftcodeAwardRequest { Code = code }).InvitationOutcome;
+            server.Ask<RedeemGiftCodeResponse>("dora", new RedeemGiftCodeRequest { Code = code }).InvitationOutcome;
         Assert.Equal((InvitationOutcome.Friends, InvitationOutcome.InClan), (Enter(first), Enter(clan)));
         Assert.Equal("Comets", Clan("dora").Clan?.Name);
 

@@ -24,7 +24,7 @@ public class MailTests
                 .Status;
 
     static List<MailMessage> InboxOf(TestServer server, string player) =>
-        server.AskClan<FetchMailResponse>(player, new FetchReceivedMailRequest()).Mails;
+        server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
@@ -77,7 +77,7 @@ public class MailTests
         hand.PressKey(Key.Escape);
         hand.RunSteps();
         TestShip.Run(1);
-        Assert.False(letter.IsAlive());
+        Assert.False(letter.Exists());
         WriteMailPopup.Instance.Show("Anna", "anna");
         Assert.Equal("", WriteMailPopup.Instance.ContentInput.Value);
         hand.Type("Hi");
@@ -98,11 +98,14 @@ public class MailTests
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         for (int day = 0; day < 60; day++)
         {
-            JoinClanBossResponse fight = server.AskClan<JoinClanBossResponse>("bert", new JoinClanBossRequest());
+            StartClanBossFightResponse fight = server.AskClan<StartClanBossFightResponse>(
+                "bert",
+                new StartClanBossFightRequest()
+            );
             server.Clock.Move(TimeSpan.FromMinutes(3));
             server.AskClan<ClanBaseResponse>(
                 "bert",
-                new DamageClanBossRequest
+                new ReportClanBossDamageRequest
                 {
                     BossId = fight.Boss.BossId,
                     FightNumber = fight.FightNumber,

@@ -26,9 +26,9 @@ public class ProfileTests
     public void Tap_on_a_player_opens_his_card_unless_the_server_does_not_know_him()
     {
         using TestServer server = new();
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore
                 {
@@ -73,7 +73,12 @@ public class ProfileTests
         PlayerCardPopup card = PlayerCardPopup.Instance;
         Assert.Equal(
             (scene, true, leadsOn, leadsOn),
-            (Scenes.Active, card.IsShown, card.AccountButton.GameObject.Active, card.VipImage.Get<Button>()!.Enabled)
+            (
+                Scenes.ActiveName,
+                card.IsShown,
+                card.AccountButton.GameObject.Active,
+                card.VipImage.Get<Button>()!.Enabled
+            )
         );
         PopupManager.Instance.ShowPlayerCard(new PlayerProfile { Id = "anna" }, null, false);
         Assert.Equal(
@@ -90,9 +95,9 @@ public class ProfileTests
     public void Leaderboard_shows_the_top_player_and_an_invite_button_if_there_are_no_friends()
     {
         using TestServer server = new();
-        server.Ask<UpdateLeaderboardResponse>(
+        server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdateLeaderboardRequest
+            new UpdatePlayerCardRequest
             {
                 Score = new PlayerScore
                 {

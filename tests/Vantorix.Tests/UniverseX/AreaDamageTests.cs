@@ -24,7 +24,7 @@ public class AreaDamageTests
         AreaDamage blast = Pools.Spawn<AreaDamage>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
         blast.Pattern = type;
         blast.ExplosionCount = 3;
-        blast.ExplodingSeconds = 0.3f;
+        blast.SecondsToLastExplosion = 0.3f;
         blast.Damage = 90;
         blast.SetRadius(3);
         blast.Trigger();

@@ -41,7 +41,7 @@ public partial class BossTest : Component
             return;
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.IsWeaponDisabledByBoss = !CanShipShoot;
-        if (!boss.IsAlive())
+        if (!boss.Exists())
             Show(shownIndex);
         else if (Input.KeyDown(Key.N))
             Show(shownIndex + 1);

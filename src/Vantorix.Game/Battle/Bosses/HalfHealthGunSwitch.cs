@@ -15,7 +15,7 @@ public sealed class HalfHealthGunSwitch : Component
 
     protected override void Update()
     {
-        bool isWeak = 2 * Boss.ProtectedHp <= Boss.MaxHp;
+        bool isWeak = 2 * Boss.TrackedHp <= Boss.MaxHp;
         if (isWeak == isBelowHalfHealth)
             return;
         isBelowHalfHealth = isWeak;

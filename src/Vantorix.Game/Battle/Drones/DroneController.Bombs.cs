@@ -18,7 +18,7 @@ public partial class DroneController
 
     void ThrowBomb()
     {
-        PlaySound(Sounds.Drone9Fire);
+        PlaySound(Sounds.Drone9Launch);
         Look.Recoil();
         Pools.Spawn<DroneBomb>("BombDrone9", Transform.Position).SetDamage(Damage);
     }

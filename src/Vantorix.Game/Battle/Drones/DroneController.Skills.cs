@@ -63,7 +63,7 @@ public partial class DroneController
 
     void DiveThroughEnemies()
     {
-        PlaySound(Sounds.Drone10Fire);
+        PlaySound(Sounds.Drone10Launch);
         Look.Hide(true);
         float height = GameRandom.Range(5f, 6f);
         if (IsFullyUpgraded)

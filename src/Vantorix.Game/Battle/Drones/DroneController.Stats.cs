@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 public partial class DroneController
 {
     /// <summary>The attack of one kind of drone.</summary>
-    /// <param name="Delay">Seconds between two volleys at power level 0.</param>
-    /// <param name="Faster">Seconds by which each power level shortens that delay.</param>
+    /// <param name="VolleyDelay">Seconds between two volleys at power level 0.</param>
+    /// <param name="DelayReduction">Seconds by which each power level shortens that delay.</param>
     /// <param name="Damage">
     /// Damage of a single shot, by power level. It is lower from the levels on at which a volley gains shots.
     /// </param>
     /// <param name="Speed">Speed of the bullets, by power level; null for drones without bullets.</param>
-    readonly record struct Attack(float Delay, float Faster, float[] Damage, float[]? Speed = null);
+    readonly record struct Attack(float VolleyDelay, float DelayReduction, float[] Damage, float[]? Speed = null);
 
     static readonly float[] BulletSpeeds = [23, 25, 27, 25, 27, 28, 30, 32, 33, 34, 35];
     static readonly float[] RocketSpeeds = [15, 17, 18, 18, 19, 20, 21, 22, 23, 24, 25];
@@ -70,7 +70,7 @@ public partial class DroneController
             _ => 5,
         };
         Attack attack = Attacks[DroneNumber];
-        VolleyDelay = (attack.Delay - attack.Faster * PowerLevel) * GetEvolveDelayFactor(EvolveLevel);
+        VolleyDelay = (attack.VolleyDelay - attack.DelayReduction * PowerLevel) * GetEvolveDelayFactor(EvolveLevel);
         CurrentBulletSpeed = attack.Speed?[PowerLevel] ?? 0;
         Damage = attack.Damage[PowerLevel] * (1 + DamageBonusFraction) * (1 + Battle.DroneDamageTalentBonus / 100);
         PrepareWeapon();

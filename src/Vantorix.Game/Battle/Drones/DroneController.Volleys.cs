@@ -17,8 +17,8 @@ public partial class DroneController
 
     /// <summary>One shot of a volley.</summary>
     /// <param name="Lane">Where the shot looks for its target: -1 to the left, 0 ahead, 1 to the right.</param>
-    /// <param name="After">Seconds from the start of the volley.</param>
-    readonly record struct Shot(float X, float Angle = 0, float Y = MuzzleHeight, int Lane = 0, float After = 0);
+    /// <param name="Delay">Seconds from the start of the volley.</param>
+    readonly record struct Shot(float X, float Angle = 0, float Y = MuzzleHeight, int Lane = 0, float Delay = 0);
 
     /// <summary>
     /// The volleys of each kind of drone: one for each value of <see cref="VolleyLevel"/>, and one for fully upgraded
@@ -88,11 +88,11 @@ public partial class DroneController
 
     /// <summary>Several groups of shots, one after another.</summary>
     static Shot[] Salvo(float pause, params Shot[][] groups) =>
-        [.. groups.SelectMany((group, i) => group.Select(shot => shot with { After = i * pause }))];
+        [.. groups.SelectMany((group, i) => group.Select(shot => shot with { Delay = i * pause }))];
 
     /// <summary>Shots straight ahead, a tenth of a second apart. The first one comes after that many tenths.</summary>
     static Shot[] Stream(int count, int firstTenth) =>
-        [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, After: tenth * 0.1f))];
+        [.. Enumerable.Range(firstTenth, count).Select(static tenth => new Shot(0, Y: 0, Delay: tenth * 0.1f))];
 
     int VolleyIndex => IsFullyUpgraded ? 5 : VolleyLevel - 1;
 
@@ -108,10 +108,10 @@ public partial class DroneController
         Look.Recoil();
         foreach (Shot shot in Volleys[DroneNumber][VolleyIndex])
         {
-            if (shot.After == 0)
+            if (shot.Delay == 0)
                 FireShot((shot, from));
             else
-                delayedShots.Add(shot.After, (shot, from));
+                delayedShots.Add(shot.Delay, (shot, from));
         }
     }
 
@@ -145,7 +145,7 @@ public partial class DroneController
                     Winged,
                     Damage,
                     CurrentBulletSpeed,
-                    PlayerBullet.PiercingDroneBullet7,
+                    PlayerBullet.Drone7PiercingBullet,
                     BulletHitShape.Ball
                 );
                 break;
@@ -180,7 +180,7 @@ public partial class DroneController
                 CurrentBulletSpeed,
                 target,
                 scale: PowerLevel / 60f + 0.65f,
-                PlayerBullet.DroneRocket3,
+                PlayerBullet.Drone3Rocket,
                 RocketTurn
             );
     }
@@ -219,7 +219,7 @@ public partial class DroneController
                 FrostShot,
                 FrostDamage,
                 FrostSpeed,
-                PlayerBullet.FreezingDroneBullet6
+                PlayerBullet.Drone6FreezingBullet
             );
         }
     }

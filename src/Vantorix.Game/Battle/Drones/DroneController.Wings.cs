@@ -25,5 +25,5 @@ public partial class BattleScreen
     DroneWings? wings;
 
     public DroneWings DroneWings =>
-        wings.IsAlive() ? wings : wings = Templates.Create("DroneWings", active: false).Get<DroneWings>()!;
+        wings.Exists() ? wings : wings = Templates.Create("DroneWings", active: false).Get<DroneWings>()!;
 }

@@ -26,7 +26,7 @@ public partial class BattleManager
 
     /// <summary>Returns the damage of a hit with these bonuses.</summary>
     /// <param name="enemy">The enemy that was hit; null for a rock.</param>
-    public static float ScaleDamage(float damage, DamageType damageType, Enemy? enemy = null)
+    public static float DamageWithBonuses(float damage, DamageType damageType, Enemy? enemy = null)
     {
         BattleManager battle = Instance;
         PlayerController ship = PlayerController.Instance;

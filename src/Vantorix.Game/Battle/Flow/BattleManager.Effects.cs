@@ -33,7 +33,7 @@ public partial class BattleManager
     {
         if (usePool)
             return Pools.Spawn<OneShotExplosion>(id, position);
-        if (SharedExplosions.TryGetValue(id, out OneShotExplosion? shared) && shared.IsAlive())
+        if (SharedExplosions.TryGetValue(id, out OneShotExplosion? shared) && shared.Exists())
             return shared;
         string path = "OneShotExplosions/" + id;
         if (!Templates.Exists(path))

@@ -127,7 +127,7 @@ public partial class BattleManager
         SavedEndlessRun.Exists = false;
         PayEndlessGold();
         Screen?.EndlessResultPanel?.SetActive(true);
-        EndlessLevelGenerator.SaveHighestWave(PassedWaves);
+        EndlessLevelGenerator.SaveMostPassedWaves(PassedWaves);
     }
 
     /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>

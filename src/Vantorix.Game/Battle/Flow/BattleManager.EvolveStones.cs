@@ -56,7 +56,9 @@ public partial class BattleManager
         bool isTooEarly = !IsHellMode && NewestLevel < FirstLevelWithStones;
         if (StoneDropState != StoneDrop.None || !LevelManager.InstanceExists || isTooEarly)
             return;
-        int interval = IsPvP ? (int)(Time.SinceSceneLoaded / MatchRollInterval) : LevelManager.Instance.WaveNumber;
+        int interval = IsPvP
+            ? (int)(Time.SecondsSinceSceneLoaded / MatchRollInterval)
+            : LevelManager.Instance.WaveNumber;
         if (interval == lastRolledInterval)
             return;
         lastRolledInterval = interval;

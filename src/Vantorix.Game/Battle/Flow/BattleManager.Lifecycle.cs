@@ -88,7 +88,7 @@ public partial class BattleManager
         UserExperienceBefore = Inventory.GetProfileExperience();
         if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
             DrawEnemyColors();
-        if (!Hud.IsAlive() && Templates.Exists("Battle/CanvasHUD"))
+        if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
         ApplyRetrySkin();
         HasDroppedShipInWave = true;
@@ -166,7 +166,7 @@ public partial class BattleManager
         PreparePoolsAndFuel();
         ApplySquadPerk();
         if (IsUniverseX)
-            UniverseXManager.Instance.SetState(UniverseXTypes.RunState.START_GAME);
+            UniverseXManager.Instance.SetState(UniverseXTypes.RunState.Starting);
         ReportBattleStart();
     }
 
@@ -247,7 +247,7 @@ public partial class BattleManager
 
     static void ResetShipDrops()
     {
-        float now = (float)Time.SinceSceneLoaded;
+        float now = (float)Time.SecondsSinceSceneLoaded;
         for (int ship = 0; ship < GameState.ShipDropCounts.Count; ship++)
         {
             GameState.ShipDropCounts[ship] = 0;
@@ -255,7 +255,7 @@ public partial class BattleManager
         }
         GameState.DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
-        GameState.LastShipDropTime = GameState.LastBonusDropTime = now;
+        GameState.LastShipDropTime = GameState.LastCatchUpDropTime = now;
     }
 
     static void CountAvailableDrones()
@@ -306,7 +306,7 @@ public partial class BattleManager
     /// </summary>
     static void GiveBooster(RewardType stock)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Stock == stock)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == stock)!;
         if (booster.SelectedVariant == 0)
             booster.ReturnToStock();
         booster.Choose(true);

@@ -165,7 +165,7 @@ public partial class BattleManager
         )
             return;
         LevelManager waves = LevelManager.Instance;
-        EndlessLevelGenerator.SaveHighestWave(waves.IsWaveBeaten ? waves.WaveNumber : waves.WaveNumber - 1);
+        EndlessLevelGenerator.SaveMostPassedWaves(waves.IsWaveBeaten ? waves.WaveNumber : waves.WaveNumber - 1);
         EndlessLevelGenerator.Instance.SaveWaveIndex(waves.IsWaveBeaten);
         SaveData.SetInt("SaveNumOfWave", waves.GetTemplateWaveNumber());
         SavedEndlessRun.Power = PlayerShip.Instance.GetWeaponPower();

@@ -12,7 +12,7 @@ public partial class BattleManager
 
     public void LoadLevel()
     {
-        if (BossTest.Instance.IsAlive())
+        if (BossTest.Instance.Exists())
             return;
         // Modes with their own difficulty must not inherit that of the last campaign level.
         if (!IsCampaign && !IsUniverseX)

@@ -30,5 +30,5 @@ public partial class BattleManager
 
     /// <summary>Returns the battle's mode. A boss loaded from the debug panel counts as an event.</summary>
     public GamePlayMode GetGameMode() =>
-        DevPanel.IsBossLoading && DevPanel.Instance.IsAlive() ? GamePlayMode.Event : Mode.Id;
+        DevPanel.IsBossLoading && DevPanel.Instance.Exists() ? GamePlayMode.Event : Mode.Id;
 }

@@ -162,7 +162,7 @@ public partial class BattleManager
             game.EndGame();
         ReportBattleEnd(outcome == BattleOutcome.Won);
         if (earnsSpin && !IsTrial)
-            BattleWheelPopup.AddEarnedTurn();
+            ResultWheelPopup.AddEarnedTurn();
         SpendLoadout();
         return true;
     }

@@ -17,7 +17,7 @@ public partial class BattleManager
         CallLater(nameof(RestoreFormationSpeed), duration);
         foreach (Enemy enemy in AliveEnemies)
         {
-            if (enemy.Flight.IsAlive())
+            if (enemy.Flight.Exists())
                 enemy.ApplySlow(duration, SlowedEnemyFactor);
         }
     }

@@ -39,7 +39,7 @@ public partial class BattleManager
         SoundManager.Instance.PlayEffect("time-slow", volume: 0.6f, minGap: 0.5f);
         GameSpeed.Request(SlowMotionOwner, GameSession.SlowMotionTimeScale);
         BurstSecondsLeft = SlowMotionBurstSeconds;
-        Hud?.ShowSlowMotionFuel(true);
+        Hud?.HighlightFuelBar(true);
     }
 
     public void AllowSlowMotion() => CanUseSlowMotion = true;
@@ -54,7 +54,7 @@ public partial class BattleManager
         IsSlowMotion = false;
         SoundManager.Instance.PlayEffect("time-back", volume: 0.4f, minGap: 0.5f);
         BurstSecondsLeft = -1;
-        Hud?.ShowSlowMotionFuel(false);
+        Hud?.HighlightFuelBar(false);
     }
 
     /// <summary>Fuel burns in real time, and not while the game is paused.</summary>

@@ -25,7 +25,7 @@ public partial class BattleManager
         EvolveTalentBonus = ValueOfTalent(TalentId.EVOLVE_TIME, GameNumbers.EvolveTimeTalentValues);
         StoneTalentBonus = ValueOfTalent(TalentId.STONE_RATE, GameNumbers.StoneRateTalentValues);
         ShipDropTalentBonus = ValueOfTalent(TalentId.LUCKY_SHIP, GameNumbers.LuckyShipTalentValues);
-        StartPowerTalentBonus = ValueOfTalent(TalentId.POWER_UP, GameNumbers.PowerUpTalentValues);
+        StartPowerTalentBonus = ValueOfTalent(TalentId.POWER_UP, GameNumbers.StartPowerTalentValues);
     }
 
     /// <summary>Returns the value for the talent's level; 0 if the player does not have the talent.</summary>

@@ -26,13 +26,13 @@ public partial class BattleManager : GameManagerBase
     {
         get
         {
-            if (!instance.IsAlive())
+            if (!instance.Exists())
                 instance = GameObject.FindFirst<BattleManager>();
             return instance!;
         }
     }
 
-    public static bool HasInstance => instance.IsAlive();
+    public static bool HasInstance => instance.Exists();
 
     static BattleManager() =>
         World.OnSceneEnd(static () =>
@@ -50,7 +50,7 @@ public partial class BattleManager : GameManagerBase
     /// </summary>
     public static bool IsPlaying =>
         State == BattleState.Playing
-        && BattleScreen.Instance.IsAlive()
+        && BattleScreen.Instance.Exists()
         && !GameSession.IsBattlePaused
         && !(ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
 

@@ -19,7 +19,7 @@ public partial class EnemySpawner
     /// <summary>
     /// The sets of laser bombs by name: "data1" to "data5" for hard, and "data6" to "data10" for crazy.
     /// </summary>
-    static Dictionary<string, BombLaserData[]>? laserBombSets;
+    static Dictionary<string, LaserBombData[]>? laserBombSets;
 
     static bool IsHardCampaign =>
         BattleManager.Instance.GetGameMode() == GamePlayMode.Campaign
@@ -51,7 +51,7 @@ public partial class EnemySpawner
         bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
         int minExtraDelay = isCrazy ? -1 : 1;
-        foreach (BombLaserData laser in ReadLaserBombSets().GetValueOrDefault("data" + set, []))
+        foreach (LaserBombData laser in ReadLaserBombSets().GetValueOrDefault("data" + set, []))
         {
             if (TrapManager.TryAvoidTrap())
                 continue;
@@ -62,12 +62,12 @@ public partial class EnemySpawner
 
     void SpawnLaserBomb(float delay, float positionX)
     {
-        BombLaser laser = Pools.Spawn<BombLaser>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
+        LaserBomb laser = Pools.Spawn<LaserBomb>("BombLaser", new Vector2(positionX, 0), Transform.Rotation);
         laser.StartDelay = Math.Max(0, delay);
         laser.StartCountdown();
     }
 
-    public static Dictionary<string, BombLaserData[]> ReadLaserBombSets()
+    public static Dictionary<string, LaserBombData[]> ReadLaserBombSets()
     {
         if (laserBombSets != null)
             return laserBombSets;
@@ -76,7 +76,7 @@ public partial class EnemySpawner
         try
         {
             string text = Assets.ReadText(File) ?? "{}";
-            laserBombSets = JsonSerializer.Deserialize<Dictionary<string, BombLaserData[]>>(text) ?? [];
+            laserBombSets = JsonSerializer.Deserialize<Dictionary<string, LaserBombData[]>>(text) ?? [];
         }
         catch (JsonException error)
         {

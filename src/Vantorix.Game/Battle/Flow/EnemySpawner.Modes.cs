@@ -117,7 +117,7 @@ public partial class EnemySpawner
         LevelManager waves = LevelManager.Instance;
         if (flight.ShouldJumpWhenHit)
             flight.ShouldJumpAtShip = false;
-        if (GameState.AreDifficultiesRemote && battle.GetGameMode() == GamePlayMode.Campaign)
+        if (GameState.ShouldAdaptToPlayerSkill && battle.GetGameMode() == GamePlayMode.Campaign)
         {
             PlayerSkill skill = PlayerSegments.GetSkill(waves.Level);
             ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
@@ -126,7 +126,7 @@ public partial class EnemySpawner
         {
             ApplyAdjustments(adjustments, enemy, flight);
             // Enemies that fire less also stay in their slots longer.
-            flight.SecondsBeforeRestless *= 100f / adjustments.ShooterPercent;
+            flight.SecondsBeforeRestless *= 100f / adjustments.FiredShotPercent;
         }
         if (battle.IsSurvival)
             ApplyAdjustments(SurvivalWaveSettings.Of(WaveNumber), enemy, flight);
@@ -151,7 +151,7 @@ public partial class EnemySpawner
     public static void ApplyAdjustments(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
     {
         const float MinFireInterval = 0.2f;
-        enemy.Hp += adjustments.HealthPercent * enemy.Hp / 100;
+        enemy.Hp += adjustments.HealthChangePercent * enemy.Hp / 100;
         enemy.BulletSpeed += adjustments.BulletSpeedChange;
         if (adjustments.FireIntervalChangePercent != 0)
         {
@@ -160,8 +160,8 @@ public partial class EnemySpawner
             enemy.FireInterval = Math.Max(MinFireInterval, enemy.FireInterval + change);
         }
         flight.JumpSeconds += adjustments.JumpDurationChange;
-        if (adjustments.ShooterPercent != 0)
-            enemy.FireChancePercent = adjustments.ShooterPercent;
+        if (adjustments.FiredShotPercent != 0)
+            enemy.FireChancePercent = adjustments.FiredShotPercent;
         flight.EntrySeconds += flight.EntrySeconds * adjustments.MoveTimeChangePercent / 100;
     }
 

@@ -61,7 +61,7 @@ public partial class EnemySpawner : BaseSpawner
         if (!ShouldSwapPlaces)
             return;
         StopAllRoutines();
-        GameState.SwappedEnemyPositions.Clear();
+        GameState.RingSlotPositions.Clear();
         StartRoutine(SwapAfterDelay());
     }
 

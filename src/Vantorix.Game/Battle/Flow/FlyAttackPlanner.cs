@@ -6,7 +6,7 @@ public partial class FlyAttackPlanner : Component
     static FlyAttackPlanner? current;
 
     /// <summary>Null outside a battle.</summary>
-    public static FlyAttackPlanner? Instance => current.IsAlive() ? current : null;
+    public static FlyAttackPlanner? Instance => current.Exists() ? current : null;
 
     /// <summary>Flights around the field, with five points each.</summary>
     public Vector2[][] Paths =

@@ -29,7 +29,7 @@ public partial class LevelManager
         float ownHealthFactor = 0
     )
     {
-        if (!CurrentWave.IsAlive())
+        if (!CurrentWave.Exists())
             return;
         if (CurrentWave.Get<BossVariant>() is { } variant)
         {

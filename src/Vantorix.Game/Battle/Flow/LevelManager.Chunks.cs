@@ -12,7 +12,7 @@ public partial class LevelManager
     internal const int TournamentWaves = 1000;
 
     /// <summary>The numbers for the first two stages of the endless mode.</summary>
-    static readonly int[] firstStageChunkSizes = [10, 15];
+    static readonly int[] FirstStageChunkSizes = [10, 15];
 
     /// <summary>The number for the current stage of the endless mode.</summary>
     int endlessChunkSize = 20;
@@ -25,8 +25,8 @@ public partial class LevelManager
     void ReadEndlessChunkSize()
     {
         int stage = EndlessLevelGenerator.StageNumber;
-        if (stage <= firstStageChunkSizes.Length)
-            endlessChunkSize = firstStageChunkSizes[stage - 1];
+        if (stage <= FirstStageChunkSizes.Length)
+            endlessChunkSize = FirstStageChunkSizes[stage - 1];
     }
 
     /// <summary>
@@ -117,7 +117,7 @@ public partial class LevelManager
         run.SetPowerRange(BattleManager.Instance.Mode.EnemyStrength);
         run.GenerateWaves();
         WaveCount = TournamentWaves;
-        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHP != 0));
+        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHp != 0));
     }
 
     public void PreloadPvpWaves(int chunkSize)

@@ -57,7 +57,7 @@ public partial class LevelManager
             return false;
         SavedEndlessRun.Exists = false;
         run.AdvanceStage();
-        run.ResetHighestWave();
+        run.ResetMostPassedWaves();
         run.ResetWaveIndex();
         run.AllowNewWaves();
         BattleManager.Instance.EndEndlessStage();
@@ -65,7 +65,7 @@ public partial class LevelManager
     }
 
     static bool CanSpin() =>
-        SaveData.GetInt(SaveKeys.EndlessWheelSpinsToday) < MaxSpinsPerDay
+        SaveData.GetInt(SaveKeys.EndlessWheelTurnsToday) < MaxSpinsPerDay
         && FreeRewards.AreEnabled()
         && PlayerBot.Instance is not { Enabled: true }
         && RollSpinOffer();
@@ -94,7 +94,7 @@ public partial class LevelManager
     IEnumerator PlayMineGame()
     {
         GameObject circle = Templates.Create("Hell/Circle");
-        yield return Wait.Until(() => !circle.IsAlive());
+        yield return Wait.Until(() => !circle.Exists());
         ShowSpinOrNextWave();
     }
 
@@ -127,7 +127,7 @@ public partial class LevelManager
         if (wave.IsBossWave)
         {
             EndlessBossLevel = wave.CampaignLevel;
-            ShowNameOfBoss(wave.CampaignLevel, difficulty: 1);
+            AnnounceBossOfLevel(wave.CampaignLevel, difficulty: 1);
         }
         MakeWaveCurrent();
         if (!wave.IsBossWave)

@@ -15,7 +15,7 @@ public partial class LevelManager
     /// <summary>Shows the next wave in modes that do nothing special before it.</summary>
     internal void ShowNextWave()
     {
-        CountWaveAndChangeMusic();
+        UpdateWaveNumberAndMusic();
         MakeWaveCurrent();
     }
 
@@ -34,11 +34,11 @@ public partial class LevelManager
 
     /// <summary>Announces the boss of a campaign level.</summary>
     /// <param name="difficulty">Counted from 1.</param>
-    static void ShowNameOfBoss(int level, int difficulty) =>
+    static void AnnounceBossOfLevel(int level, int difficulty) =>
         BossNameView.ShowCampaignBoss(level / BossRecord.LevelsPerBoss, difficulty);
 
     /// <summary>Updates the number of the wave, and changes the music every ten waves.</summary>
-    public void CountWaveAndChangeMusic()
+    public void UpdateWaveNumberAndMusic()
     {
         WaveNumber = WaveIndex + 1;
         if (WaveNumber != 1 && WaveNumber % 10 == 1)
@@ -47,7 +47,7 @@ public partial class LevelManager
 
     public void ShowCampaignWave()
     {
-        CountWaveAndChangeMusic();
+        UpdateWaveNumberAndMusic();
         bool isLastWave = WaveNumber == WaveCount;
         // The boss of level 1 has no name to announce, only a portrait.
         if (isLastWave && LevelLibrary.BossOf(Level) == LevelLibrary.FirstBoss)
@@ -61,7 +61,7 @@ public partial class LevelManager
         bool isBossWave =
             isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
         if (isBossWave)
-            ShowNameOfBoss(Level, BattleManager.CampaignDifficultyIndex + 1);
+            AnnounceBossOfLevel(Level, BattleManager.CampaignDifficultyIndex + 1);
         MakeWaveCurrent();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
@@ -72,7 +72,7 @@ public partial class LevelManager
     /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
     void ScaleCampaignBoss()
     {
-        if (GameState.AreDifficultiesRemote && BattleManager.Instance.IsCampaign)
+        if (GameState.ShouldAdaptToPlayerSkill && BattleManager.Instance.IsCampaign)
             ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
         if (LosingStreakHelp.Adjustments is { } adjustments)
             ScaleBoss(adjustments);
@@ -87,11 +87,11 @@ public partial class LevelManager
 
     public void ShowEventWave()
     {
-        CountWaveAndChangeMusic();
+        UpdateWaveNumberAndMusic();
         if (WaveNumber == WaveCount && WaveIndex < ListedWaves.Length)
         {
-            int bossLevel = BossNumber(ListedWaves[WaveIndex]);
-            ShowNameOfBoss(bossLevel, EventBossTier(bossLevel));
+            int bossLevel = ReadBossLevel(ListedWaves[WaveIndex]);
+            AnnounceBossOfLevel(bossLevel, EventBossDifficulty(bossLevel));
         }
         MakeWaveCurrent();
         if (BattleManager.Instance.Mode.EnemyPalette is { } palette && CurrentWave?.Get<BossVariant>() is { } boss)
@@ -137,9 +137,9 @@ public partial class LevelManager
     public void ShowTournamentWave()
     {
         MakeWaveCurrent();
-        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHP: not 0 } wave)
+        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHp: not 0 } wave)
             return;
         EaseBossByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
-        SetBossHealth(wave.BossHP, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
+        SetBossHealth(wave.BossHp, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 }

@@ -77,16 +77,18 @@ public partial class LevelManager
         {
             string entry = wave <= ListedWaves.Length ? ListedWaves[wave - 1] : "";
             bool isBoss = lastIsBoss && wave == WaveCount;
-            string template = isBoss ? $"{BossFolder}{entry}-{EventBossTier(BossNumber(entry))}" : "Level" + entry;
+            string template = isBoss
+                ? $"{BossFolder}{entry}-{EventBossDifficulty(ReadBossLevel(entry))}"
+                : "Level" + entry;
             LoadWave(template, isBoss);
         });
 
-    static int BossNumber(string entry) => int.TryParse(entry, out int number) ? number : 0;
+    static int ReadBossLevel(string entry) => int.TryParse(entry, out int number) ? number : 0;
 
     /// <summary>
     /// Returns the difficulty on which the boss of a campaign level appears in events. It is counted from 1.
     /// </summary>
-    static int EventBossTier(int bossLevel) =>
+    static int EventBossDifficulty(int bossLevel) =>
         bossLevel switch
         {
             >= 40 and <= 72 => 3,

@@ -30,16 +30,16 @@ public partial class LevelManager : Component
     {
         get
         {
-            if (!instance.IsAlive())
+            if (!instance.Exists())
                 instance = GameObject.FindFirst<LevelManager>();
             return instance!;
         }
     }
 
-    public static bool InstanceExists => instance.IsAlive();
+    public static bool InstanceExists => instance.Exists();
 
     /// <summary>Raised when a wave of the roguelite mode starts, and its mini waves with it.</summary>
-    public static event Action? MiniWaveDue;
+    public static event Action? UniverseWaveStarted;
 
     // Set by the level's template.
     public int WaveCount;
@@ -110,7 +110,7 @@ public partial class LevelManager : Component
         }
         if (BattleManager.IsShipGone || !CanStartWaves || !HasPreloaded)
             return;
-        if (CurrentWave.IsAlive())
+        if (CurrentWave.Exists())
         {
             AnnounceWaveOnce();
             return;
@@ -147,7 +147,7 @@ public partial class LevelManager : Component
         foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
         {
             if (
-                enemy.IsAlive()
+                enemy.Exists()
                 && enemy is { IsBossOrPart: false, IsMiniBoss: false, Flight: not null }
                 && enemy.SecondsOffScreen() > MaxUnseenSeconds
             )
@@ -186,7 +186,7 @@ public partial class LevelManager : Component
     IEnumerator StartWave(float delay)
     {
         yield return Wait.Seconds(delay);
-        if (!CurrentWave.IsAlive())
+        if (!CurrentWave.Exists())
             yield break;
         CurrentWave.SetActive(true);
         // A hell map activates its own waves, one after another.
@@ -231,7 +231,7 @@ public partial class LevelManager : Component
     public bool IsInLastWave => HasWaveStarted && WaveIndex + 1 >= Math.Max(WaveObjects.Count, StreamedWaveCount);
 
     /// <summary>Whether there is nothing left to fight in the current wave.</summary>
-    public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.IsAlive() || BossController.AreAllBeaten);
+    public bool IsWaveBeaten => CurrentWave is { } wave && (!wave.Exists() || BossController.AreAllBeaten);
 
     /// <summary>Shows the next wave when one is over, or ends the level.</summary>
     public void FinishWave()

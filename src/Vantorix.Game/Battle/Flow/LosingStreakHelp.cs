@@ -37,16 +37,16 @@ public static class LosingStreakHelp
         null,
         new()
         {
-            HealthPercent = -15,
-            ShooterPercent = 70,
+            HealthChangePercent = -15,
+            FiredShotPercent = 70,
             JumpDurationChange = 0.2f,
             BossHealthPercent = 90,
             BossSpeedPercent = 90,
         },
         new()
         {
-            HealthPercent = -24,
-            ShooterPercent = 48,
+            HealthChangePercent = -24,
+            FiredShotPercent = 48,
             JumpDurationChange = 0.3f,
             BossHealthPercent = 80,
             BossSpeedPercent = 83,
@@ -54,8 +54,8 @@ public static class LosingStreakHelp
         },
         new()
         {
-            HealthPercent = -36,
-            ShooterPercent = 32,
+            HealthChangePercent = -36,
+            FiredShotPercent = 32,
             JumpDurationChange = 0.4f,
             BossHealthPercent = 70,
             BossSpeedPercent = 76,
@@ -63,8 +63,8 @@ public static class LosingStreakHelp
         },
         new()
         {
-            HealthPercent = -46,
-            ShooterPercent = 20,
+            HealthChangePercent = -46,
+            FiredShotPercent = 20,
             JumpDurationChange = 0.6f,
             BossHealthPercent = 58,
             BossSpeedPercent = 70,
@@ -72,8 +72,8 @@ public static class LosingStreakHelp
         },
         new()
         {
-            HealthPercent = -54,
-            ShooterPercent = 13,
+            HealthChangePercent = -54,
+            FiredShotPercent = 13,
             JumpDurationChange = 0.8f,
             BossHealthPercent = 48,
             BossSpeedPercent = 64,
@@ -81,8 +81,8 @@ public static class LosingStreakHelp
         },
         new()
         {
-            HealthPercent = -62,
-            ShooterPercent = 8,
+            HealthChangePercent = -62,
+            FiredShotPercent = 8,
             JumpDurationChange = 1,
             BossHealthPercent = 38,
             BossSpeedPercent = 58,
@@ -112,8 +112,8 @@ public static class LosingStreakHelp
         get
         {
             if (Adjustments is { } adjustments)
-                return adjustments.ShooterPercent;
-            return BattleManager.Instance is { IsEvent: true } ? EventLevels.EasierEnemies.ShooterPercent : 100;
+                return adjustments.FiredShotPercent;
+            return BattleManager.Instance is { IsEvent: true } ? EventLevels.EasierEnemies.FiredShotPercent : 100;
         }
     }
 
@@ -127,7 +127,7 @@ public static class LosingStreakHelp
     /// dying enemy's last shot. These become rarer by the same share as ordinary shots.
     /// </summary>
     public static bool ShouldSkipHazard =>
-        Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.ShooterPercent;
+        Adjustments is { } adjustments && GameRandom.Range(0, 100) >= adjustments.FiredShotPercent;
 
     public static void ResetLosses() => LossesInARow = 0;
 

@@ -10,7 +10,7 @@ public sealed class PrizeCarrierSpawner : Component
     const int FirstLevel = 30;
 
     /// <summary>A player who has met more prize carriers than this today meets no more of them.</summary>
-    const int MaxCollected = 6;
+    const int MaxMetPerDay = 6;
     const int SpawnPercent = 5;
     const int MinSecondsBetweenRolls = 50;
     const int MaxSecondsBetweenRolls = 200;
@@ -29,7 +29,7 @@ public sealed class PrizeCarrierSpawner : Component
         {
             if (BattleManager.State == BattleManager.BattleState.ShipLost)
                 yield return null;
-            if (EventCounters.GetLuckyItemsToday() > MaxCollected)
+            if (EventCounters.GetLuckyItemsToday() > MaxMetPerDay)
                 yield break;
             yield return Wait.Seconds(GameRandom.Range(MinSecondsBetweenRolls, MaxSecondsBetweenRolls));
             if (BattleScreen.Instance.Shows(screen => screen.RevivePanel))

@@ -202,9 +202,9 @@ static class ReviveOffers
 
     static int GoldPrice()
     {
-        ReviveGold prices = new();
+        RevivePrices prices = new();
         if (Battle.IsTournament)
-            return prices.ForTour(CurrentTournament.MyLeague);
+            return prices.ForTournament(CurrentTournament.MyLeague);
         if (Battle.IsEndless)
             return prices.ForEndless(EndlessLevelGenerator.StageNumber);
         if (Battle.IsEvent)
@@ -276,7 +276,7 @@ static class ReviveOffers
     /// </summary>
     static void GiveBooster(RewardType reward)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
         if (booster.IsChosen())
         {
             Rewards.Grant(reward, 1, TransactionSource.None, null);

@@ -117,7 +117,7 @@ public partial class RockSpawner : BaseSpawner
             new()
             {
                 Size = Rock.Small,
-                Hp = 2 * HpOf(rock.Hp),
+                Hp = 2 * AdaptHp(rock.Hp),
                 Speed = 2 * rock.Speed * LosingStreakHelp.RockSpeedFactor,
                 ScoreForKill = rock.ScoreForKill,
             }
@@ -136,7 +136,7 @@ public partial class RockSpawner : BaseSpawner
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;
         LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
-        adapted.Hp = HpOf(rock.Hp);
+        adapted.Hp = AdaptHp(rock.Hp);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
         LatestRock?.SetHasPowerUp(rock.HasPowerUp);
         LatestRock?.ApplyWaveData(adapted);
@@ -147,7 +147,7 @@ public partial class RockSpawner : BaseSpawner
     /// a tough rock has no more than twice as much.
     /// </summary>
     /// <param name="hp">The health from the wave's data.</param>
-    int HpOf(int hp)
+    int AdaptHp(int hp)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;

@@ -47,7 +47,7 @@ public sealed class StarField : Component
     bool isAbovePlanet;
 
     /// <summary>The background of the current battle; null outside a battle.</summary>
-    public static StarField? Instance => instance.IsAlive() ? instance : null;
+    public static StarField? Instance => instance.Exists() ? instance : null;
 
     public int Region { get; private set; }
 

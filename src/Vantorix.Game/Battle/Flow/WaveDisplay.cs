@@ -25,7 +25,7 @@ public sealed class WaveDisplay : Component
 
     static WaveDisplay? instance;
 
-    public static WaveDisplay? Instance => instance.IsAlive() ? instance : null;
+    public static WaveDisplay? Instance => instance.Exists() ? instance : null;
 
     protected override void Wake()
     {

@@ -87,7 +87,7 @@ public sealed class BattleEndRewards
     {
         // Everybody owns this ship from the start, but it only appears in battles from this level on.
         RewardList rewards = Rewards.IsUnlockable(gift)
-            ? new RewardList().Show(gift, 0)
+            ? new RewardList().AddGranted(gift, 0)
             : new RewardList().Grant(gift, 1, TransactionSource.NewbieEndgame);
         int chest = Array.IndexOf(ChestRewards, gift);
         if (chest >= 0 && Game.Chests.OpenOwned(Game.Chests.Kinds[chest]) is { } contents)

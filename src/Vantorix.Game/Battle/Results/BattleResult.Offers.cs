@@ -18,7 +18,7 @@ public sealed partial class BattleResult
     /// <param name="NameKey">Key of the text below the picture.</param>
     readonly record struct ResultOffer(Sprite? Picture, string NameKey, Action Open);
 
-    static readonly Action OpenBonusWheel = static () => BattleWheelPopup.Show(null);
+    static readonly Action OpenBonusWheel = static () => ResultWheelPopup.Show(null);
 
     static ResultOffer BonusWheel => new(Sprite.Load("icons/wheel"), "gacha_wheel", OpenBonusWheel);
 
@@ -58,7 +58,7 @@ public sealed partial class BattleResult
             SoundManager.PlayClick();
             OfferButton.GameObject.SetActive(false);
             offer.Open();
-            if (!isWheel && BattleWheelPopup.EarnedTurns > 0 && BattleWheelPopup.ShouldOffer)
+            if (!isWheel && ResultWheelPopup.EarnedTurns > 0 && ResultWheelPopup.ShouldOffer)
                 ShowOffer(BonusWheel);
         });
     }
@@ -97,7 +97,7 @@ public sealed partial class BattleResult
                 "btn_free",
                 static () => RetryOfferPopup.Instance.DrawAndShowOffer()
             );
-        if (BattleWheelPopup.ShouldOffer)
+        if (ResultWheelPopup.ShouldOffer)
             return BonusWheel;
         int newShip = IsWon ? ShipRecommender.FindAffordableNewShip() : 0;
         if (newShip > 0)

@@ -202,7 +202,7 @@ public sealed partial class BattleResult : Component
         const float MinReadableSize = 22;
         SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         RemarkText.GameObject.SetActive(true);
-        RemarkText.Value = $"{Localize("home_new")} {booster.Name}\n{booster.About}";
+        RemarkText.Value = $"{Localize("home_new")} {booster.Name}\n{booster.Description}";
         // If the description only fits on one line in very small text, give it two.
         if (RemarkText.ShownSize < MinReadableSize)
             SetRemarkHeight(3);

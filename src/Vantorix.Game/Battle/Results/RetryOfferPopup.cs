@@ -79,7 +79,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
         RewardType reward = BoosterRewards[GameSession.GiftBoosterForRetry - 1];
         Rewards.Grant(reward, 1, TransactionSource.None, null);
         GameSession.GiftBoosterForRetry = 0;
-        return Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward);
+        return Array.Find(LoadoutBoosters.All, booster => booster.Item == reward);
     }
 
     static void ClearOffer()
@@ -127,7 +127,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     /// <summary>Reveals the prize, and restarts the level with it.</summary>
     IEnumerator RevealPrizeAndRestart()
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             yield break;
         isAccepted = true;
         AcceptButton.SetActive(false);

@@ -16,7 +16,7 @@ public partial class BattleCamera : Component
 
     public static BattleCamera? LastInstance;
 
-    public static BattleCamera? Instance => LastInstance.IsAlive() ? LastInstance : null;
+    public static BattleCamera? Instance => LastInstance.Exists() ? LastInstance : null;
 
     /// <summary>Settings of a shake. The default values are the game's standard shake.</summary>
     public sealed class ShakeSettings

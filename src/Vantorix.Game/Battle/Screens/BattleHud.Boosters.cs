@@ -122,7 +122,7 @@ public partial class BattleHud
     }
 
     /// <summary>Highlights the bar with the fuel of the slow motion, or makes it fainter.</summary>
-    public void ShowSlowMotionFuel(bool isShown)
+    public void HighlightFuelBar(bool isShown)
     {
         if (!CanUseBoosters)
             return;
@@ -183,7 +183,7 @@ public partial class BattleHud
 
     static bool IsShipAlive => PlayerShip.HasInstance && !PlayerShip.Instance.IsDead;
 
-    public void OnClickBomb()
+    public void ClickBomb()
     {
         if (!IsShipAlive)
             return;
@@ -191,7 +191,7 @@ public partial class BattleHud
         MarkBoosterUsed(BoosterType.Bomb);
     }
 
-    public void OnClickShield()
+    public void ClickShield()
     {
         if (!IsShipAlive)
             return;

@@ -27,9 +27,9 @@ public partial class BattleHud
             SwitchSteering();
         bool isBombPressed = Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown);
         if (isBombPressed && IsOffered(BombButton))
-            OnClickBomb();
+            ClickBomb();
         if (Input.KeyDown(ShieldKey) && IsOffered(ShieldButton))
-            OnClickShield();
+            ClickShield();
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
         // are mines to place, the same input only places a mine.
         bool isSlowPressed = Input.KeyDown(SlowMotionKey) || (Input.CapturesPointer && Input.PointerDown);
@@ -74,5 +74,5 @@ public partial class BattleHud
         && GameSpeed.Current > 0
         && BattleScreen.Instance is { IsReviveOffered: false }
         && PopupManager.Instance.OpenPopups.Count == 0
-        && !DevPanel.Instance.IsAlive();
+        && !DevPanel.Instance.Exists();
 }

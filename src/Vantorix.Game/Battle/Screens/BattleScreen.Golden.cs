@@ -30,7 +30,7 @@ public partial class BattleScreen
     /// Prepares the gauge for the current ship. Hides it if the ship has no golden form, or has already been golden in
     /// this battle.
     /// </summary>
-    public void SwitchGoldenShipGauge()
+    public void PrepareGoldenShipGauge()
     {
         if (GoldenShipGauge is not { } gauge)
             return;

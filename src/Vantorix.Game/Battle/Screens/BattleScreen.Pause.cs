@@ -52,7 +52,7 @@ public partial class BattleScreen : IBackStep
         && !EndlessWheelPopup.HasInstance
         && !IsBotFlying;
 
-    static bool IsBotFlying => PlayerBot.Instance.IsAlive() && PlayerBot.Instance.Enabled;
+    static bool IsBotFlying => PlayerBot.Instance.Exists() && PlayerBot.Instance.Enabled;
 
     int IBackStep.BackOrder => IBackStep.AlwaysActiveOrder;
 

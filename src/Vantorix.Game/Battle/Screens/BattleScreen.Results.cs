@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public partial class BattleScreen
 {
     /// <summary>Ends the battle. The result follows at once, without an offer in between.</summary>
-    public void EndBattle(BattleOutcome outcome) => ShowResult(outcome);
+    public void EndBattle(BattleOutcome outcome) => RecordAndShowResult(outcome);
 
     /// <summary>Records the outcome of the battle, and shows the panel with its result.</summary>
-    public void ShowResult(BattleOutcome outcome)
+    public void RecordAndShowResult(BattleOutcome outcome)
     {
         switch (outcome)
         {

@@ -70,7 +70,7 @@ public partial class BattleScreen
     IEnumerator ReviveWithFreeReward(ReviveOffer offer)
     {
         FreeRewardCounters.CountTakenToday();
-        if (this.IsAlive() && IsReviveOffered)
+        if (this.Exists() && IsReviveOffered)
             Revive(offer);
         yield break;
     }

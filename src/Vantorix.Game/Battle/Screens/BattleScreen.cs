@@ -102,5 +102,5 @@ public static class BattleScreenPanels
 {
     /// <summary>Whether the battle screen exists, has that panel, and shows it.</summary>
     public static bool Shows(this BattleScreen? screen, Func<BattleScreen, GameObject?> panel) =>
-        screen.IsAlive() && panel(screen) is { IsActiveItself: true };
+        screen.Exists() && panel(screen) is { IsActiveItself: true };
 }

@@ -13,7 +13,7 @@ public partial class BombAndShield : Component
     public static BombAndShield? ExistingInstance;
 
     public static BombAndShield Instance =>
-        ExistingInstance.IsAlive() ? ExistingInstance : new GameObject(nameof(BombAndShield)).Add<BombAndShield>();
+        ExistingInstance.Exists() ? ExistingInstance : new GameObject(nameof(BombAndShield)).Add<BombAndShield>();
 
     /// <summary>The shield around the ship. It contains both looks, of which one is shown.</summary>
     public GameObject? Shield;
@@ -115,7 +115,7 @@ public partial class BombAndShield : Component
     /// Returns whether a pooled object is still in the same life as when its <paramref name="spawnCount"/> was read.
     /// </summary>
     static bool IsStillThere(Component target, int spawnCount) =>
-        target.IsAlive() && target.GameObject.Active && target.GameObject.SpawnCount == spawnCount;
+        target.Exists() && target.GameObject.Active && target.GameObject.SpawnCount == spawnCount;
 
     /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
     public IEnumerator EndBombInvulnerability()

@@ -30,7 +30,7 @@ static class BombAndShieldBuilder
     {
         GameObject root = TemplateParts.AddChild(shield, "Time", new Vector2(0, -1.05f));
         Canvas canvas = root.Add<Canvas>();
-        canvas.InWorld = true;
+        canvas.IsInWorld = true;
         canvas.SortingLayer = "Player";
         GameObject textObject = TemplateParts.AddChild(root, "Text");
         textObject.Add<UIRect>().SizeDelta = new Vector2(160, 40);

@@ -16,7 +16,7 @@ public sealed class CameraShaker : Component
 
     static CameraShaker? lastInstance;
 
-    public static CameraShaker? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static CameraShaker? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public Transform CameraTransform = null!;
     public Vector2 RestingPosition;

@@ -17,7 +17,7 @@ public partial class FollowingEffect : Component
         set
         {
             field = value;
-            lastSeen = value.IsAlive() ? new(value) : default;
+            lastSeen = value.Exists() ? new(value) : default;
         }
     }
 

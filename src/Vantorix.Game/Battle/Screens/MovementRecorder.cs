@@ -124,7 +124,7 @@ public class MovementRecorderGroup : Component
     {
         foreach (MovementRecorder recorder in Recorders)
         {
-            if (recorder.IsAlive())
+            if (recorder.Exists())
                 recorder.GameObject.Destroy();
         }
         Recorders.Clear();

@@ -14,9 +14,9 @@ public partial class ProgressBar : Component
         set
         {
             field = Math.Clamp(value, 0, 1);
-            if (FillImage.IsAlive())
+            if (FillImage.Exists())
                 FillImage.Fill = field;
-            if (ScaledFill.IsAlive())
+            if (ScaledFill.Exists())
                 ScaledFill.LocalScale = new Vector2(field, ScaledFill.LocalScale.Y);
         }
     }

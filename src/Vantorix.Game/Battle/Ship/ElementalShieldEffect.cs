@@ -5,7 +5,7 @@ public class ElementalShieldEffect : Component
 {
     static ElementalShieldEffect? lastInstance;
 
-    public static ElementalShieldEffect? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static ElementalShieldEffect? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public bool IsActivated;
     public bool ShouldActivateWhenEnabled;

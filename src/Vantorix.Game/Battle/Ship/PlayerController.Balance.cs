@@ -33,58 +33,58 @@ public partial class PlayerController
     public const float DamagePercentPerTwoUpgrades = 9;
 
     // Damage factors by power level. They apply to all weapons of a ship.
-    public static readonly float[] Ship1PowerFactors = ByPower(
+    public static readonly float[] Ship1PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 1, 1, 1],
         super: 1
     );
-    public static readonly float[] Ship2PowerFactors = ByPower(
+    public static readonly float[] Ship2PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 1, 0.98f, 1],
         super: 1.45f
     );
-    public static readonly float[] Ship3PowerFactors = ByPower(
+    public static readonly float[] Ship3PowerFactors = FactorsByPower(
         levels0To2: [0.95f, 0.875f, 0.82f],
         levels11To15: [0.82f, 0.82f, 0.82f, 0.5412f, 0.5166f],
         super: 1.1357f
     );
-    public static readonly float[] Ship4PowerFactors = ByPower(
+    public static readonly float[] Ship4PowerFactors = FactorsByPower(
         levels0To2: [0.95f, 1.1f, 0.98f],
         levels11To15: [1.15f, 1.15f, 1.15f, 1.235f, 1.235f],
         super: 2.3472f
     );
-    public static readonly float[] Ship5BossPowerFactors = ByPower(
+    public static readonly float[] Ship5BossPowerFactors = FactorsByPower(
         levels0To2: [0.7875f, 0.63f, 0.5775f],
         levels11To15: [0.5775f, 0.5775f, 0.5775f, 0.56595f, 0.5544f],
         super: 0.40425f
     );
-    public static readonly float[] Ship6PowerFactors = ByPower(
+    public static readonly float[] Ship6PowerFactors = FactorsByPower(
         levels0To2: [1, 0.9f, 0.9f],
         levels11To15: [0.9f, 0.9f, 0.8644f, 0.752028f, 0.752028f],
         super: 0.752028f
     );
-    public static readonly float[] Ship7PowerFactors = ByPower(
+    public static readonly float[] Ship7PowerFactors = FactorsByPower(
         levels0To2: [1, 1.05f, 1.05f],
         levels11To15: [1.05f, 1.05f, 0.9429f, 0.914613f, 0.867468f],
         super: 1.19748f
     );
-    public static readonly float[] Ship8PowerFactors = ByPower(
+    public static readonly float[] Ship8PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 0.9548f, 0.926156f, 0.697004f],
         super: 0.935704f
     );
-    public static readonly float[] Ship9PowerFactors = ByPower(
+    public static readonly float[] Ship9PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1.0834f, 1, 0.9093f, 0.918393f, 0.918393f],
         super: 1.22574f
     );
-    public static readonly float[] Ship10PowerFactors = ByPower(
+    public static readonly float[] Ship10PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 1, 0.98f, 0.88f],
         super: 0.95f
     );
     public static readonly float[] Ship11PowerFactors = Ship7PowerFactors;
-    public static readonly float[] Ship13PowerFactors = ByPower(
+    public static readonly float[] Ship13PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 0.9548f, 0.926156f, 0.8f],
         super: 0.935704f
@@ -93,7 +93,7 @@ public partial class PlayerController
     /// <summary>
     /// Like the factors of ship 8, but higher at level 15, where the shots of ship 8 grow larger and hit more often.
     /// </summary>
-    public static readonly float[] Ship12PowerFactors = ByPower(
+    public static readonly float[] Ship12PowerFactors = FactorsByPower(
         levels0To2: [1, 1, 1],
         levels11To15: [1, 1, 0.9548f, 0.926156f, 0.88f],
         super: 0.935704f
@@ -256,7 +256,7 @@ public partial class PlayerController
     public float Ship9BurnChance = 0.2f;
 
     /// <summary>Builds a table of factors by power level. Levels 3 to 10 use the value of level 12.</summary>
-    static float[] ByPower(float[] levels0To2, float[] levels11To15, float super)
+    static float[] FactorsByPower(float[] levels0To2, float[] levels11To15, float super)
     {
         float level12 = levels11To15[1];
         return [.. levels0To2, .. Enumerable.Repeat(level12, 8), .. levels11To15, super];

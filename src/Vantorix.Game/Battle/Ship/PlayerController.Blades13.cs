@@ -140,14 +140,14 @@ public partial class PlayerController
         float effectiveFactor = 1 + bonusPerUpgrade * EffectiveUpgrades(13);
         // ShotDamage includes only the upgrades that count in this mode. This replaces their factor with the full one.
         float upgradeFactor = fullFactor / effectiveFactor;
-        float baseDamage = ValueAtPower(Ship13MainDamage) * 2.5f * SuperWingDamageFactor * EvolveFactor13;
+        float baseDamage = ValueAtPower(Ship13MainDamage) * 2.5f * SuperWingDamageFactor * Ship13EvolveFactor;
         float damage = ShotDamage(13, baseDamage, upgradeFactor);
         PlayerBullet blade = Pools.Spawn<PlayerBullet>("BulletBlade13", position);
         blade.Initialise(
             BulletHitShape.Blade,
             damage,
             bulletSpeed: WeaponPower == SuperModePower ? 30 : 25,
-            type: PlayerBullet.ThrownBlade13
+            type: PlayerBullet.Ship13ThrownBlade
         );
         blade.SetSprite(PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13), ShotStrength.Strong]);
         SoundManager.SharedInstance.PlayEffect("Ship13Blade");

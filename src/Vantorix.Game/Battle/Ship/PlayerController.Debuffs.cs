@@ -58,7 +58,7 @@ public partial class PlayerController
 
     void PlayDebuffEffect(PlayerDebuff type, GameObject? customEffect)
     {
-        if (!DebuffEffects.TryGetValue(type, out ParticleSystem? particles) || !particles.IsAlive())
+        if (!DebuffEffects.TryGetValue(type, out ParticleSystem? particles) || !particles.Exists())
             particles = CreateDebuffEffect(type, customEffect);
         particles?.Play();
     }
@@ -82,7 +82,7 @@ public partial class PlayerController
     {
         ActiveDebuffs[type] = false;
         DebuffSecondsLeft[type] = DebuffEnded;
-        if (DebuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.IsAlive())
+        if (DebuffEffects.TryGetValue(type, out ParticleSystem? effect) && effect.Exists())
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
         {

@@ -57,7 +57,7 @@ public partial class PlayerController
     void StartOutro()
     {
         IsPlayingOutro = true;
-        if (CurrentSkin.IsAlive() && CurrentSkin.PlayOutro())
+        if (CurrentSkin.Exists() && CurrentSkin.PlayOutro())
             StartRoutine(PullBackAfterDelay(CurrentSkin.OutroDelay));
         else
             PullBackAndLeave();

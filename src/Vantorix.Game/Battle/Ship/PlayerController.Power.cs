@@ -73,7 +73,7 @@ public partial class PlayerController
         }
     }
 
-    public static int PowerCapOf(int ship) => GameNumbers.StartWeaponPower + Ships.BattleLimitLevel(ship);
+    public static int PowerCapOf(int ship) => GameNumbers.BaseWeaponPowerCap + Ships.BattleLimitLevel(ship);
 
     public bool IsAtPowerCap => WeaponPower >= PowerCap;
     public bool HasLaserWeapon => LaserShips.Contains(CurrentShipIndex);

@@ -38,7 +38,7 @@ public partial class PlayerController
 
     GameObject? OverlayOf(ScreenEffect type)
     {
-        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.IsAlive())
+        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.Exists())
             return overlay;
         string path = ScreenEffectFolder + type;
         if (!Templates.Exists(path))
@@ -52,13 +52,13 @@ public partial class PlayerController
     static IEnumerator StopAfterDelay(ParticleSystem particles, float delay)
     {
         yield return Wait.Seconds(delay);
-        if (particles.IsAlive())
+        if (particles.Exists())
             particles.Stop();
     }
 
     public void HideScreenEffect(ScreenEffect type)
     {
-        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.IsAlive())
+        if (screenEffects.TryGetValue(type, out GameObject? overlay) && overlay.Exists())
             overlay.GetInChildren<ParticleSystem>(true)?.Stop();
         StopHideRoutine(type);
     }

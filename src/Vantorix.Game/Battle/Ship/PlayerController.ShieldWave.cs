@@ -36,17 +36,17 @@ public partial class PlayerController
             return;
         HasStartedShieldWaves = true;
         StopRoutine(shieldWaveRoutine);
-        shieldWaveRoutine = StartRoutine(ThrowShieldWaves());
+        shieldWaveRoutine = StartRoutine(ChargeAndThrowWaves());
     }
 
     /// <summary>Charges and throws one wave after another, as long as the player flies this ship.</summary>
-    public IEnumerator ThrowShieldWaves()
+    public IEnumerator ChargeAndThrowWaves()
     {
         while (HasStartedShieldWaves && CurrentShipIndex == ShipIndex.Ship9)
         {
             StartWaveCharge();
             yield return Wait.Seconds(WaveChargeSeconds);
-            PlayerBullet wave = ThrowFireball();
+            PlayerBullet wave = ThrowWave();
             EndWaveCharge();
             bool canEvolve = Ship.EvolveLevel >= 1;
             wave.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
@@ -58,7 +58,7 @@ public partial class PlayerController
         EndWaveCharge();
     }
 
-    PlayerBullet ThrowFireball()
+    PlayerBullet ThrowWave()
     {
         int skin = BattleSkins.OfShip(9);
         Vector2 position = Transform.Position + new Vector2(0, 1);
@@ -71,7 +71,7 @@ public partial class PlayerController
             BulletHitShape.Blade,
             damage,
             4,
-            type: PlayerBullet.ShieldWave9,
+            type: PlayerBullet.Ship9ShieldWave,
             bossHealthPercent: isWorldBoss ? WaveWorldBossDamagePercent : WaveBossDamagePercent,
             enemyHealthPercent: WaveEnemyDamagePercent,
             canHitTargetAgain: CanShip9FireballHitAgain

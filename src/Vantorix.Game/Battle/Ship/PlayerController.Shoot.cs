@@ -14,17 +14,17 @@ public partial class PlayerController
     public float CorrosionIntervalFactor = 1;
 
     // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
-    public float SecondsSinceMain9;
-    public float SecondsSinceRockets9;
-    public float SecondsSinceSpray9;
-    public float SecondsSinceSideGuns7;
-    public float SecondsSinceSideGuns5;
+    public float SecondsSinceMainShot9;
+    public float SecondsSinceShip9Rockets;
+    public float SecondsSinceShip9Spray;
+    public float SecondsSinceShip7SideGuns;
+    public float SecondsSinceShip5SideGuns;
 
     /// <summary>Seconds for which ship 7's side guns fire at a time.</summary>
-    const float SideGunSeconds7 = 0.07f;
+    const float Ship7SideGunSeconds = 0.07f;
 
     /// <summary>Ship 7's side guns fire while this is 0 or less.</summary>
-    public float SideGunTimer7 = -SideGunSeconds7;
+    public float Ship7SideGunTimer = -Ship7SideGunSeconds;
 
     /// <summary>Seconds between two lightning chains of an electro bomb.</summary>
     public float ElectroBombInterval = 2;
@@ -94,19 +94,19 @@ public partial class PlayerController
         {
             if (SecondsToShip7EvolveShot > 0)
                 SecondsToShip7EvolveShot -= Time.Delta;
-            else if (TryFireEvolvedShot7())
+            else if (TryFireFreezingShot())
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
         }
         bool hasElectroBomb = BombType == BombType.Electro && SessionRunner.HasUnusedBomb;
         if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
             FireLightningChain(Transform.Position, baseDamage: 0.5f);
         bool isShip12Evolved =
-            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveLevel > 0 && Ship.IsShield12FromEvolve;
+            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveLevel > 0 && Ship.IsShip12ShieldFromEvolve;
         if (
             isShip12Evolved
             && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveLevel - 1])
         )
-            FireLightning12();
+            FireShip12Lightning();
     }
 
     /// <summary>Counts a timer down. Returns true and restarts it when it has run out.</summary>
@@ -125,21 +125,21 @@ public partial class PlayerController
     {
         float delta = Time.Delta;
         SecondsSinceShot += delta;
-        SecondsSinceMain9 += delta;
-        SecondsSinceRockets9 += delta;
-        SecondsSinceSpray9 += delta;
-        SecondsSinceSideGuns7 += delta;
-        SecondsSinceSideGuns5 += delta;
+        SecondsSinceMainShot9 += delta;
+        SecondsSinceShip9Rockets += delta;
+        SecondsSinceShip9Spray += delta;
+        SecondsSinceShip7SideGuns += delta;
+        SecondsSinceShip5SideGuns += delta;
     }
 
     /// <summary>Ship 7's side guns fire more often at higher power levels, and twice as often with skin 2.</summary>
-    void UpdateSideGunTimer7()
+    void UpdateShip7SideGunTimer()
     {
-        SideGunTimer7 += Time.Delta;
+        Ship7SideGunTimer += Time.Delta;
         int power = IsSuper || Ship.IsEvolved ? MaxPower : TablePower;
         bool hasSkin2 = CurrentShipIndex == ShipIndex.Ship7 && BattleSkins.OfShip(7) == 2;
         float secondsPerMissingLevel = hasSkin2 ? 0.075f : 0.15f;
-        if (SideGunTimer7 > (MaxPower + 1 - power) * secondsPerMissingLevel)
-            SideGunTimer7 = -SideGunSeconds7;
+        if (Ship7SideGunTimer > (MaxPower + 1 - power) * secondsPerMissingLevel)
+            Ship7SideGunTimer = -Ship7SideGunSeconds;
     }
 }

@@ -107,9 +107,9 @@ public partial class PlayerController
         IsSuper = false;
         SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
         if (CurrentShipIndex == ShipIndex.Ship5)
-            Ship.ResizeLaser5(isSuper: false, forced: false);
+            Ship.ResizeShip5Laser(isSuper: false, forced: false);
         if (CurrentShipIndex == ShipIndex.Ship10)
-            Ship.ResizeLaser10(isSuper: false);
+            Ship.ResizeShip10Lasers(isSuper: false);
         RefreshPowerDisplay();
         SecondsInSuper = 0;
         Ship.ShowWings(isOn: false, instant: false);

@@ -15,13 +15,13 @@ public partial class PlayerController : Component
     {
         get
         {
-            if (!foundInstance.IsAlive())
+            if (!foundInstance.Exists())
                 foundInstance = GameObject.FindFirst<PlayerController>();
             return foundInstance!;
         }
     }
 
-    public static bool HasInstance => foundInstance.IsAlive();
+    public static bool HasInstance => foundInstance.Exists();
 
     public PlayerShip Ship = null!;
     public ShipSkin? CurrentSkin;
@@ -43,7 +43,7 @@ public partial class PlayerController : Component
         IsTutorial = GameContext.Instance.IsTutorial;
         ReadWeaponUpgrades();
         CreateFrontShield();
-        if (BattleTutorial.Instance.IsAlive())
+        if (BattleTutorial.Instance.Exists())
         {
             BattleTutorial.Instance.GameObject.SetActive(IsTutorial);
             BattleTutorial.Instance.ShowLevelName(!IsTutorial);
@@ -165,7 +165,7 @@ public partial class PlayerController : Component
                 UpdateFiringBan();
             return;
         }
-        UpdateSideGunTimer7();
+        UpdateShip7SideGunTimer();
         UpdateSuper();
         UpdateShotTimers();
         UpdateDelayedShots();
@@ -196,14 +196,14 @@ public partial class PlayerController : Component
         BattleTutorial? tutorial = BattleTutorial.Instance;
         double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
         if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
-            tutorial?.HideTutorial();
+            tutorial?.EndLesson();
         if (tutorial is not { IsWaitingForFirstTouch: true })
             return false;
         bool hasSteered = HasPressedField || hasMovedMouse || Input.Steering != Vector2.Zero;
         if (!hasSteered)
             return true;
         tutorial.IsWaitingForFirstTouch = false;
-        tutorial.HideTutorial();
+        tutorial.EndLesson();
         CallLater(nameof(StartTutorialWaves), 1.5f);
         return false;
     }

@@ -23,14 +23,14 @@ public partial class PlayerShip : Component
     {
         get
         {
-            if (!foundInstance.IsAlive())
+            if (!foundInstance.Exists())
                 foundInstance = GameObject.FindFirst<PlayerShip>();
             return foundInstance!;
         }
     }
 
     /// <summary>Whether a ship exists. Never searches the scene, unlike <see cref="Instance"/>.</summary>
-    public static bool HasInstance => foundInstance.IsAlive();
+    public static bool HasInstance => foundInstance.Exists();
 
     public PlayerController Controller = null!;
     public Vector2 TutorialRevivePosition;
@@ -47,7 +47,7 @@ public partial class PlayerShip : Component
 
     public int GetShipIndex()
     {
-        if (!Controller.IsAlive())
+        if (!Controller.Exists())
             Controller = PlayerController.Instance;
         return Controller.CurrentShipIndex;
     }
@@ -234,7 +234,7 @@ public partial class PlayerShip : Component
     /// <summary>Restarts an effect that plays when it is activated.</summary>
     static void RestartEffect(GameObject? effect)
     {
-        if (!effect.IsAlive())
+        if (!effect.Exists())
             return;
         effect.SetActive(false);
         effect.SetActive(true);

@@ -18,13 +18,13 @@ public class PowerDisplay : Component
     {
         get
         {
-            if (!foundInstance.IsAlive())
+            if (!foundInstance.Exists())
                 foundInstance = GameObject.FindFirst<PowerDisplay>();
             return foundInstance!;
         }
     }
 
-    public static bool HasInstance => foundInstance.IsAlive();
+    public static bool HasInstance => foundInstance.Exists();
 
     public Text? LevelText;
     public int ShownPower;

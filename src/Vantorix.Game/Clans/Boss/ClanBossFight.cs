@@ -9,7 +9,7 @@ static class ClanBossFight
     /// <summary>Numbers of the campaign bosses, in the order in which a clan meets them.</summary>
     static readonly int[] CampaignBosses = [1, 8, 2, 11, 5, 10, 7];
 
-    static readonly ReportQueue<DamageClanBossRequest> Reports = new(
+    static readonly ReportQueue<ReportClanBossDamageRequest> Reports = new(
         "ClanBossReport",
         static (report, onResult) =>
             GameRequests.SendClanRequest(
@@ -60,7 +60,7 @@ static class ClanBossFight
     }
 
     /// <summary>Pays for the fight, and remembers it for the report and for a refund.</summary>
-    public static void OnEntered(ClanBossEntry entry, JoinClanBossResponse answer)
+    public static void PayForFight(ClanBossEntry entry, StartClanBossFightResponse answer)
     {
         bool isPaid =
             entry == ClanBossEntry.Crystal

@@ -46,7 +46,7 @@ public sealed class ClanBossScreen : SharedBossScreen
                     isClanTabOpen = isClanTab;
                     RowList.ScrollToTop();
                     // Remove the rows of the other tab until the server has answered.
-                    ShownRows.Hide(RowList);
+                    ShownRows.HideUntilFilled(RowList);
                     EmptyRankingText.Value = Localize("clan_waiting");
                     ShowRanking();
                 });
@@ -78,7 +78,7 @@ public sealed class ClanBossScreen : SharedBossScreen
             new ReadClanBossRequest(),
             answer =>
             {
-                if (!this.IsAlive())
+                if (!this.Exists())
                     return;
                 bossState = answer;
                 Show();
@@ -89,7 +89,7 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     void RetryLater(string problem)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         if (bossState == null)
             NoticeText.Value = problem;
@@ -150,16 +150,16 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     void RequestClanRanking() =>
         GameRequests.SendClanRequest(
-            new ReadTopClanBossRequest(),
+            new ReadClanBossLeaderboardRequest(),
             answer =>
             {
-                if (this.IsAlive() && isClanTabOpen)
+                if (this.Exists() && isClanTabOpen)
                     FillRanking(answer.ClanScores);
             },
             problem =>
             {
                 // Rows that are already shown stay, since old data is better than an error.
-                if (this.IsAlive() && isClanTabOpen && EmptyRankingText.Value != "")
+                if (this.Exists() && isClanTabOpen && EmptyRankingText.Value != "")
                     EmptyRankingText.Value = problem;
             }
         );
@@ -170,9 +170,9 @@ public sealed class ClanBossScreen : SharedBossScreen
         ShownRows.Fill(RowList, [.. scores.Select(static (score, i) => EntryOf(i + 1, score))]);
     }
 
-    static ClanEntry EntryOf(int place, ClanBossScore score)
+    static ListEntry EntryOf(int place, ClanBossScore score)
     {
-        bool isClan = score.UserId == "";
+        bool isClan = score.PlayerId == "";
         Sprite? picture = isClan
             ? ClanScreen.EmblemSprite(score.AvatarOrEmblem)
             : Avatars.PictureOf(score.AvatarOrEmblem);
@@ -180,7 +180,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         string about = Localize("clan_boss_dealt", Number(score.Damage));
         if (score.IsFighting)
             about += " · " + Localize("clan_boss_fights");
-        return new(picture, $"{place}. {name}", about) { PlayerId = score.UserId };
+        return new(picture, $"{place}. {name}", about) { PlayerId = score.PlayerId };
     }
 
     protected override void ClickPlay()
@@ -205,7 +205,7 @@ public sealed class ClanBossScreen : SharedBossScreen
         yield return null;
         FreeRewardCounters.CountTakenToday();
         ClanBossFight.EnterFight(
-            ClanBossEntry.Video,
+            ClanBossEntry.FreeReward,
             static () =>
             {
                 PlayerEnergy.ActivatePilotsForFree();
@@ -233,7 +233,7 @@ public sealed class ClanBossScreen : SharedBossScreen
             _ =>
             {
                 WaitingPopup.Instance.Hide((Action?)null);
-                if (!this.IsAlive())
+                if (!this.Exists())
                     return;
                 CancelCalls();
                 RequestState();

@@ -34,11 +34,11 @@ public sealed class ClanBattleButtons : Component
         }
         TourCountdownText.Value = "";
         // The countdown is over. Only the server knows when the next one ends.
-        if (state is { NextTourChangeTime: > 0 } && !IsCallPending(nameof(ReadMatches)))
-            CallLater(nameof(ReadMatches), PollSeconds, unscaled: true);
+        if (state is { NextTourChangeTime: > 0 } && !IsCallPending(nameof(RequestClanBattle)))
+            CallLater(nameof(RequestClanBattle), PollSeconds, unscaled: true);
     }
 
-    void ReadMatches() => OwnClanBattle.RequestState();
+    void RequestClanBattle() => OwnClanBattle.RequestState();
 
     public void ClickBattle()
     {

@@ -6,9 +6,9 @@ public sealed class ClanBattleMemberRow : Component
     static readonly Color ReadyColor = Color.FromHex("#58E07A");
 
     /// <summary>For members who are not in the lobby, but elsewhere in the game.</summary>
-    static readonly Color NearColor = Color.FromHex("#FFC24A");
-    static readonly Color SpentColor = Color.FromHex("#FF6A5A");
-    static readonly Color AwayColor = Color.FromHex("#8894B4");
+    static readonly Color OnlineColor = Color.FromHex("#FFC24A");
+    static readonly Color CannotFightColor = Color.FromHex("#FF6A5A");
+    static readonly Color UnavailableColor = Color.FromHex("#8894B4");
 
     public Image AvatarImage = null!;
     public Image StateDot = null!;
@@ -20,20 +20,20 @@ public sealed class ClanBattleMemberRow : Component
     /// <param name="fightsLeft">
     /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
     /// </param>
-    public void Show(ClanLobbyMate member, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
+    public void Show(ClanLobbyMember member, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
     {
-        bool canFight = fightsLeft > 0 && member.State is ClanMateState.Ready or ClanMateState.Online;
+        bool canFight = fightsLeft > 0 && member.State is ClanMemberState.Ready or ClanMemberState.Online;
         AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
         this.ShowName(NameText, RankingRow.DisplayNameOf(member.Name));
         StateText.Value = $"{Localize("clan_war_" + member.State)} · {Number(member.CombatPower)}";
         StateDot.Color = StateText.Color = member.State switch
         {
-            ClanMateState.Ready => ReadyColor,
-            ClanMateState.Online => NearColor,
-            ClanMateState.CannotFight => SpentColor,
-            _ => AwayColor,
+            ClanMemberState.Ready => ReadyColor,
+            ClanMemberState.Online => OnlineColor,
+            ClanMemberState.CannotFight => CannotFightColor,
+            _ => UnavailableColor,
         };
-        Group.Alpha = member.State == ClanMateState.Offline ? 0.6f : 1;
+        Group.Alpha = member.State == ClanMemberState.Offline ? 0.6f : 1;
         ChallengeButton.GameObject.SetActive(canFight);
         ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
         ChallengeButton.OnClick.SetOnlyListener(challenge);
@@ -61,7 +61,7 @@ public sealed class ClanFightRow : Component
         OpponentNameText.Value = RankingRow.DisplayNameOf(fight.OpponentName);
         ScoreText.Value = fight.HasWon ? "1 : 0" : "0 : 1";
         ScoreText.Color = fight.HasWon ? WonColor : LostColor;
-        OwnAvatar.OpenOnTap(fight.UserId, MeetingPlace.OwnClan);
-        OpponentAvatar.OpenOnTap(fight.OpponentUserId, MeetingPlace.OtherClan);
+        OwnAvatar.OpenOnTap(fight.PlayerId, MeetingPlace.OwnClan);
+        OpponentAvatar.OpenOnTap(fight.OpponentPlayerId, MeetingPlace.OtherClan);
     }
 }

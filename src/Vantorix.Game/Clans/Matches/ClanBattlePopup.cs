@@ -11,7 +11,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     public Text TurnsLeftText = null!;
     public Text NoticeText = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
 
     /// <summary>
     /// Clan ids in the order of their rows. The order is kept until the pointer rests, so that no row moves while the
@@ -51,7 +51,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     void RequestState() =>
         OwnClanBattle.RequestState(problem =>
         {
-            if (!this.IsAlive())
+            if (!this.Exists())
                 return;
             // Data that is already shown stays, unless the player has left that clan.
             bool isShowingData = BattlePanel.IsActiveItself || ChallengePanel.IsActiveItself;
@@ -72,7 +72,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             TurnsLeftText.Value = Localize("clan_war_turns", state.FightsLeft);
             return;
         }
-        ClanEntry[] entries =
+        ListEntry[] entries =
         [
             .. EntriesOfOpponents(state),
             .. state.PastBattles.Where(static past => past.Wins + past.OpponentWins > 0).Select(EntryOfPastBattle),
@@ -85,10 +85,10 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     /// <summary>
     /// Returns the clans that have challenged this one, those that it has challenged, and those that it could.
     /// </summary>
-    IEnumerable<ClanEntry> EntriesOfOpponents(ReadClanBattleResponse state)
+    IEnumerable<ListEntry> EntriesOfOpponents(ReadClanBattleResponse state)
     {
         IEnumerable<ClanInfo> unchallenged = state.ChallengeableClans.Where(clan => !HasChallenge(state, clan.Id));
-        (int ClanId, ClanEntry Entry)[] clans =
+        (int ClanId, ListEntry Entry)[] clans =
         [
             .. state.ReceivedChallenges.Select(challenge =>
                 (challenge.ChallengerId, EntryOfReceivedChallenge(challenge, state.CanChallenge))
@@ -110,7 +110,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         || state.ReceivedChallenges.Exists(challenge => challenge.ChallengerId == clanId);
 
     /// <param name="canAnswer">Whether the player decides for the clan.</param>
-    ClanEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool canAnswer)
+    ListEntry EntryOfReceivedChallenge(ClanChallenge challenge, bool canAnswer)
     {
         RowAction Answer(string text, bool isAccepted) =>
             new(
@@ -133,20 +133,23 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     }
 
     /// <param name="canCancel">Whether the player decides for the clan.</param>
-    ClanEntry EntryOfSentChallenge(ClanChallenge challenge, bool canCancel) =>
+    ListEntry EntryOfSentChallenge(ClanChallenge challenge, bool canCancel) =>
         new(
             ClanScreen.EmblemSprite(challenge.OpponentEmblem),
             Text.Escape(challenge.OpponentName),
             Localize("clan_war_sent"),
             canCancel
-                ? new("clan_cancel", () => SendAndReload(new CancelClanChallengeRequest { ChallengeId = challenge.Id }))
+                ? new(
+                    "clan_cancel",
+                    () => SendAndReload(new WithdrawClanChallengeRequest { ChallengeId = challenge.Id })
+                )
                 : null
         )
         {
             OnClick = () => ClanInfoPopup.OpenClan(challenge.OpponentId),
         };
 
-    ClanEntry EntryOfUnchallenged(ClanInfo clan)
+    ListEntry EntryOfUnchallenged(ClanInfo clan)
     {
         RowAction challenge = new(
             "clan_war_challenge",
@@ -163,7 +166,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         };
     }
 
-    static ClanEntry EntryOfPastBattle(ClanBattleInfo battle) =>
+    static ListEntry EntryOfPastBattle(ClanBattleInfo battle) =>
         new(
             ClanScreen.EmblemSprite(battle.OpponentEmblem),
             Text.Escape(battle.OpponentName),

@@ -70,7 +70,7 @@ public sealed class ClanBattleResultPopup : SingletonPopup<ClanBattleResultPopup
             new ReadClanBattleFightsRequest { BattleId = battle.Id },
             answer =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     fightRows.Fill(
                         FightContainer,
                         "UI/ClanFight",

@@ -32,7 +32,7 @@ public sealed class ClanBattleScreen : Component
     Page currentPage;
 
     /// <summary>Whether the server has sent who is in the lobby.</summary>
-    bool hasLobbyNews;
+    bool hasLobbyState;
 
     /// <summary>Whether the battle is over, so that this screen is being left.</summary>
     bool hasEnded;
@@ -52,7 +52,7 @@ public sealed class ClanBattleScreen : Component
                 });
         }
         ChatView.IsOpponent = id =>
-            LobbyConnection.LobbyState?.OtherClanMembers.Exists(member => member.PlayerId == id) == true;
+            LobbyConnection.LobbyState?.OpponentMembers.Exists(member => member.PlayerId == id) == true;
         ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, challenge: null);
         SoundManager.Instance.PlayMenuMusic();
         LobbyConnection.Changed.Add(Show);
@@ -75,10 +75,10 @@ public sealed class ClanBattleScreen : Component
             return;
         }
         ScoreView.Show(lobby.Match);
-        if (!hasLobbyNews)
+        if (!hasLobbyState)
         {
             // Show the chat again. Only now is it known who the opponents are, and their messages look different.
-            hasLobbyNews = true;
+            hasLobbyState = true;
             ChatView.Show([]);
             ShowChat();
         }
@@ -105,13 +105,13 @@ public sealed class ClanBattleScreen : Component
         );
     }
 
-    IReadOnlyList<ClanLobbyMate> MembersOnPage(ClanLobbyState lobby)
+    IReadOnlyList<ClanLobbyMember> MembersOnPage(ClanLobbyState lobby)
     {
         if (LobbyConnection.IsDisconnected)
             return [];
         return currentPage switch
         {
-            Page.Opponents => SortOpponents(lobby.OtherClanMembers),
+            Page.Opponents => SortOpponents(lobby.OpponentMembers),
             Page.Own => lobby.OwnClanMembers,
             _ => [],
         };
@@ -155,7 +155,7 @@ public sealed class ClanBattleScreen : Component
     /// Returns those who can fight now first, as the server has sorted them. Members in the same state are sorted by
     /// how close their combat power is to the player's own.
     /// </summary>
-    static ClanLobbyMate[] SortOpponents(List<ClanLobbyMate> members) =>
+    static ClanLobbyMember[] SortOpponents(List<ClanLobbyMember> members) =>
         [
             .. members
                 .GroupBy(static member => member.State)
@@ -164,7 +164,7 @@ public sealed class ClanBattleScreen : Component
                 ),
         ];
 
-    void Challenge(ClanLobbyMate member)
+    void Challenge(ClanLobbyMember member)
     {
         if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } lobby)
             return;
@@ -174,10 +174,10 @@ public sealed class ClanBattleScreen : Component
             MatchGate.StartIfAllowed(() => Invite(member, stake));
     }
 
-    void Invite(ClanLobbyMate member, MatchStake stake)
+    void Invite(ClanLobbyMember member, MatchStake stake)
     {
         // Another player may have sent an invitation meanwhile. It must be answered first.
-        if (!LobbyConnection.IsAlive() || ClanFightInvitationPopup.HasInvitation)
+        if (!LobbyConnection.Exists() || ClanFightInvitationPopup.HasInvitation)
             return;
         if (LobbyConnection.Send(new(ClanLobbyProtocol.Invite, member.PlayerId)))
             ClanFightInvitationPopup.Instance.ShowSentInvitation(LobbyConnection, member, stake);

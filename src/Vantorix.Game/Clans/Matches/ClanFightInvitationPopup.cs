@@ -35,7 +35,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         Show(connection, invitation.SenderId, invitation.SenderName, invitation.SenderAvatar, stake);
     }
 
-    public void ShowSentInvitation(ClanLobbyConnection connection, ClanLobbyMate opponent, MatchStake stake)
+    public void ShowSentInvitation(ClanLobbyConnection connection, ClanLobbyMember opponent, MatchStake stake)
     {
         receivedTerms = null;
         Show(connection, opponent.PlayerId, opponent.Name, opponent.Avatar, stake);
@@ -65,7 +65,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
 
     protected override void OnDestroy()
     {
-        if (lobbyConnection.IsAlive())
+        if (lobbyConnection.Exists())
             lobbyConnection.InvitationEnded.Remove(OnInvitationEnded);
         base.OnDestroy();
     }

@@ -52,7 +52,7 @@ public sealed class ClanLobbyConnection : Component
         newLink.Received.Add(Receive);
         newLink.Closed.Add(() =>
         {
-            if (!this.IsAlive() || link != newLink)
+            if (!this.Exists() || link != newLink)
                 return;
             SetReplyPending(false);
             IsDisconnected = true;

@@ -9,7 +9,7 @@ public sealed class ClanScoreView : Component
     public Text OpponentNameText = null!;
     public Text ScoreText = null!;
 
-    string shownScore = "";
+    string lastScore = "";
 
     public void Show(ClanBattleInfo match)
     {
@@ -18,14 +18,14 @@ public sealed class ClanScoreView : Component
         OwnNameText.Value = Text.Escape(match.ClanName);
         OpponentNameText.Value = Text.Escape(match.OpponentName);
         string score = $"{match.Wins} : {match.OpponentWins}";
-        if (shownScore != "" && score != shownScore)
+        if (lastScore != "" && score != lastScore)
         {
             ScoreText.Transform.LocalScale = new Vector2(1.6f);
             ScoreText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
         }
         ScoreText.Value = score;
-        shownScore = score;
+        lastScore = score;
         OpponentEmblem.OpenOnTap(() => ClanInfoPopup.OpenClan(match.OpponentId));
     }
 }

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The four rankings of a tour, one at a time.</summary>
 public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup>
 {
-    static readonly (string Title, Func<ReadTopClanTourResponse, IEnumerable<ClanEntry>> Rows)[] Rankings =
+    static readonly (string Title, Func<ReadClanTourLeaderboardsResponse, IEnumerable<ListEntry>> Rows)[] Rankings =
     [
         ("clan_tour_clans", static boards => boards.TopClans.Select(EntryOf)),
         ("clan_tour_members", static boards => boards.TopMembers.Select(EntryOf)),
@@ -15,10 +15,10 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
     public Text EmptyRankingText = null!;
     public GameObject RowContainer = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
     int shownRanking;
 
-    public static ClanEntry EntryOf(ClanTourClanScore clan, int place) =>
+    public static ListEntry EntryOf(ClanTourClanScore clan, int place) =>
         new(
             ClanScreen.EmblemSprite(clan.Emblem),
             $"{place + 1}. {Text.Escape(clan.Name)}",
@@ -28,7 +28,7 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
             OnClick = () => ClanInfoPopup.OpenClan(clan.ClanId),
         };
 
-    static ClanEntry EntryOf(ClanTourPlayerScore player, int place)
+    static ListEntry EntryOf(ClanTourPlayerScore player, int place)
     {
         string wins = Localize("clan_tour_wins", player.WinCount);
         string streak = Localize("clan_tour_row", player.MaxWinStreak);
@@ -38,7 +38,7 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
             $"{wins} · {streak} · {Text.Escape(player.ClanName)}"
         )
         {
-            PlayerId = player.UserId,
+            PlayerId = player.PlayerId,
         };
     }
 
@@ -51,7 +51,7 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
 
     void ShowRanking()
     {
-        ClanEntry[] entries = ClanTourScreen.Rankings is { } boards ? [.. Rankings[shownRanking].Rows(boards)] : [];
+        ListEntry[] entries = ClanTourScreen.Rankings is { } boards ? [.. Rankings[shownRanking].Rows(boards)] : [];
         RankingTitleText.Value = Localize(Rankings[shownRanking].Title);
         EmptyRankingText.Value = entries.Length == 0 ? Localize("clan_tour_nobody") : "";
         shownRows.Fill(RowContainer, entries);

@@ -27,11 +27,11 @@ public sealed class ClanTourScreen : Component
     public Button PlayButton = null!;
     public GameObject RowContainer = null!;
 
-    readonly List<ClanRow> shownRows = [];
-    ReadClanTourConfigResponse? tour;
+    readonly List<ListRow> shownRows = [];
+    ReadClanTourTimesResponse? tour;
 
     /// <summary>Null until the server has answered.</summary>
-    public static ReadTopClanTourResponse? Rankings { get; private set; }
+    public static ReadClanTourLeaderboardsResponse? Rankings { get; private set; }
 
     static long tourEndTime;
 
@@ -57,38 +57,38 @@ public sealed class ClanTourScreen : Component
     /// <summary>Requests the tour and its rankings again and again, because other players win fights too.</summary>
     void RequestTour()
     {
-        GameRequests.SendClanRequest(new ReadClanTourConfigRequest(), ReceiveTour, ShowProblem);
+        GameRequests.SendClanRequest(new ReadClanTourTimesRequest(), ReceiveTour, ShowProblem);
         CallLater(nameof(RequestTour), PollSeconds, unscaled: true);
     }
 
-    void ReceiveTour(ReadClanTourConfigResponse answer)
+    void ReceiveTour(ReadClanTourTimesResponse answer)
     {
         tour = answer;
         tourEndTime = answer.IsRunning ? answer.EndTime : 0;
-        GameRequests.SendClanRequest(new ReadTopClanTourRequest(), ReceiveRankings, ShowProblem);
+        GameRequests.SendClanRequest(new ReadClanTourLeaderboardsRequest(), ReceiveRankings, ShowProblem);
     }
 
-    void ReceiveRankings(ReadTopClanTourResponse answer)
+    void ReceiveRankings(ReadClanTourLeaderboardsResponse answer)
     {
         Rankings = answer;
-        if (this.IsAlive())
+        if (this.Exists())
             Show();
     }
 
     void ShowProblem(string problem)
     {
-        if (this.IsAlive() && Rankings == null)
+        if (this.Exists() && Rankings == null)
             NoticeText.Value = problem;
     }
 
     void Show()
     {
-        ReadTopClanTourResponse rankings = Rankings!;
+        ReadClanTourLeaderboardsResponse rankings = Rankings!;
         bool isRunning = tour!.IsRunning;
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
         TitleText.Value = Localize(isRunning ? "clan_tour_on" : "clan_tour_next");
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.OwnAvatar);
+        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
         PlayerNameText.Value = Text.Escape(ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         PlayerWinsText.Value = Localize("clan_tour_wins", rankings.OwnScore.WinCount);
         StreakText.Value = Localize(
@@ -108,7 +108,7 @@ public sealed class ClanTourScreen : Component
 
     void ShowReward(ReadClanTourPrizesResponse history)
     {
-        if (!this.IsAlive() || tour is not { IsRunning: false })
+        if (!this.Exists() || tour is not { IsRunning: false })
             return;
         int gold = history.Prizes.Sum(static prize => prize.Gold);
         if (history.IsResultPending)

@@ -72,7 +72,7 @@ public static class OwnClanBattle
         if (State is not { CurrentBattle: null, CanChallenge: true } state)
             return null;
         if (state.SentChallenges.Find(challenge => challenge.OpponentId == clan.Id) is { } sent)
-            return ActionThatSends("clan_cancel", new CancelClanChallengeRequest { ChallengeId = sent.Id });
+            return ActionThatSends("clan_cancel", new WithdrawClanChallengeRequest { ChallengeId = sent.Id });
         if (state.ReceivedChallenges.Find(challenge => challenge.ChallengerId == clan.Id) is { } received)
             return ActionThatSends(
                 "clan_accept",

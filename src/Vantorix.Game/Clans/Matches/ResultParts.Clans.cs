@@ -45,10 +45,10 @@ public sealed class ClanTourResult : Component
 
     protected override void Start() =>
         GameRequests.SendClanRequest(
-            new ReadTopClanTourRequest(),
+            new ReadClanTourLeaderboardsRequest(),
             answer =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     WinsText.Value = Localize("clan_tour_stands", answer.OwnScore.WinCount, answer.OwnClan.WinCount);
             }
         );

@@ -9,7 +9,7 @@ static class GameServices
         static () => _ = TimerManager.Instance,
         static () => _ = SoundManager.Instance,
         static () => Text.Translate = static key => Localize(key),
-        static () => LocalizationManager.Instance.OnLanguageSettingChangeEvent += Text.Retranslate,
+        static () => LocalizationManager.Instance.LanguageChanged += Text.Retranslate,
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
         static () => SingletonObjects.MakePersistent<ContinueKey>("GoOnKey"),
         static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),

@@ -24,7 +24,7 @@ public static class SessionStart
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
         if (CampaignRecords.GetNextLevel() > 3)
-            SpinCounters.RenewWeeklyQuestsIfDue();
+            SpinCounters.RenewHuntIfDue();
         GrantVipBenefits();
         if (PlayHistory.GetDaysPlayed() > 3)
             DailyGifts.HasReturnedAfterFirstDays = true;
@@ -33,7 +33,7 @@ public static class SessionStart
         VipStatus.MigrateLevel();
         if (SavedValues.GetInt(HasStockedRushShopKey) == 0)
         {
-            RushShop.Renew();
+            RushShop.DrawOffers();
             SavedValues.SetInt(HasStockedRushShopKey, 1);
         }
         PlayHistory.CountSessionToday();

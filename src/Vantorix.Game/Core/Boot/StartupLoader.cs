@@ -43,15 +43,15 @@ public class StartupLoader : Component
         expectedLoadCount = 1 + Managers.Count(manager => manager is IStartupLoad);
         foreach (Component manager in Managers)
         {
-            (manager as IStartupLoad)?.LoadFinished.Add(CountFinishedLoad);
+            (manager as IStartupLoad)?.LoadFinished.Add(OnLoadFinished);
             manager.GameObject.SetActive(true);
             manager.Enabled = true;
         }
-        CountFinishedLoad();
+        OnLoadFinished();
     }
 
     /// <summary>Continues after the first loads, so that the slowest ones delay nobody.</summary>
-    public void CountFinishedLoad()
+    public void OnLoadFinished()
     {
         finishedLoadCount++;
         if (finishedLoadCount >= Math.Min(RequiredLoads, expectedLoadCount))

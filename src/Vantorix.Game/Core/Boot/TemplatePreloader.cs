@@ -17,7 +17,7 @@ public sealed class TemplatePreloader : Component
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(8);
 
     /// <summary>What is done with each template. Either step may take longer than a frame.</summary>
-    static readonly Action<string>[] Steps = [Templates.Preload, Templates.CreateAndDestroy];
+    static readonly Action<string>[] Steps = [Templates.Preload, Templates.WarmUp];
 
     /// <summary>Tables that every battle uses.</summary>
     static readonly Type[] BattleTables = [typeof(PilotBook), typeof(BeamLooks)];

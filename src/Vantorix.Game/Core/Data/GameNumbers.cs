@@ -12,7 +12,7 @@ public static class GameNumbers
     public const int MaxShipPowerBeforePromotion = 30;
     public const int MaxGoldenShipLevel = 5;
     public const int PiecesForShip10 = 50;
-    public const int StartWeaponPower = 7;
+    public const int BaseWeaponPowerCap = 7;
     public const int EvolveUnlockLevel = 6;
 
     // Skins and wings.
@@ -144,7 +144,7 @@ public static class GameNumbers
     ];
 
     /// <summary>The weapon power at the start of a battle. This talent has only four levels.</summary>
-    public static readonly int[] PowerUpTalentValues = [2, 3, 4, 5];
+    public static readonly int[] StartPowerTalentValues = [2, 3, 4, 5];
 
     /// <summary>The order in which the first ten ships have twin power. Then it is the turn of merged ships.</summary>
     static readonly int[] TwinPowerOrder = [2, 4, 7, 9, 1, 3, 5, 8, 10, 6];
@@ -172,5 +172,5 @@ public static class GameNumbers
     /// What each ship adds to the chance that a merged ship drops, in percent and by ship index. The current ship and
     /// all before it count.
     /// </summary>
-    public static readonly int[] MergeShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+    public static readonly int[] MergedShipDropBonuses = [0, 0, 0, 0, 0, 1, 2, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 }

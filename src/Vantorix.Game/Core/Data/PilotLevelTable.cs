@@ -15,7 +15,7 @@ public class PilotLevelTable : Component
 
     /// <summary>The scene's own table, or the shipped one.</summary>
     public static List<PilotLevel> CurrentLevels =>
-        Instance.IsAlive() ? Instance.Levels : shippedLevels ??= ParseLevels(null);
+        Instance.Exists() ? Instance.Levels : shippedLevels ??= ParseLevels(null);
 
     static List<PilotLevel>? shippedLevels;
 

@@ -16,12 +16,12 @@ public static class BattlePool
         where T : Component, new() => Pools.Spawn<T>(template, position, rotation);
 
     /// <summary>Returns false if the object is already back in its pool, or never came from one.</summary>
-    public static bool Despawn(Transform? transform) => transform.IsAlive() && Pools.Despawn(transform.GameObject);
+    public static bool Despawn(Transform? transform) => transform.Exists() && Pools.Despawn(transform.GameObject);
 
     /// <summary>Despawns the object after some seconds.</summary>
     public static void Despawn(Transform? transform, float seconds)
     {
-        if (transform.IsAlive())
+        if (transform.Exists())
             Pools.Despawn(transform.GameObject, seconds);
     }
 

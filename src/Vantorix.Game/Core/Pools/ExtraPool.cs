@@ -39,7 +39,7 @@ public class ExtraPool : Component
     /// <summary>Creates a pool from its template, unless it exists already.</summary>
     public static void CreatePool(string id)
     {
-        if (poolById.GetValueOrDefault(id).IsAlive())
+        if (poolById.GetValueOrDefault(id).Exists())
             return;
         if (!Templates.Exists(TemplateFolder + id))
         {

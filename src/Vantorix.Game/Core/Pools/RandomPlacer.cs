@@ -11,7 +11,7 @@ public class RandomPlacer
     public float MinSquaredDistanceToPlayer = 3;
 
     public Vector2 ScreenSize = new(6, 12);
-    public float CellWidth = 3;
+    public float CellSize = 3;
 
     public readonly Dictionary<Vector2, Transform> ObjectByCell = [];
     public readonly Dictionary<Transform, Vector2> CellByObject = [];
@@ -37,13 +37,13 @@ public class RandomPlacer
 
     List<Vector2> FindFreeCells()
     {
-        int rows = (int)MathF.Round(ScreenSize.Y / CellWidth);
-        int columns = (int)MathF.Round(ScreenSize.X / CellWidth);
-        Vector2 corner = new Vector2(columns - 1, rows - 1) * CellWidth / 2;
+        int rows = (int)MathF.Round(ScreenSize.Y / CellSize);
+        int columns = (int)MathF.Round(ScreenSize.X / CellSize);
+        Vector2 corner = new Vector2(columns - 1, rows - 1) * CellSize / 2;
         List<Vector2> freeCells = [];
         for (int i = 0; i < rows * columns; i++)
         {
-            Vector2 cell = new Vector2(i % columns, i / columns) * CellWidth - corner;
+            Vector2 cell = new Vector2(i % columns, i / columns) * CellSize - corner;
             if (!IsNearPlayer(cell))
                 freeCells.Add(cell);
         }

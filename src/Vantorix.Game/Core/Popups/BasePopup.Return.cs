@@ -35,7 +35,7 @@ public abstract partial class BasePopup
             // Another scene has destroyed the popups below this one.
             foreach ((BasePopup popup, Action? reopenBelow) in popupsBelow)
             {
-                if (!popup.IsAlive())
+                if (!popup.Exists())
                     reopenBelow?.Invoke();
             }
             reopen();

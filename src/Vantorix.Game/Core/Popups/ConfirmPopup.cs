@@ -18,7 +18,7 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     protected override void Start()
     {
         base.Start();
-        DontAskAgainToggle?.OnChanged.SetOnlyListener(OnClickDontAskAgain);
+        DontAskAgainToggle?.OnChanged.SetOnlyListener(ClickDontAskAgain);
     }
 
     /// <summary>
@@ -99,5 +99,5 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
         StartRoutine(PopupTextLayout.Fit(Panel, TemplateHeight, ContentText, extraHeight));
     }
 
-    public void OnClickDontAskAgain(bool isOn) => onDontAskAgain?.Invoke(isOn);
+    public void ClickDontAskAgain(bool isOn) => onDontAskAgain?.Invoke(isOn);
 }

@@ -38,9 +38,9 @@ public partial class PopupManager : Component
     /// <summary>Raised before all popups close, so that open rewards are claimed.</summary>
     public static event Action? ClosingAll;
 
-    public static bool HasInstance => existingInstance.IsAlive();
+    public static bool HasInstance => existingInstance.Exists();
 
-    public static PopupManager Instance => existingInstance.IsAlive() ? existingInstance : CreateInstance();
+    public static PopupManager Instance => existingInstance.Exists() ? existingInstance : CreateInstance();
 
     /// <summary>
     /// Whether nothing covers the screen and no reward is flying to the top bar, so that something may open by itself.
@@ -68,7 +68,7 @@ public partial class PopupManager : Component
     /// <summary>Keeps the focus in the right input field.</summary>
     protected override void Update()
     {
-        if (OpenPopups.FindLast(static popup => popup.IsAlive()) is { } front)
+        if (OpenPopups.FindLast(static popup => popup.Exists()) is { } front)
             KeepFocusIn(front);
         else
             ReturnFocusToScene();
@@ -76,7 +76,7 @@ public partial class PopupManager : Component
 
     void ReturnFocusToScene()
     {
-        if (!InputField.Focused.IsAlive())
+        if (!InputField.Focused.Exists())
             sceneField?.Refocus();
         sceneField = null;
     }
@@ -91,7 +91,7 @@ public partial class PopupManager : Component
             return;
         InputField? focused = InputField.Focused;
         bool isCovered = BackRules.IsIgnored() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
-        if (!focused.IsAlive())
+        if (!focused.Exists())
         {
             if (!isCovered)
                 front.FocusInput();
@@ -153,7 +153,7 @@ public partial class PopupManager : Component
     /// </summary>
     public bool HideTopPopup()
     {
-        OpenPopups.RemoveAll(static popup => !popup.IsAlive());
+        OpenPopups.RemoveAll(static popup => !popup.Exists());
         if (OpenPopups.Count > 0)
             OpenPopups[^1].Hide();
         else
@@ -167,7 +167,7 @@ public partial class PopupManager : Component
     /// </summary>
     public bool TryHideTopPopup()
     {
-        bool hasPopup = OpenPopups.Exists(static popup => popup.IsAlive());
+        bool hasPopup = OpenPopups.Exists(static popup => popup.Exists());
         if (hasPopup)
             HideTopPopup();
         return hasPopup;
@@ -184,7 +184,7 @@ public partial class PopupManager : Component
 
     void HideNextPopup(Action? callBack)
     {
-        OpenPopups.RemoveAll(static popup => !popup.IsAlive());
+        OpenPopups.RemoveAll(static popup => !popup.Exists());
         if (OpenPopups.Count == 0)
             callBack?.Invoke();
         else

@@ -10,15 +10,15 @@ public sealed class PrizeListPopup : SingletonPopup<PrizeListPopup>
     public GameObject Rows = null!;
     public ScrollRect ScrollView = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
     int nextRewardIndex;
 
     /// <param name="title">A text key.</param>
     /// <param name="claimedCount">The number of claimed rewards. The list opens at the next one.</param>
-    public void Show(string title, int claimedCount, IReadOnlyList<ClanEntry> rewards)
+    public void Show(string title, int claimedCount, IReadOnlyList<ListEntry> rewards)
     {
         TitleText.Key = title;
-        ClanEntry[] entries = [.. rewards];
+        ListEntry[] entries = [.. rewards];
         for (int i = 0; i < entries.Length && i < claimedCount; i++)
             entries[i] = entries[i] with { IsFaded = true, About = Localize("mail_taken") };
         shownRows.Fill(Rows, entries);

@@ -22,11 +22,11 @@ public abstract class QuestionPopup<T> : SingletonPopup<T>
 
     protected override void Start()
     {
-        YesButton.OnClick.SetOnlyListener(OnClickYes);
+        YesButton.OnClick.SetOnlyListener(ClickYes);
         // Rapid clicks that led to the question must not answer it.
         YesButton.GuardedAction = "yes";
-        NoButton.OnClick.SetOnlyListener(OnClickNo);
-        OkButton.OnClick.SetOnlyListener(OnClickOk);
+        NoButton.OnClick.SetOnlyListener(ClickNo);
+        OkButton.OnClick.SetOnlyListener(ClickOk);
     }
 
     protected void SetText(string title, string content, TextAnchor align, int fontSize, float lineSpacing)
@@ -46,11 +46,11 @@ public abstract class QuestionPopup<T> : SingletonPopup<T>
         OkButton.GameObject.SetActive(!isQuestion);
     }
 
-    public virtual void OnClickYes() => Answer(OnYes);
+    public virtual void ClickYes() => Answer(OnYes);
 
-    public void OnClickNo() => Answer(OnNo);
+    public void ClickNo() => Answer(OnNo);
 
-    public void OnClickOk() => Answer(OnYes + OnNo);
+    public void ClickOk() => Answer(OnYes + OnNo);
 
     protected void Answer(Action? action)
     {

@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 /// </summary>
 static class SceneHistory
 {
-    /// <param name="Again">Reopens the popup in the scene that the player left.</param>
-    /// <param name="Before">The change that led to that scene, if the player can return even further.</param>
-    sealed record SceneChange(string From, string To, Action Again, SceneChange? Before);
+    /// <param name="Reopen">Reopens the popup in the scene that the player left.</param>
+    /// <param name="Previous">The change that led to that scene, if the player can return even further.</param>
+    sealed record SceneChange(string From, string To, Action Reopen, SceneChange? Previous);
 
     const string Home = "Home";
 
@@ -43,7 +43,7 @@ static class SceneHistory
 
     /// <summary>The scene from which a popup or a task has led the player here, or null.</summary>
     public static string? PreviousScene =>
-        lastReturnableChange is { } change && change.To == Scenes.Active ? change.From : null;
+        lastReturnableChange is { } change && change.To == Scenes.ActiveName ? change.From : null;
 
     /// <summary>Leaves a screen that can be opened from several places, to the one from which it was opened.</summary>
     public static bool GoBack()
@@ -65,7 +65,7 @@ static class SceneHistory
     /// </summary>
     internal static void StoreReturn(Action reopen)
     {
-        string here = Scenes.Active;
+        string here = Scenes.ActiveName;
         string next = LoadingOverlay.NextScene;
         if (next == here)
             return;
@@ -81,17 +81,17 @@ static class SceneHistory
             if (lastReturnableChange is not { } change || scene == change.To)
                 return;
             bool isReturn = scene == change.From;
-            lastReturnableChange = isReturn ? change.Before : null;
+            lastReturnableChange = isReturn ? change.Previous : null;
             if (!isReturn || PendingHomeActions.IsWaiting)
                 return;
             IsReopening = true;
-            RoutineHost.Run(ReopenAfterLoading(scene, change.Again));
+            RoutineHost.Run(ReopenAfterLoading(scene, change.Reopen));
         };
 
     static IEnumerator ReopenAfterLoading(string scene, Action reopen)
     {
         yield return Wait.Until(static () => !LoadingOverlay.IsLoadingScene);
-        if (!IsReopening || Scenes.Active != scene)
+        if (!IsReopening || Scenes.ActiveName != scene)
             yield break;
         IsReopening = false;
         if (PopupManager.IsScreenFree)

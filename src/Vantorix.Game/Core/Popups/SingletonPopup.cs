@@ -9,10 +9,10 @@ public abstract class SingletonPopup<T> : BasePopup
     static T? existingInstance;
 
     /// <summary>Whether the popup exists. Never creates it.</summary>
-    public static bool HasInstance => existingInstance.IsAlive();
+    public static bool HasInstance => existingInstance.Exists();
 
     public static T Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance = GameObject.FindFirst<T>() ?? PopupManager.Instance.CreateFromTemplate<T>();
 }

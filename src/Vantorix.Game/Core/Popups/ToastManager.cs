@@ -33,7 +33,7 @@ public class ToastManager : Component
     /// <summary>Whether the shown notice has not had its minimum time yet, so that no other may replace it.</summary>
     public bool IsNoticeNew { get; private set; }
 
-    public static ToastManager Instance => existingInstance.IsAlive() ? existingInstance : CreateInstance();
+    public static ToastManager Instance => existingInstance.Exists() ? existingInstance : CreateInstance();
 
     static ToastManager CreateInstance()
     {

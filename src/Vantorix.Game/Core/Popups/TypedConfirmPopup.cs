@@ -27,7 +27,7 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
     }
 
     /// <summary>Accepts only the exact word.</summary>
-    public override void OnClickYes()
+    public override void ClickYes()
     {
         if (WordInput.Value == requiredWord)
         {

@@ -23,7 +23,7 @@ public static partial class SaveKeys
     public const string CrystalBonusesToday = "TimeReceiveCrystal";
     public const string StonesEarnedToday = "StoneEarnedToday";
     public const string EventCoinsToday = "Ecoin";
-    public const string EventLuckyItemsCollected = "Elucy";
+    public const string EventLuckyItemsToday = "Elucy";
 
     // Free rewards and offers.
     public const string FreeRewardClicks = "CountClickRewardedVideo";
@@ -49,7 +49,7 @@ public static partial class SaveKeys
 
     // Survival races.
     public const string SurvivalCrystalsDropped = "CrystalDropSurvival";
-    public const string DaysInFirstPlace = "DayTop1";
+    public const string SurvivalDaysInFirstPlace = "DayTop1";
     public const string SurvivalRewardState = "StateRewardTopS";
     public const string SurvivalHundredRewardState = "StateRewardTopS1vs100";
     public const string SurvivalSquadRewardState = "StateRewardTopSquad";
@@ -58,10 +58,10 @@ public static partial class SaveKeys
     public const string BestSurvivalSquadPlace = "TopSSquad";
 
     // Settings, and news that the player has seen.
-    public const string AreDockItemsShown = "DockItems";
-    public const string IsMoreInfoShown = "MoreInfo";
+    public const string AreBoosterButtonsDocked = "DockItems";
+    public const string ArePendingChangesShown = "MoreInfo";
     public const string IsChatShown = "ShowChat";
-    public const string IsFriendNoticeMuted = "ReceiveNotiSocket";
+    public const string AreFriendNoticesMuted = "ReceiveNotiSocket";
     public const string AreMatchInvitationsMuted = "ReceiveNotiSocketPvP";
     public const string SeenNewDrone = "SeenNewMini";
     public const string SeenNewShip = "SeenNewShip";

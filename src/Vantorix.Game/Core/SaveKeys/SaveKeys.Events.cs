@@ -61,11 +61,11 @@ public static partial class SaveKeys
     public const string WeeklyQuestUnlockTime = "TimeWaittingQuest";
 
     // The mission track and the battle pass.
-    public const string OnlineQuestProgress = "BattlePassProgress";
-    public const string OnlineQuestStep = "CurrentQuestBattle";
-    public const string OnlineQuestPassBought = "BattlePassBuyed";
-    public const string OnlineQuestClaimed = "QuestClaimBattlePass";
-    public const string OnlineQuestGiftClaimed = "BattleFullClaimed";
+    public const string MissionTrackProgress = "BattlePassProgress";
+    public const string MissionTrackStep = "CurrentQuestBattle";
+    public const string MissionTrackPassBought = "BattlePassBuyed";
+    public const string MissionTrackQuestClaimed = "QuestClaimBattlePass";
+    public const string MissionTrackGiftClaimed = "BattleFullClaimed";
     public const string BattlePassBought = "BBN4";
     public const string BattlePassExperience = "BEN4";
     public const string BattlePassFreeClaimed = "BBFC4";
@@ -76,7 +76,7 @@ public static partial class SaveKeys
     public const string SpinsLeftToday = "SFRE_REMAIN";
     public const string IsGiftSpinUsed = "SVIDEO";
     public const string EventSpinCount = "NUM_SEVE_";
-    public const string EnergySpentForSpins = "ECon_";
+    public const string EventEnergySpent = "ECon_";
     public const string SpinQuestClaimed = "ClaimSpinQ_";
     public const string IsEventWheelExplained = "FirstShowSpinE_";
     public const string HasSpunEventWheel = "FSE_2022";

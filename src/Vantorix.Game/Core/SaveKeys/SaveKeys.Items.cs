@@ -54,7 +54,7 @@ public static partial class SaveKeys
     public const string PvpWinStreak = "WSPVP";
     public const string PvpWinStreakStage = "CSSPVP";
     public const string PvpWinStreakRewardClaimed = "CWSPVP";
-    public const string IsShipUsedInPvp = "ShipUsePvP";
+    public const string IsShipMergingEnabled = "ShipUsePvP";
     public const string PvpShipSkin = "SkinUsePvP";
     public const string PvpDroneSkin = "DroneSkinUsePvP";
     public const string PvpWings = "WingUsePvP";
@@ -127,7 +127,7 @@ public static partial class SaveKeys
     // Other counters.
     public const string SessionNumber = "SessP";
     public const string BossMedals = "BossMedal";
-    public const string OverloadBalls = "BOSST";
+    public const string BossRushOrbs = "BOSST";
     public const string TotalGoldSpent = "TTGS";
     public const string TotalCrystalsSpent = "TTCS";
 }

@@ -78,9 +78,9 @@ public static partial class SaveKeys
 
     // Counters of this day, and cooldowns.
     public const string SessionsOnDay = "SessionOnDay";
-    public const string ResultWheelSpinsToday = "ISpinEndSuccess";
+    public const string ResultWheelTurnsToday = "ISpinEndSuccess";
     public const string HasUsedResultWheelToday = "FirstSpinEndgame";
-    public const string EndlessWheelSpinsToday = "ISpinEndLessSuccess";
+    public const string EndlessWheelTurnsToday = "ISpinEndLessSuccess";
     public const string EndlessWheelCooldownEnd = "CountDownSpinEndless";
     public const string MatrixCooldownEnd = "CDM";
     public const string GoldBonusesToday = "IBonusVideoSuccess";

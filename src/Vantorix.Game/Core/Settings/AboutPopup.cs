@@ -43,8 +43,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
             {
                 ToastManager.Instance.Show(Localize(hasArrived ? "about_word_sent" : "about_word_lost"));
                 if (hasArrived)
-                    FeedbackInput.Clear(text);
-                if (this.IsAlive())
+                    FeedbackInput.ClearSentText(text);
+                if (this.Exists())
                     SendButton.Interactable = true;
             }
         );

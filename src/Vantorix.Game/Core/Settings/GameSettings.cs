@@ -46,22 +46,22 @@ public static class GameSettings
     }
 
     /// <summary>Returns 1 if the top bar shows how many changes still wait to be sent.</summary>
-    public static int GetPendingChangesShown() => SaveData.GetInt(SaveKeys.IsMoreInfoShown);
+    public static int GetPendingChangesShown() => SaveData.GetInt(SaveKeys.ArePendingChangesShown);
 
     public static void SetPendingChangesShown(int value)
     {
-        SaveData.SetInt(SaveKeys.IsMoreInfoShown, value);
+        SaveData.SetInt(SaveKeys.ArePendingChangesShown, value);
         Wallet.RefreshPendingChanges();
     }
 
     /// <summary>
     /// Returns 1 if the bomb and shield buttons stay in the corners during a battle. Otherwise, they follow the ship.
     /// </summary>
-    public static int GetBoosterButtonsDocked() => SaveData.GetInt(SaveKeys.AreDockItemsShown);
+    public static int GetBoosterButtonsDocked() => SaveData.GetInt(SaveKeys.AreBoosterButtonsDocked);
 
-    public static void SetBoosterButtonsDocked(int value) => SaveData.SetInt(SaveKeys.AreDockItemsShown, value);
+    public static void SetBoosterButtonsDocked(int value) => SaveData.SetInt(SaveKeys.AreBoosterButtonsDocked, value);
 
-    public static int GetFriendNoticesShown() => SaveData.GetInt(SaveKeys.IsChatShown, 1);
+    public static int GetChatShown() => SaveData.GetInt(SaveKeys.IsChatShown, 1);
 
-    public static void SetFriendNoticesShown(int value) => SaveData.SetInt(SaveKeys.IsChatShown, value);
+    public static void SetChatShown(int value) => SaveData.SetInt(SaveKeys.IsChatShown, value);
 }

@@ -48,7 +48,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             new(SoundButton, sound.GetSoundSwitch, value => sound.SetSoundSwitch(value)),
             new(MusicButton, sound.GetMusicSwitch, sound.SetMusicSwitch),
             new(MoreInfoButton, GameSettings.GetPendingChangesShown, GameSettings.SetPendingChangesShown),
-            new(ShowChatButton, GameSettings.GetFriendNoticesShown, GameSettings.SetFriendNoticesShown),
+            new(ShowChatButton, GameSettings.GetChatShown, GameSettings.SetChatShown),
             new(
                 NotificationsButton,
                 static () => NotificationManager.IsEnabled ? 1 : 0,
@@ -77,7 +77,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
         BindButton(QuitButton, AskToQuit);
         BindButton(CloseButton, ClickClose);
         GameSettings.LoadSteering();
-        LocalizationManager.Instance.OnLanguageSettingChangeEvent += ShowSelectedOptions;
+        LocalizationManager.Instance.LanguageChanged += ShowSelectedOptions;
         Refresh();
     }
 
@@ -110,7 +110,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     protected override void OnDestroy()
     {
         if (LocalizationManager.HasInstance)
-            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= ShowSelectedOptions;
+            LocalizationManager.Instance.LanguageChanged -= ShowSelectedOptions;
         base.OnDestroy();
     }
 
@@ -200,7 +200,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     {
         base.Hide();
         if (languageBefore != LocalizationManager.Instance.CurrentLanguage && !BattleManager.HasInstance)
-            LoadingOverlay.LoadScene(Scenes.Active);
+            LoadingOverlay.LoadScene(Scenes.ActiveName);
     }
 
     /// <summary>Closes the settings and shows the result of a cloud save.</summary>

@@ -7,9 +7,9 @@ public abstract class PersistentSingleton<T> : Component
     static T? existingInstance;
 
     /// <summary>Whether it exists. Never creates it.</summary>
-    public static bool HasInstance => existingInstance.IsAlive();
+    public static bool HasInstance => existingInstance.Exists();
 
-    public static T Instance => existingInstance.IsAlive() ? existingInstance : FindOrCreate();
+    public static T Instance => existingInstance.Exists() ? existingInstance : FindOrCreate();
 
     /// <summary>Creates the service if it does not exist yet.</summary>
     public static void EnsureInstance() => _ = Instance;

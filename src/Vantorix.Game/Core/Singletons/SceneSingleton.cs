@@ -10,9 +10,9 @@ public abstract class SceneSingleton<T> : Component
 
     /// <summary>Whether it exists. Never creates it.</summary>
     public static bool HasInstance =>
-        existingInstance.IsAlive() || (existingInstance = GameObject.FindFirst<T>()) != null;
+        existingInstance.Exists() || (existingInstance = GameObject.FindFirst<T>()) != null;
 
-    public static T Instance => existingInstance.IsAlive() ? existingInstance : FindOrCreate();
+    public static T Instance => existingInstance.Exists() ? existingInstance : FindOrCreate();
 
     /// <summary>For components of which a scene can have several copies. The last one that registers is used.</summary>
     protected static void SetInstance(T instance) => existingInstance = instance;

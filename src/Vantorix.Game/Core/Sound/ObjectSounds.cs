@@ -34,7 +34,7 @@ public class ObjectSounds : Component
 
     AudioSource GetOrAddSource(ref AudioSource? source, bool loop)
     {
-        if (source.IsAlive())
+        if (source.Exists())
             return source;
         source = GameObject.Add<AudioSource>();
         source.Loop = loop;

@@ -112,7 +112,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     )
     {
         bool isClick = clipName == Sounds.Click;
-        if (IsTooSoon(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
+        if (IsTooSoonToRepeat(clipName, isClick ? MinClickGapSeconds : minGap) || !Audio.HasClip(clipName))
             return;
         if (isClick || isOneShot)
         {
@@ -140,7 +140,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
             || Scenes.IsUnloading
             || IsBattleCovered
             || string.IsNullOrEmpty(clipName)
-            || IsTooSoon(clipName, minGap)
+            || IsTooSoonToRepeat(clipName, minGap)
         )
             return;
         int playCount = playsThisFrame.GetValueOrDefault(clipName);
@@ -182,7 +182,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// Returns whether the clip has played within the last seconds, and otherwise remembers that it plays now. Uses
     /// real time, so that buttons also click in a paused game.
     /// </summary>
-    bool IsTooSoon(string clipName, float gap)
+    bool IsTooSoonToRepeat(string clipName, float gap)
     {
         if (gap <= 0)
             return false;

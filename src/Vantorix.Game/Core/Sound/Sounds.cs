@@ -25,7 +25,7 @@ public static class Sounds
     public const string ShipExplosion = "Grenade_explosion";
     public const string BrokenGun = "BrokenGun";
     public const string Bomb = "Bomb+1";
-    public const string Ship10Bullet = "Bullet10";
+    public const string Ship10Burst = "Bullet10";
     public const string Ship10Transform = "Transform10";
     public const string Ship11Fire = "fire11";
     public const string Ship11Frost = "frost11";
@@ -38,8 +38,8 @@ public static class Sounds
     public const string LaserDrone = "BulletLaser4";
     public const string ThunderDrone = "BulletThunder";
     public const string RocketDrone = "BulletRocket3";
-    public const string Drone9Fire = "ShortMissileLaunch";
-    public const string Drone10Fire = "MissileLaunch1";
+    public const string Drone9Launch = "ShortMissileLaunch";
+    public const string Drone10Launch = "MissileLaunch1";
     public const string Drone10Call = "WarningBeep1";
 
     // Enemies and dangers.

@@ -9,7 +9,7 @@ public sealed partial class SaveData
     public static string GetLastVersionKey(string? accountId = null) =>
         "lastVersion" + (string.IsNullOrEmpty(accountId) ? CurrentPlayer.Id : accountId);
 
-    public static int GetLastVersion() => ReadOrAddDefault(openStore?.IntByKey, GetLastVersionKey(), 0, "GetInt");
+    public static int GetLastVersion() => GetOrAddDefault(openStore?.IntByKey, GetLastVersionKey(), 0, "GetInt");
 
     public static void SetLastVersion(int value, string? accountId = null)
     {

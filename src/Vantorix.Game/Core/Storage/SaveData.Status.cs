@@ -103,5 +103,5 @@ public sealed partial class SaveData
 
     static T GetOrCreateSender<T>(ref T? sender)
         where T : Component, new() =>
-        sender.IsAlive() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
+        sender.Exists() ? sender : sender = SingletonObjects.MakePersistent<T>(typeof(T).Name);
 }

@@ -11,17 +11,17 @@ public sealed partial class SaveData
     public static int GetInt(string key, int defaultValue = 0, bool encrypted = true) =>
         IsPlain(encrypted)
             ? SavedValues.GetInt(key, defaultValue)
-            : ReadOrAddDefault(openStore?.IntByKey, key, defaultValue, "GetInt");
+            : GetOrAddDefault(openStore?.IntByKey, key, defaultValue, "GetInt");
 
     public static float GetFloat(string key, float defaultValue = 0, bool encrypted = true) =>
         IsPlain(encrypted)
             ? SavedValues.GetFloat(key, defaultValue)
-            : ReadOrAddDefault(openStore?.FloatByKey, key, defaultValue, "GetFloat");
+            : GetOrAddDefault(openStore?.FloatByKey, key, defaultValue, "GetFloat");
 
     public static string GetString(string key, string defaultValue = "", bool encrypted = true) =>
         IsPlain(encrypted)
             ? SavedValues.GetString(key, defaultValue)
-            : ReadOrAddDefault(openStore?.TextByKey, key, defaultValue, "GetString");
+            : GetOrAddDefault(openStore?.TextByKey, key, defaultValue, "GetString");
 
     public static bool GetBool(string key, bool defaultValue = false, bool encrypted = true) =>
         GetInt(key, defaultValue ? 1 : 0, encrypted) > 0;
@@ -133,7 +133,7 @@ public sealed partial class SaveData
     static bool IsPlain(bool encrypted) => !encrypted || IsClosed;
 
     /// <summary>Returns a value. A missing key is added with its default, so that the next write contains it.</summary>
-    static T ReadOrAddDefault<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
+    static T GetOrAddDefault<T>(Dictionary<string, T>? table, string key, T defaultValue, string operation)
     {
         if (TableOrLogError(table, operation) == null)
             return defaultValue;

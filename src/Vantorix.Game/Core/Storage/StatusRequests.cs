@@ -18,7 +18,7 @@ public class GetEncryptionStatusBehaviour : RequestBehaviour<ReadSaveProtectionR
     {
         bool success = data is { Status: 0 };
         bool encrypted =
-            success && data!.IsSaveProtected && !(DevPanel.Instance.IsAlive() && DebugSetup.CanLoadPlainData);
+            success && data!.IsSaveProtected && !(DevPanel.Instance.Exists() && DebugSetup.CanLoadPlainData);
         callback?.Invoke(success, encrypted);
     }
 
@@ -57,7 +57,7 @@ public class UpdateLastVersionBehaviour : RequestBehaviour<CheckSaveVersionReque
         bool success = data is { Status: 0 };
         bool acceptsAnyVersion =
             !ProfileChangeLog.Settings.CanRefuseSaveVersion
-            || (DevPanel.Instance.IsAlive() && DebugSetup.CanLoadAnyVersion);
+            || (DevPanel.Instance.Exists() && DebugSetup.CanLoadAnyVersion);
         callback?.Invoke(success, success && (data!.IsAccepted || acceptsAnyVersion));
     }
 

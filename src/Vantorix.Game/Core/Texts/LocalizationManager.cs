@@ -35,13 +35,13 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     Dictionary<string, string>? englishTextByKey;
 
     /// <summary>Raised after the texts of a language have been loaded.</summary>
-    public event Action? OnLanguageSettingChangeEvent;
+    public event Action? LanguageChanged;
 
     public bool IsReady { get; private set; }
 
     public bool AreTextsLoaded() => IsReady;
 
-    public LanguageSetting CurrentLanguage => (LanguageSetting)Math.Max(0, GetLanguageNumber());
+    public LanguageSetting CurrentLanguage => (LanguageSetting)Math.Max(0, GetStoredLanguageNumber());
 
     public System.Globalization.NumberFormatInfo NumberFormat => NumberFormats.Of(CurrentLanguage);
 
@@ -61,9 +61,9 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     {
         if (textByKey?.TryGetValue(key, out string? value) == true)
             return value;
-        if (DebugSetup.ShouldLogRepeats && DevPanel.Instance.IsAlive())
+        if (DebugSetup.ShouldLogRepeats && DevPanel.Instance.Exists())
             Log.Warning("There is no text with the key " + key);
-        bool isEnglish = GetLanguageNumber() == (int)LanguageSetting.English;
+        bool isEnglish = GetStoredLanguageNumber() == (int)LanguageSetting.English;
         if (!isEnglish && englishTextByKey?.TryGetValue(key, out string? englishValue) == true)
             return englishValue;
         return MissingText;
@@ -103,7 +103,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     }
 
     /// <summary>Returns the stored number of a <see cref="LanguageSetting"/>, or -1 if there is none yet.</summary>
-    public int GetLanguageNumber() => SaveData.GetInt(LanguageKey, NeverChosen);
+    public int GetStoredLanguageNumber() => SaveData.GetInt(LanguageKey, NeverChosen);
 
     public void StoreLanguageNumber(int index) => SaveData.SetInt(LanguageKey, index);
 
@@ -119,12 +119,12 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     public string GetLanguageFileName()
     {
         UseDeviceLanguageIfUnset();
-        return ((LanguageSetting)GetLanguageNumber()).ToString();
+        return ((LanguageSetting)GetStoredLanguageNumber()).ToString();
     }
 
     public void UseDeviceLanguageIfUnset()
     {
-        if (GetLanguageNumber() != NeverChosen)
+        if (GetStoredLanguageNumber() != NeverChosen)
             return;
         LanguageSetting language = GameState.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect();
         StoreLanguageNumber((int)language);
@@ -139,7 +139,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
             return;
         textByKey = table;
         Text.IsLanguageRightToLeft = language == nameof(LanguageSetting.Arabic);
-        OnLanguageSettingChangeEvent?.Invoke();
+        LanguageChanged?.Invoke();
     }
 
     /// <summary>

@@ -17,7 +17,7 @@ public class LocalizedText : Component
     {
         if (DeveloperLog.IsTestingShipUi)
             return;
-        LocalizationManager.Instance.OnLanguageSettingChangeEvent += UpdateText;
+        LocalizationManager.Instance.LanguageChanged += UpdateText;
         if (ShouldUpdateWhenEnabled)
             UpdateText();
     }
@@ -25,7 +25,7 @@ public class LocalizedText : Component
     protected override void OnDisable()
     {
         if (LocalizationManager.HasInstance)
-            LocalizationManager.Instance.OnLanguageSettingChangeEvent -= UpdateText;
+            LocalizationManager.Instance.LanguageChanged -= UpdateText;
     }
 
     protected override void Start()

@@ -16,7 +16,7 @@ static class PeriodBackup
     /// </param>
     /// <param name="IsBack">Whether the old period is active again.</param>
     /// <param name="Numbers">Values of the inactive period. Null where it has none for a key.</param>
-    sealed record OtherPeriod(
+    sealed record InactivePeriod(
         long Until,
         bool IsBack,
         Dictionary<string, int?> Numbers,
@@ -24,7 +24,7 @@ static class PeriodBackup
     );
 
     /// <summary>The inactive periods that have been read, and the texts from which they were read.</summary>
-    static readonly Dictionary<string, (string Text, OtherPeriod? Period)> InactivePeriodByName = [];
+    static readonly Dictionary<string, (string Text, InactivePeriod? Period)> InactivePeriodByName = [];
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -101,17 +101,17 @@ static class PeriodBackup
         return true;
     }
 
-    static void StorePeriod(string name, OtherPeriod period) =>
+    static void StorePeriod(string name, InactivePeriod period) =>
         SaveData.SetString(Key + name, JsonSerializer.Serialize(period));
 
     /// <summary>Cached, because screens call this every frame.</summary>
-    static OtherPeriod? FindInactive(string name)
+    static InactivePeriod? FindInactive(string name)
     {
         string text = SaveData.GetString(Key + name);
-        bool isCached = InactivePeriodByName.TryGetValue(name, out (string Text, OtherPeriod? Period) cached);
+        bool isCached = InactivePeriodByName.TryGetValue(name, out (string Text, InactivePeriod? Period) cached);
         if (isCached && cached.Text == text)
             return cached.Period;
-        OtherPeriod? period = text == "" ? null : JsonSerializer.Deserialize<OtherPeriod>(text);
+        InactivePeriod? period = text == "" ? null : JsonSerializer.Deserialize<InactivePeriod>(text);
         InactivePeriodByName[name] = (text, period);
         return period;
     }

@@ -10,10 +10,10 @@ public sealed class PooledTimer
     public enum SequenceTiming
     {
         /// <summary>Times are measured from the start of the sequence.</summary>
-        Sequence = 0,
+        FromStart = 0,
 
         /// <summary>Times are measured from the previous action.</summary>
-        Add = 1,
+        FromPreviousAction = 1,
     }
 
     /// <summary>Tolerance in seconds for rounding errors in summed frame times.</summary>
@@ -33,7 +33,7 @@ public sealed class PooledTimer
     float sequenceSeconds;
     int nextActionIndex;
 
-    /// <summary>The times for <see cref="SequenceTiming.Add"/>, converted to times from the start.</summary>
+    /// <summary>The times for <see cref="SequenceTiming.FromPreviousAction"/>, converted to times from the start.</summary>
     readonly List<float> summedTimes = [];
 
     public bool IsRunning { get; private set; }
@@ -96,11 +96,11 @@ public sealed class PooledTimer
         List<float> times,
         List<Action?> actions,
         Action? whenDone = null,
-        SequenceTiming timing = SequenceTiming.Sequence
+        SequenceTiming timing = SequenceTiming.FromStart
     )
     {
         ForgetActions();
-        if (timing == SequenceTiming.Add)
+        if (timing == SequenceTiming.FromPreviousAction)
         {
             summedTimes.Clear();
             float sum = 0;

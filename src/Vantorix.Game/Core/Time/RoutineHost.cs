@@ -11,7 +11,7 @@ public class RoutineHost : Component
     readonly List<Action> runningActions = [];
 
     public static RoutineHost Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance = SingletonObjects.MakePersistent<RoutineHost>("MGRoutineHost");
 

@@ -22,14 +22,14 @@ public sealed class TimerManager : Component
         TimerLateUpdate;
 
     public static TimerManager Instance =>
-        existingInstance.IsAlive() ? existingInstance : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
+        existingInstance.Exists() ? existingInstance : SingletonObjects.MakePersistent<TimerManager>("TimerManager");
 
     internal int IdleCount => idleTimers.Count;
     internal int InUseCount => usedTimers.Count;
 
     protected override void Wake()
     {
-        if (existingInstance.IsAlive())
+        if (existingInstance.Exists())
         {
             GameObject.Destroy();
             return;

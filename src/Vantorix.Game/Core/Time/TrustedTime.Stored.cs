@@ -34,7 +34,7 @@ public partial class TrustedTime
     /// <summary>Whether the device's clock is used unchecked. Only for developers.</summary>
     public static bool UsesDeviceTime
     {
-        get => DevPanel.Instance.IsAlive() && !SaveData.GetBool(DeviceTimeKey);
+        get => DevPanel.Instance.Exists() && !SaveData.GetBool(DeviceTimeKey);
         set => SaveData.SetBool(DeviceTimeKey, !value);
     }
 

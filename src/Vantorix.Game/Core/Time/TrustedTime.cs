@@ -30,11 +30,11 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     // The last time reading, and what the device's and the process's clocks showed then.
     static DateTime fetchedTime;
     static DateTime deviceTimeAtFetch;
-    static double runSecondsAtFetch;
+    static double processSecondsAtFetch;
 
     // The last time that the game server has sent, and what the process's clock showed then.
     static long serverMilliseconds;
-    static double runSecondsAtServerTime;
+    static double processSecondsAtServerTime;
 
     /// <summary>How fast the server's clock runs. Above 1 for tests of dates.</summary>
     static double clockRate = 1;
@@ -131,7 +131,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     static bool HasSlept()
     {
         double deviceSeconds = (DeviceClock.SystemClock() - deviceTimeAtFetch).TotalSeconds;
-        double processSeconds = SecondsSinceStart() - runSecondsAtFetch;
+        double processSeconds = SecondsSinceStart() - processSecondsAtFetch;
         return Math.Abs(deviceSeconds - processSeconds) > Tolerance.TotalSeconds;
     }
 
@@ -172,12 +172,12 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     const long MaxMilliseconds = 250_000_000_000_000;
 
     static DateTime ServerTime() =>
-        DateOf(serverMilliseconds).AddSeconds((SecondsSinceStart() - runSecondsAtServerTime) * clockRate);
+        DateOf(serverMilliseconds).AddSeconds((SecondsSinceStart() - processSecondsAtServerTime) * clockRate);
 
     static void ApplyFetchedTime(DateTime time, TimeSource source)
     {
         fetchedTime = time;
-        runSecondsAtFetch = SecondsSinceStart();
+        processSecondsAtFetch = SecondsSinceStart();
         deviceTimeAtFetch = DeviceClock.SystemClock();
         CurrentSource = source;
         DeviceClock.Correct(time);
@@ -210,7 +210,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
     public static void StoreServerTime(long timestamp)
     {
         serverMilliseconds = timestamp;
-        runSecondsAtServerTime = SecondsSinceStart();
+        processSecondsAtServerTime = SecondsSinceStart();
     }
 
     /// <summary>Switches to the server's clock, which may be set ahead and run faster than real time.</summary>
@@ -221,7 +221,7 @@ public partial class TrustedTime : PersistentSingleton<TrustedTime>
         ApplyFetchedTime(ServerTime(), TimeSource.GameServer);
     }
 
-    static double SecondsSinceFetch => (SecondsSinceStart() - runSecondsAtFetch) * clockRate;
+    static double SecondsSinceFetch => (SecondsSinceStart() - processSecondsAtFetch) * clockRate;
 
     public DateTime UtcNow
     {

@@ -24,14 +24,14 @@ public sealed class WorldClock : Component
     public bool HasTime { get; private set; }
 
     public static WorldClock Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance =
                 GameObject.FindFirst<WorldClock>() ?? SingletonObjects.MakePersistent<WorldClock>("[AsyncDateTime]");
 
     public static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static DateTime SetOffsetAndGetNow(TimeSpan offset)
+    public static DateTime SetOffsetAndGetTime(TimeSpan offset)
     {
         Instance.tickOffset = offset;
         return UtcNow - offset;
@@ -75,6 +75,6 @@ public sealed class WorldClock : Component
         if (!HasTime || Engine.Time.NowIncludingPauses - lastTickTime < TickSeconds)
             return;
         lastTickTime = Engine.Time.NowIncludingPauses;
-        OnTick?.Invoke(SetOffsetAndGetNow(tickOffset));
+        OnTick?.Invoke(SetOffsetAndGetTime(tickOffset));
     }
 }

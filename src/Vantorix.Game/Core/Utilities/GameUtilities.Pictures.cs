@@ -36,7 +36,7 @@ public partial class GameUtilities
 
     void QueueEffects(ParticleSystem? effect, IEnumerable<PositionedSound> positions)
     {
-        if (!effect.IsAlive())
+        if (!effect.Exists())
             return;
         bool isNew = !effectQueues.TryGetValue(effect, out Queue<PositionedSound>? queue);
         queue ??= effectQueues[effect] = new();
@@ -48,7 +48,7 @@ public partial class GameUtilities
 
     IEnumerator PlayQueue(ParticleSystem effect, Queue<PositionedSound> queue)
     {
-        while (effect.IsAlive() && queue.TryDequeue(out PositionedSound? next))
+        while (effect.Exists() && queue.TryDequeue(out PositionedSound? next))
         {
             effect.Transform.Position = next.Position;
             effect.Play();

@@ -7,7 +7,7 @@ public partial class GameUtilities : Component
 
     /// <summary>Recreated after a scene change.</summary>
     public static GameUtilities Instance =>
-        existingInstance.IsAlive()
+        existingInstance.Exists()
             ? existingInstance
             : existingInstance = new GameObject("[MGUtils]").Add<GameUtilities>();
 

@@ -8,7 +8,7 @@ public sealed class EmptyPageNotice : Component
 {
     const float FadeInSeconds = 0.5f;
 
-    static readonly HashSet<string> NoResponseKeys =
+    static readonly HashSet<string> UnansweredKeys =
     [
         "msg_check_internet",
         "txt_msg_server_error",
@@ -26,7 +26,7 @@ public sealed class EmptyPageNotice : Component
     /// <summary>
     /// Repeats the request. Reloads the scene by default; pages within a window set their own action.
     /// </summary>
-    public Action RepeatRequest { get; set; } = static () => LoadingOverlay.LoadScene(Scenes.Active);
+    public Action RepeatRequest { get; set; } = static () => LoadingOverlay.LoadScene(Scenes.ActiveName);
 
     Text messageText = null!;
     string? shownText;
@@ -38,7 +38,7 @@ public sealed class EmptyPageNotice : Component
         if (ReferenceEquals(shownText, messageText.Value))
             return;
         shownText = messageText.Value;
-        bool isUnanswered = NoResponseKeys.Any(IsShowing);
+        bool isUnanswered = UnansweredKeys.Any(IsShowing);
         PictureImage.GameObject.SetActive(!IsImageHidden && shownText != "" && !WaitingKeys.Any(IsShowing));
         PictureImage.Sprite = Sprite.Load(isUnanswered ? "ui/nobody-answers" : "ui/nobody-here");
         RetryButton.SetActive(isUnanswered);

@@ -36,7 +36,7 @@ static class RowPool
     }
 
     /// <summary>Fills a list of players, clans or mails.</summary>
-    public static void Fill(this List<ClanRow> rows, GameObject parent, IReadOnlyList<ClanEntry> entries)
+    public static void Fill(this List<ListRow> rows, GameObject parent, IReadOnlyList<ListEntry> entries)
     {
         rows.Fill(parent, "UI/ClanRow", entries, static (row, entry, _) => row.Show(entry));
         // Hide has locked the scroll position until the list has its length again.
@@ -51,7 +51,7 @@ static class RowPool
     /// Hides the rows until they are filled again, and keeps the scroll position. Otherwise the empty list would scroll
     /// to the top.
     /// </summary>
-    public static void Hide(this List<ClanRow> rows, GameObject parent)
+    public static void HideUntilFilled(this List<ListRow> rows, GameObject parent)
     {
         parent.GetInParent<ScrollRect>()?.Enabled = false;
         rows.ForEach(static row => row.GameObject.SetActive(false));

@@ -34,15 +34,15 @@ public class CornerAlignment : Component
     public float TopPadding;
     public float RightPadding;
     public float LeftPadding;
-    public UIRect AlignmentParent = null!;
+    public UIRect Target = null!;
     public UIRect? OwnRect;
 
     public void Align()
     {
         OwnRect ??= Get<UIRect>()!;
         OwnRect.AnchoredPosition = new Vector2(
-            AlignmentParent.Size.X + (IsRightOfParent ? RightPadding : -LeftPadding),
-            -AlignmentParent.Size.Y - TopPadding
+            Target.Size.X + (IsRightOfParent ? RightPadding : -LeftPadding),
+            -Target.Size.Y - TopPadding
         );
     }
 }

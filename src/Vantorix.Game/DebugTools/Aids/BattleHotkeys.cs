@@ -14,7 +14,7 @@ public sealed class BattleHotkeys : Component
     protected override void Update()
     {
         // Scenes that are staged for screenshots use some of these keys in another way.
-        if (ScreenshotHotkeys.Instance.IsAlive())
+        if (ScreenshotHotkeys.Instance.Exists())
             return;
         if (Input.KeyDown(PauseKey))
             TogglePause();

@@ -28,7 +28,7 @@ public sealed class ScreenshotHotkeys : Component
         Log.Error("BOMB");
         foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
         {
-            if (enemy.IsAlive())
+            if (enemy.Exists())
                 enemy.GameObject.Destroy();
         }
     }

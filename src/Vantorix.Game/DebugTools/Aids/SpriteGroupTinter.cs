@@ -18,7 +18,7 @@ public sealed class SpriteGroupTinter : Component
     public bool IsShown => pivotDots.Count > 0;
 
     /// <summary>Remembers the opaque sprites and their original colours.</summary>
-    public void FindVisibleSprites() =>
+    public void RememberOpaqueSprites() =>
         tintedSprites.AddRange(
             GetAllInChildren<SpriteRenderer>(inactive: true)
                 .Where(static sprite => sprite.Color.A >= 1)
@@ -28,7 +28,7 @@ public sealed class SpriteGroupTinter : Component
     public void ShowTints()
     {
         HideTints();
-        FindVisibleSprites();
+        RememberOpaqueSprites();
         for (int i = 0; i < tintedSprites.Count; i++)
         {
             SpriteRenderer renderer = tintedSprites[i].Renderer;
@@ -55,12 +55,12 @@ public sealed class SpriteGroupTinter : Component
     {
         foreach ((SpriteRenderer renderer, Color color, SpriteEffects effects) in tintedSprites)
         {
-            if (!renderer.IsAlive())
+            if (!renderer.Exists())
                 continue;
             renderer.Color = color;
             renderer.Effects = effects;
         }
-        foreach (GameObject dot in pivotDots.Where(static d => d.IsAlive()))
+        foreach (GameObject dot in pivotDots.Where(static d => d.Exists()))
             dot.Destroy();
         tintedSprites.Clear();
         pivotDots.Clear();

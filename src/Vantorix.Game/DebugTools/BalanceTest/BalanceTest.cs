@@ -28,10 +28,10 @@ public sealed class BalanceTest : Component
 
     /// <summary>Options of the running test, or null if there is none.</summary>
     public static BalanceTestOptions? RunningOptions =>
-        Instance.IsAlive() ? BalanceTestOptionsFile.Instance.Options : null;
+        Instance.Exists() ? BalanceTestOptionsFile.Instance.Options : null;
 
     /// <summary>Results so far with the current set of skills.</summary>
-    public static string Report => Instance.IsAlive() ? $"{Instance.currentResult}" : "";
+    public static string Report => Instance.Exists() ? $"{Instance.currentResult}" : "";
 
     static BalanceTestOptions CurrentOptions => BalanceTestOptionsFile.Instance.Options;
     static UniverseXManager UniverseMode => UniverseXManager.Instance;
@@ -56,7 +56,7 @@ public sealed class BalanceTest : Component
 
     public static void StopTest()
     {
-        if (Instance.IsAlive())
+        if (Instance.Exists())
             Instance.GameObject.DestroyNow();
     }
 

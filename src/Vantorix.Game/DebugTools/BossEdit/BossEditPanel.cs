@@ -28,7 +28,7 @@ public sealed class BossEditPanel : Component
     /// <summary>Opens the panel for the boss in the scene, or closes it.</summary>
     public static void Toggle()
     {
-        if (openPanel.IsAlive())
+        if (openPanel.Exists())
             openPanel.GameObject.Destroy();
         else if (GameObject.FindFirst<BossController>() is { } found)
             Show(found);
@@ -84,7 +84,7 @@ public sealed class BossEditPanel : Component
 
     protected override void LateUpdate()
     {
-        if (!Boss.IsAlive())
+        if (!Boss.Exists())
         {
             GameObject.Destroy();
             return;

@@ -43,7 +43,7 @@ public sealed class BossPartEditBox : Component
 
     public void FollowPart()
     {
-        if (!BossPart.IsAlive())
+        if (!BossPart.Exists())
         {
             GameObject.SetActive(false);
             return;

@@ -27,7 +27,7 @@ public sealed class ShipDamageTest : Component
 
     /// <summary>The boss's current parts. Later phases never start during the test.</summary>
     IEnumerable<BossPart> Targets =>
-        Boss.IsAlive() ? Boss.ChildParts.Where(static part => part.IsAlive() && part.GameObject.Active) : [];
+        Boss.Exists() ? Boss.ChildParts.Where(static part => part.Exists() && part.GameObject.Active) : [];
 
     /// <summary>Waits for the boss of the battle, then tests the ships from the given index on.</summary>
     public static IEnumerator StartWhenBossAppears(int firstShipIndex)
@@ -66,7 +66,7 @@ public sealed class ShipDamageTest : Component
     /// <summary>Ends a ship's test when its damage equals the total health of all parts.</summary>
     protected override void Update()
     {
-        if (isFinished || !Boss.IsAlive() || Now <= startTime)
+        if (isFinished || !Boss.Exists() || Now <= startTime)
             return;
         // Keep the phase from ending and the parts from dying.
         Boss.PhaseSecondsLeft = -1;

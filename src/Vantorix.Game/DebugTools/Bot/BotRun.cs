@@ -57,7 +57,7 @@ public sealed class BotRun : Component
         if (Result != null)
             return;
         if (BattleScreen.Instance is { IsReviveOffered: true } screen)
-            Revive(screen);
+            AnswerReviveOffer(screen);
         else if (BattleManager.State == BattleManager.BattleState.Won)
             Finish("won");
         else if (BattleManager.Instance.IsLossSettled)
@@ -66,7 +66,7 @@ public sealed class BotRun : Component
             Finish("stuck");
     }
 
-    void Revive(BattleScreen screen)
+    void AnswerReviveOffer(BattleScreen screen)
     {
         if (reviveOfferTime == 0)
         {

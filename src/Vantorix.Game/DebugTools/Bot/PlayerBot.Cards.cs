@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 // Takes the cards with new skills in the roguelite mode. BotCardPicker chooses them.
 //
-// There is also a list of active skills that work well together. So far, only developers use it: TestSkillCombinations
+// There is also a list of active skills that work well together. So far, only developers use it: LogBestCombiningSkill
 // shows which skill the list proposes.
 public sealed partial class PlayerBot
 {
@@ -13,7 +13,7 @@ public sealed partial class PlayerBot
     /// <summary>Skills that work well together, as indices.</summary>
     public List<int[]> SkillCombinations = [];
 
-    // The situation that TestSkillCombinations tries.
+    // The situation that LogBestCombiningSkill tries.
     public int[] TestCurrentSkills = [1, 8];
     public int[] TestAvailableSkills = [2, 0, 8];
     public int TestCombinationCount = 10;
@@ -76,7 +76,7 @@ public sealed partial class PlayerBot
         return -1;
     }
 
-    public void TestSkillCombinations()
+    public void LogBestCombiningSkill()
     {
         LoadSkillCombinations(true);
         if (TestCombinationCount > 0 && SkillCombinations.Count >= TestCombinationCount)

@@ -20,7 +20,7 @@ public sealed partial class PlayerBot
         )
             return;
         mineCooldownSeconds = MineIntervalSeconds;
-        Ship.DropMineIfAny();
+        Controller.DropMineIfAny();
     }
 
     static bool IsInTheWay(MineGameOrbiter orbiter, MineGameTarget circle) =>

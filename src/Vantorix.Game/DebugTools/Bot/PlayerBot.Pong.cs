@@ -17,7 +17,7 @@ public sealed partial class PlayerBot
         if (
             PongBall.Instance is not { IsDestroyed: false, IsMoving: true } ball
             || ball.Get<PhysicsBody>() is not { } body
-            || Ship.FrontShield is not { } shield
+            || Controller.FrontShield is not { } shield
         )
             return false;
         float impactX = Math.Clamp(

@@ -123,7 +123,7 @@ public sealed partial class PlayerBot
     {
         area.Enabled = false;
         yield return Wait.Seconds(seconds);
-        if (area.IsAlive())
+        if (area.Exists())
             area.Enabled = true;
     }
 

@@ -50,7 +50,7 @@ public sealed partial class PlayerBot
             GoToSafeZone(busiestSensor?.Transform.Position.X ?? 0, lowestHeight);
             return;
         }
-        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Ship.CurrentShipIndex];
+        float idealHeight = target.Bounds.Center.Y - IdealDistanceByShip[Controller.CurrentShipIndex];
         float height = Math.Clamp(idealHeight, lowestHeight, ScreenHeight / 2 - SensorHeight);
         GoToSafeZone(AimX(target), height);
     }
@@ -62,7 +62,7 @@ public sealed partial class PlayerBot
         // The movement is that of the last frame, but the leads are meant for 60 frames a second.
         float lead =
             targetMovement.X
-            * AimLeadByShip[Ship.CurrentShipIndex]
+            * AimLeadByShip[Controller.CurrentShipIndex]
             * AimLeadMultiplier
             * distanceRatio
             * AimLeadPerDistance
@@ -92,13 +92,13 @@ public sealed partial class PlayerBot
         position.Y > ShipPosition.Y + 0.2f && position.Y < halfScreenHeight && MathF.Abs(position.X) < halfScreenWidth;
 
     bool IsTarget(Enemy enemy) =>
-        enemy.IsAlive()
+        enemy.Exists()
         && enemy is not BossController
         && enemy.ShieldBubble is not { Active: true }
         && IsWorthAiming(enemy, enemy.Hp);
 
     bool IsTarget(Rock rock) =>
-        rock.IsAlive()
+        rock.Exists()
         && IsWorthAiming(rock, rock.Hp)
         && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
 
@@ -122,7 +122,7 @@ public sealed partial class PlayerBot
                 rank += FlyPastPenalty;
             if (rank >= lowest)
                 continue;
-            bool isTarget = IsMeleeStyle ? enemy.IsAlive() && !enemy.IsInExtraWave : IsTarget(enemy);
+            bool isTarget = IsMeleeStyle ? enemy.Exists() && !enemy.IsInExtraWave : IsTarget(enemy);
             if (isTarget)
             {
                 best = enemy;
@@ -145,7 +145,7 @@ public sealed partial class PlayerBot
     /// <summary>Returns the enemy or rock closest to the sensor that enemies touch most, if there is one.</summary>
     Component? TargetNearBusiestSensor()
     {
-        if (!busiestSensor.IsAlive())
+        if (!busiestSensor.Exists())
             return null;
         Vector2 sensor = busiestSensor.Transform.Position;
         Component? closest = null;

@@ -19,7 +19,7 @@ public sealed partial class PlayerBot : Component
     static PlayerBot? createdBot;
 
     /// <summary>Null if the bot has been destroyed together with its scene.</summary>
-    public static PlayerBot? Instance => createdBot.IsAlive() ? createdBot : null;
+    public static PlayerBot? Instance => createdBot.Exists() ? createdBot : null;
 
     public bool ShouldFetchPickups = true;
     public bool CanEvade = true;
@@ -64,12 +64,12 @@ public sealed partial class PlayerBot : Component
     GameObject? targetPickup;
     int dangerLayerMask;
 
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     static Vector2 ShipPosition
     {
-        get => Ship.Transform.Position;
-        set => Ship.Transform.Position = value;
+        get => Controller.Transform.Position;
+        set => Controller.Transform.Position = value;
     }
 
     /// <summary>
@@ -79,7 +79,7 @@ public sealed partial class PlayerBot : Component
         !CanEvade
         || Math.Max(PlayerShip.Instance.InvulnerableUntil, PlayerShip.Instance.ShieldedUntil)
             >= Time.Now + ShieldEndMargin
-        || (Ship.CurrentShipIndex == ShipIndex.Ship9 && PlayerShip.Instance.IsEvolved);
+        || (Controller.CurrentShipIndex == ShipIndex.Ship9 && PlayerShip.Instance.IsEvolved);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>
     public static PlayerBot SetEnabled(bool on)
@@ -155,7 +155,7 @@ public sealed partial class PlayerBot : Component
         if (Destination != ShipPosition)
             Move(isEscaping);
         ShowAim();
-        if (watchedCollider.IsAlive())
+        if (watchedCollider.Exists())
             lastWatchedPosition = watchedCollider.Transform.Position;
         ChoosePickup();
     }
@@ -179,7 +179,7 @@ public sealed partial class PlayerBot : Component
 
     void ShowAim()
     {
-        if (AimLine is { GameObject.Active: true } && aimedCollider.IsAlive())
+        if (AimLine is { GameObject.Active: true } && aimedCollider.Exists())
             AimLine.SetPoints(ShipPosition, aimedCollider.Bounds.Center);
     }
 
@@ -206,7 +206,7 @@ public sealed partial class PlayerBot : Component
                 : float.PositiveInfinity;
         foreach (Component pickup in BattleManager.Instance.FallingPickups)
         {
-            if (!pickup.IsAlive() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
+            if (!pickup.Exists() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
                 continue;
             if (!IsUseful(pickup))
                 continue;
@@ -224,7 +224,7 @@ public sealed partial class PlayerBot : Component
         if (isTrap)
             return false;
         if (pickup is Pickup { Type: <= Pickup.LastNormalShip } ship)
-            return PlayerShip.CanPickUpShips && ship.Type > Ship.CurrentShipIndex;
+            return PlayerShip.CanPickUpShips && ship.Type > Controller.CurrentShipIndex;
         return true;
     }
 

@@ -14,7 +14,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public static Image AddBox(Transform parent, string name, Vector2 position, Vector2 size, Color color)
     {
         Image box = parent.AddPart<Image>(name, position, size);
-        box.Sprite = Sprite.White;
+        box.Sprite = Sprite.WhitePixel;
         box.Color = color;
         return box;
     }

@@ -10,7 +10,7 @@ public partial class DevPanel
     const float DefaultTimeFuel = 50;
 
     /// <summary>Whether bombs leave enemies and rocks with 1 health.</summary>
-    public bool CanBombsOnlyWound;
+    public bool DoBombsOnlyWound;
 
     /// <summary>Number of deaths in this battle. Empty if there was none.</summary>
     public string DeathCountText = "";
@@ -20,7 +20,7 @@ public partial class DevPanel
     public void KillBoss()
     {
         if (IsPlaying)
-            GameObject.FindFirst<BossController>()?.KillPartsOfPhase(CanBombsOnlyWound);
+            GameObject.FindFirst<BossController>()?.KillPartsOfCurrentPhase(DoBombsOnlyWound);
     }
 
     public void DropBomb()
@@ -31,21 +31,21 @@ public partial class DevPanel
         BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
         foreach (Enemy enemy in GameObject.FindAll<Enemy>().ToArray())
         {
-            if (!enemy.IsAlive())
+            if (!enemy.Exists())
                 continue;
             if (enemy is BossPart { OwningBoss: { } boss })
-                boss.KillPartsOfPhase(CanBombsOnlyWound);
+                boss.KillPartsOfCurrentPhase(DoBombsOnlyWound);
             else
                 enemy.TakePureDamage(BombDamage(enemy.Hp));
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
         {
-            if (rock.IsAlive())
+            if (rock.Exists())
                 rock.TakePureDamage(BombDamage(rock.Hp));
         }
     }
 
-    int BombDamage(float hp) => CanBombsOnlyWound ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
+    int BombDamage(float hp) => DoBombsOnlyWound ? (int)MathF.Floor(hp - 1) : DeadlyDamage;
 
     public void ActivateShield()
     {
@@ -59,7 +59,7 @@ public partial class DevPanel
 
     public void KillShip()
     {
-        if (Ship != null)
+        if (Controller != null)
             PlayerShip.Instance.Die(false);
     }
 
@@ -71,7 +71,7 @@ public partial class DevPanel
 
     public void DropShip()
     {
-        if (Ship is { CurrentShipIndex: <= ShipIndex.Ship10 })
+        if (Controller is { CurrentShipIndex: <= ShipIndex.Ship10 })
             DropPickup(
                 GameRandom.Range(Pickup.FirstShip, Pickup.FirstMergedShip + 1),
                 new Vector2(GameRandom.Range(-3f, 3f), 4)
@@ -81,13 +81,13 @@ public partial class DevPanel
     /// <summary>Drops a pickup that does not occur in normal battles.</summary>
     static void DropRarePickup(int type)
     {
-        if (Ship != null)
+        if (Controller != null)
             Pools.Spawn<BombOrShipBonus>("BonusBomb", new Vector2(0, 4)).Kind = type;
     }
 
     static void DropPickup(int type, Vector2 position)
     {
-        if (Ship != null)
+        if (Controller != null)
             Pools.Spawn<Pickup>("Bonus", position).SetType(type);
     }
 

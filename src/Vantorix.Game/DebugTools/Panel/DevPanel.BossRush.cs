@@ -19,7 +19,7 @@ public partial class DevPanel
                 static () => RushState.GetUnlockedLevel(),
                 static level => SetRushLevel((int)level)
             ),
-            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", RushShop.Renew)),
+            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", RushShop.DrawOffers)),
             DevControl.Buttons(
                 ("Win place 1", static () => GrantRushReward(1)),
                 ("Win place 2", static () => GrantRushReward(2)),
@@ -72,6 +72,6 @@ public partial class DevPanel
             RushState.SetDrone(slot, 0);
         SetRushLevel(1);
         RushState.AddCoins(-RushState.GetCoins(), null, TransactionSource.Cheat);
-        RushShop.Renew();
+        RushShop.DrawOffers();
     }
 }

@@ -24,7 +24,7 @@ public partial class DevPanel
     /// </summary>
     public static bool ShouldWarnOfFrequentSaves
     {
-        get => Instance.IsAlive() && SavedValues.GetInt("warnSaves") != 0;
+        get => Instance.Exists() && SavedValues.GetInt("warnSaves") != 0;
         set => SavedValues.SetInt("warnSaves", value ? 1 : 0);
     }
 

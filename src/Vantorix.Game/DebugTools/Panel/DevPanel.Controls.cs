@@ -37,7 +37,7 @@ public partial class DevPanel
                 ("Drop strong ship", static () => DropRarePickup(BombOrShipBonus.StrongShip))
             ),
             DevControl.Buttons(("Super mode", StartSuperMode), ("Evolve", EvolveNow), ("Die", KillShip)),
-            DevControl.Switch("Bomb leaves 1 HP", () => CanBombsOnlyWound, on => CanBombsOnlyWound = on),
+            DevControl.Switch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
             DevControl.Buttons(
                 ("Fill slow motion", FillSlowMotion),
                 ("Items at the edge", () => SetItemsDocked(true)),
@@ -58,7 +58,7 @@ public partial class DevPanel
                 slider => $"{MathF.Ceiling(SliderToTimeScale(slider) * 100)}%"
             ),
             DevControl.Switch("Keep this speed", () => ShouldKeepTimeScale, on => ShouldKeepTimeScale = on),
-            DevControl.Switch("Count updates", static () => FrameRateCounter.Instance.IsAlive(), MeasurePerformance),
+            DevControl.Switch("Count updates", static () => FrameRateCounter.Instance.Exists(), MeasurePerformance),
             DevControl.TextField("Updates/second", static () => FrameRateText, static _ => { }),
             DevControl.Switch("Pause", static () => GameSpeed.IsRequestedBy(PauseOwner), SetPause),
             DevControl.Switch(
@@ -144,8 +144,8 @@ public partial class DevPanel
             ),
             DevControl.Switch(
                 "Ship 5: splash",
-                static () => ShipFlag(static s => s.CanLaser5Splash),
-                static on => ChangeShip(s => s.CanLaser5Splash = on)
+                static () => ShipFlag(static s => s.CanShip5LaserSplash),
+                static on => ChangeShip(s => s.CanShip5LaserSplash = on)
             ),
             DevControl.Switch(
                 "Ship 5: burn",
@@ -154,8 +154,8 @@ public partial class DevPanel
             ),
             DevControl.Switch(
                 "Ship 6: no fragments",
-                static () => PlayerController.HasNoFragments6,
-                static on => PlayerController.HasNoFragments6 = on
+                static () => PlayerController.AreShip6FragmentsDisabled,
+                static on => PlayerController.AreShip6FragmentsDisabled = on
             ),
             DevControl.Switch(
                 "Ship 9: repeated hits",
@@ -288,13 +288,13 @@ public partial class DevPanel
 
     static string FormatFactor(float factor) => $"{factor:0.0}";
 
-    static float ShipValue(Func<PlayerController, float> read) => Ship is { } ship ? read(ship) : 0;
+    static float ShipValue(Func<PlayerController, float> read) => Controller is { } ship ? read(ship) : 0;
 
-    static bool ShipFlag(Func<PlayerController, bool> read) => Ship is { } ship && read(ship);
+    static bool ShipFlag(Func<PlayerController, bool> read) => Controller is { } ship && read(ship);
 
     static void ChangeShip(Action<PlayerController> write)
     {
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             write(ship);
     }
 

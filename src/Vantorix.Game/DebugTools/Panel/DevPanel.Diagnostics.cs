@@ -7,7 +7,7 @@ public partial class DevPanel
 
     void AddTools()
     {
-        DevLog.Listen();
+        DevLog.StartListening();
         GameObject.Add<BattleHotkeys>();
         GameObject.Add<ScreenshotButton>();
         GameObject.Add<SupportDecoder>();
@@ -27,13 +27,13 @@ public partial class DevPanel
     }
 
     static string FrameRateText =>
-        FrameRateCounter.Instance is { } counter && counter.IsAlive()
+        FrameRateCounter.Instance is { } counter && counter.Exists()
             ? $"{counter.FrameRate}, on average {counter.AverageFrameRate}"
             : "";
 
     public void TogglePivots()
     {
-        if (Ship is not { } ship)
+        if (Controller is not { } ship)
             return;
         SpriteGroupTinter tinter = ship.GameObject.GetOrAdd<SpriteGroupTinter>();
         if (tinter.IsShown)
@@ -42,11 +42,11 @@ public partial class DevPanel
             tinter.ShowTints();
     }
 
-    public void RememberPlace() => rememberedPlace = Ship is { } ship ? new SavedTransform(ship.Transform) : null;
+    public void RememberPlace() => rememberedPlace = Controller is { } ship ? new SavedTransform(ship.Transform) : null;
 
     public void RestorePlace()
     {
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             rememberedPlace?.RestoreTo(ship.Transform, isLocal: false);
     }
 

@@ -98,7 +98,7 @@ public partial class DevPanel
     {
         foreach (MatrixItem item in MatrixItem.OfRank(MatrixRank.EXPERT_ITEM))
         {
-            int missingPieces = item.Pieces - item.CollectedPieces;
+            int missingPieces = item.PiecesToUnlock - item.CollectedPieces;
             if (!grant)
                 MatrixStock.AddPieces((int)item.Rank, item.Number, -item.CollectedPieces);
             else if (missingPieces > 0)

@@ -17,13 +17,13 @@ public partial class DevPanel
         [
             DevControl.TextField("Give (GOLD 500)", static () => "", GrantByName),
             DevControl.Buttons(
-                ("Festival +100", static () => EventCounters.AddStars(100)),
+                ("Festival +100", static () => EventCounters.AddTokens(100)),
                 ("Battle pass +100", static () => BattlePassManager.AddExperience(100)),
                 ("Piggy bank +50", static () => EventCounters.AddUnspentPiggyBankExperience(50))
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
-                ("Weekly hunt +1000", static () => SpinCounters.AddWeeklyQuestItems(1000))
+                ("Weekly hunt +1000", static () => SpinCounters.AddHuntItems(1000))
             ),
             DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
@@ -32,7 +32,11 @@ public partial class DevPanel
                 static () => chosenBoardPlace,
                 static place => chosenBoardPlace = place
             ),
-            DevControl.Buttons(("Talents +1", AddTalents), ("Reset talents", ClearTalents), ("No pilots", ClearPilots)),
+            DevControl.Buttons(
+                ("Talents +1", RaiseTalents),
+                ("Reset talents", ResetTalents),
+                ("No pilots", RemoveAllPilots)
+            ),
             DevControl.Buttons(
                 ("All techs", static () => SetAllTechs(true)),
                 ("No techs", static () => SetAllTechs(false))
@@ -66,7 +70,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Missions +1000", AddMissionProgress),
-                ("Reset spins", SpinCounters.ResetSpinsLeftToday),
+                ("Reset spins", SpinCounters.ResetTurnsLeftToday),
                 ("Reset matrix", RenewMatrix)
             ),
         ];
@@ -102,7 +106,7 @@ public partial class DevPanel
     static int chosenBoardPlace;
 
     /// <summary>Where the next turns of the festival's board land. Null for a random place.</summary>
-    public static int? ForcedBoardPlace => Instance.IsAlive() ? BoardPlaces[chosenBoardPlace].Place : null;
+    public static int? ForcedBoardPlace => Instance.Exists() ? BoardPlaces[chosenBoardPlace].Place : null;
 
     static void AddBoardTurns()
     {
@@ -117,13 +121,13 @@ public partial class DevPanel
     }
 
     /// <summary>Raises every talent by one level, except for the last one, the start power.</summary>
-    static void AddTalents()
+    static void RaiseTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount - 1; talent++)
             TalentLevels.Raise((TalentId)talent, TalentSource.None, null);
     }
 
-    static void ClearTalents()
+    static void ResetTalents()
     {
         for (int talent = 0; talent < GameNumbers.TalentCount; talent++)
             TalentLevels.Set((TalentId)talent, 0, TalentSource.None, null);
@@ -163,7 +167,7 @@ public partial class DevPanel
         }
     }
 
-    static void ClearPilots()
+    static void RemoveAllPilots()
     {
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
             PilotManager.SetOwnedState(pilot, 0, PilotSource.Force, null);

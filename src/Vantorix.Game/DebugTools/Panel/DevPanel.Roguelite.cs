@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 // Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
 public partial class DevPanel
 {
-    /// <summary>The names in the order in which <see cref="SetSkill"/> counts the skills.</summary>
+    /// <summary>The names in the order in which <see cref="SetChosenSkillLevel"/> counts the skills.</summary>
     static readonly string[] SkillNames =
     [
         .. UniverseXSkillManager.ActiveNames,
@@ -12,7 +12,7 @@ public partial class DevPanel
     ];
 
     static int chosenSkill;
-    static int skillLevel = 1;
+    static int chosenSkillLevel = 1;
 
     static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;
 
@@ -24,20 +24,20 @@ public partial class DevPanel
                 "Weapon",
                 UniverseXSkillManager.WeaponNames,
                 static () => (int)RogueShip.Weapon - 1,
-                static value => Skills?.SetWeapon(value + 1, skillLevel)
+                static value => Skills?.SetWeapon(value + 1, chosenSkillLevel)
             ),
             DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
             DevControl.Slider(
                 "Level",
                 1,
                 UniverseXSkill.MaxLevel,
-                static () => skillLevel,
-                static value => skillLevel = (int)value
+                static () => chosenSkillLevel,
+                static value => chosenSkillLevel = (int)value
             ),
             DevControl.Buttons(
-                ("Give", static () => SetSkill(skillLevel)),
-                ("Remove", static () => SetSkill(0)),
-                ("Set weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, skillLevel))
+                ("Give", static () => SetChosenSkillLevel(chosenSkillLevel)),
+                ("Remove", static () => SetChosenSkillLevel(0)),
+                ("Set weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, chosenSkillLevel))
             ),
             DevControl.Buttons(
                 ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
@@ -85,13 +85,13 @@ public partial class DevPanel
     static void SpawnLuckyEnemy(int kind) => UniverseXMiniWaves.Instance?.SpawnLucky(kind);
 
     /// <summary>Sets the level of the chosen skill. 0 removes it.</summary>
-    static void SetSkill(int level)
+    static void SetChosenSkillLevel(int level)
     {
         if (Skills is not { } skills)
             return;
         UniverseXSkill skill = skills
             .AllActiveSkills.Concat(skills.AllPassiveSkills)
-            .Concat(skills.AllStrikes)
+            .Concat(skills.AllUnofferedSkills)
             .ElementAt(chosenSkill);
         skills.SetSkillLevel(skill, level);
     }

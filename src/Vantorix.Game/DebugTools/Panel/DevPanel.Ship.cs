@@ -106,7 +106,7 @@ public partial class DevPanel
 
     public void SwitchShip(float shipNumber)
     {
-        if (!CanChangeShip || Ship is not { } ship)
+        if (!CanChangeShip || Controller is not { } ship)
             return;
         int shipIndex = (int)MathF.Floor(shipNumber) - 1;
         DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship index " + shipIndex);
@@ -119,19 +119,19 @@ public partial class DevPanel
 
     public void ReloadShip()
     {
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             ship.Ship.ChangeShip(ship.CurrentShipIndex);
     }
 
     public void StartSuperMode()
     {
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             ship.Ship.StartSuperMode(0);
     }
 
     public void SetWeaponPower(float level)
     {
-        if (!CanChangeShip || Ship is not { } ship)
+        if (!CanChangeShip || Controller is not { } ship)
             return;
         ship.WeaponPower = ship.CollectedPower = (int)MathF.Floor(level) - 1;
         PlayerController.RefreshPowerDisplay();
@@ -139,7 +139,7 @@ public partial class DevPanel
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>
     public static int CurrentSkin() =>
-        Ship is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
+        Controller is { CurrentShipIndex: < 20 } ship ? BattleSkins.OfShip(ship.CurrentShipIndex + 1) : -1;
 
     public static void SetSkinOfShip(int shipIndex, int skinIndex) => PlayerShip.StoreSkin(shipIndex, skinIndex);
 
@@ -149,7 +149,7 @@ public partial class DevPanel
             SetSkinOfShip(shipIndex, skinIndex);
     }
 
-    public void SetCurrentSkin(float skin) => Ship?.Ship.ChangeSkin((int)skin);
+    public void SetCurrentSkin(float skin) => Controller?.Ship.ChangeSkin((int)skin);
 
     public void SetForcedSkin(string text)
     {
@@ -165,7 +165,7 @@ public partial class DevPanel
 
     public void SetShieldType(float type)
     {
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             ship.ShieldType = (ShieldType)(int)MathF.Round(type);
     }
 
@@ -179,14 +179,14 @@ public partial class DevPanel
 
     public void SetCollides(bool on)
     {
-        Ship?.Ship.SetHittable(on);
+        Controller?.Ship.SetHittable(on);
         SaveData.SetInt(CollidesKey, on ? 1 : 0);
     }
 
     /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
     public void SetEvolveLevel(float level)
     {
-        if (Ship is not { } ship)
+        if (Controller is not { } ship)
             return;
         GameSession.BattleEvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
@@ -203,9 +203,9 @@ public partial class DevPanel
     {
         factor = Math.Clamp(factor, 0.1f, 2);
         SaveData.SetFloat(key, factor);
-        if (Ship is { } ship)
+        if (Controller is { } ship)
             set(ship.Ship, factor);
     }
 
-    public void EvolveNow() => Ship?.Ship.StartTransformation(true);
+    public void EvolveNow() => Controller?.Ship.StartTransformation(true);
 }

@@ -42,7 +42,7 @@ public partial class DevPanel
                     ToastManager.Instance.Show("The server has no variants, or does not answer");
                     return;
                 }
-                if (!skin.IsAlive())
+                if (!skin.Exists())
                     return;
                 skin.ApplyVariant(number, sets);
                 skin.PlayIntro(true, 0, null);

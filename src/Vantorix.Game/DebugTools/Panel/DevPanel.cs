@@ -56,7 +56,7 @@ public partial class DevPanel : Component
     /// <summary>Creates the panel unless it exists.</summary>
     public static void Open()
     {
-        if (!Instance.IsAlive())
+        if (!Instance.Exists())
             new GameObject("MGDebugHotkey").Add<DevPanel>();
     }
 
@@ -103,7 +103,7 @@ public partial class DevPanel : Component
 
     protected override void Update()
     {
-        if (Ship is not { } ship || !isBattleScene)
+        if (Controller is not { } ship || !isBattleScene)
             return;
         if (!hasRestoredSettings)
             RestoreBattleSettings(ship);
@@ -113,10 +113,10 @@ public partial class DevPanel : Component
 
     protected override void LateUpdate() => panelView.Refresh();
 
-    static PlayerController? Ship =>
+    static PlayerController? Controller =>
         PlayerController.HasInstance && PlayerShip.HasInstance ? PlayerController.Instance : null;
 
-    static bool IsPlaying => BattleManager.State == BattleManager.BattleState.Playing && Ship != null;
+    static bool IsPlaying => BattleManager.State == BattleManager.BattleState.Playing && Controller != null;
 
     /// <summary>
     /// Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.
@@ -124,7 +124,7 @@ public partial class DevPanel : Component
     public static void ReportImpossibleState(string message, bool pause = true)
     {
         DeveloperLog.LogError($"<color=red>{message}</color>");
-        if (!Instance.IsAlive())
+        if (!Instance.Exists())
             return;
         Instance.LastError = message;
         // Open the log only after the caller has finished, because it may be doing the last save before the game exits.

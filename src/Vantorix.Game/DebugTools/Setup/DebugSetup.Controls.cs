@@ -119,7 +119,7 @@ public sealed partial class DebugSetup
             DevControl.Buttons(("Copy the data", CopyData), ("Paste the data", PasteData), ("Edit", OpenDataEditor)),
             DevControl.TextField("Data to paste", () => TextToPaste, text => TextToPaste = text),
             DevControl.TextField("Device", static () => ServerIdentity.GetDeviceId(), static _ => { }),
-            DevControl.Buttons(("New device id", RandomizeDeviceId), ("New game", OnClickNewGame)),
+            DevControl.Buttons(("New device id", RandomizeDeviceId), ("New game", ClickNewGame)),
             DevControl.TextField("Use data of ID", () => ForcedPlayerId, ContinueAsPlayer),
         ];
 

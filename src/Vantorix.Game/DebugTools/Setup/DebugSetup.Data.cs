@@ -34,7 +34,7 @@ public sealed partial class DebugSetup
         LoadFields();
     }
 
-    public void OnClickNewGame() =>
+    public void ClickNewGame() =>
         ConfirmPopup.Instance.Show(
             "Start a new game? The current one can be restored once.",
             static () => ProgressSync.StartNewGame(null),

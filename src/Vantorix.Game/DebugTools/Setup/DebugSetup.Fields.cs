@@ -26,7 +26,7 @@ public sealed partial class DebugSetup
     public readonly SetupField WingsField = SetupField.Owned("Wings", GameNumbers.WingCount, ReadWing, OwnWings);
     public readonly SetupField EndlessMilestoneField = SetupField.Number(
         "Endless milestone",
-        EndlessLevelGenerator.MilestoneKey
+        EndlessLevelGenerator.StageNumberKey
     );
     public readonly SetupField CombatPowerField = SetupField.Number("Combat power", CombatPowerCalculator.CheatKey);
     public readonly SetupField DronesField = SetupField.Owned(

@@ -102,11 +102,11 @@ public sealed record DevBattle
     {
         Current = this;
         DeathSwitch.SetCanDie(!IsImmortal);
-        if (DevPanel.Instance.IsAlive())
+        if (DevPanel.Instance.Exists())
             SaveData.SetInt(DevPanel.CanDieKey, IsImmortal ? 0 : 1);
         BattleManager.PlayedLevel = Level;
         BattleManager.CampaignDifficultyIndex = Difficulty;
-        if (!GameObject.FindFirst<DevBattleKeeper>().IsAlive())
+        if (!GameObject.FindFirst<DevBattleKeeper>().Exists())
             new GameObject("DevBattle").Add<DevBattleKeeper>();
         Scenes.Load("Level");
     }

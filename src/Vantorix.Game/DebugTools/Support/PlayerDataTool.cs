@@ -109,7 +109,7 @@ public sealed class PlayerDataTool : Component
     /// <summary>Reports errors in the form before asking for confirmation.</summary>
     void AskToChange()
     {
-        if (CanChange())
+        if (ValidateForm())
             ConfirmPopup.Instance.Show(
                 $"Change the progress of {Text.Escape(this["Id"])}?",
                 ChangeProgress,
@@ -117,7 +117,7 @@ public sealed class PlayerDataTool : Component
             );
     }
 
-    bool CanChange()
+    bool ValidateForm()
     {
         if (IsChangeRunning)
             return false;
@@ -130,7 +130,7 @@ public sealed class PlayerDataTool : Component
 
     public void ChangeProgress()
     {
-        if (!CanChange())
+        if (!ValidateForm())
             return;
         IsChangeRunning = true;
         AddStatus("Start progress...." + this["Id"]);

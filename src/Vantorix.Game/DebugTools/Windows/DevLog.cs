@@ -32,7 +32,7 @@ sealed class DevLog : DevTextWindow
         };
 
     /// <summary>Starts to keep messages. Nothing happens if it has started before.</summary>
-    public static void Listen()
+    public static void StartListening()
     {
         if (isListening)
             return;

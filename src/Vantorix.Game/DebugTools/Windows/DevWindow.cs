@@ -29,7 +29,7 @@ abstract class DevWindow : Component, IBackStep
     public static T Open<T>()
         where T : DevWindow, new()
     {
-        if (!WindowHolder<T>.Window.IsAlive())
+        if (!WindowHolder<T>.Window.Exists())
             WindowHolder<T>.Window = SingletonObjects.MakePersistent<T>(typeof(T).Name);
         T window = WindowHolder<T>.Window;
         window.GameObject.SetActive(true);

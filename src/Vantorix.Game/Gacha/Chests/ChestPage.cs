@@ -42,7 +42,7 @@ public sealed class ChestPage : Component
     IEnumerator GiveFreeChest(ChestType kind, ChestRow row)
     {
         RewardList items = Chests.OpenFree(kind);
-        if (this.IsAlive() && GameObject.Active)
+        if (this.Exists() && GameObject.Active)
             Reveal(kind, row, items);
         else
             RewardPopup.Instance.Show(items);

@@ -29,7 +29,7 @@ public sealed class ChestReveal : Component
     /// Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents
     /// away.
     /// </summary>
-    public static bool IsAnyOpening => current.IsAlive() && current.GameObject.Active;
+    public static bool IsAnyOpening => current.Exists() && current.GameObject.Active;
 
     protected override void Start() => CloseButton.OnClick.SetOnlyListener(Close);
 

@@ -13,7 +13,7 @@ public sealed class NewVipLevelPopup : SingletonPopup<NewVipLevelPopup>
         NewVipLevelPopup popup = Instance;
         popup.VipIcon.Sprite = Sprite.Load("icons/vip-" + level);
         popup.LevelText.Value = Localize("title_you_got_vip", level);
-        popup.BenefitsButton.GameObject.SetActive(!BattleScreen.Instance.IsAlive());
+        popup.BenefitsButton.GameObject.SetActive(!BattleScreen.Instance.Exists());
         popup.ShowOnTop();
     }
 

@@ -11,15 +11,18 @@ static class VipBenefits
     /// </summary>
     static readonly (string TextKey, Func<int, object?> ValueAt)[] All =
     [
-        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.VipGiftAmount(vip, RewardType.GOLD))),
-        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.SPIN))),
+        ("msg_receive_gold_daily", static vip => FormattedOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.GOLD))),
+        ("msg_get_spin", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.SPIN))),
         (
             "msg_revice_more_crystal_daily",
-            static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.CRYSTAL))
+            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.CRYSTAL))
         ),
-        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.NORMAL_CHEST))),
-        ("vip_daily_ticket", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.TICKET_MINISHIP))),
-        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.VipGiftAmount(vip, RewardType.EPIC_CHEST))),
+        ("vip_daily_chest", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.NORMAL_CHEST))),
+        (
+            "vip_daily_ticket",
+            static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.TICKET_MINISHIP))
+        ),
+        ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.EPIC_CHEST))),
         ("msg_double_daily_reward", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
         ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
         ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeTurns(vip) / 60),
@@ -32,8 +35,8 @@ static class VipBenefits
             static vip =>
                 JoinedNamesOrNull(
                     LoadoutBoosters
-                        .All.Where(booster => booster.FreeFrom == vip)
-                        .Select(static booster => ItemInfo.Of(booster.Stock).Name)
+                        .All.Where(booster => booster.FreeVipLevel == vip)
+                        .Select(static booster => ItemInfo.Of(booster.Item).Name)
                 )
         ),
         (

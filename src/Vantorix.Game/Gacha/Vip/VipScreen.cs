@@ -30,9 +30,9 @@ public sealed class VipScreen : Component
     public static void OpenFromPopup(BasePopup popup, Action? reopen = null)
     {
         SoundManager.PlayClick();
-        if (BattleScreen.Instance.IsAlive() || (HomeScreen.HasInstance && HomeScreen.Instance.IsWheelTurning))
+        if (BattleScreen.Instance.Exists() || (HomeScreen.HasInstance && HomeScreen.Instance.IsWheelTurning))
             return;
-        if (Scenes.Active == SceneName)
+        if (Scenes.ActiveName == SceneName)
         {
             PopupManager.Instance.HideAllPopups();
             return;

@@ -11,7 +11,7 @@ public enum BattleWheelKind
 }
 
 /// <summary>
-/// The rules of the wheels in <see cref="BattleWheelPopup"/> and <see cref="EndlessWheelPopup"/>: what they contain,
+/// The rules of the wheels in <see cref="ResultWheelPopup"/> and <see cref="EndlessWheelPopup"/>: what they contain,
 /// and the bar that the turns of both fill. A full bar gives a gift.
 /// </summary>
 public static class BattleWheel
@@ -106,7 +106,7 @@ public static class BattleWheel
         const int TripleGoldSlot = 5;
         (string TakenKey, int Slot, bool Applies)[] firstTurns =
         [
-            ("FirstSpinEndgameGold", DoubleGoldSlot, CampaignLevel <= BattleWheelPopup.UnlockLevel),
+            ("FirstSpinEndgameGold", DoubleGoldSlot, CampaignLevel <= ResultWheelPopup.UnlockLevel),
             ("FirstSpinEndgameAds", TripleGoldSlot, CampaignLevel <= 20),
             ("FirstSpinEndgameStone", StoneSlot, CampaignLevel > 43),
         ];
@@ -125,7 +125,7 @@ public static class BattleWheel
 
     /// <summary>Returns the key of the number of turns that the player has taken today at this wheel.</summary>
     public static string TurnsTodayKeyOf(BattleWheelKind wheel) =>
-        wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelSpinsToday : SaveKeys.ResultWheelSpinsToday;
+        wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelTurnsToday : SaveKeys.ResultWheelTurnsToday;
 
     /// <summary>Grants a prize of the result wheel, and counts the turn.</summary>
     public static RewardList GrantPrizeAndCountTurn(PackItem good)
@@ -133,7 +133,7 @@ public static class BattleWheel
         RewardList rewards = new();
         GrantPrize(good, rewards, BattleWheelKind.Result);
         CountTurn(rewards, BattleWheelKind.Result);
-        SpinCounters.CountResultWheelTurned();
+        SpinCounters.CountBattleWheelTurned();
         return rewards;
     }
 
@@ -163,7 +163,7 @@ public static class BattleWheel
         if (SaveData.GetInt(turnsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
             return;
         string wheelName = wheel == BattleWheelKind.Endless ? "Spin Endless" : "Spin Endgame";
-        rewards.Show(ResultBonusPanel.GrantLastBonusGift(wheelName), 1);
+        rewards.AddGranted(ResultBonusPanel.GrantLastBonusGift(wheelName), 1);
     }
 
     /// <summary>Grants the gift for a full bar and empties the bar.</summary>

@@ -68,7 +68,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     Help wonHelp;
     bool isTurning;
 
-    static bool IsInBattle => BattleScreen.Instance.IsAlive() && PlayerShip.Instance.IsAlive();
+    static bool IsInBattle => BattleScreen.Instance.Exists() && PlayerShip.Instance.Exists();
 
     /// <summary>Pauses the run: nothing can hit the ship, and its timed effects do not run out.</summary>
     public static void Show(Action? callback)
@@ -148,7 +148,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 
     IEnumerator TakeTurnIfOpen()
     {
-        if (this.IsAlive() && !isTurning)
+        if (this.Exists() && !isTurning)
             TakeTurn();
         yield break;
     }
@@ -161,7 +161,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         wonHelp = Array.Find(Helps, help => help.Good.ToString() == good.Name);
         bool hasWonHelp = wonHelp.Give != null;
         if (hasWonHelp)
-            gift.Show(wonHelp.Good, good.Amount);
+            gift.AddGranted(wonHelp.Good, good.Amount);
         else
             BattleWheel.GrantPrize(good, gift, BattleWheelKind.Endless);
         BattleWheel.CountTurn(gift, BattleWheelKind.Endless);

@@ -36,7 +36,7 @@ public sealed class WheelFace : Component
     /// <summary>
     /// Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.
     /// </summary>
-    public static bool IsAnyTurning => spinningWheel.IsAlive() && spinningWheel.GameObject.Active;
+    public static bool IsAnyTurning => spinningWheel.Exists() && spinningWheel.GameObject.Active;
 
     /// <summary>Degrees between two pins.</summary>
     float PinAngle => 360f / PinCount;

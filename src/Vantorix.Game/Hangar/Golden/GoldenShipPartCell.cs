@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>One part of a golden ship, and how many of it the player has.</summary>
 public sealed class GoldenShipPartCell : Component
 {
-    static readonly Color MissingColour = Color.FromHex("#39456E");
+    static readonly Color MissingColor = Color.FromHex("#39456E");
 
     public Button Button = null!;
     public Image Background = null!;
@@ -17,7 +17,7 @@ public sealed class GoldenShipPartCell : Component
     public void Show(int partIndex, int quantity, bool isSelected)
     {
         PartImage.Sprite = Sprite.Load("icons/golden-part");
-        PartImage.Color = quantity > 0 ? Color.White : MissingColour;
+        PartImage.Color = quantity > 0 ? Color.White : MissingColor;
         Background.Sprite = Sprite.Load(quantity > 0 ? "ui/frame-legend" : "ui/frame-common");
         PartNumberText.Value = RewardCard.RomanNumerals[partIndex];
         QuantityText.Value = quantity > 0 ? "x" + quantity.ToString(CultureInfo.InvariantCulture) : "";

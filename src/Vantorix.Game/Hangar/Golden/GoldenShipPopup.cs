@@ -17,7 +17,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     const float MergeSeconds = 0.7f;
     const float MergeDistance = 150;
 
-    static readonly Color UnbuiltColour = Color.FromHex("#28305A");
+    static readonly Color UnbuiltColor = Color.FromHex("#28305A");
 
     /// <summary>The open tab, kept while the popup is closed.</summary>
     static Tab currentTab;
@@ -144,7 +144,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         LocalizationManager texts = LocalizationManager.Instance;
         ShipNameText.Value = ShipDetailsPanel.NameOf(currentShip + 1, 0);
         ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(currentShip + 1), "golden");
-        ShipImage.Color = level > 0 ? Color.White : UnbuiltColour;
+        ShipImage.Color = level > 0 ? Color.White : UnbuiltColor;
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < level ? "ui/star-on" : "ui/star-off");
         ShowParts();
@@ -263,7 +263,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         RewardType builtShip = RewardType.GOLDEN_SHIP1 + currentShip;
         int level = GoldenShipWorkshop.LevelOf(currentShip);
         if (level == 1)
-            RewardPopup.Instance.Show(new RewardList().Show(builtShip, 0));
+            RewardPopup.Instance.Show(new RewardList().AddGranted(builtShip, 0));
         else
             ToastManager.Instance.Show($"{ItemInfo.Of(builtShip).Name}\n{Localize("grade_with_value", level)}");
     }

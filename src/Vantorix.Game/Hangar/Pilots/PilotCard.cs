@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The card of a pilot, with level and energy.</summary>
 public sealed class PilotCard : Component
 {
-    static readonly Color UnownedColour = Color.FromHex("#2C3A5E");
+    static readonly Color UnownedColor = Color.FromHex("#2C3A5E");
 
     public Button Button = null!;
     public Image PortraitImage = null!;
@@ -36,7 +36,7 @@ public sealed class PilotCard : Component
     {
         bool isOwned = PilotManager.IsOwned(PilotId);
         PortraitImage.Sprite = PilotBook.Portrait(PilotId);
-        PortraitImage.Color = isOwned ? Color.White : UnownedColour;
+        PortraitImage.Color = isOwned ? Color.White : UnownedColor;
         NameText.Value = PilotBook.Of(PilotId).Name;
         LevelPanel.SetActive(isOwned);
         EnergyPanel.SetActive(isOwned);

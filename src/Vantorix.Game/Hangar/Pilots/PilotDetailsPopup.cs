@@ -16,10 +16,10 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
     public Text EnergyText = null!;
     public Text NextEnergyText = null!;
     public Text RechargeCountText = null!;
-    public Text EquipText = null!;
+    public Text SeatText = null!;
     public GameObject OwnedPanel = null!;
     public GameObject NotOwnedNotice = null!;
-    public GameObject EquipButton = null!;
+    public GameObject SeatButton = null!;
     public Button RechargeButton = null!;
 
     /// <summary>The effects of the three skills.</summary>
@@ -60,8 +60,8 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         LevelText.Value = Localize("grade_with_value", $"{shownLevel}/{PilotManager.MaxLevel}");
         OwnedPanel.SetActive(isOwned);
         NotOwnedNotice.SetActive(isMissing);
-        EquipButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
-        EquipText.Key = PilotSquadPopup.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
+        SeatButton.SetActive(isOwned && !PilotSquadPopup.HasInstance);
+        SeatText.Key = PilotSquadPopup.HasRoomFor(pilot) ? "pilot_seat" : "pilot_to_squad";
         for (int i = 0; i < SkillTexts.Length; i++)
             ShowSkill(i);
         ShowEnergyAndExperience();
@@ -125,7 +125,7 @@ public sealed class PilotDetailsPopup : SingletonPopup<PilotDetailsPopup>
         }
     }
 
-    public void ClickEquip()
+    public void ClickSeat()
     {
         SoundManager.PlayClick();
         Hide(() => PilotSquadPopup.SeatPilotAndShow(pilotId));

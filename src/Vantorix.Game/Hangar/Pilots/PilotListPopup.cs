@@ -48,7 +48,7 @@ public sealed class PilotListPopup : SingletonPopup<PilotListPopup>
             PilotSquadPopup.Instance.Refresh();
     }
 
-    public void ClickBuyEnergy()
+    public void ClickGetRecharges()
     {
         SoundManager.PlayClick();
         PilotRechargePopup.Instance.Show();

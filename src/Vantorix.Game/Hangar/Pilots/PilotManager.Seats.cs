@@ -78,7 +78,7 @@ public partial class PilotManager
         PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
         if (squad == null || GetSquadUnlock((int)squad.Id) == 0)
             return 0;
-        bool isInBattle = BattleScreen.Instance.IsAlive();
+        bool isInBattle = BattleScreen.Instance.Exists();
         bool haveAllPaid = GameSession.IsCaptainActive && GameSession.IsCoPilot1Active && GameSession.IsCoPilot2Active;
         return isInBattle && !haveAllPaid ? 0 : (int)squad.Id;
     }

@@ -20,7 +20,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     /// the campaign.
     /// </summary>
     internal static int EnergyPerBattle =>
-        Scenes.Active == MatchHub.Scene ? PlayerEnergy.PvpCost : PlayerEnergy.CampaignCost;
+        Scenes.ActiveName == MatchHub.Scene ? PlayerEnergy.PvpCost : PlayerEnergy.CampaignCost;
 
     /// <summary>In order: co-pilot 1, co-pilot 2, captain.</summary>
     public PilotSeat[] Seats = [];
@@ -28,9 +28,9 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
     public Text SquadNameText = null!;
     public Text SquadSkillText = null!;
     public Text CaptainBonusText = null!;
-    public Text EnergyItemCountText = null!;
+    public Text RechargeCountText = null!;
     public GameObject ActiveSquadEffect = null!;
-    public GameObject ChargeEnergyButton = null!;
+    public GameObject RechargeButton = null!;
     public GameObject MySquadPage = null!;
     public GameObject SquadListPage = null!;
     public GameObject NoPilotsText = null!;
@@ -125,9 +125,9 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
             card.Button.Subject = $"seat {SelectedSeat}";
         }
         squadRows.ForEach(static row => row.Refresh());
-        EnergyItemCountText.Value = "x" + PilotManager.RechargeCount();
+        RechargeCountText.Value = "x" + PilotManager.RechargeCount();
         int selectedPilot = PilotIn(SelectedSeat);
-        ChargeEnergyButton.SetActive(selectedPilot > 0 && PilotManager.EnergyOf(selectedPilot) < EnergyPerBattle);
+        RechargeButton.SetActive(selectedPilot > 0 && PilotManager.EnergyOf(selectedPilot) < EnergyPerBattle);
         ShowSquad();
     }
 
@@ -221,7 +221,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         PilotDetailsPopup.Instance.Show(PilotIn(seat));
     }
 
-    public void ClickChargeEnergy()
+    public void ClickRecharge()
     {
         SoundManager.PlayClick();
         if (PilotManager.TryRecharge(PilotIn(SelectedSeat)))
@@ -250,7 +250,7 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         ShowTab(isList: true);
     }
 
-    public void ClickBuyEnergy()
+    public void ClickGetRecharges()
     {
         SoundManager.PlayClick();
         PilotRechargePopup.Instance.Show();

@@ -9,7 +9,7 @@ public sealed class PilotSquadRow : Component
     public Text SkillText = null!;
     public Image[] PilotImages = [];
     public Button UnlockButton = null!;
-    public Button EquipButton = null!;
+    public Button SeatButton = null!;
     public PriceTag Price = null!;
 
     PilotBook.Squad squad = null!;
@@ -27,7 +27,7 @@ public sealed class PilotSquadRow : Component
         row.GameObject.Name = squad.Id.ToString();
         row.squad = squad;
         row.UnlockButton.OnClick.SetOnlyListener(row.ClickUnlock);
-        row.EquipButton.OnClick.SetOnlyListener(row.ClickEquip);
+        row.SeatButton.OnClick.SetOnlyListener(row.ClickSeat);
         return row;
     }
 
@@ -41,7 +41,7 @@ public sealed class PilotSquadRow : Component
             PilotImages[i].Color = PilotManager.IsOwned(squad.Members[i]) ? Color.White : MissingPilotColor;
         }
         UnlockButton.GameObject.SetActive(!IsOwned);
-        EquipButton.GameObject.SetActive(IsOwned);
+        SeatButton.GameObject.SetActive(IsOwned);
         Price.Show(new(Crystals: squad.Price), HasPilots);
     }
 
@@ -76,7 +76,7 @@ public sealed class PilotSquadRow : Component
         PilotListPopup.RefreshPilotPopups();
     }
 
-    void ClickEquip()
+    void ClickSeat()
     {
         SoundManager.PlayClick();
         PilotSquadPopup.Instance.SeatSquad(squad);

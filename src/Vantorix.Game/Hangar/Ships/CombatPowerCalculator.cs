@@ -80,7 +80,7 @@ public partial class CombatPowerCalculator
         if (GetSavedPower() != GameSession.CombatPower)
             Counters.SetPlain(SaveKeys.CombatPower, GameSession.CombatPower);
         if (saveToCloud)
-            Counters.SaveToCloud(SaveUploadReason.UpdateCp);
+            Counters.RequestCloudSave(SaveUploadReason.UpdateCp);
     }
 
     /// <summary>

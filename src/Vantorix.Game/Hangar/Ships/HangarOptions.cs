@@ -11,11 +11,11 @@ public sealed class HangarOptions : Component
     public Button GoldenFormButton = null!;
     public Button CostumeButton = null!;
     public Button FavouriteButton = null!;
-    public Button MatchSwitchButton = null!;
+    public Button SwitchButton = null!;
     public Button MergeInfoButton = null!;
     public GameObject GoldenFormRedDot = null!;
     public Image FavouriteHeart = null!;
-    public Text MatchSwitchText = null!;
+    public Text SwitchText = null!;
 
     static readonly Color NotFavouriteColor = Color.FromHex("#5C6C94");
     static readonly Color SwitchOnColor = Color.FromHex("#7DF0A0");
@@ -35,7 +35,7 @@ public sealed class HangarOptions : Component
         CostumeButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
         FavouriteButton.OnClick.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
         MergeInfoButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));
-        MatchSwitchButton.OnClick.SetOnlyListener(() => RunWithClickSound(ToggleMatchSwitch));
+        SwitchButton.OnClick.SetOnlyListener(() => RunWithClickSound(ToggleSwitch));
     }
 
     static void RunWithClickSound(Action action)
@@ -95,12 +95,12 @@ public sealed class HangarOptions : Component
     void ShowSwitch(bool isUseful, string textKey)
     {
         bool areMatchesUnlocked = HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel;
-        MatchSwitchButton.GameObject.SetActive(isUseful && areMatchesUnlocked);
-        MatchSwitchText.Value = Localize(textKey);
-        MatchSwitchText.Color = isSwitchOn ? SwitchOnColor : Color.White;
+        SwitchButton.GameObject.SetActive(isUseful && areMatchesUnlocked);
+        SwitchText.Value = Localize(textKey);
+        SwitchText.Color = isSwitchOn ? SwitchOnColor : Color.White;
     }
 
-    void ToggleMatchSwitch()
+    void ToggleSwitch()
     {
         turnSwitch(!isSwitchOn);
         SaveData.Save();

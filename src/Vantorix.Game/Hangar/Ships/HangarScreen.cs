@@ -10,7 +10,7 @@ public partial class HangarScreen : Component
 
     static HangarScreen? lastInstance;
 
-    public static HangarScreen? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static HangarScreen? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public ShipDetailsPanel DetailsPanel = null!;
     public ShipUpgradeCard PowerUpgradeCard = null!;
@@ -116,7 +116,7 @@ public partial class HangarScreen : Component
         int side = ship >= SelectedShip ? 1 : -1;
         SelectedShip = ship;
         HangarRedDot.MarkShipSeen(ship);
-        Stage.Show(ship, side);
+        Stage.ShowShip(ship, side);
         ShowArrows(ship > 1, ship < GameNumbers.ShipCount);
         Refresh();
         ShipStrip.Show(ShipCards[ship - 1].Rect);
@@ -140,7 +140,7 @@ public partial class HangarScreen : Component
         if (bringsTechCore)
         {
             TechProgress.RecalculateCoresAndStrengths();
-            RewardPopup.Instance.Show(new RewardList().Show(RewardType.TECH_CORE, 1));
+            RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.TECH_CORE, 1));
         }
         ShowUpgradeResult();
     }

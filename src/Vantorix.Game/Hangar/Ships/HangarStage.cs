@@ -56,7 +56,7 @@ public class HangarStage : Component
     }
 
     /// <param name="side">The side from which the ship enters: 1 for the right, -1 for the left.</param>
-    public void Show(int ship, int side)
+    public void ShowShip(int ship, int side)
     {
         if (contentHolder != null)
             SoundManager.Instance.PlayInterfaceSound(Sounds.ShipSwitch, isOneShot: true);
@@ -70,7 +70,7 @@ public class HangarStage : Component
     /// </summary>
     void ReplaceContent(string name, int side)
     {
-        if (contentHolder is { } old && old.IsAlive())
+        if (contentHolder is { } old && old.Exists())
         {
             float exitSeconds = side == 0 ? 0 : EnterSeconds * 0.7f;
             Tweens.StopAll(old);
@@ -105,7 +105,7 @@ public class HangarStage : Component
     /// <summary>Returns to the normal look, with which the other effects have to start.</summary>
     void CancelEvolvedPreview()
     {
-        if (!evolvedPreview.IsAlive())
+        if (!evolvedPreview.Exists())
             return;
         evolvedPreview!.Destroy();
         shipSkin!.CancelEvolve();

@@ -168,7 +168,7 @@ public class HangarVolley : Component
     /// <summary>Switches the lasers on or off. They burn as long as the other weapons fire.</summary>
     void ShowBeams(bool isOn)
     {
-        if (!ship.IsAlive() || weapon.Beam == 0)
+        if (!ship.Exists() || weapon.Beam == 0)
             return;
         foreach (ShipBeam beam in ship.Beams)
         {
@@ -181,7 +181,7 @@ public class HangarVolley : Component
 
     void Fire()
     {
-        if (ship.IsAlive())
+        if (ship.Exists())
             ship.MuzzleFlash?.Play();
         for (int i = 0; i < streamCount && mainSprite != null; i++)
         {

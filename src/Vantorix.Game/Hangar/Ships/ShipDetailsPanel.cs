@@ -17,7 +17,7 @@ public partial class ShipDetailsPanel : Component
 
     static ShipDetailsPanel? lastInstance;
 
-    public static ShipDetailsPanel? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static ShipDetailsPanel? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public Text NameText = null!;
     public Image[] StarImages = [];

@@ -41,7 +41,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         Show();
     }
 
-    public void ClickGetNow()
+    public void ClickGoToHangar()
     {
         SoundManager.PlayClick();
         if (skin > 0)

@@ -31,7 +31,7 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
 
     static bool CanShowNow =>
         PopupManager.IsScreenFree
-        && !BattleScreen.Instance.IsAlive()
+        && !BattleScreen.Instance.Exists()
         && !LoadingOverlay.IsLoadingScene
         && (!HomeScreen.HasInstance || HomeScreen.Instance.IsIdle);
 
@@ -44,11 +44,11 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
         GoButtonText.Get<ContinueKeyTarget>()!.Enabled = IsInHangar;
         SoundManager.Instance.PlayInterfaceSound(Sounds.Unlock);
         Show();
-        Stage.Show(ship, side: 1);
+        Stage.ShowShip(ship, side: 1);
         CallLater(() => Stage.Celebrate(isNew: true), CelebrationDelaySeconds, unscaled: true);
     }
 
-    public void ClickGetNow()
+    public void ClickGoToHangar()
     {
         SoundManager.PlayClick();
         if (IsInHangar)

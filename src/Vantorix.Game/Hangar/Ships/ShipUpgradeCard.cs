@@ -96,7 +96,7 @@ public partial class ShipUpgradeCard : Component
 
     string DescribeEffect(int level) =>
         IsForLimit
-            ? Localize("hangar_weapon_level", GameNumbers.StartWeaponPower + level)
+            ? Localize("hangar_weapon_level", GameNumbers.BaseWeaponPowerCap + level)
             : Localize("hangar_damage", DamagePercent(level));
 
     /// <summary>Returns the damage bonus as text. Only the first 30 levels add to it.</summary>

@@ -26,10 +26,11 @@ public static class Ships
     /// Whether this merged ship replaces its two parts in battles when the player collects both. The player can switch
     /// it off in the hangar.
     /// </summary>
-    public static bool IsMergingEnabled(int ship) => Counters.GetProtected(SaveKeys.IsShipUsedInPvp + ship, 1) == 1;
+    public static bool IsMergingEnabled(int ship) =>
+        Counters.GetProtected(SaveKeys.IsShipMergingEnabled + ship, 1) == 1;
 
     public static void SetMergingEnabled(int ship, bool isEnabled) =>
-        Counters.SetProtected(SaveKeys.IsShipUsedInPvp + ship, isEnabled ? 1 : 0);
+        Counters.SetProtected(SaveKeys.IsShipMergingEnabled + ship, isEnabled ? 1 : 0);
 
     /// <summary>Returns the ship if it is owned, or the first one if it is only borrowed.</summary>
     public static int OwnedOrFirst(int ship) => IsOwned(ship) ? ship : 1;

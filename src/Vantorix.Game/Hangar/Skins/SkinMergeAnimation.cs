@@ -54,7 +54,7 @@ public sealed class SkinMergeAnimation : Component
     protected override void Update()
     {
         // The merged skin disappears if the player selects another one during the animation.
-        if (!mergedSkin.IsAlive())
+        if (!mergedSkin.Exists())
             GameObject.Destroy();
         foreach ((Transform source, LineRenderer link) in parts)
             link.SetPoints(source.LocalPosition, Vector2.Zero);
@@ -62,7 +62,7 @@ public sealed class SkinMergeAnimation : Component
 
     void Finish()
     {
-        if (!mergedSkin.IsAlive())
+        if (!mergedSkin.Exists())
             return;
         mergedSkin.Transform.LocalScale = new Vector2(PopScale);
         mergedSkin.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutQuad);

@@ -108,7 +108,7 @@ public sealed record Talent(
             "talent-power-up",
             "txt_talent_power_up",
             "msg_start_with_spaceship_power",
-            [.. GameNumbers.PowerUpTalentValues.Select(static power => (float)power)]
+            [.. GameNumbers.StartPowerTalentValues.Select(static power => (float)power)]
         ),
     ];
 

@@ -67,7 +67,7 @@ public static class TalentLevels
     }
 
     static int MaxLevelOf(TalentId talent) =>
-        talent == TalentId.POWER_UP ? GameNumbers.PowerUpTalentValues.Length : MaxLevel;
+        talent == TalentId.POWER_UP ? GameNumbers.StartPowerTalentValues.Length : MaxLevel;
 
     public static void Set(TalentId talent, int level, TalentSource source, string? bindingToken) =>
         Store(talent, Math.Min(MaxLevelOf(talent), level), source, bindingToken);

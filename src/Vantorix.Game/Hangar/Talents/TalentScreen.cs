@@ -22,7 +22,7 @@ public class TalentScreen : Component, IBackStep
 
     static TalentScreen? lastInstance;
 
-    public static TalentScreen? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static TalentScreen? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public const int MaxUpgrades = 144;
 

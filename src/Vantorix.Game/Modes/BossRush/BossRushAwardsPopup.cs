@@ -44,7 +44,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         BossRushSeason current = GameState.CurrentBossRushSeason;
         BossRushAward award = current.Award ?? new();
         bool hasWonPrizes = RushBook.AwardOf(award.League, award.Place).Length > 0;
-        string newLeague = Localize(BossRushLobbyPopup.LeagueName(current.League));
+        string newLeague = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
         string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
         SeasonText.Value = Localize("rush_season", award.Season);
         LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(award.League);
@@ -68,7 +68,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         BossRushSeason current = GameState.CurrentBossRushSeason;
         SeasonText.Value = Localize("rush_season", current.Number);
         LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(current.League);
-        HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueName(current.League));
+        HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
         DetailsText.Value = Localize("rush_awards_about");
         ShowPrizes(current.League);
     }
@@ -114,7 +114,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
                         ToastManager.Instance.Show(Localize("rush_claim_failed"));
                     else
                         ShowRewards(rewards);
-                    if (this.IsAlive())
+                    if (this.Exists())
                         base.Hide();
                 });
             }
@@ -128,7 +128,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         RewardList rewards = new();
         foreach (Prize prize in RushBook.AwardOf(award.League, award.Place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
-        RushShop.Renew();
+        RushShop.DrawOffers();
         RushState.ResetTurnsAndRenewals();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushSeasonEnd(award.Place, award.League, rewards.BindingToken);

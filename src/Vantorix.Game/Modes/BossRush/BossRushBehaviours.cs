@@ -68,7 +68,8 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     }
 }
 
-public sealed class ReadBossRushLeagueBehaviour : RequestBehaviour<ReadTopBossRushRequest, ReadTopBossRushResponse>
+public sealed class ReadBossRushLeagueBehaviour
+    : RequestBehaviour<ReadBossRushLeagueRequest, ReadBossRushLeagueResponse>
 {
     const int TimeoutSeconds = 10;
 
@@ -91,7 +92,8 @@ public sealed class ReadBossRushLeagueBehaviour : RequestBehaviour<ReadTopBossRu
         );
 }
 
-public sealed class ReportBossRushDamageBehaviour : RequestBehaviour<DamageBossRushRequest, DamageBossRushResponse>
+public sealed class ReportBossRushDamageBehaviour
+    : RequestBehaviour<ReportBossRushFightRequest, ReportBossRushFightResponse>
 {
     const int TimeoutSeconds = 10;
 
@@ -111,11 +113,12 @@ public sealed class ReportBossRushDamageBehaviour : RequestBehaviour<DamageBossR
         );
 }
 
-public sealed class ClaimBossRushAwardBehaviour : RequestBehaviour<ClaimBossRushRequest, ClaimBossRushResponse>
+public sealed class ClaimBossRushAwardBehaviour
+    : RequestBehaviour<ClaimBossRushAwardRequest, ClaimBossRushAwardResponse>
 {
     const int TimeoutSeconds = 10;
 
-    public void ClaimAward(BossRushAward award, Action<ClaimBossRushResponse?> done) =>
+    public void ClaimAward(BossRushAward award, Action<ClaimBossRushAwardResponse?> done) =>
         SendRequest(
             new()
             {

@@ -17,7 +17,7 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
         int league = Math.Clamp(GameState.CurrentBossRushSeason.League, 1, BossRushRules.LeagueCount);
         CloseButton.OnClick.SetOnlyListener(Hide);
         AwardsButton.OnClick.SetOnlyListener(static () => BossRushAwardsPopup.Instance.Show(isClaim: false));
-        LeagueText.Value = Localize(BossRushLobbyPopup.LeagueName(league));
+        LeagueText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(league));
         LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(league);
         for (int i = 0; i < Rows.Length; i++)
         {

@@ -120,7 +120,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         BossRushSeason season = GameState.CurrentBossRushSeason;
         LeagueImage.Sprite = LeagueIcon(season.League);
         SeasonText.Value = Localize("rush_season", season.Number);
-        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueName(season.League)), season.Points);
+        LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueNameKey(season.League)), season.Points);
         CoinsText.Value = Number(RushState.GetCoins());
         OrbsText.Value = Number(RushState.GetOrbs());
         CraftSlots[0].Show(ShipPicture);
@@ -130,7 +130,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         ShowBoss();
     }
 
-    internal static string LeagueName(int league) => "rush_league_" + league;
+    internal static string LeagueNameKey(int league) => "rush_league_" + league;
 
     internal static Sprite LeagueIcon(int league)
     {
@@ -167,24 +167,24 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         PlainPrice.Show(
             PlayText,
             RewardType.CRYSTAL,
-            costsCrystals ? TurnPrice : 0,
+            costsCrystals ? NextTurnPrice : 0,
             isOpen: !IsLevelLocked && (hasFreeTurn || crystalTurns > 0)
         );
         if (!costsCrystals)
             PlayText.Value = Localize("rush_fight");
         TurnsText.Value = hasFreeTurn
             ? Localize("rush_free_turns", freeTurns)
-            : Localize("rush_turns_left", crystalTurns, RushBook.TurnCosts.Length);
-        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, RushState.ExtraFreeTurns);
+            : Localize("rush_turns_left", crystalTurns, RushBook.TurnPrices.Length);
+        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, RushState.ExtraFreeTurnsPerDay);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
         FreePlayButton.Dim(IsLevelLocked || extraFreeTurns == 0);
     }
 
-    static int TurnPrice
+    static int NextTurnPrice
     {
         get
         {
-            int[] costs = RushBook.TurnCosts;
+            int[] costs = RushBook.TurnPrices;
             int boughtToday = costs.Length - RushState.GetCrystalTurns();
             return costs[Math.Clamp(boughtToday, 0, costs.Length - 1)];
         }
@@ -203,7 +203,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         for (int i = 0; i < StarImages.Length; i++)
             StarImages[i].Sprite = Sprite.Load(i < RushBook.StarsOf(shownLevel) ? "ui/star-on" : "ui/star-off");
         CoinRewardText.Value = Number(RushBook.CoinsOf(GameState.CurrentBossRushSeason.League, shownLevel));
-        PointRewardText.Value = Number(BossRushRules.PointsForLevel(shownLevel));
+        PointRewardText.Value = Number(BossRushRules.PointsForFight(shownLevel));
     }
 
     protected override void Update()
@@ -273,7 +273,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             ShowNoTurnsLeft(otherTurns: RushState.GetExtraFreeTurns());
             return false;
         }
-        int price = TurnPrice;
+        int price = NextTurnPrice;
         if (Purchase.TryPay(new Price(Crystals: price), PaymentPurpose.BossRush) == null)
             return false;
         PaidEntry.AddPayment(PaidEntry.RushCrystals, price);
@@ -287,7 +287,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     IEnumerator StartFreeFight()
     {
-        if (!this.IsAlive() || isLeaving || RushState.GetExtraFreeTurns() == 0)
+        if (!this.Exists() || isLeaving || RushState.GetExtraFreeTurns() == 0)
             yield break;
         RushState.AddExtraFreeTurns(-1);
         PaidEntry.AddPayment(PaidEntry.RushFreeReward, 1);

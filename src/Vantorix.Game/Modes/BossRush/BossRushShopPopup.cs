@@ -37,12 +37,12 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         Offers.ShowOffers([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
         int crystalRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForCrystals);
         int freeRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForFree);
-        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, RushShop.RenewalCosts.Length);
-        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, RushShop.FreeRenewals);
+        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, RushShop.RenewalPrices.Length);
+        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, RushShop.FreeRenewalsPerDay);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.CRYSTAL,
-            crystalRenewals > 0 ? RushShop.RenewalCost : 0,
+            crystalRenewals > 0 ? RushShop.NextRenewalPrice : 0,
             isOpen: crystalRenewals > 0
         );
         if (crystalRenewals == 0)
@@ -118,7 +118,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
         SoundManager.PlayClick();
         if (
             !CheckCanRenew(RushShopRenewal.ForCrystals)
-            || Purchase.TryPay(new Price(Crystals: RushShop.RenewalCost), PaymentPurpose.BossRush) == null
+            || Purchase.TryPay(new Price(Crystals: RushShop.NextRenewalPrice), PaymentPurpose.BossRush) == null
         )
             return;
         Purchase.PlaySound();
@@ -150,7 +150,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     void Renew(RushShopRenewal kind)
     {
         RushShop.UseRenewal(kind);
-        if (this.IsAlive())
+        if (this.Exists())
             Refresh();
     }
 }

@@ -20,7 +20,7 @@ public static class RushBook
     public static readonly IReadOnlyList<BossInfo> Bosses = ListBosses();
 
     /// <summary>Prices in crystals of the paid turns of a day.</summary>
-    public static readonly int[] TurnCosts = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
+    public static readonly int[] TurnPrices = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
 
     /// <summary>By league: coins and a chest for each of the first three places.</summary>
     static readonly (int Coins, RewardType Chest, int Chests)[][] Awards =

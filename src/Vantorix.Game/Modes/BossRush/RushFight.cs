@@ -70,7 +70,7 @@ static class RushFight
         bool isFirstWin = isWon && level == RushState.GetUnlockedLevel();
         resultToken = GameUtilities.NewActionToken();
         LastDamagePercent = percent;
-        LastPoints = BossRushRules.PointsForLevel(level, percent);
+        LastPoints = BossRushRules.PointsForFight(level, percent);
         RushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
         if (LastPoints > 0 && SeasonAwardClaim.DueMilliseconds == 0)
             SeasonAwardClaim.DueMilliseconds = season.EndMilliseconds;

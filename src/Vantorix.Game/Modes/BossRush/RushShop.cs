@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed record RushShopItem(RewardType Id, int Amount, int Cost, int ChancePercent)
 {
     /// <summary>
-    /// Whether this stands for any part of the golden ship. <see cref="RushShop.Renew"/> draws the part.
+    /// Whether this stands for any part of the golden ship. <see cref="RushShop.DrawOffers"/> draws the part.
     /// </summary>
     public bool IsGoldenShipPart => Id == RushShop.FirstGoldenShipPart;
 }
@@ -30,10 +30,10 @@ public static class RushShop
     public const RewardType LastGoldenShipPart = RewardType.HEXTECH_PARTGOLDEN1315;
 
     /// <summary>Number of free renewals a day.</summary>
-    public const int FreeRenewals = 1;
+    public const int FreeRenewalsPerDay = 1;
 
     /// <summary>Prices in crystals of the paid renewals of a day.</summary>
-    public static readonly int[] RenewalCosts = [5, 10, 15, 20, 25];
+    public static readonly int[] RenewalPrices = [5, 10, 15, 20, 25];
 
     const int EvolveStoneKinds = 10;
 
@@ -74,7 +74,7 @@ public static class RushShop
     public static int OfferCount => ItemsBySlot.Length;
 
     /// <summary>Draws an item for each slot.</summary>
-    public static void Renew()
+    public static void DrawOffers()
     {
         for (int slot = 0; slot < OfferCount; slot++)
         {
@@ -139,18 +139,18 @@ public static class RushShop
 
     public static int RenewalsLeft(RushShopRenewal kind)
     {
-        int renewalsPerDay = kind == RushShopRenewal.ForFree ? FreeRenewals : RenewalCosts.Length;
+        int renewalsPerDay = kind == RushShopRenewal.ForFree ? FreeRenewalsPerDay : RenewalPrices.Length;
         return renewalsPerDay - RushState.GetUsedShopRenewals(kind);
     }
 
     /// <summary>Price in crystals for new offers, or 0 if no renewal is left today.</summary>
-    public static int RenewalCost =>
-        RenewalCosts.ElementAtOrDefault(RushState.GetUsedShopRenewals(RushShopRenewal.ForCrystals));
+    public static int NextRenewalPrice =>
+        RenewalPrices.ElementAtOrDefault(RushState.GetUsedShopRenewals(RushShopRenewal.ForCrystals));
 
     /// <summary>Draws new offers, and uses up one of today's renewals.</summary>
     public static void UseRenewal(RushShopRenewal kind)
     {
-        Renew();
+        DrawOffers();
         RushState.CountShopRenewal(kind);
         SaveData.Save();
     }

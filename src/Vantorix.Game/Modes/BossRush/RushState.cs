@@ -13,7 +13,7 @@ public sealed class BossInfo
     public int Number;
 
     public string Name =>
-        Kind == BossRushType.MiniBoss ? BossNameView.NewerBossNames[Number - 1] : BossBook.NameOf(Number);
+        Kind == BossRushType.MiniBoss ? BossNameView.MiniBossNames[Number - 1] : BossBook.NameOf(Number);
 
     public Sprite Portrait =>
         Kind == BossRushType.MiniBoss ? BossBook.PortraitOfMiniBoss(Number) : BossBook.PortraitOf(Number);
@@ -25,9 +25,9 @@ public static class RushState
     public const int DroneSlots = 2;
 
     // The turns of a day. Each fight uses up one of them. The extra ones are free rewards.
-    const int FreeTurns = 2;
-    const int CrystalTurns = 10;
-    internal const int ExtraFreeTurns = 2;
+    const int FreeTurnsPerDay = 2;
+    const int CrystalTurnsPerDay = 10;
+    internal const int ExtraFreeTurnsPerDay = 2;
 
     /// <summary>The level of the current or last fight.</summary>
     public static int Level = 1;
@@ -80,25 +80,26 @@ public static class RushState
 
     static string RenewalKey(RushShopRenewal kind) => SaveKeys.BossRushShopRenewals + (int)kind;
 
-    public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
+    public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
 
-    public static void AddFreeTurns(int value) => AddToValue(SaveKeys.BossRushFreeTurnsLeft, value, FreeTurns);
+    public static void AddFreeTurns(int value) => AddToValue(SaveKeys.BossRushFreeTurnsLeft, value, FreeTurnsPerDay);
 
-    public static int GetCrystalTurns() => ProtectedData.Get(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
+    public static int GetCrystalTurns() => ProtectedData.Get(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurnsPerDay);
 
-    public static void AddCrystalTurns(int value) => AddToValue(SaveKeys.BossRushCrystalTurnsLeft, value, CrystalTurns);
+    public static void AddCrystalTurns(int value) =>
+        AddToValue(SaveKeys.BossRushCrystalTurnsLeft, value, CrystalTurnsPerDay);
 
-    public static int GetExtraFreeTurns() => ProtectedData.Get(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
+    public static int GetExtraFreeTurns() => ProtectedData.Get(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurnsPerDay);
 
     public static void AddExtraFreeTurns(int value) =>
-        AddToValue(SaveKeys.BossRushGiftTurnsLeft, value, ExtraFreeTurns);
+        AddToValue(SaveKeys.BossRushGiftTurnsLeft, value, ExtraFreeTurnsPerDay);
 
     /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
     public static void ResetTurnsAndRenewals()
     {
-        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurns);
-        ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurns);
-        ProtectedData.Set(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurns);
+        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
+        ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurnsPerDay);
+        ProtectedData.Set(SaveKeys.BossRushGiftTurnsLeft, ExtraFreeTurnsPerDay);
         ProtectedData.Set(RenewalKey(RushShopRenewal.ForCrystals), 0);
         ProtectedData.Set(RenewalKey(RushShopRenewal.ForFree), 0);
     }
@@ -108,11 +109,11 @@ public static class RushState
     public static void AddCoins(int value, string? bindingToken, TransactionSource source) =>
         AddToValue(SaveKeys.BossRushCoins, value);
 
-    public static int GetOrbs() => ProtectedData.Get(SaveKeys.OverloadBalls);
+    public static int GetOrbs() => ProtectedData.Get(SaveKeys.BossRushOrbs);
 
     public static void AddOrbs(int value, string? bindingToken, TransactionSource source)
     {
-        AddToValue(SaveKeys.OverloadBalls, value);
+        AddToValue(SaveKeys.BossRushOrbs, value);
         if (value != 0 && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogGoldenShipItem(
                 value,

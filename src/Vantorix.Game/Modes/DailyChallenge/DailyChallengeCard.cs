@@ -71,7 +71,7 @@ public sealed class DailyChallengeCard : Component
     {
         card.IsPaid = true;
         SaveData.Save();
-        if (this.IsAlive())
+        if (this.Exists())
         {
             Show(card, isOpen: true);
             Play(isFree: true);

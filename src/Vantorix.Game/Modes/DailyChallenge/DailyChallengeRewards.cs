@@ -58,7 +58,7 @@ public static class DailyChallengeRewards
     static void AddBonus(RewardType id)
     {
         // Must come first, because it also adds the reward to the log.
-        string token = GetBindingToken();
+        string token = GetOrCreateBindingToken();
         if (GameSession.ChallengeRewardAmount <= 0)
             return;
         bool hasBonus = GameSession.ChallengeDifficulty switch
@@ -76,7 +76,7 @@ public static class DailyChallengeRewards
     /// <summary>
     /// Returns the battle's own binding token, which ties the rewards to what the player paid to enter.
     /// </summary>
-    static string GetBindingToken()
+    static string GetOrCreateBindingToken()
     {
         BattleManager battle = BattleManager.Instance;
         if (!string.IsNullOrEmpty(battle.ChallengeRewardToken))

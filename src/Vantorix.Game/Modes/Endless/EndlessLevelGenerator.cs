@@ -10,8 +10,8 @@ namespace Vantorix.Game;
 /// </remarks>
 public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerator>
 {
-    internal const string MilestoneKey = "mileStoneWave";
-    const string HighestWaveKey = "highestEndlessWave";
+    internal const string StageNumberKey = "mileStoneWave";
+    const string MostPassedWavesKey = "highestEndlessWave";
     const string WaveIndexKey = "EndlessWaveIndex";
     const string PaidWavesKey = "EndlessPaidWaves";
     const string HasFinishedLastStageKey = "resetmileStoneWave22";
@@ -29,7 +29,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
     /// <summary>
     /// Number of the current stage, from 1. One more than the number of stages once all are completed.
     /// </summary>
-    public static int StageNumber => Math.Max(1, SaveData.GetInt(MilestoneKey, 1));
+    public static int StageNumber => Math.Max(1, SaveData.GetInt(StageNumberKey, 1));
 
     public static EndlessStage CurrentStage => StageAt(StageNumber - 1);
 
@@ -63,22 +63,22 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
             bool hasCompletedAllStages = SaveData.GetInt(HasFinishedLastStageKey) == 1;
             if (hasCompletedAllStages)
                 return EndlessStage.All.Sum(static stage => stage.LastWave);
-            return EndlessStage.All.Take(StageNumber - 1).Sum(static stage => stage.LastWave) + GetHighestWave();
+            return EndlessStage.All.Take(StageNumber - 1).Sum(static stage => stage.LastWave) + GetMostPassedWaves();
         }
     }
 
     /// <summary>Returns the largest number of waves that the player has beaten in the current stage.</summary>
-    public static int GetHighestWave() => SaveData.GetInt(HighestWaveKey);
+    public static int GetMostPassedWaves() => SaveData.GetInt(MostPassedWavesKey);
 
-    public static void SaveHighestWave(int passedWaves)
+    public static void SaveMostPassedWaves(int passedWaves)
     {
-        if (passedWaves > GetHighestWave())
-            SaveData.SetInt(HighestWaveKey, passedWaves);
+        if (passedWaves > GetMostPassedWaves())
+            SaveData.SetInt(MostPassedWavesKey, passedWaves);
     }
 
-    public void AdvanceStage() => SaveData.SetInt(MilestoneKey, StageNumber + 1);
+    public void AdvanceStage() => SaveData.SetInt(StageNumberKey, StageNumber + 1);
 
-    public void ResetHighestWave() => SaveData.SetInt(HighestWaveKey, 0);
+    public void ResetMostPassedWaves() => SaveData.SetInt(MostPassedWavesKey, 0);
 
     public void ResetWaveIndex() => SaveData.SetInt(WaveIndexKey, 0);
 
@@ -94,8 +94,8 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         if (StageNumber <= EndlessStage.All.Length)
             return;
         SaveData.SetInt(HasFinishedLastStageKey, 1);
-        SaveData.SetInt(MilestoneKey, EndlessStage.All.Length);
-        SaveData.SetInt(HighestWaveKey, 0);
+        SaveData.SetInt(StageNumberKey, EndlessStage.All.Length);
+        SaveData.SetInt(MostPassedWavesKey, 0);
         SaveData.SetInt(WaveIndexKey, 0);
     }
 
@@ -112,7 +112,7 @@ public partial class EndlessLevelGenerator : SceneSingleton<EndlessLevelGenerato
         GenerateWaves(StageAt(stageIndex));
         if (!fromLastSave)
         {
-            ShownWaveIndex = RunStartWave(GetHighestWave());
+            ShownWaveIndex = RunStartWave(GetMostPassedWaves());
             SaveData.SetInt(PaidWavesKey, ShownWaveIndex);
             return;
         }

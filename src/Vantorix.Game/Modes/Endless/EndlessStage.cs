@@ -16,10 +16,10 @@ public sealed record EndlessStage(
 {
     const RewardType Gold = RewardType.GOLD;
     const RewardType Crystal = RewardType.CRYSTAL;
-    const RewardType Normal = RewardType.NORMAL_CHEST;
-    const RewardType Epic = RewardType.EPIC_CHEST;
-    const RewardType Mythical = RewardType.MYTHICAL_CHEST;
-    const RewardType Matrix = RewardType.TICKET_MATRIX;
+    const RewardType NormalChest = RewardType.NORMAL_CHEST;
+    const RewardType EpicChest = RewardType.EPIC_CHEST;
+    const RewardType MythicalChest = RewardType.MYTHICAL_CHEST;
+    const RewardType MatrixTicket = RewardType.TICKET_MATRIX;
 
     // Each entry: the last wave, the first and the last level for ordinary waves, the bosses as (wave, level), and the
     // reward for the stage.
@@ -28,24 +28,38 @@ public sealed record EndlessStage(
         new(10, 4, 8, [(10, 8)], Gold, 3000),
         new(15, 6, 12, [(5, 4), (15, 12)], Crystal, 1),
         new(20, 8, 16, [(10, 8), (20, 16)], Gold, 5000),
-        new(25, 11, 21, [(5, 12), (15, 20), (25, 28)], Normal, 1),
+        new(25, 11, 21, [(5, 12), (15, 20), (25, 28)], NormalChest, 1),
         new(30, 13, 26, [(10, 16), (20, 24), (30, 32)], Gold, 10000),
         new(35, 16, 31, [(5, 12), (15, 20), (25, 28), (35, 36)], Crystal, 1),
         new(40, 19, 36, [(10, 16), (20, 24), (30, 32), (40, 40)], Crystal, 1),
-        new(45, 23, 42, [(5, 20), (15, 28), (25, 36), (35, 44), (45, 52)], Normal, 1),
-        new(50, 26, 48, [(10, 24), (20, 32), (30, 40), (40, 48), (50, 56)], Epic, 1),
+        new(45, 23, 42, [(5, 20), (15, 28), (25, 36), (35, 44), (45, 52)], NormalChest, 1),
+        new(50, 26, 48, [(10, 24), (20, 32), (30, 40), (40, 48), (50, 56)], EpicChest, 1),
         new(60, 28, 54, [(10, 12), (20, 20), (30, 36), (40, 52), (50, 60), (60, 68)], Crystal, 2),
-        new(70, 29, 60, [(10, 16), (20, 24), (30, 40), (40, 56), (55, 64), (70, 72)], Normal, 2),
-        new(80, 31, 67, [(10, 20), (20, 28), (30, 36), (40, 44), (50, 60), (65, 76), (80, 84)], Epic, 1),
+        new(70, 29, 60, [(10, 16), (20, 24), (30, 40), (40, 56), (55, 64), (70, 72)], NormalChest, 2),
+        new(80, 31, 67, [(10, 20), (20, 28), (30, 36), (40, 44), (50, 60), (65, 76), (80, 84)], EpicChest, 1),
         new(90, 33, 74, [(10, 24), (20, 32), (30, 48), (45, 64), (60, 72), (75, 80), (90, 88)], Crystal, 3),
-        new(100, 36, 81, [(10, 28), (20, 44), (30, 52), (40, 60), (55, 68), (70, 84), (85, 92), (100, 100)], Normal, 2),
-        new(110, 38, 88, [(10, 32), (20, 40), (35, 48), (50, 56), (65, 64), (80, 72), (95, 88), (110, 104)], Epic, 1),
+        new(
+            100,
+            36,
+            81,
+            [(10, 28), (20, 44), (30, 52), (40, 60), (55, 68), (70, 84), (85, 92), (100, 100)],
+            NormalChest,
+            2
+        ),
+        new(
+            110,
+            38,
+            88,
+            [(10, 32), (20, 40), (35, 48), (50, 56), (65, 64), (80, 72), (95, 88), (110, 104)],
+            EpicChest,
+            1
+        ),
         new(
             120,
             41,
             96,
             [(10, 36), (20, 44), (30, 52), (45, 60), (60, 68), (75, 76), (90, 84), (105, 92), (120, 108)],
-            Matrix,
+            MatrixTicket,
             1
         ),
         new(
@@ -61,7 +75,7 @@ public sealed record EndlessStage(
             48,
             112,
             [(10, 44), (20, 52), (35, 60), (50, 68), (65, 76), (80, 84), (95, 92), (110, 100), (125, 108), (140, 116)],
-            Epic,
+            EpicChest,
             2
         ),
         new(
@@ -69,7 +83,7 @@ public sealed record EndlessStage(
             51,
             120,
             [(15, 48), (30, 56), (45, 64), (60, 72), (75, 80), (90, 88), (105, 96), (120, 104), (135, 112), (150, 120)],
-            Matrix,
+            MatrixTicket,
             2
         ),
         new(
@@ -88,7 +102,7 @@ public sealed record EndlessStage(
                 (145, 124),
                 (160, 128),
             ],
-            Mythical,
+            MythicalChest,
             1
         ),
         new(
@@ -108,7 +122,7 @@ public sealed record EndlessStage(
                 (165, 128),
                 (180, 132),
             ],
-            Epic,
+            EpicChest,
             2
         ),
         new(
@@ -129,7 +143,7 @@ public sealed record EndlessStage(
                 (185, 136),
                 (200, 140),
             ],
-            Mythical,
+            MythicalChest,
             1
         ),
     ];

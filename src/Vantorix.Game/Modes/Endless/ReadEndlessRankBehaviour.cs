@@ -1,10 +1,11 @@
 namespace Vantorix.Game;
 
-public sealed class ReadEndlessRankBehaviour : RequestBehaviour<ReadTopEndlessRequest, ReadTopEndlessResponse>
+public sealed class ReadEndlessRankBehaviour
+    : RequestBehaviour<ReadEndlessLeaderboardRequest, ReadEndlessLeaderboardResponse>
 {
     const int RowCount = 100;
 
-    public void Read(int points, Action<ReadTopEndlessResponse?> done) =>
+    public void Read(int points, Action<ReadEndlessLeaderboardResponse?> done) =>
         SendRequest(new() { Points = points, RowCount = RowCount }, done, tries: 2);
 }
 

@@ -17,7 +17,7 @@ public sealed class NexusHealth : Component
 
     int hp;
 
-    public static NexusHealth? Instance => instance.IsAlive() ? instance : null;
+    public static NexusHealth? Instance => instance.Exists() ? instance : null;
 
     public int Hp
     {

@@ -12,6 +12,6 @@ sealed class HellBattle(int level) : SideBattle(BattleMode.Hell)
     public override void SetUpBattle()
     {
         HellLevels.ChooseLevel(level);
-        PlanetFleet.Send();
+        PlanetFleet.TakeIntoBattle();
     }
 }

@@ -14,6 +14,6 @@ sealed class PlanetBattle(Planet planet, int level)
     {
         GameSession.SelectedPlanet = planet.Number;
         BattleManager.PlayedLevel = level;
-        PlanetFleet.Send();
+        PlanetFleet.TakeIntoBattle();
     }
 }

@@ -102,7 +102,7 @@ static class PlanetBosses
         announcedBosses = DrawNextBosses();
         BossNameView.ShowMiniBoss(announcedBosses[0]);
         foreach (int boss in announcedBosses.Skip(1))
-            BossNameView.AddBossName(boss);
+            BossNameView.AddMiniBossName(boss);
     }
 
     /// <summary>Spawns the announced bosses. Each gains the remaining health of the ring of enemies.</summary>

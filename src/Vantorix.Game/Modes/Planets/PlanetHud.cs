@@ -31,7 +31,7 @@ public sealed class PlanetHud : Component
     /// <summary>The usual position of the "time is up" message.</summary>
     Vector2 timeUpPosition;
 
-    public static PlanetHud? Instance => instance.IsAlive() ? instance : null;
+    public static PlanetHud? Instance => instance.Exists() ? instance : null;
 
     protected override void Wake()
     {

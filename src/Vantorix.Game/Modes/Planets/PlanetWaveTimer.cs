@@ -58,14 +58,14 @@ public sealed partial class PlanetWaveTimer : Component
         yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
         List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
         if (remaining.Count > 0)
-            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartNewAttack(remaining));
+            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartTrick(remaining));
     }
 
     /// <summary>
     /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
     /// often a random one.
     /// </summary>
-    IEnumerator StartNewAttack(List<Enemy> remaining)
+    IEnumerator StartTrick(List<Enemy> remaining)
     {
         bool isOwnTrick = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
         hasTimeRunOutBefore = true;

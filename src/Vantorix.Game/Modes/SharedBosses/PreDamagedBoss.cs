@@ -84,7 +84,7 @@ sealed class PreDamagedBoss : Component
         yield return null;
         foreach (BossPart part in brokenParts)
         {
-            if (part.IsAlive() && !part.IsDead)
+            if (part.Exists() && !part.IsDead)
                 part.KillOrWeaken(false);
             part.DamageTaken = 0;
         }

@@ -9,7 +9,7 @@ public abstract class SharedBossScreen : Component
     protected const float RefreshInterval = 10;
     protected const float RetryInterval = 5;
 
-    static readonly Color DefeatedColour = Color.FromHex("#5A6478");
+    static readonly Color DefeatedColor = Color.FromHex("#5A6478");
 
     public Text NameText = null!;
     public Text ClockText = null!;
@@ -24,7 +24,7 @@ public abstract class SharedBossScreen : Component
     public Button PlayButton = null!;
     public Button FreePlayButton = null!;
 
-    protected readonly List<ClanRow> ShownRows = [];
+    protected readonly List<ListRow> ShownRows = [];
 
     /// <summary>Whether to open the loadout at once, because the player has chosen to fight again.</summary>
     internal static bool ShouldOpenLoadout;
@@ -68,7 +68,7 @@ public abstract class SharedBossScreen : Component
         NoticeText.Value = "";
         NameText.Value = BossBook.NameOf(number);
         PortraitImage.Sprite = BossBook.PortraitOf(number);
-        PortraitImage.Color = isDead ? DefeatedColour : Color.White;
+        PortraitImage.Color = isDead ? DefeatedColor : Color.White;
         DefeatedMark.SetActive(isDead);
         HealthMeter.Show(
             (float)boss.CurrentHp / Math.Max(1, boss.StartHp),

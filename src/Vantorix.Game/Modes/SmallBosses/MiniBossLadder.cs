@@ -54,7 +54,7 @@ public static class MiniBossLadder
     ];
 
     public static int StageCount => Prizes.Length;
-    public static int ClearedStages => CampaignRecords.GetMiniBossStage();
+    public static int ClearedStages => CampaignRecords.GetWonMiniBossStages();
 
     public static Prize PrizeOf(int stage) => Prizes[stage - 1];
 
@@ -109,7 +109,7 @@ public static class MiniBossLadder
         string token = GameUtilities.NewActionToken();
         Prize prize = PrizeOf(stage);
         new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
-        CampaignRecords.AdvanceMiniBossStage(token);
+        CampaignRecords.CountWonMiniBossStage(token);
         SaveData.Save();
         if (prize.Id == RewardType.GOLD)
             return prize.Amount;
@@ -120,7 +120,7 @@ public static class MiniBossLadder
     public static void StartBattle() => LoadingOverlay.LoadScene(BattleMode.MiniBosses.LoadingScene);
 
     /// <summary>Pays the energy for a stage and selects it for the next battle, or says what is missing.</summary>
-    public static bool TryPayEnergy(int stage)
+    public static bool TryEnterStage(int stage)
     {
         LocalizationManager texts = LocalizationManager.Instance;
         if (stage > ClearedStages + 1)

@@ -67,7 +67,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void Replay()
     {
-        if (MiniBossLadder.TryPayEnergy(GameSession.SelectedMiniBossStage))
+        if (MiniBossLadder.TryEnterStage(GameSession.SelectedMiniBossStage))
             MiniBossLadder.StartBattle();
     }
 

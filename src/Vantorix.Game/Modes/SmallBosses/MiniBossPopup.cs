@@ -8,7 +8,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     const float SlideSeconds = 0.3f;
     const float SlideDistance = 520;
 
-    static readonly Color LockedColour = new(0.05f, 0.06f, 0.12f, 1);
+    static readonly Color LockedColor = new(0.05f, 0.06f, 0.12f, 1);
 
     public Image BossImage = null!;
     public Text ClearedStagesText = null!;
@@ -100,10 +100,10 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         int requiredStars = MiniBossLadder.RequiredStarsOf(stage);
         bool hasStars = stars >= requiredStars;
         BossImage.Sprite = BossBook.PortraitOfMiniBoss(stage);
-        BossImage.Color = isOpen ? Color.White : LockedColour;
+        BossImage.Color = isOpen ? Color.White : LockedColor;
         LockIcon.SetActive(!isOpen);
         StageText.Value = Localize("stage_number", stage);
-        BossNameText.Value = isOpen ? BossNameView.NewerBossNames[stage - 1] : "???";
+        BossNameText.Value = isOpen ? BossNameView.MiniBossNames[stage - 1] : "???";
         BossCountText.Value = $"{stage}";
         StarRequirement.SetActive(!hasStars);
         StarRequirementText.Value = $"{stars}/{requiredStars}";
@@ -118,7 +118,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     void StartStage()
     {
         SoundManager.PlayClick();
-        if (isLeaving || !MiniBossLadder.TryPayEnergy(selectedStage))
+        if (isLeaving || !MiniBossLadder.TryEnterStage(selectedStage))
             return;
         isLeaving = true;
         Hide(MiniBossLadder.StartBattle);

@@ -10,7 +10,7 @@ sealed record GiftLook(
     string? PicturePalette,
     float Size,
     string FramePalette,
-    Color LightColour,
+    Color LightColor,
     string Label
 )
 {

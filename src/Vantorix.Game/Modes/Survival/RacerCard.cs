@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Card of a waiting player, with the avatar. Tapping it opens the profile.</summary>
 public sealed class RacerCard : Component
 {
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
 
     public Image Avatar = null!;
     public GameObject LeaderMark = null!;
@@ -36,7 +36,7 @@ public sealed class RacerCard : Component
         if (NameText != null)
         {
             NameText.Value = Text.Escape(racer.Name);
-            NameText.Color = isOwn ? OwnNameColour : Color.White;
+            NameText.Color = isOwn ? OwnNameColor : Color.White;
         }
         if (Flag != null)
             Countries.ShowFlag(Flag, racer.CountryCode);
@@ -56,7 +56,7 @@ public sealed class RacerCard : Component
             return;
         if (!isOwn)
             ProfileBehaviour.OpenPlayerCard(playerId);
-        else if (Scenes.Active == SurvivalRace.LobbyScene)
+        else if (Scenes.ActiveName == SurvivalRace.LobbyScene)
             ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
     }
 }

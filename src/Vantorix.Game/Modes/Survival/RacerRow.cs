@@ -3,13 +3,13 @@ namespace Vantorix.Game;
 /// <summary>A player in the short list during a race: place, name and wave.</summary>
 public sealed class RacerRow : Component
 {
-    static readonly Color FallenColour = Color.FromHex("#8A93B0");
+    static readonly Color FallenColor = Color.FromHex("#8A93B0");
 
     public Text PlaceText = null!;
     public Text NameText = null!;
     public Text WaveText = null!;
     public GameObject FallenMark = null!;
-    public Color Colour = Color.White;
+    public Color TextColor = Color.White;
 
     public void Show(SurvivalRacer? racer, string place, int wave)
     {
@@ -20,7 +20,7 @@ public sealed class RacerRow : Component
         PlaceText.Value = place;
         NameText.Value = Text.Escape(racer.Name);
         WaveText.Value = racer.IsDefeated ? "" : $"{wave}";
-        Color color = racer.IsDefeated ? FallenColour : Colour;
+        Color color = racer.IsDefeated ? FallenColor : TextColor;
         PlaceText.Color = color;
         NameText.Color = color;
         WaveText.Color = color;

@@ -106,7 +106,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     void HandleResponse(SquadResponse reply)
     {
-        if (!GameObject.IsAlive() || isStarting)
+        if (!GameObject.Exists() || isStarting)
             return;
         failedRequests = 0;
         if (reply.EnteredRace is { } race)
@@ -122,7 +122,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
 
     void CountFailedRequest()
     {
-        if (!GameObject.IsAlive())
+        if (!GameObject.Exists())
             return;
         failedRequests++;
         if (failedRequests >= MaxFailedRequests)
@@ -132,7 +132,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
     /// <summary>Tells the player that the squad is gone or the server cannot be reached.</summary>
     void ShowSquadLost()
     {
-        if (!GameObject.IsAlive())
+        if (!GameObject.Exists())
             return;
         CancelCalls();
         ConfirmPopup.Instance.Show(Localize("survival_squad_lost"), onNo: OpenHub);

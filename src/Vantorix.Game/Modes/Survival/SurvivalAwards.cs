@@ -129,7 +129,7 @@ public static class SurvivalAwards
         RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
         if (award.WorstPlace == 1)
         {
-            MatchRecords.CountSurvivalWinToday();
+            MatchRecords.CountDayInFirstPlace();
             GiftBoxes.AddBoxTo(rewards, TransactionSource.PVPSurvival);
         }
         if (ProfileChangeLog.IsEnabled)
@@ -142,13 +142,13 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, MatchRecords.GetSurvivalWinsToday());
+    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, MatchRecords.GetDaysInFirstPlace());
 
     public static RewardList? ClaimDaysAtTopChest()
     {
         if (DaysAtTop < RequiredDaysAtTop)
             return null;
-        MatchRecords.ResetSurvivalWinsToday();
+        MatchRecords.ResetDaysInFirstPlace();
         RewardList rewards = new RewardList().Grant(RewardType.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogSurvivalTenDayReward(rewards.BindingToken);

@@ -47,7 +47,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
     {
         const int MaxDifficulty = 3;
         int afterWins = Math.Min(SurvivalPricing.WinsToday, MaxDifficulty);
-        int afterDaysAtTop = Math.Min(MatchRecords.GetSurvivalWinsToday(), MaxDifficulty);
+        int afterDaysAtTop = Math.Min(MatchRecords.GetDaysInFirstPlace(), MaxDifficulty);
         // The days at the top count less with each race of today.
         return Math.Max(afterWins, afterDaysAtTop - SurvivalPricing.RacesToday);
     }

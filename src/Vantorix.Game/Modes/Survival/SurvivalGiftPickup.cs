@@ -24,7 +24,7 @@ public sealed class SurvivalGiftPickup : Component
         this.gift = gift;
         GiftLook look = GiftLook.Of(gift);
         Frame.Sprite = Sprite.Load("pickups/frame", look.FramePalette);
-        Glow.Color = look.LightColour;
+        Glow.Color = look.LightColor;
         look.ShowPicture(Picture);
         LabelText.Value = look.Label;
         SurvivalGifts.Current?.Offered.Add(this);

@@ -16,7 +16,7 @@ public sealed class SurvivalGifts : Component
     static SurvivalGifts? instance;
 
     /// <summary>Null outside a survival battle.</summary>
-    public static SurvivalGifts? Current => instance.IsAlive() ? instance : null;
+    public static SurvivalGifts? Current => instance.Exists() ? instance : null;
 
     /// <summary>Gifts of the current wave.</summary>
     public List<SurvivalGiftPickup> Offered { get; } = [];

@@ -73,20 +73,20 @@ public sealed class SurvivalHud : Component
         AliveCountText.Transform.Parent!.GameObject.SetActive(race.Result == null);
         SquadList.SetActive(race is { IsSquad: true, Result: null });
         ShowLeaders(race);
-        int ownIndex = race.Room.Racers.FindIndex(race.IsMe);
+        int ownIndex = race.State.Racers.FindIndex(race.IsMe);
         bool isOwnShown = ownIndex >= 0 && race is { IsSquad: false, Result: null };
-        ShowRacer(OwnRow, race, isOwnShown ? race.Room.Racers[ownIndex] : null, ownIndex + 1);
+        ShowRacer(OwnRow, race, isOwnShown ? race.State.Racers[ownIndex] : null, ownIndex + 1);
         if (race.IsSquad)
             ShowSquad(race);
         ShowNextFallenPlayer(race);
         ShowTrap(race);
-        AliveCountText.Value = $"{race.Room.Racers.Count - shownFallenCount}";
+        AliveCountText.Value = $"{race.State.Racers.Count - shownFallenCount}";
     }
 
     /// <summary>Shows the first three players, or the members of the leading squad.</summary>
     void ShowLeaders(SurvivalRace race)
     {
-        if (race.Room.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingTeam)
+        if (race.State.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingTeam)
         {
             leadingTeam = first;
             leadersShownUntil = Time.NowIncludingPauses + LeadersSeconds;
@@ -94,7 +94,7 @@ public sealed class SurvivalHud : Component
         LeaderList.SetActive(race.Result == null && Time.NowIncludingPauses < leadersShownUntil);
         SurvivalRacer[] shown =
         [
-            .. race.Room.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingTeam).Take(LeaderCount),
+            .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingTeam).Take(LeaderCount),
         ];
         for (int i = 0; i < LeaderCount; i++)
             ShowRacer(LeaderRows[i], race, shown.ElementAtOrDefault(i), i + 1);
@@ -133,7 +133,7 @@ public sealed class SurvivalHud : Component
         nextFallTime = Time.NowIncludingPauses + shownSeconds;
         FallenText.Value = DescribeFall(racer);
         AliveAnimator.Play("Change");
-        int playersLeft = race.Room.Racers.Count - shownFallenCount;
+        int playersLeft = race.State.Racers.Count - shownFallenCount;
         SoundManager.Instance.PlayInterfaceSound(
             playersLeft <= MaxFinalPlayers ? "match-out" : "match-hurt",
             isOneShot: true,

@@ -12,7 +12,7 @@ sealed class SurvivalMode : BattleMode
     public static BattleMode Of(SurvivalRaceType kind) => kind == SurvivalRaceType.SurvivalSquad ? Squads : Survival;
 
     public override string Music => Sounds.ArenaMusic;
-    public override int? NebulaNumber => MenuSky.RegionOf(SurvivalRace.Current?.Room.Id);
+    public override int? NebulaNumber => MenuSky.RegionOf(SurvivalRace.Current?.State.Id);
     public override int MaxRevives => 0;
     public override bool HasGoldReward => false;
     public override bool CanPause => false;

@@ -45,20 +45,20 @@ public sealed partial class SurvivalRace
     {
         if (!hasPaid && !PayPrice())
             return;
-        if (!hasStartedLoading && Now >= Room.BattleLoadTime)
+        if (!hasStartedLoading && Now >= State.BattleLoadTime)
             LoadBattle();
-        else if (IsReadyToTakeOff && Now >= Room.FirstWaveTime)
+        else if (IsReadyToTakeOff && Now >= State.FirstWaveTime)
             TakeOff();
-        bool hasNewLimit = Room.RequiredWave > 1 && Room.RequiredWave != lastCheckedWaveLimit;
-        if (IsFlying && !HasFallen && hasNewLimit && Now >= Room.RequiredWaveTime)
+        bool hasNewLimit = State.RequiredWave > 1 && State.RequiredWave != lastCheckedWaveLimit;
+        if (IsFlying && !HasFallen && hasNewLimit && Now >= State.RequiredWaveTime)
             CheckWaveLimit();
     }
 
     bool IsReadyToTakeOff =>
         hasStartedLoading && !IsFlying && LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded;
 
-    SurvivalResult.Race RaceTerms =>
-        new(RaceType, IsMaster, hasDoubledPoints, TeamCount, Room.Racers.Count - Squad.Count());
+    SurvivalResult.RaceTerms RaceTerms =>
+        new(RaceType, IsMaster, hasDoubledPoints, TeamCount, State.Racers.Count - Squad.Count());
 
     /// <summary>
     /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free
@@ -71,7 +71,7 @@ public sealed partial class SurvivalRace
         hasDoubledPoints = OfferCounters.AreMatchWinsDoubled;
         hasPaid = Stakes.TryTake(
             new(
-                Room.Id,
+                State.Id,
                 ServerLink.Address,
                 TrustedTime.Instance.UtcNow,
                 PlayerEnergy.PvpCost,
@@ -81,7 +81,7 @@ public sealed partial class SurvivalRace
             )
         );
         if (hasPaid)
-            SurvivalPricing.CountRace(Room.Id);
+            SurvivalPricing.CountRace(State.Id);
         else
         {
             ToastManager.Instance.Show(Localize("match_no_energy"));
@@ -115,7 +115,7 @@ public sealed partial class SurvivalRace
 
     void CheckWaveLimit()
     {
-        lastCheckedWaveLimit = Room.RequiredWave;
+        lastCheckedWaveLimit = State.RequiredWave;
         if (HasReached(lastCheckedWaveLimit))
             nextRequestTime = 0;
         else
@@ -154,7 +154,7 @@ public sealed partial class SurvivalRace
             return;
         }
         SendLeaveRequest();
-        int teamsLeft = Room
+        int teamsLeft = State
             .Racers.Where(static racer => !racer.IsDefeated)
             .Select(static racer => racer.SquadId)
             .Distinct()
@@ -172,9 +172,9 @@ public sealed partial class SurvivalRace
             outcome = MatchOutcome.CalledOff;
         int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
         Result = SurvivalResult.Create(this, outcome, place ?? Place, wave);
-        Stakes.Settle(Room.Id, outcome);
+        Stakes.Settle(State.Id, outcome);
         if (outcome != MatchOutcome.CalledOff)
-            Result.PayOut(RaceTerms, Room.Id);
+            Result.PayOut(RaceTerms, State.Id);
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
         if (BattleManager.HasInstance)

@@ -24,10 +24,10 @@ public sealed partial class SurvivalRace
 
     public void SendTrap(int trap) =>
         GameRequests.SendClanRequest(
-            new SendSurvivalTrapRequest { RaceId = Room.Id, TrapNumber = trap },
+            new SendSurvivalTrapRequest { RaceId = State.Id, TrapNumber = trap },
             reply =>
             {
-                if (reply.VictimName == "" || !GameObject.IsAlive())
+                if (reply.VictimName == "" || !GameObject.Exists())
                     return;
                 ShowTrapNews(new(IsMine: true, reply.VictimName, reply.VictimPlace, reply.TrapNumber));
                 SoundManager.Instance.PlayEffect("attack-sent");

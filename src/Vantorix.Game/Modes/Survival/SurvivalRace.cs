@@ -40,7 +40,7 @@ public sealed partial class SurvivalRace : Component
     static bool isJoining;
 
     /// <summary>Null while this player has no race.</summary>
-    public static SurvivalRace? Current => current.IsAlive() ? current : null;
+    public static SurvivalRace? Current => current.Exists() ? current : null;
 
     public readonly Signal Changed = new();
 
@@ -54,7 +54,7 @@ public sealed partial class SurvivalRace : Component
     static SurvivalRace() => World.OnReset(static () => isJoining = false);
 
     /// <summary>The state of the race, as last received from the server. The players are sorted by place.</summary>
-    public SurvivalRaceState Room { get; private set; } = new();
+    public SurvivalRaceState State { get; private set; } = new();
 
     public int Seats { get; private set; }
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
@@ -69,30 +69,30 @@ public sealed partial class SurvivalRace : Component
     /// <summary>The race time at which the race will probably begin.</summary>
     public long ExpectedBegin { get; private set; }
 
-    public SurvivalRaceType RaceType => Room.Type;
+    public SurvivalRaceType RaceType => State.Type;
     public bool IsSquad => RaceType == SurvivalRaceType.SurvivalSquad;
     public bool IsConnectionInterrupted =>
         IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
 
-    public SurvivalRacer? Me => Room.Racers.Find(IsMe);
+    public SurvivalRacer? Me => State.Racers.Find(IsMe);
 
     /// <summary>All members of this player's squad. A single player is a squad of one.</summary>
     public IEnumerable<SurvivalRacer> Squad =>
-        Me is { } me ? Room.Racers.Where(racer => racer.SquadId == me.SquadId) : [];
+        Me is { } me ? State.Racers.Where(racer => racer.SquadId == me.SquadId) : [];
 
     public bool IsMe(SurvivalRacer racer) => racer.PlayerId == ownId;
 
     /// <summary>Number of teams in the race. A single player counts as a team.</summary>
-    public int TeamCount => Room.Racers.Select(static racer => racer.SquadId).Distinct().Count();
+    public int TeamCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
 
-    public int Place => Me is { } me ? PlaceOf(me.SquadId) : Room.Racers.Count;
+    public int Place => Me is { } me ? PlaceOf(me.SquadId) : State.Racers.Count;
 
     /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
     public int PlaceOf(int team)
     {
         int place = 1;
         HashSet<int> betterTeams = [];
-        foreach (SurvivalRacer racer in Room.Racers)
+        foreach (SurvivalRacer racer in State.Racers)
         {
             if (racer.SquadId == team)
                 return place;
@@ -115,7 +115,7 @@ public sealed partial class SurvivalRace : Component
         where TReply : ClanBaseResponse
     {
         request.Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
-        request.Avatar = Avatars.OwnAvatar;
+        request.Avatar = Avatars.ChosenAvatar;
         request.CountryCode = GameState.OwnProfile.CountryCode ?? "";
         return request;
     }
@@ -166,7 +166,7 @@ public sealed partial class SurvivalRace : Component
     void Initialise(JoinSurvivalRaceResponse entered, SurvivalPrice price, bool isMaster)
     {
         ownId = entered.OwnId;
-        Room = entered.Race;
+        State = entered.Race;
         Seats = entered.MaxRacerCount;
         Price = price;
         IsMaster = isMaster;
@@ -205,7 +205,7 @@ public sealed partial class SurvivalRace : Component
             PollServer();
         if (Clock.SecondsSinceLastMessage > SilenceTimeout)
             HandleLostConnection();
-        else if (Room.Phase == SurvivalRacePhase.Playing)
+        else if (State.Phase == SurvivalRacePhase.Playing)
             AdvanceRace();
     }
 
@@ -223,11 +223,11 @@ public sealed partial class SurvivalRace : Component
     void PollServer()
     {
         isRequestPending = true;
-        bool isInBattle = Room.Phase == SurvivalRacePhase.Playing && hasStartedLoading;
+        bool isInBattle = State.Phase == SurvivalRacePhase.Playing && hasStartedLoading;
         nextRequestTime = Now + (isInBattle ? FlightPollMilliseconds : WaitingPollMilliseconds);
         ReportSurvivalProgressRequest report = new()
         {
-            RaceId = Room.Id,
+            RaceId = State.Id,
             Wave = OwnWave,
             IsDefeated = HasFallen,
             DefeatReason = defeatReason,
@@ -238,7 +238,7 @@ public sealed partial class SurvivalRace : Component
             reply =>
             {
                 isRequestPending = false;
-                if (GameObject.IsAlive() && Result == null && !isConnectionLost)
+                if (GameObject.Exists() && Result == null && !isConnectionLost)
                     HandleResponse(reply, report.IsDefeated);
             },
             _ => isRequestPending = false
@@ -254,7 +254,7 @@ public sealed partial class SurvivalRace : Component
         }
         Clock.Synchronise(reply.RaceTime);
         QueueFallenPlayers(state);
-        Room = state;
+        State = state;
         if (reply.Trap is { } trap)
             ReceiveTrap(trap, reply.TrapSenderPlace);
         if (Me is { IsDefeated: true } me)
@@ -278,7 +278,7 @@ public sealed partial class SurvivalRace : Component
         bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
         // Members of a squad wait until the server has answered the report of their own fall.
         bool isPlaceFinal = isFallReported || !IsSquad;
-        if (Room.Phase == SurvivalRacePhase.Finished && !isSquadOut)
+        if (State.Phase == SurvivalRacePhase.Finished && !isSquadOut)
             EndRace(MatchOutcome.Won);
         else if (isSquadOut && isPlaceFinal && HasFallen)
             EndRace(MatchOutcome.Lost);
@@ -324,7 +324,7 @@ public sealed partial class SurvivalRace : Component
             Leave();
     }
 
-    void SendLeaveRequest() => GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = Room.Id });
+    void SendLeaveRequest() => GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = State.Id });
 
     public void Leave()
     {
@@ -354,10 +354,10 @@ public sealed partial class SurvivalRace : Component
         // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
         // the stake would stay open for a day.
         if (!IsFlying)
-            Stakes.Settle(Room.Id, MatchOutcome.CalledOff);
+            Stakes.Settle(State.Id, MatchOutcome.CalledOff);
         GameObject.Destroy();
         // Clear this first, because the ledger skips the stake of a running race.
         current = null;
-        Stakes.AbandonMatch(isConnectionLost ? "" : Room.Id);
+        Stakes.AbandonMatch(isConnectionLost ? "" : State.Id);
     }
 }

@@ -23,7 +23,7 @@ public sealed record SurvivalResult(
     /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
     /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
     /// <param name="Rivals">Number of players in the other teams.</param>
-    public sealed record Race(
+    public sealed record RaceTerms(
         SurvivalRaceType Kind,
         bool IsMaster,
         bool IsDoubled = false,
@@ -81,7 +81,7 @@ public sealed record SurvivalResult(
             me.TrapSenderName
         )
         {
-            BeatenPlayerCount = race.Room.Racers.Count(racer => race.PlaceOf(racer.SquadId) > place),
+            BeatenPlayerCount = race.State.Racers.Count(racer => race.PlaceOf(racer.SquadId) > place),
         };
     }
 
@@ -95,7 +95,7 @@ public sealed record SurvivalResult(
     /// Books a race that was decided while the game was closed. Gifts found on the way are lost. A winner gets the
     /// first place and its bonus, anybody else the last place.
     /// </summary>
-    public static void PayOutMissedRace(Race race, bool isWon, string token)
+    public static void PayOutMissedRace(RaceTerms race, bool isWon, string token)
     {
         if (!isWon)
         {
@@ -113,13 +113,13 @@ public sealed record SurvivalResult(
             BeatenPlayerCount = race.Rivals,
         };
         victory.PayOut(race, token);
-        UnclaimedRewards.Add(new RewardList(token).Show(RewardType.GOLD, gold));
+        UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.GOLD, gold));
         if (crystals > 0)
-            UnclaimedRewards.Add(new RewardList(token).Show(RewardType.CRYSTAL, crystals));
+            UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.CRYSTAL, crystals));
     }
 
     /// <summary>Pays the result and updates everything that depends on it, then saves once.</summary>
-    public void PayOut(Race race, string token)
+    public void PayOut(RaceTerms race, string token)
     {
         Rewards.Grant(RewardType.GOLD, Gold, TransactionSource.PVPSurvival, token);
         Rewards.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.PVPSurvival, token);
@@ -140,7 +140,7 @@ public sealed record SurvivalResult(
         SaveData.Save();
     }
 
-    void CountForQuests(Race race)
+    void CountForQuests(RaceTerms race)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
         NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);

@@ -72,7 +72,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
 
     void ShowPlayers(SurvivalRace race)
     {
-        List<SurvivalRacer> racers = race.Room.Racers;
+        List<SurvivalRacer> racers = race.State.Racers;
         int enteredCount = Math.Min(racers.Count, cards.Count);
         if (shownPlayerCount < enteredCount && Time.NowIncludingPauses >= nextCardTime)
             RevealNextPlayers(enteredCount);
@@ -112,9 +112,9 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
 
     void ShowCountdown(SurvivalRace race)
     {
-        bool isFull = race.Room.BattleLoadTime > 0;
+        bool isFull = race.State.BattleLoadTime > 0;
         LeaveButton.SetActive(!isFull);
-        long beginTime = isFull ? race.Room.BattleLoadTime : race.ExpectedBegin;
+        long beginTime = isFull ? race.State.BattleLoadTime : race.ExpectedBegin;
         double secondsLeft = Math.Max(0, Math.Ceiling((beginTime - race.Now) / 1000));
         string countdown = isFull ? $"{secondsLeft}" : "";
         if (countdown != CountdownText.Value && countdown != "")

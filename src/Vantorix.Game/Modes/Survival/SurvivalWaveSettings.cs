@@ -13,54 +13,54 @@ static class SurvivalWaveSettings
             1,
             new()
             {
-                ShooterPercent = 25,
+                FiredShotPercent = 25,
                 BulletSpeedChange = -0.8f,
                 JumpDurationChange = 0.8f,
-                HealthPercent = -40,
+                HealthChangePercent = -40,
             }
         ),
         (
             4,
             new()
             {
-                ShooterPercent = 35,
+                FiredShotPercent = 35,
                 BulletSpeedChange = -0.7f,
                 JumpDurationChange = 0.7f,
-                HealthPercent = -40,
+                HealthChangePercent = -40,
             }
         ),
         (
             7,
             new()
             {
-                ShooterPercent = 45,
+                FiredShotPercent = 45,
                 BulletSpeedChange = -0.6f,
                 JumpDurationChange = 0.6f,
-                HealthPercent = -35,
+                HealthChangePercent = -35,
             }
         ),
         (
             10,
             new()
             {
-                ShooterPercent = 55,
+                FiredShotPercent = 55,
                 BulletSpeedChange = -0.4f,
                 JumpDurationChange = 0.4f,
-                HealthPercent = -30,
+                HealthChangePercent = -30,
             }
         ),
         (
             13,
             new()
             {
-                ShooterPercent = 65,
+                FiredShotPercent = 65,
                 BulletSpeedChange = -0.3f,
                 JumpDurationChange = 0.3f,
-                HealthPercent = -25,
+                HealthChangePercent = -25,
             }
         ),
-        (19, new() { ShooterPercent = 80, HealthPercent = -20 }),
-        (25, new() { ShooterPercent = 100 }),
+        (19, new() { FiredShotPercent = 80, HealthChangePercent = -20 }),
+        (25, new() { FiredShotPercent = 100 }),
     ];
 
     public static SkillGroupDifficulty Of(int wave) =>

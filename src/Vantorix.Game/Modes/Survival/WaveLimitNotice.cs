@@ -12,9 +12,9 @@ public sealed class WaveLimitNotice : Component
     const float TakeOffScale = 1.9f;
     const float WaveLimitScale = 1.45f;
 
-    static readonly Color CalmColour = Color.FromHex("#FFE08A");
-    static readonly Color UrgentColour = Color.FromHex("#FF5A4A");
-    static readonly Color ReachedColour = Color.FromHex("#8CFFB0");
+    static readonly Color CalmColor = Color.FromHex("#FFE08A");
+    static readonly Color UrgentColor = Color.FromHex("#FF5A4A");
+    static readonly Color ReachedColor = Color.FromHex("#8CFFB0");
 
     public Text WaveText = null!;
     public Text TimeLeftText = null!;
@@ -53,22 +53,22 @@ public sealed class WaveLimitNotice : Component
 
     void ShowCountdownToStart(SurvivalRace race)
     {
-        double secondsLeft = SecondsUntil(race.Room.FirstWaveTime, race);
+        double secondsLeft = SecondsUntil(race.State.FirstWaveTime, race);
         CanvasGroup.Alpha = 1;
         WaveText.Value = Localize("survival_take_off");
         WaveText.Color = Color.White;
         TimeLeftText.Value = secondsLeft > 0 ? FormatTime(secondsLeft) : "";
-        TimeLeftText.Color = CalmColour;
+        TimeLeftText.Color = CalmColor;
         ReachedMark.SetActive(false);
         MoveToCorner(TakeOffPosition, TakeOffScale, progress: 0, pulse: 1);
     }
 
     void ShowWaveLimit(SurvivalRace race)
     {
-        AnnounceNewLimit(race.Room.RequiredWave);
-        double secondsLeft = SecondsUntil(race.Room.RequiredWaveTime, race);
+        AnnounceNewLimit(race.State.RequiredWave);
+        double secondsLeft = SecondsUntil(race.State.RequiredWaveTime, race);
         double secondsShown = Time.NowIncludingPauses - announcedAt;
-        bool isReached = race.HasReached(race.Room.RequiredWave);
+        bool isReached = race.HasReached(race.State.RequiredWave);
         bool isUrgent = secondsLeft <= UrgentSeconds;
         if (isReached && !hasShownReached)
             ShowReached(secondsLeft);
@@ -77,9 +77,9 @@ public sealed class WaveLimitNotice : Component
         // Without a limit, there is nothing to show.
         CanvasGroup.Alpha = announcedWave > 0 ? 1 : 0;
         WaveText.Value = Localize("survival_wave_limit", announcedWave);
-        WaveText.Color = isReached ? ReachedColour : Color.White;
+        WaveText.Color = isReached ? ReachedColor : Color.White;
         TimeLeftText.Value = isReached ? "" : FormatTime(secondsLeft);
-        TimeLeftText.Color = isUrgent ? UrgentColour : CalmColour;
+        TimeLeftText.Color = isUrgent ? UrgentColor : CalmColor;
         ReachedMark.SetActive(isReached);
         // The notice pulses in the last seconds.
         float pulse = 1;

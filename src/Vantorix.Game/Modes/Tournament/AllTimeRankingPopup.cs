@@ -17,7 +17,7 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
     public void Show()
     {
         ShowEmpty("tour_all_times", CurrentTournament.Points);
-        GameRequests.ReadAllTimeRanking.Read(reply => ShowRecords(reply?.Records, reply?.OwnPlace));
+        GameRequests.ReadAllTimeRanking.Read(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 
     public void ShowEndless()
@@ -25,7 +25,7 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
         ShowEmpty("title_endless", EndlessLevelGenerator.Points);
         GameRequests.ReadEndlessRank.Read(
             EndlessLevelGenerator.Points,
-            reply => ShowRecords(reply?.Records, reply?.OwnPlace)
+            reply => ShowRecords(reply?.Rows, reply?.OwnPlace)
         );
     }
 
@@ -45,9 +45,9 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     /// <param name="records">Null if the server has not answered.</param>
     /// <param name="ownPlace">The player's place; null or empty for none.</param>
-    void ShowRecords(List<TournamentTotalScore>? records, string? ownPlace)
+    void ShowRecords(List<PointTotal>? records, string? ownPlace)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         LoadingNotice.SetActive(false);
         // If there is no number, the place is 0.
@@ -68,12 +68,12 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
     void ShowOwnRow(int place) =>
         OwnRow.ShowPlayer(
             place,
-            new TournamentTotalScore
+            new PointTotal
             {
-                UserId = GameState.PlayerId,
+                PlayerId = GameState.PlayerId,
                 PlayerName = CurrentTournament.MyName,
                 CountryCode = GameState.OwnProfile.CountryCode ?? "",
-                Avatar = Avatars.OwnAvatar,
+                Avatar = Avatars.ChosenAvatar,
                 Score = ownPoints,
             },
             isOwn: true

@@ -12,9 +12,9 @@ public sealed partial class CurrentTournament
 
     internal static int PlaceIn(TournamentStanding standing)
     {
-        if (standing.Records == null)
+        if (standing.Rows == null)
             return 0;
-        return standing.Records.FindIndex(static row => row.PlayerId == CurrentPlayer.Id) + 1;
+        return standing.Rows.FindIndex(static row => row.PlayerId == CurrentPlayer.Id) + 1;
     }
 
     public Price Fee
@@ -28,7 +28,7 @@ public sealed partial class CurrentTournament
     }
 
     /// <summary>Returns the prizes of a place, without the points for the all-time ranking.</summary>
-    public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, rewardsByPlace);
+    public IEnumerable<Prize> PrizesOf(int place) => PrizesOf(place, prizesByPlace);
 
     static IEnumerable<Prize> PrizesOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
     {
@@ -51,7 +51,7 @@ public sealed partial class CurrentTournament
         };
 
     /// <summary>Returns the points of a place for the all-time ranking.</summary>
-    public int PointsOf(int place) => PointsOf(place, rewardsByPlace);
+    public int PointsOf(int place) => PointsOf(place, prizesByPlace);
 
     static int PointsOf(int place, IReadOnlyList<TournamentPlacePrizes> table)
     {
@@ -71,14 +71,14 @@ public sealed partial class CurrentTournament
     /// </summary>
     public void Join(Action<bool> done)
     {
-        if (Slot == null || !CanJoin)
+        if (Schedule == null || !CanJoin)
         {
             done(false);
             return;
         }
         // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
-        ScheduledTournament slot = Slot;
+        ScheduledTournament slot = Schedule;
         GameRequests.JoinTournament.Join(
             slot,
             league,
@@ -99,7 +99,7 @@ public sealed partial class CurrentTournament
     /// <summary>Stores the result before it is sent, so that a network failure cannot lose it.</summary>
     public void ReportResult(int wave, string time)
     {
-        if (Slot == null)
+        if (Schedule == null)
             return;
         SaveData.SetInt(BestWaveKey, Math.Max(BestWave, wave));
         SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
@@ -122,8 +122,8 @@ public sealed partial class CurrentTournament
         if (!CanClaim)
             return null;
         SaveData.SetInt(ClaimedKeyPrefix + MyLeague, 1);
-        UnpaidTournaments.Remove(Slot!);
-        RewardList rewards = PayPrizes(Slot!, MyLeague, MyPlace, rewardsByPlace);
+        UnpaidTournaments.Remove(Schedule!);
+        RewardList rewards = PayPrizes(Schedule!, MyLeague, MyPlace, prizesByPlace);
         SaveData.Save();
         return rewards;
     }

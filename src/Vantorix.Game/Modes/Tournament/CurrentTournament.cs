@@ -21,14 +21,14 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     public event Action? Changed;
 
     readonly ResponseOrder responseOrder = new();
-    IReadOnlyList<ScheduledTournament> slotsOfToday = [];
-    IReadOnlyList<TournamentPlacePrizes> rewardsByPlace = [];
+    IReadOnlyList<ScheduledTournament> tournamentsOfToday = [];
+    IReadOnlyList<TournamentPlacePrizes> prizesByPlace = [];
 
     /// <summary>The rules of today's tournaments. Null until the server has answered.</summary>
     public TournamentDay? Config { get; private set; }
 
     /// <summary>The current tournament, or else the next one. Null after the last one of the day.</summary>
-    public ScheduledTournament? Slot { get; private set; }
+    public ScheduledTournament? Schedule { get; private set; }
 
     /// <summary>The ranking of <see cref="ViewedLeague"/>. Null until the server has answered.</summary>
     public TournamentStanding? Ranking { get; private set; }
@@ -60,10 +60,10 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     public bool IsOwnLeague => ViewedLeague == MyLeague;
 
-    public TimeSpan TimeLeftInPhase => Slot == null ? TimeSpan.Zero : Slot.EndOf(Phase) - Now;
+    public TimeSpan TimeLeftInPhase => Schedule == null ? TimeSpan.Zero : Schedule.EndOf(Phase) - Now;
 
     /// <summary>Null after the last tournament of the day.</summary>
-    public TimeSpan? TimeToNext => slotsOfToday.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
+    public TimeSpan? TimeToNext => tournamentsOfToday.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
 
     public static int BestWave => SaveData.GetInt(BestWaveKey);
 
@@ -84,7 +84,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
             Changed?.Invoke();
         }
         TournamentReport.SendWaitingReport(() =>
-            GameRequests.ReadTournamentConfig.Read(
+            GameRequests.ReadTournamentDay.Read(
                 MyLeague,
                 viewed,
                 reply =>
@@ -102,9 +102,9 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         IsOffline = reply == null;
         if (reply != null)
         {
-            slotsOfToday = ScheduledTournament.ParseList(reply.Day!);
+            tournamentsOfToday = ScheduledTournament.TournamentsOf(reply.Day!);
             Config = reply.Day;
-            rewardsByPlace = reply.PrizesByPlace!;
+            prizesByPlace = reply.PrizesByPlace!;
             ChooseTournament();
         }
         Changed?.Invoke();
@@ -112,13 +112,13 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     void ChooseTournament()
     {
-        Slot = ScheduledTournament.Choose(slotsOfToday, Now);
-        Phase = Slot?.PhaseAt(Now) ?? TournamentPhase.Ended;
-        if (Slot == null)
+        Schedule = ScheduledTournament.ChooseCurrent(tournamentsOfToday, Now);
+        Phase = Schedule?.PhaseAt(Now) ?? TournamentPhase.Ended;
+        if (Schedule == null)
             return;
         bool wasOwnLeague = IsOwnLeague;
-        if (SaveData.GetString(CurrentIdKey) != Slot.Id)
-            ResetResults(Slot.Id);
+        if (SaveData.GetString(CurrentIdKey) != Schedule.Id)
+            ResetResults(Schedule.Id);
         UnpaidTournaments.PayEnded();
         // A new tournament can change the player's league. If the screen showed the old one, load the new one.
         if (wasOwnLeague && !IsOwnLeague)
@@ -142,7 +142,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         int viewed = ViewedLeague;
         int request = responseOrder.StartRequest();
         GameRequests.ReadTournamentRanking.Read(
-            Slot!,
+            Schedule!,
             viewed,
             ranking =>
             {
@@ -158,18 +158,18 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     public static void RefreshRanking()
     {
-        if (HasInstance && Instance.Slot != null)
+        if (HasInstance && Instance.Schedule != null)
             Instance.RequestRanking();
     }
 
     protected override void Update()
     {
-        if (Slot == null || Slot.PhaseAt(Now) == Phase)
+        if (Schedule == null || Schedule.PhaseAt(Now) == Phase)
             return;
         Ranking = null;
         ChooseTournament();
         // After the last tournament of a day, load those of the next day.
-        if (Slot == null)
+        if (Schedule == null)
             LoadLeague(ViewedLeague);
         Changed?.Invoke();
     }

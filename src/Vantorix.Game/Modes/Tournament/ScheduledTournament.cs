@@ -46,7 +46,7 @@ public sealed record ScheduledTournament(
         };
 
     /// <summary>Returns the tournaments of a day in order. Each starts some minutes after the claim time of the last.</summary>
-    public static IReadOnlyList<ScheduledTournament> ParseList(TournamentDay day)
+    public static IReadOnlyList<ScheduledTournament> TournamentsOf(TournamentDay day)
     {
         DateTime start = DateTime.ParseExact(
             $"{day.Date} {day.FirstStartTime}",
@@ -68,7 +68,7 @@ public sealed record ScheduledTournament(
     /// <summary>
     /// Returns the running tournament, or else the one whose prizes can be claimed, or else the next one.
     /// </summary>
-    public static ScheduledTournament? Choose(IReadOnlyList<ScheduledTournament> tournaments, DateTime now)
+    public static ScheduledTournament? ChooseCurrent(IReadOnlyList<ScheduledTournament> tournaments, DateTime now)
     {
         return FirstIn(TournamentPhase.Running)
             ?? FirstIn(TournamentPhase.Claiming)

@@ -3,8 +3,7 @@ namespace Vantorix.Game;
 // The requests about tournaments, in the order in which a player needs them.
 
 /// <summary>Reads the schedule of today's tournaments and the prizes of a league.</summary>
-public sealed class ReadTournamentConfigBehaviour
-    : RequestBehaviour<ReadTournamentDayRequest, ReadTournamentDayResponse>
+public sealed class ReadTournamentDayBehaviour : RequestBehaviour<ReadTournamentDayRequest, ReadTournamentDayResponse>
 {
     const int Version = 3;
     const int OwnLeague = -1;
@@ -46,7 +45,7 @@ public abstract class TournamentBehaviour<Req, Resp> : RequestBehaviour<Req, Res
     }
 }
 
-public sealed class JoinTournamentBehaviour : TournamentBehaviour<PlayTournamentRequest, PlayTournamentResponse>
+public sealed class JoinTournamentBehaviour : TournamentBehaviour<EnterTournamentRequest, EnterTournamentResponse>
 {
     /// <summary>Calls back with whether the server lets the player take part.</summary>
     public void Join(ScheduledTournament tournament, int league, int fee, Action<bool> done) =>
@@ -64,7 +63,7 @@ public sealed class ReadTournamentRankingBehaviour
 
 /// <summary>Reports the wave that the player has reached in a battle.</summary>
 public sealed class ReportTournamentWaveBehaviour
-    : RequestBehaviour<UpdateTournamentScoreRequest, UpdateTournamentScoreResponse>
+    : RequestBehaviour<ReportTournamentScoreRequest, ReportTournamentScoreResponse>
 {
     const int RowCount = 10;
 
@@ -76,13 +75,13 @@ public sealed class ReportTournamentWaveBehaviour
             new()
             {
                 Date = report.Date,
-                StartTime = report.Start,
+                StartTime = report.StartTime,
                 League = report.League,
                 RowCount = RowCount,
                 Score = new()
                 {
                     Wave = report.Wave,
-                    DurationText = report.Time,
+                    DurationText = report.DurationText,
                     PlayerName = CurrentTournament.MyName,
                     CountryCode = GameState.OwnProfile.CountryCode ?? "",
                     Avatar = GameState.OwnProfile.Avatar,
@@ -111,14 +110,13 @@ public sealed class ReadAllTimeRankingBehaviour
     /// <summary>Sends points that are still waiting first, so that the ranking contains them.</summary>
     public void Read(Action<ReadTournamentTotalsResponse?> done) =>
         TournamentPoints.SendReports(() =>
-            SendRequest(new() { UserId = GameState.PlayerId, RowCount = RowCount }, done, tries: 2)
+            SendRequest(new() { PlayerId = GameState.PlayerId, RowCount = RowCount }, done, tries: 2)
         );
 }
 
 public partial class GameRequests
 {
-    public static ReadTournamentConfigBehaviour ReadTournamentConfig =>
-        GetOrAddBehaviour<ReadTournamentConfigBehaviour>();
+    public static ReadTournamentDayBehaviour ReadTournamentDay => GetOrAddBehaviour<ReadTournamentDayBehaviour>();
     public static JoinTournamentBehaviour JoinTournament => GetOrAddBehaviour<JoinTournamentBehaviour>();
     public static ReadTournamentRankingBehaviour ReadTournamentRanking =>
         GetOrAddBehaviour<ReadTournamentRankingBehaviour>();
@@ -131,10 +129,10 @@ public partial class GameRequests
 
 /// <summary>
 /// Result of a tournament battle. It is stored until the server has received it. <see cref="Date"/> and <see
-/// cref="Start"/> say which tournament it was.
+/// cref="StartTime"/> say which tournament it was.
 /// </summary>
-/// <param name="Time">Duration of the battle.</param>
-readonly record struct TournamentReport(string Date, string Start, int League, int Wave, string Time)
+/// <param name="DurationText">Duration of the battle.</param>
+readonly record struct TournamentReport(string Date, string StartTime, int League, int Wave, string DurationText)
 {
     const string WaitingReportKey = "TOURWAIT";
 
@@ -144,7 +142,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
         if (Parse(SaveData.GetString(WaitingReportKey)) is { } waiting)
         {
             bool isSameTournament =
-                waiting.Date == report.Date && waiting.Start == report.Start && waiting.League == report.League;
+                waiting.Date == report.Date && waiting.StartTime == report.StartTime && waiting.League == report.League;
             if (isSameTournament && waiting.Wave > report.Wave)
                 return;
         }
@@ -152,7 +150,7 @@ readonly record struct TournamentReport(string Date, string Start, int League, i
             WaitingReportKey,
             string.Create(
                 System.Globalization.CultureInfo.InvariantCulture,
-                $"{report.Date} {report.Start} {report.League} {report.Wave} {report.Time}"
+                $"{report.Date} {report.StartTime} {report.League} {report.Wave} {report.DurationText}"
             )
         );
     }

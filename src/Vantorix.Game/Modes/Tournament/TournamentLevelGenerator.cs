@@ -7,7 +7,7 @@ public sealed class TournamentWave
     public string WaveName = "";
 
     /// <summary>0 for a wave without a boss.</summary>
-    public int BossHP;
+    public int BossHp;
 }
 
 /// <summary>
@@ -29,7 +29,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
     const int BossLevelInterval = 4;
 
     /// <summary>The first waves come from levels up to <see cref="LastEasyLevel"/>.</summary>
-    const int EasyWaves = 3;
+    const int EasyWaveCount = 3;
     const int LastEasyLevel = 30;
 
     /// <summary>Each boss of the campaign exists in this many difficulties.</summary>
@@ -79,15 +79,15 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
             Waves.Add(
                 new()
                 {
-                    WaveName = isBoss ? DrawUnplayed(DrawBoss) : DrawUnplayed(DrawWave),
-                    BossHP = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
+                    WaveName = isBoss ? DrawNew(DrawBoss) : DrawNew(DrawWave),
+                    BossHp = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
                 }
             );
         }
     }
 
     /// <summary>Draws until there is a wave that has not been drawn yet.</summary>
-    string DrawUnplayed(Func<string> draw)
+    string DrawNew(Func<string> draw)
     {
         string name = draw();
         for (int draws = 1; !drawnWaves.Add(name); draws++)
@@ -101,7 +101,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
 
     string DrawWave()
     {
-        bool isEasy = Waves.Count < EasyWaves;
+        bool isEasy = Waves.Count < EasyWaveCount;
         // For strong players, the range starts above the easy levels. Then draw from the levels in between.
         int last = isEasy ? LastEasyLevel : range.Last;
         int min = Math.Min(range.First, last);

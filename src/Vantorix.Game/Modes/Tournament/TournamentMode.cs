@@ -89,7 +89,7 @@ sealed class TournamentEndWatcher : Component
 {
     ScheduledTournament? tournament;
 
-    protected override void Start() => tournament = CurrentTournament.Instance.Slot;
+    protected override void Start() => tournament = CurrentTournament.Instance.Schedule;
 
     protected override void Update()
     {

@@ -28,9 +28,9 @@ public sealed class TournamentRankRow : Component
     }
 
     /// <summary>Shows a player's points in the all-time ranking, which has no prizes.</summary>
-    public void ShowPlayer(int place, TournamentTotalScore player, bool isOwn)
+    public void ShowPlayer(int place, PointTotal player, bool isOwn)
     {
-        ShowPlaceAndName(place, player.UserId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
+        ShowPlaceAndName(place, player.PlayerId, player.PlayerName, player.CountryCode, player.Avatar, isOwn);
         WaveText.Value = "";
         TimeText.Value = Number(player.Score);
         Prize.Show(null);

@@ -98,7 +98,7 @@ public sealed class TournamentScreen : Component
 
     void ShowRanking(TournamentStanding? ranking)
     {
-        List<TournamentScore> rows = ranking?.Records ?? [];
+        List<TournamentScore> rows = ranking?.Rows ?? [];
         int ownPlace = Tournament.MyPlace;
         RankingPanel.SetActive(ranking != null);
         PlayerCountText.Value = Number(ranking?.PlayerCount ?? 0);
@@ -120,7 +120,7 @@ public sealed class TournamentScreen : Component
             PlayerId = GameState.PlayerId,
             PlayerName = CurrentTournament.MyName,
             CountryCode = GameState.OwnProfile.CountryCode ?? "",
-            Avatar = Avatars.OwnAvatar,
+            Avatar = Avatars.ChosenAvatar,
         };
 
     /// <summary>Shows "too late" instead of the price shortly before the end, so that nobody wastes the fee.</summary>
@@ -190,14 +190,14 @@ public sealed class TournamentScreen : Component
         PlayerNamePopup.EnsureName(() =>
         {
             WaitingPopup.Instance.Show();
-            Tournament.Join(hasJoined => WaitingPopup.Instance.Hide(() => StartBattle(hasJoined)));
+            Tournament.Join(hasJoined => WaitingPopup.Instance.Hide(() => PayAndStartBattle(hasJoined)));
         });
     }
 
     /// <summary>Pays and starts the battle, if the server has accepted the player.</summary>
-    void StartBattle(bool hasJoined)
+    void PayAndStartBattle(bool hasJoined)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         if (
             !hasJoined

@@ -59,7 +59,7 @@ static class UnpaidTournaments
         if (next == null)
             return;
         isRequestPending = true;
-        GameRequests.ReadTournamentConfig.Read(
+        GameRequests.ReadTournamentDay.Read(
             next.League,
             viewedLeague: next.League,
             day => RequestRankingAndPay(next, day?.PrizesByPlace)
@@ -75,7 +75,7 @@ static class UnpaidTournaments
             ranking =>
             {
                 isRequestPending = false;
-                if (prizesByPlace == null || ranking?.Records == null)
+                if (prizesByPlace == null || ranking?.Rows == null)
                     return;
                 Pay(unpaid, ranking, prizesByPlace);
                 PayEnded();

@@ -35,9 +35,9 @@ static class WorldBossFight
     const long DefaultHealth = 20_000_000;
 
     /// <summary>The world bosses have no bodies of their own. They use those of these campaign bosses in turn.</summary>
-    static readonly int[] BossNumbers = [16, 20, 13, 17];
+    static readonly int[] CampaignBosses = [16, 20, 13, 17];
 
-    static readonly ReportQueue<DamageWorldBossRequest> Reports = new(
+    static readonly ReportQueue<ReportWorldBossDamageRequest> Reports = new(
         "WorldBossReport",
         static (report, done) => GameRequests.SendWorldBossRequest<BaseResponse>(report, reply => done(reply != null))
     );
@@ -45,7 +45,7 @@ static class WorldBossFight
     static readonly ResponseOrder responseOrder = new();
 
     /// <summary>The server's number of the current fight, which its damage report repeats.</summary>
-    static int fightId;
+    static int fightNumber;
 
     static WorldBossFight() =>
         World.OnReset(static () =>
@@ -55,17 +55,17 @@ static class WorldBossFight
         });
 
     /// <summary>Returns the number of the campaign boss whose body a world boss uses.</summary>
-    public static int BossNumberOf(WorldBoss boss) => BossNumbers[boss.BossNumber % BossNumbers.Length];
+    public static int CampaignBossOf(WorldBoss boss) => CampaignBosses[boss.BossNumber % CampaignBosses.Length];
 
     public static SharedBoss CurrentBoss =>
         GameState.WorldBoss is { } boss
-            ? new(BossNumberOf(boss), boss.StartHp, boss.CurrentHp, WorldBoss.PointsPerDamage)
-            : new(BossNumbers[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
+            ? new(CampaignBossOf(boss), boss.StartHp, boss.CurrentHp, WorldBoss.PointsPerDamage)
+            : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
 
-    public static void StartFight(JoinWorldBossResponse reply)
+    public static void StartFight(StartWorldBossFightResponse reply)
     {
         GameState.WorldBoss = reply.Boss;
-        fightId = reply.FightNumber;
+        fightNumber = reply.FightNumber;
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ static class WorldBossFight
             new()
             {
                 BossId = boss.Id,
-                FightNumber = fightId,
+                FightNumber = fightNumber,
                 Damage = damage,
             }
         );
@@ -139,7 +139,7 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
 
 /// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
 sealed class WorldBossLoadout(WorldBoss boss)
-    : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.BossNumberOf(boss))
+    : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.CampaignBossOf(boss))
 {
     public override string Description => Localize("world_boss_line");
 
@@ -157,11 +157,11 @@ sealed class WorldBossLoadout(WorldBoss boss)
             return;
         }
         WaitingPopup.Instance.Show();
-        GameRequests.SendWorldBossRequest<JoinWorldBossResponse>(
-            new JoinWorldBossRequest
+        GameRequests.SendWorldBossRequest<StartWorldBossFightResponse>(
+            new StartWorldBossFightRequest
             {
                 Name = ProgressStore.GetPlayerName(Localize("title_player")),
-                Avatar = Avatars.OwnAvatar,
+                Avatar = Avatars.ChosenAvatar,
             },
             reply =>
             {

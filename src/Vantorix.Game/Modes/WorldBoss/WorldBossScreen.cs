@@ -28,7 +28,7 @@ public sealed class WorldBossScreen : SharedBossScreen
     protected override void RequestState() =>
         WorldBossFight.RequestState(reply =>
         {
-            if (!this.IsAlive())
+            if (!this.Exists())
                 return;
             CallLater(RequestState, reply != null ? RefreshInterval : RetryInterval, unscaled: true);
             if (reply != null)
@@ -42,7 +42,7 @@ public sealed class WorldBossScreen : SharedBossScreen
         state = newState;
         UnclaimedRewards.ShowRecorded();
         WorldBoss boss = newState.Boss;
-        ShowBoss(boss, WorldBossFight.BossNumberOf(boss));
+        ShowBoss(boss, WorldBossFight.CampaignBossOf(boss));
         PlayerCountText.Value = IsOpen ? Localize("world_boss_pilots", Number(boss.FighterCount)) : "";
         TotalDamageText.Value =
             newState.OwnPlace > 0
@@ -50,13 +50,13 @@ public sealed class WorldBossScreen : SharedBossScreen
                 : Localize("clan_boss_own", 0);
         ShowPrize();
         ShowClock(boss);
-        NobodyText.Value = IsOpen && newState.Records.Count == 0 ? Localize("clan_boss_nobody") : "";
+        NobodyText.Value = IsOpen && newState.Rows.Count == 0 ? Localize("clan_boss_nobody") : "";
         ShownRows.Fill(
             RowList,
             [
-                .. newState.Records.Select(
+                .. newState.Rows.Select(
                     static (player, i) =>
-                        new ClanEntry(
+                        new ListEntry(
                             Avatars.PictureOf(player.Avatar),
                             $"{i + 1}. {Text.Escape(player.Name)}",
                             Localize("clan_boss_dealt", Number(player.TotalDamage))
@@ -143,7 +143,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             "event_tab_prizes",
             WorldBossPrizes.ClaimedCount,
             [
-                .. WorldBossPrizes.All.Select(static step => new ClanEntry(
+                .. WorldBossPrizes.All.Select(static step => new ListEntry(
                     step.Prize.Icon,
                     ClanTexts.TextOf(step.Prize),
                     Localize("clan_boss_dealt", Number(step.Damage))
@@ -177,7 +177,7 @@ public partial class HomeScreen
         nextWorldBossCheck = Time.NowIncludingPauses + WorldBossCheckInterval;
         WorldBossFight.RequestState(reply =>
         {
-            if (reply == null || !this.IsAlive())
+            if (reply == null || !this.Exists())
                 return;
             RefreshEntries();
             AnnounceLuckyWinner(reply.Boss);

@@ -15,8 +15,8 @@ public static partial class DailyGifts
         SaveKeys.HasUsedResultWheelToday,
         BestSale.ShownReportedKey,
         SaveKeys.GoldBonusesToday,
-        SaveKeys.ResultWheelSpinsToday,
-        SaveKeys.EndlessWheelSpinsToday,
+        SaveKeys.ResultWheelTurnsToday,
+        SaveKeys.EndlessWheelTurnsToday,
     ];
 
     static void StartNewDay()
@@ -37,11 +37,11 @@ public static partial class DailyGifts
     {
         PlayerSegments.ResetGoldEarnedToday();
         StoneStock.ResetEarnedToday();
-        SpinCounters.ResetResultWheelsShownToday();
-        SpinCounters.ResetResultWheelsTurnedToday();
+        SpinCounters.ResetBattleWheelsShownToday();
+        SpinCounters.ResetBattleWheelsTurnedToday();
         PlayHistory.SetCrystalBonusesToday(0);
         FreeRewardCounters.ResetTakenToday();
-        SpinCounters.ResetSpinsLeftToday();
+        SpinCounters.ResetTurnsLeftToday();
         OfferCounters.SetGoldPackBoughtToday(0);
         MatchRecords.ResetStonesFromSurvivalToday();
         MatchRecords.ResetEventFreeRewards();
@@ -102,7 +102,7 @@ public static partial class DailyGifts
         ResetZorvaneShop();
         if (HasPlayedBefore)
             QuestManager.Instance.RenewDailyQuests();
-        RushShop.Renew();
+        RushShop.DrawOffers();
     }
 
     /// <summary>

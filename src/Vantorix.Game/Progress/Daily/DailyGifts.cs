@@ -70,7 +70,7 @@ public static partial class DailyGifts
     public static int AmountOfGiftFromVip(int level) => VipGifts.First(gift => gift.FromVip == level).Amount;
 
     /// <summary>Returns how much of an item a player with this VIP level gets every day.</summary>
-    public static int VipGiftAmount(int vip, RewardType id) =>
+    public static int DailyAmountForVip(int vip, RewardType id) =>
         VipGifts.Where(gift => gift.Id == id && vip >= gift.FromVip).Sum(static gift => gift.Amount);
 
     /// <summary>The number of the gift that was claimed last. The gifts are numbered by day, from 1.</summary>
@@ -94,14 +94,14 @@ public static partial class DailyGifts
     public static RewardList StartDayAndPayGift(int day)
     {
         RewardList rewards = new();
-        ReportClaim(day, rewards.BindingToken);
+        LogClaim(day, rewards.BindingToken);
         StartNewDay();
         AnalyticsManager.Instance.ReportDailyGift(day);
         AnalyticsManager.Instance.ReportEarlyDailyGift(PlayHistory.GetDaysPlayed());
         ReportDay(day);
         if (day > 2)
             HasReturnedAfterFirstDays = true;
-        Pay(day, TransactionSource.DailyGift, rewards);
+        PayGiftOf(day, TransactionSource.DailyGift, rewards);
         PayVipGifts(rewards);
         PlanetRewards.ResetDailyStones();
         LastClaimedDay = day;
@@ -129,14 +129,14 @@ public static partial class DailyGifts
         RewardList rewards = isGiftDue ? StartDayAndPayGift(day) : new();
         if (isGiftDue && CanDouble(day) && GameRandom.Chance(OperatorSettings.DoubledDailyGiftPercent))
         {
-            Pay(day, TransactionSource.DailyGiftX2, rewards);
+            PayGiftOf(day, TransactionSource.DailyGiftX2, rewards);
             SaveData.Save();
         }
         rewards.AppendAll(welcomeGift);
         if (isHere)
         {
             SaveData.SetInt(DaysAwayKey, 0);
-            Show(rewards, day, daysToGreetFor);
+            ShowGift(rewards, day, daysToGreetFor);
         }
         else
         {
@@ -159,12 +159,12 @@ public static partial class DailyGifts
     {
         if (UnclaimedRewards.TakeDailyGift() is not { } gift)
             return false;
-        Show(gift, day, SaveData.GetInt(DaysAwayKey));
+        ShowGift(gift, day, SaveData.GetInt(DaysAwayKey));
         return true;
     }
 
     /// <param name="daysToGreetFor">Days for which the player is welcomed back, or 0.</param>
-    static void Show(RewardList rewards, int day, int daysToGreetFor)
+    static void ShowGift(RewardList rewards, int day, int daysToGreetFor)
     {
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
         RewardPopup.Instance.CanShowSubscriptionReward = true;
@@ -176,7 +176,7 @@ public static partial class DailyGifts
         UnclaimedRewards.ShowAfterOpenList();
     }
 
-    static void ReportClaim(int day, string token)
+    static void LogClaim(int day, string token)
     {
         if (!ProfileChangeLog.IsEnabled)
             return;
@@ -215,7 +215,7 @@ public static partial class DailyGifts
     }
 
     /// <summary>Pays the gift of a day, and what running events add to it.</summary>
-    public static void Pay(int day, TransactionSource source, RewardList rewards)
+    public static void PayGiftOf(int day, TransactionSource source, RewardList rewards)
     {
         (RewardType id, int amount) = GiftOf(day);
         if (day is >= 2 and <= 10)

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// are depends on the item's id, such as SKIN_SHIP_103 for skin 3 of ship 10.
 /// </summary>
 /// <param name="Kind">Type of the item, such as "Booster".</param>
-public sealed record ItemInfo(string Name, string Kind, string About)
+public sealed record ItemInfo(string Name, string Kind, string Description)
 {
     /// <summary>Text keys of the names of the wings, wing 1 first.</summary>
     static readonly string[] WingTextKeys =
@@ -135,7 +135,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
     {
         if (HomeEntries.NextCampaignLevel >= level)
             return info;
-        return info with { About = $"{info.About}\n{Localize(LocalizationKey.msg_require_level, level)}" };
+        return info with { Description = $"{info.Description}\n{Localize(LocalizationKey.msg_require_level, level)}" };
     }
 
     /// <summary>Combines the effect of the first level with that of the highest.</summary>
@@ -165,7 +165,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         return whole with
         {
             Kind = Localize("matrix_offer_more", item.NeededPieces - item.CollectedPieces),
-            About = string.Join('\n', whole.About, PieceBonusText(item)).TrimEnd(),
+            Description = string.Join('\n', whole.Description, PieceBonusText(item)).TrimEnd(),
         };
     }
 
@@ -259,7 +259,7 @@ public sealed record ItemInfo(string Name, string Kind, string About)
         where id != RewardType.NONE
         let info = Of(id)
         where
-            new[] { info.Name, info.Kind, info.About }.Any(static text =>
+            new[] { info.Name, info.Kind, info.Description }.Any(static text =>
                 text.Contains(LocalizationManager.MissingText, StringComparison.Ordinal)
             )
         select $"{id}: the text of its name, kind or description is missing";

@@ -5,7 +5,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
 {
     static ItemInfoPopup? lastInstance;
 
-    public static ItemInfoPopup? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static ItemInfoPopup? Instance => lastInstance.Exists() ? lastInstance : null;
 
     const float LowerHalfPanelY = -280;
 
@@ -48,7 +48,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         if (isReplaced)
         {
             string replacement = Localize("goods_had", Number(prize.Payout.Amount));
-            info = info with { About = $"{info.About}\n{replacement}".TrimStart() };
+            info = info with { Description = $"{info.Description}\n{replacement}".TrimStart() };
         }
         Show(info, prize.Icon);
     }
@@ -87,7 +87,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
         GoldenShipImage.GameObject.SetActive(false);
         NameText.Value = info.Name;
         TypeText.Value = info.Kind;
-        DescriptionText.Value = info.About;
+        DescriptionText.Value = info.Description;
         // Ignore taps at first, so that a double tap does not close the panel at once.
         ControlGroup taps = GameObject.GetOrAdd<ControlGroup>();
         taps.ReactsToTaps = false;

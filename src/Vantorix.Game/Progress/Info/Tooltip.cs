@@ -58,7 +58,7 @@ public sealed class Tooltip : Component
 
     /// <summary>Whether the item has closed, or has scrolled away under the resting mouse.</summary>
     bool HasLostTarget =>
-        Panel.IsActiveItself && (!shownTarget.IsAlive() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
+        Panel.IsActiveItself && (!shownTarget.Exists() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
 
     void ShowTarget()
     {
@@ -90,7 +90,7 @@ public sealed class Tooltip : Component
     internal void Show(ItemInfo info, bool isPiece)
     {
         NameText.Value = info.Name;
-        DescriptionText.Value = isPiece ? string.Join('\n', info.Kind, info.About).Trim() : info.About;
+        DescriptionText.Value = isPiece ? string.Join('\n', info.Kind, info.Description).Trim() : info.Description;
         bool isBelowPointer = pointerPosition.Y > ShowBelowFromY;
         UIRect box = Panel.Get<UIRect>()!;
         foreach (float height in PossibleHeights)

@@ -39,7 +39,7 @@ public static class ItemStock
             );
         }
         Counters.SetProtected(SaveKeys.CardPieces, after);
-        Counters.SaveToCloud(SaveUploadReason.AddPiece);
+        Counters.RequestCloudSave(SaveUploadReason.AddPiece);
     }
 
     public static int GetNormalChests() => Counters.GetProtected(SaveKeys.NormalChests);
@@ -163,7 +163,7 @@ public static class ItemStock
     )
     {
         Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(value));
-        Counters.SaveToCloud(SaveUploadReason.SetTicketMS);
+        Counters.RequestCloudSave(SaveUploadReason.SetTicketMS);
         if (isCampaign)
             MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, value);
         if (value > 0 && transactionSource.ForTickets() is { } where)

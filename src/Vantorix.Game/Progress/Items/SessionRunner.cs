@@ -16,17 +16,17 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
     public static bool HasUnusedBomb
     {
         get => hasUnusedBomb;
-        set => SetActive(ref hasUnusedBomb, value);
+        set => SetBooster(ref hasUnusedBomb, value);
     }
 
     /// <summary>Whether the shield brought into the battle is still unused.</summary>
     public static bool HasUnusedShield
     {
         get => hasUnusedShield;
-        set => SetActive(ref hasUnusedShield, value);
+        set => SetBooster(ref hasUnusedShield, value);
     }
 
-    static void SetActive(ref bool isUnused, bool value)
+    static void SetBooster(ref bool isUnused, bool value)
     {
         isUnused = value;
         if (BattleManager.HasInstance)
@@ -41,7 +41,7 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
 
     protected override void Update()
     {
-        Audio.Paused = GameSession.IsSoundPaused;
+        Audio.IsPaused = GameSession.IsSoundPaused;
         secondsUntilTick -= Time.Delta;
         if (secondsUntilTick <= 0)
             CountSecond();

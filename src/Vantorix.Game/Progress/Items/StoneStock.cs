@@ -70,7 +70,7 @@ public static class StoneStock
         if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
             AddEventStones(kind, value);
         Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
-        Counters.SaveToCloud(SaveUploadReason.SetStone);
+        Counters.RequestCloudSave(SaveUploadReason.SetStone);
     }
 
     public static int GetEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
@@ -101,7 +101,7 @@ public static class StoneStock
     /// <summary>Returns a random stone for a gift. It does not depend on the ship in use.</summary>
     public static RewardType DrawRandom()
     {
-        int kind = RerollUntilUseful(static () =>
+        int kind = DrawUseful(static () =>
         {
             int draw = GameRandom.Range(0, 100);
             return 1 + Array.FindIndex(StoneRollLimits, limit => draw < limit);
@@ -119,7 +119,7 @@ public static class StoneStock
             .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
 
     /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
-    static int RerollUntilUseful(Func<int> draw)
+    static int DrawUseful(Func<int> draw)
     {
         const int MaxRerolls = 40;
         int kind = draw();
@@ -140,7 +140,7 @@ public static class StoneStock
             Counters.GetPlain(SaveKeys.StonesCollectedInBattles + ownKind) >= EnoughStones
             || GetDroppedToday(ownKind) > 0;
         int[] percents = StoneDropPercents[PlayerHangar.GetBestUnmergedShip() - PlayerHangar.LastStarterShip];
-        return RerollUntilUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
+        return DrawUseful(() => DrawStoneKind(percents, ownKind, hasOwnBonus: !hasDroppedEnough));
     }
 
     /// <param name="percents">The chance of each kind before the bonus.</param>

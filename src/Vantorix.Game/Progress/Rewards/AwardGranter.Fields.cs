@@ -54,7 +54,7 @@ public partial class AwardGranter
             static (award, drone, _, _) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
-                award.Show(RewardPopup.DroneSkinReward(drone, 1), 1);
+                award.AddShownReward(RewardPopup.DroneSkinReward(drone, 1), 1);
             }
         ),
         CountedField("eventCoin", RewardType.COIN_EVENT),
@@ -69,7 +69,7 @@ public partial class AwardGranter
             static (award, drone, skin, token) =>
             {
                 PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
-                award.Show(RewardPopup.DroneSkinReward(drone, 2), 1);
+                award.AddShownReward(RewardPopup.DroneSkinReward(drone, 2), 1);
             }
         ),
         .. NumberedFields(
@@ -102,7 +102,7 @@ public partial class AwardGranter
             (award, value, token) =>
             {
                 Rewards.AddOrRemove(id, value, TransactionSource.GiftCode, token);
-                award.Show(id, value);
+                award.AddShownReward(id, value);
             }
         );
 
@@ -113,7 +113,7 @@ public partial class AwardGranter
             (award, _, token) =>
             {
                 Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
-                award.Show(id, 0);
+                award.AddShownReward(id, 0);
             }
         );
 
@@ -141,7 +141,7 @@ public partial class AwardGranter
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, 1);
                 if (Enum.TryParse(family + ship, out RewardType id))
-                    award.Show(id, 0);
+                    award.AddShownReward(id, 0);
             }
         );
 

@@ -9,7 +9,7 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     const int CardLevels = 4;
 
     /// <summary>The ids of ship skins reserve this many numbers for each ship.</summary>
-    const int SkinsOfShip = 10;
+    const int SkinIdsPerShip = 10;
 
     /// <summary>Keys under which the levels of the cards are stored, in the order of the cards' ids.</summary>
     static readonly string[] CardKeys =
@@ -64,7 +64,7 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     }
 
     /// <summary>Adds a reward to those that the popup will show.</summary>
-    void Show(RewardType id, int amount)
+    void AddShownReward(RewardType id, int amount)
     {
         ShownRewardIds.Add((int)id);
         ShownAmounts.Add(amount);
@@ -102,5 +102,5 @@ public partial class AwardGranter : SceneSingleton<AwardGranter>
     }
 
     /// <summary>Splits the id of a skin: 3 is skin 3 of ship 1, and 23 is skin 3 of ship 3.</summary>
-    internal static (int Ship, int Skin) ShipAndSkinOf(int id) => (id / SkinsOfShip + 1, id % SkinsOfShip);
+    internal static (int Ship, int Skin) ShipAndSkinOf(int id) => (id / SkinIdsPerShip + 1, id % SkinIdsPerShip);
 }

@@ -86,7 +86,8 @@ public class RewardCard : Component
     public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.Icon(owned), "");
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
-    public void AddStones(int stones) => ShowCornerIcon(Rewards.Icon(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
+    public void ShowReplacingStones(int stones) =>
+        ShowCornerIcon(Rewards.Icon(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {

@@ -43,7 +43,7 @@ public class RewardFlight : Component
             {
                 icon.GameObject.SetActive(false);
                 SoundManager.SharedInstance.PlayInterfaceSound(Sounds.Coin, isOneShot: true, minGap: 0.06f);
-                if (target.IsAlive())
+                if (target.Exists())
                     target.BounceScale(new Vector2(0.2f), 0.18f, 1).RunWhilePaused();
             });
     }

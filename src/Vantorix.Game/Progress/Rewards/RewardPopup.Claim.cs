@@ -35,8 +35,8 @@ public partial class RewardPopup
     /// <summary>Continues the wheels that have shown a reward and wait until it is claimed.</summary>
     static void ContinueWheels()
     {
-        if (GameSession.IsResultWheelSpinning)
-            BattleWheelPopup.ContinueAfterPrize();
+        if (GameSession.IsResultWheelTurning)
+            ResultWheelPopup.ContinueAfterPrize();
         EndlessWheelPopup.ContinueAfterPrize();
     }
 }

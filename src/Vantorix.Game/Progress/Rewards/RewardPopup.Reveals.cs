@@ -52,13 +52,13 @@ public partial class RewardPopup
     public void ClickOpenEvent()
     {
         ClickClaim();
-        if (Scenes.Active == "Home")
+        if (Scenes.ActiveName == "Home")
         {
             PopupManager.Instance.HideAllPopups(EventScreen.Enter);
             return;
         }
         ShouldOpenEvent = true;
-        if (BattleScreen.Instance.IsAlive())
+        if (BattleScreen.Instance.Exists())
             BattleScreen.Instance.ClickHome();
         else
             LoadingOverlay.LoadScene("Home");

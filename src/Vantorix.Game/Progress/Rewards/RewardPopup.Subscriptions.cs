@@ -9,7 +9,7 @@ public partial class RewardPopup
     /// </summary>
     public void ShowSubscriptionReward()
     {
-        bool isInBattle = BattleScreen.Instance.IsAlive() && !BattleManager.HasEnded;
+        bool isInBattle = BattleScreen.Instance.Exists() && !BattleManager.HasEnded;
         if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
             return;
         Show(due.Award);

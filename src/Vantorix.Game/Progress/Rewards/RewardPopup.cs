@@ -15,9 +15,9 @@ public partial class RewardPopup : Component, IBackStep
     static RewardPopup? lastInstance;
 
     /// <summary>Created on first use. It persists across all scenes and popups while the app runs.</summary>
-    public static RewardPopup Instance => lastInstance.IsAlive() ? lastInstance : Create();
+    public static RewardPopup Instance => lastInstance.Exists() ? lastInstance : Create();
 
-    public static bool HasInstance => lastInstance.IsAlive();
+    public static bool HasInstance => lastInstance.Exists();
 
     static RewardPopup Create()
     {
@@ -155,7 +155,7 @@ public partial class RewardPopup : Component, IBackStep
             return;
         SaveData.Save();
         Instance.Show(rewards);
-        if (screen.IsAlive())
+        if (screen.Exists())
             refresh();
     }
 

@@ -13,7 +13,7 @@ static class RewardSources
             TransactionSource.SpinVip => GoldSource.Spin,
             TransactionSource.SpinX2Vip => GoldSource.SpinX2,
             TransactionSource.VideoReward or TransactionSource.MaxVideoToday => GoldSource.WatchVideoBonus,
-            _ => Named(source, GoldSource.Event),
+            _ => ValueWithSameName(source, GoldSource.Event),
         };
 
     public static CrystalSource ForCrystals(this TransactionSource source) =>
@@ -22,7 +22,7 @@ static class RewardSources
             TransactionSource.Tournament => CrystalSource.Tourament,
             TransactionSource.SpinVip => CrystalSource.Spin,
             TransactionSource.SpinX2Vip => CrystalSource.SpinX2,
-            _ => Named(source, CrystalSource.Event),
+            _ => ValueWithSameName(source, CrystalSource.Event),
         };
 
     public static ChestSource ForChests(this TransactionSource source) =>
@@ -31,24 +31,27 @@ static class RewardSources
             TransactionSource.DailyGiftX2 => ChestSource.DailyGift,
             TransactionSource.VIPdailyReward => ChestSource.DailyVipReward,
             TransactionSource.BossReward or TransactionSource.MiniBossReward => ChestSource.Boss,
-            _ => Named(source, ChestSource.Event),
+            _ => ValueWithSameName(source, ChestSource.Event),
         };
 
-    public static GoldUse ForSpentGold(this TransactionSource source) => Named(source, GoldUse.ItemInGame);
+    public static GoldUse ForSpentGold(this TransactionSource source) => ValueWithSameName(source, GoldUse.ItemInGame);
 
-    public static CrystalUse ForSpentCrystals(this TransactionSource source) => Named(source, CrystalUse.ExchangeItem);
+    public static CrystalUse ForSpentCrystals(this TransactionSource source) =>
+        ValueWithSameName(source, CrystalUse.ExchangeItem);
 
-    public static PieceSource ForPieces(this TransactionSource source) => Named(source, PieceSource.Event);
+    public static PieceSource ForPieces(this TransactionSource source) => ValueWithSameName(source, PieceSource.Event);
 
-    public static EventCoinSource ForEventCoins(this TransactionSource source) => Named(source, EventCoinSource.None);
+    public static EventCoinSource ForEventCoins(this TransactionSource source) =>
+        ValueWithSameName(source, EventCoinSource.None);
 
-    public static EnergySource ForEnergy(this TransactionSource source) => Named(source, EnergySource.GiftCode);
+    public static EnergySource ForEnergy(this TransactionSource source) =>
+        ValueWithSameName(source, EnergySource.GiftCode);
 
     public static SkinUnlockType ForSkins(this TransactionSource source) =>
         source switch
         {
             TransactionSource.VIPreward => SkinUnlockType.CollectVip,
-            _ => Named(source, SkinUnlockType.Event),
+            _ => ValueWithSameName(source, SkinUnlockType.Event),
         };
 
     /// <summary>The starter pack is the only product that contains a drone.</summary>
@@ -59,7 +62,7 @@ static class RewardSources
             TransactionSource.MiniEventBoss => DroneUnlockType.BossEvent,
             TransactionSource.MiniEventPvP => DroneUnlockType.Pvp,
             TransactionSource.Event => DroneUnlockType.MiniEvent,
-            _ => Named(source, DroneUnlockType.Direct),
+            _ => ValueWithSameName(source, DroneUnlockType.Direct),
         };
 
     public static PilotSource ForPilots(this TransactionSource source) =>
@@ -68,7 +71,7 @@ static class RewardSources
             TransactionSource.MiniEventBoss => PilotSource.Boss,
             TransactionSource.MiniEventPvP => PilotSource.Pvp,
             TransactionSource.MiniEvent or TransactionSource.Event => PilotSource.Mini,
-            _ => Named(source, PilotSource.Handle),
+            _ => ValueWithSameName(source, PilotSource.Handle),
         };
 
     public static DroneTicketSource? ForTickets(this TransactionSource source) =>
@@ -89,10 +92,10 @@ static class RewardSources
             TransactionSource.None when BattleManager.HasInstance => BattleReports.StoneSourceOf(
                 BattleManager.Instance.Mode
             ),
-            _ => Named(source, EvolveStoneSource.Campaign),
+            _ => ValueWithSameName(source, EvolveStoneSource.Campaign),
         };
 
     /// <summary>Returns the value with the same name as the source, if there is one.</summary>
-    static T Named<T>(TransactionSource source, T otherwise)
+    static T ValueWithSameName<T>(TransactionSource source, T otherwise)
         where T : struct, Enum => Enum.TryParse(source.ToString(), ignoreCase: true, out T same) ? same : otherwise;
 }

@@ -62,11 +62,11 @@ public static partial class Rewards
         static count => BoosterStock.SlowMotions = count
     );
 
-    static ItemAccess Chest(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
+    static ItemAccess ChestAccess(ChestType kind, Action<int, ChestSource, string?, TransactionSource> add) =>
         new(() => ItemStock.GetChests(kind), (amount, source, token) => add(amount, source.ForChests(), token, source));
 
     /// <summary>Returns items that do not belong to a numbered family; null for all others.</summary>
-    static ItemAccess? UnnumberedItem(RewardType id) =>
+    static ItemAccess? UnnumberedItemAccess(RewardType id) =>
         id switch
         {
             RewardType.NONE => NoAccess,
@@ -106,15 +106,15 @@ public static partial class Rewards
             RewardType.ITEM_BOMB_THUNDER => UnlockFlag(SaveKeys.ThunderBombs),
             RewardType.ITEM_SHIELD_ICE => UnlockFlag(SaveKeys.IceShields),
             RewardType.ITEM_SHIELD_FIRE => UnlockFlag(SaveKeys.FireShields),
-            RewardType.SHIP_13 => Ship(13),
-            RewardType.SHIP_14 => Ship(14),
+            RewardType.SHIP_13 => ShipAccess(13),
+            RewardType.SHIP_14 => ShipAccess(14),
             RewardType.PIECE => new(
                 ItemStock.GetPieces,
                 static (amount, source, token) => ItemStock.AddOrSpendPieces(amount, source.ForPieces(), token, source)
             ),
-            RewardType.NORMAL_CHEST => Chest(ChestType.NormalChest, ItemStock.AddNormalChests),
-            RewardType.EPIC_CHEST => Chest(ChestType.EpicChest, ItemStock.AddEpicChests),
-            RewardType.MYTHICAL_CHEST => Chest(ChestType.MythicalChest, ItemStock.AddMythicalChests),
+            RewardType.NORMAL_CHEST => ChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
+            RewardType.EPIC_CHEST => ChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
+            RewardType.MYTHICAL_CHEST => ChestAccess(ChestType.MythicalChest, ItemStock.AddMythicalChests),
             RewardType.TICKET_MINISHIP => new(
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
@@ -126,12 +126,12 @@ public static partial class Rewards
                 EventCounters.GetCoins,
                 static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
             ),
-            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetStars, EventCounters.AddStars),
+            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetTokens, EventCounters.AddTokens),
             RewardType.EVENT_COIN_PVP => Counted(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
             RewardType.BOSS_MEDAL => Counted(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
             RewardType.EASTER_EGG => new(
-                EventCounters.GetEasterEggs,
-                static (amount, source, token) => EventCounters.AddEasterEggs(amount, token, source)
+                EventCounters.GetGiftBoxes,
+                static (amount, source, token) => EventCounters.AddGiftBoxes(amount, token, source)
             ),
             RewardType.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
             RewardType.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
@@ -178,7 +178,7 @@ public static partial class Rewards
             _ => null,
         };
 
-    static ItemAccess Ship(int ship) =>
+    static ItemAccess ShipAccess(int ship) =>
         Unlock(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
 
     /// <summary>
@@ -191,7 +191,7 @@ public static partial class Rewards
             static ship =>
                 Counted(() => PlayerHangar.GetExtraShips(ship), amount => PlayerHangar.AddExtraShips(ship, amount))
         ),
-        ("UNLOCK_SPACE", Ship),
+        ("UNLOCK_SPACE", ShipAccess),
         (
             "EVOLVE_STONE_",
             static kind =>
@@ -225,9 +225,9 @@ public static partial class Rewards
                     (source, token) => PilotManager.SetOwnedState(pilot, 1, source.ForPilots(), token)
                 )
         ),
-        ("SHIP_COSTUME_", static ship => Costume(ship, costume: 1)),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, costume: 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, costume: 3)),
+        ("SHIP_COSTUME_", static ship => CostumeAccess(ship, costume: 1)),
+        ("SHIP_COSTUME_WORLDCUP_", static ship => CostumeAccess(ship, costume: 2)),
+        ("SHIP_COSTUME_CHRISTMAS_", static ship => CostumeAccess(ship, costume: 3)),
         (
             "GOLDEN_SHIP",
             static ship =>
@@ -238,7 +238,7 @@ public static partial class Rewards
         ),
     ];
 
-    static ItemAccess Costume(int ship, int costume) =>
+    static ItemAccess CostumeAccess(int ship, int costume) =>
         Unlock(
             () => PlayerHangar.GetCostumeOwned(ship, costume),
             (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, 1)
@@ -248,17 +248,17 @@ public static partial class Rewards
     static ItemAccess CreateAccess(RewardType id)
     {
         string name = id.ToString();
-        return UnnumberedItem(id)
-            ?? Card(name)
+        return UnnumberedItemAccess(id)
+            ?? CardAccess(name)
             ?? DroneSkinAccess(name)
-            ?? Talent(id)
-            ?? Expert(id)
-            ?? Part(id)
-            ?? NumberedItem(name)
+            ?? TalentAccess(id)
+            ?? ExpertItemAccess(id)
+            ?? GoldenPartAccess(id)
+            ?? NumberedItemAccess(name)
             ?? NoAccess;
     }
 
-    static ItemAccess? NumberedItem(string name)
+    static ItemAccess? NumberedItemAccess(string name)
     {
         Match match = LastNumberPattern().Match(name);
         string family = match.Groups["family"].Value;

@@ -37,7 +37,7 @@ public static partial class Rewards
     ];
 
     /// <summary>A card grants a level of its kind. It never lowers a level that the player already has.</summary>
-    static ItemAccess? Card(string name)
+    static ItemAccess? CardAccess(string name)
     {
         if (!name.StartsWith("CARD_", StringComparison.Ordinal))
             return null;
@@ -69,7 +69,7 @@ public static partial class Rewards
     private static partial Regex DroneSkinPattern();
 
     /// <summary>The amount of a talent is its level.</summary>
-    static ItemAccess? Talent(RewardType id)
+    static ItemAccess? TalentAccess(RewardType id)
     {
         if (id is < RewardType.TALENT_SUPER or > RewardType.TALENT_POWER_UP)
             return null;
@@ -85,7 +85,7 @@ public static partial class Rewards
     }
 
     /// <summary>Expert items are granted in pieces.</summary>
-    static ItemAccess? Expert(RewardType id) =>
+    static ItemAccess? ExpertItemAccess(RewardType id) =>
         ExpertDraws.ItemOf(id) is var item and not ExpertItemId.NONE
             ? new(
                 () => MatrixItem.OfExpert(item).CollectedPieces,
@@ -94,7 +94,7 @@ public static partial class Rewards
             : null;
 
     /// <summary>A part of a golden ship.</summary>
-    static ItemAccess? Part(RewardType id) =>
+    static ItemAccess? GoldenPartAccess(RewardType id) =>
         GoldenShipStock.TryFindPart(id, out int ship, out int part)
             ? new(
                 () => GoldenShipStock.OwnedPartCount(ship, part),

@@ -102,7 +102,7 @@ public static partial class Rewards
     public static void ConfirmExchange(Prize prize, string question, Action yes)
     {
         if (ReasonForUselessness(prize.Id) is { } reason)
-            ConfirmPopup.Instance.Show($"{prize.Info.About}\n{reason}\n{question}", yes, title: prize.Info.Name);
+            ConfirmPopup.Instance.Show($"{prize.Info.Description}\n{reason}\n{question}", yes, title: prize.Info.Name);
         else
             ConfirmPopup.Instance.Show(question, yes);
     }

@@ -61,7 +61,7 @@ public static partial class Rewards
 
 /// <summary>
 /// Rewards that are granted together, in the order in which the reward popup shows them. <see cref="Grant"/> gives a
-/// reward to the player and adds it to the list. <see cref="Show"/> and the other methods only add what the player
+/// reward to the player and adds it to the list. <see cref="AddGranted"/> and the other methods only add what the player
 /// already has.
 /// </summary>
 public sealed class RewardList(string? bindingToken = null)
@@ -108,7 +108,7 @@ public sealed class RewardList(string? bindingToken = null)
         if (Rewards.IsAlreadyUnlocked(id))
             return GrantReplacement(id, source);
         Rewards.Grant(id, amount, source, BindingToken);
-        return id == RewardType.NONE ? this : Show(id, Rewards.IsUnlockable(id) ? 0 : amount);
+        return id == RewardType.NONE ? this : AddGranted(id, Rewards.IsUnlockable(id) ? 0 : amount);
     }
 
     /// <summary>Grants crystals instead of an item that the player already owns.</summary>
@@ -116,10 +116,10 @@ public sealed class RewardList(string? bindingToken = null)
     {
         Prize instead = Rewards.ReplacementFor(owned);
         Rewards.Grant(instead.Id, instead.Amount, source, BindingToken);
-        return ShowReplacement(owned, instead.Id, instead.Amount);
+        return AddGrantedReplacement(owned, instead.Id, instead.Amount);
     }
 
-    internal RewardList ShowReplacement(RewardType owned, RewardType id, int amount)
+    internal RewardList AddGrantedReplacement(RewardType owned, RewardType id, int amount)
     {
         ReplacedItemsByIndex[Ids.Count] = owned;
         return Append(id, amount);
@@ -129,7 +129,7 @@ public sealed class RewardList(string? bindingToken = null)
     /// Adds a reward that was granted elsewhere. An amount of 0 is shown as unlocked. More of an item that is already
     /// in the list raises its amount.
     /// </summary>
-    public RewardList Show(RewardType id, int amount)
+    public RewardList AddGranted(RewardType id, int amount)
     {
         if (amount <= 0)
             return Append(id, amount);
@@ -192,33 +192,33 @@ public sealed class RewardList(string? bindingToken = null)
         RewardType id = (RewardType)source.Ids[index];
         int amount = source.Amounts[index];
         if (source.ReplacedItemsByIndex.TryGetValue(index, out RewardType owned))
-            ShowReplacement(owned, id, amount);
+            AddGrantedReplacement(owned, id, amount);
         else if (source.PieceIndices.Contains(index))
-            ShowPieces(id, amount);
+            AddGrantedPieces(id, amount);
         else
-            Show(id, amount);
+            AddGranted(id, amount);
     }
 
     /// <summary>
     /// Adds pieces that have already been granted. If they complete the item, it is shown as unlocked.
     /// </summary>
-    public RewardList ShowPieces(MatrixItem item, int amount)
+    public RewardList AddGrantedPieces(MatrixItem item, int amount)
     {
         if (item.IsUnlockedBy(amount))
-            return Show(item.Reward, 0);
+            return AddGranted(item.Reward, 0);
         MissingPieces += Math.Max(0, item.NeededPieces - item.CollectedPieces);
-        return ShowPieces(item.Reward, amount);
+        return AddGrantedPieces(item.Reward, amount);
     }
 
     /// <summary>Adds pieces that have already been granted and do not complete the item.</summary>
-    public RewardList ShowPieces(RewardType id, int amount)
+    public RewardList AddGrantedPieces(RewardType id, int amount)
     {
         PieceIndices.Add(Ids.Count);
         return Append(id, amount);
     }
 
     /// <summary>Adds a reward that was granted together with a piece.</summary>
-    public RewardList ShowGift(RewardType id, int amount)
+    public RewardList AddGrantedGift(RewardType id, int amount)
     {
         GiftIndices.Add(Ids.Count);
         return Append(id, amount);

@@ -114,11 +114,11 @@ public static class UnclaimedRewards
             bool isPiece = fields[2] == 1;
             int replacedItem = fields.ElementAtOrDefault(3);
             if (replacedItem > 0)
-                rewards.ShowReplacement((RewardType)replacedItem, id, amount);
+                rewards.AddGrantedReplacement((RewardType)replacedItem, id, amount);
             else if (isPiece)
-                rewards.ShowPieces(id, amount);
+                rewards.AddGrantedPieces(id, amount);
             else
-                rewards.Show(id, amount);
+                rewards.AddGranted(id, amount);
         }
         SaveData.Save();
         return rewards;

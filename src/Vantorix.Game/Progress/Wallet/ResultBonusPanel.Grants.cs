@@ -20,7 +20,7 @@ public partial class ResultBonusPanel
         RewardList rewards = new();
         rewards.Grant(RewardType.GOLD, BonusGold, TransactionSource.VideoReward);
         if (ClaimedBonusesToday == GameNumbers.MaxBattleGiftsPerDay)
-            rewards.Show(GrantLastBonusGift("Bonus Gold"), 1);
+            rewards.AddGranted(GrantLastBonusGift("Bonus Gold"), 1);
         StartCooldownAfterClaim();
         RewardPopup.Instance.Show(rewards);
     }

@@ -171,10 +171,10 @@ public partial class ResultBonusPanel : Component
     /// <summary>Chooses at random between the usual wheel, the one for crystals and a bonus, as far as the limits allow.</summary>
     void OfferWheelOrBonus(int level)
     {
-        int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
-        int shown = SpinCounters.GetResultWheelsShownToday();
+        int spins = SaveData.GetInt(SaveKeys.ResultWheelTurnsToday);
+        int shown = SpinCounters.GetBattleWheelsShownToday();
         bool canSpin =
-            spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !BattleWheelPopup.IsOnCooldown;
+            spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !ResultWheelPopup.IsOnCooldown;
         if (canSpin && level >= FirstLevelWithWheel && GameRandom.Range(0, 100) < WheelPercent)
         {
             ShouldShowWheel = true;

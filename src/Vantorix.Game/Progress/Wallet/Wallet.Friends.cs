@@ -49,7 +49,7 @@ public partial class Wallet
         SocialConnection.Instance.FollowerAdded.Add(ShowFollowerNotice);
         if (SocialConnection.Instance.OpenInvitation is { } open)
             ShowOrDeclineChallenge(open);
-        if (!GameState.HasAnnouncedOnlineFriends && SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) == 0)
+        if (!GameState.HasAnnouncedOnlineFriends && SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) == 0)
             StartRoutine(ShowFriendsOnline());
     }
 
@@ -106,8 +106,8 @@ public partial class Wallet
     /// <summary>Whether notifications about friends are switched off or unwanted at the moment.</summary>
     bool IsNoticeBlocked =>
         HasChallenge
-        || GameSettings.GetFriendNoticesShown() == 0
-        || SaveData.GetInt(SaveKeys.IsFriendNoticeMuted) != 0
+        || GameSettings.GetChatShown() == 0
+        || SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) != 0
         || (ChatPopup.IsOpen && GameSession.CanShowFriendNotices);
 
     public void ShowMessageNotice(ChatMessage message) =>

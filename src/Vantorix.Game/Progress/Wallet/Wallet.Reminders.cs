@@ -39,7 +39,7 @@ public partial class Wallet
         Clicked: 4,
         SaveKeys.AchievementReminderTime,
         static bar => bar.AchievementNotice,
-        static () => AchievementManager.HasClaimableStep() && !QuestScreen.Instance.IsAlive()
+        static () => AchievementManager.HasClaimableStep() && !QuestScreen.Instance.Exists()
     );
 
     static readonly Reminder[] Reminders = [FreeRewardReminder, SpinReminder, AchievementReminder];
@@ -88,8 +88,8 @@ public partial class Wallet
         bool canRemind =
             ProtectedData.Get(SaveKeys.CampaignLevel) >= FirstShopLevel
             && SecondsSince(SaveKeys.LastReminderTime) >= SecondsBetweenReminders
-            && !MatchRankingScreen.Instance.IsAlive()
-            && !BattleScreen.Instance.IsAlive()
+            && !MatchRankingScreen.Instance.Exists()
+            && !BattleScreen.Instance.Exists()
             && !GameContext.Instance.IsTutorial;
         if (canRemind)
             reminderRoutine = StartRoutine(ShowDueReminder());

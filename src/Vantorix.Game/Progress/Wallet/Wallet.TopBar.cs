@@ -152,7 +152,7 @@ public partial class Wallet
     /// <param name="remember">Receives each number that is shown on the way.</param>
     static void CountUp(Text? text, float from, int to, Action<float> remember)
     {
-        if (!text.IsAlive())
+        if (!text.Exists())
             return;
         Tweens.StopAll(text.GameObject);
         text.Transform.LocalScale = Vector2.One;

@@ -1,21 +1,22 @@
 namespace Vantorix.Game;
 
 /// <summary>Reports the player's run for the ranking of the arena.</summary>
-public sealed class ReportArenaRunBehaviour : RequestBehaviour<PushArenaRunRequest, PushArenaRunResponse>
+public sealed class ReportArenaRunBehaviour : RequestBehaviour<ReportArenaRunRequest, ReportArenaRunResponse>
 {
     /// <summary>
     /// Sends the run as it is now. If the request is lost, the entry in the ranking stays out of date until the next win.
     /// </summary>
-    public void Request(int wins, int hearts) =>
+    public void Report(int wins, int hearts) =>
         SendRequest(new() { Wins = wins, HeartsLeft = hearts }, static _ => { });
 }
 
 /// <summary>Reads the ranking of the arena.</summary>
-public sealed class ReadArenaRankingBehaviour : RequestBehaviour<ReadTopArenaRunsRequest, ReadTopArenaRunsResponse>
+public sealed class ReadArenaRankingBehaviour
+    : RequestBehaviour<ReadArenaLeaderboardRequest, ReadArenaLeaderboardResponse>
 {
     const int RowCount = 100;
 
-    public void Request(Action<ReadTopArenaRunsResponse?> done) => SendRequest(new() { RowCount = RowCount }, done);
+    public void Read(Action<ReadArenaLeaderboardResponse?> done) => SendRequest(new() { RowCount = RowCount }, done);
 }
 
 public partial class GameRequests

@@ -148,7 +148,7 @@ public static class ArenaRun
         Wins++;
         if (Wins == ArenaRules.MaxWins)
             SaveData.SetInt(ClosedDayKey, Today);
-        GameRequests.ReportArenaRun.Request(Wins, Hearts);
+        GameRequests.ReportArenaRun.Report(Wins, Hearts);
     }
 
     /// <summary>

@@ -68,7 +68,7 @@ public abstract class EnemyAttachment : Component
         Trigger(host);
     }
 
-    static bool IsStillAlive(Enemy enemy) => enemy.IsAlive() && enemy.GameObject.Active && enemy.Hp > 0;
+    static bool IsStillAlive(Enemy enemy) => enemy.Exists() && enemy.GameObject.Active && enemy.Hp > 0;
 
     protected override void Update()
     {
@@ -82,7 +82,7 @@ public abstract class EnemyAttachment : Component
 }
 
 /// <summary>Explodes when its enemy dies, and thus punishes players who shoot the enemy at close range.</summary>
-public sealed class DeadFragments : EnemyAttachment
+public sealed class DeathExplosion : EnemyAttachment
 {
     // How many of these effects an enemy can carry.
     const int MaxStacks = 1;
@@ -104,16 +104,16 @@ public sealed class DeadFragments : EnemyAttachment
             (false, true) => MaxUnrestrictedStacks,
             (false, false) => MaxStacks,
         };
-        if (enemy.DeadFragmentCount >= maxStacks)
+        if (enemy.DeathExplosionCount >= maxStacks)
             return false;
-        enemy.DeadFragmentCount++;
+        enemy.DeathExplosionCount++;
         Mark.SetActive(true);
         return true;
     }
 
     protected override void Trigger(Enemy host)
     {
-        host.DeadFragmentCount = Math.Max(0, host.DeadFragmentCount - 1);
+        host.DeathExplosionCount = Math.Max(0, host.DeathExplosionCount - 1);
         Mark.SetActive(false);
         if (BattleManager.IsInsideScreen(Transform.Position))
         {
@@ -145,8 +145,8 @@ public sealed class LaserShield : EnemyAttachment
     public SpriteRenderer Shield = null!;
     public SpriteRenderer Warning = null!;
     public GameObject Beam = null!;
-    public Color FullColour = Color.FromHex("#60D0FF");
-    public Color EmptyColour = Color.FromHex("#FF5040");
+    public Color FullColor = Color.FromHex("#60D0FF");
+    public Color EmptyColor = Color.FromHex("#FF5040");
 
     float totalSeconds;
     float secondsLeft;
@@ -197,7 +197,7 @@ public sealed class LaserShield : EnemyAttachment
     /// <summary>The shield changes its colour with time, and the warning line fades in shortly before the beam.</summary>
     void ShowTimeLeft()
     {
-        Shield.Color = Color.Blend(EmptyColour, FullColour, secondsLeft / totalSeconds);
+        Shield.Color = Color.Blend(EmptyColor, FullColor, secondsLeft / totalSeconds);
         Warning.Color = Color.White.WithAlpha(Math.Clamp(1 - secondsLeft / (2 * WarningSeconds), 0, 1));
     }
 

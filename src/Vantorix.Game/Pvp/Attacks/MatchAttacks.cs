@@ -109,7 +109,7 @@ public sealed class MatchAttacks : Component
     {
         if (!senders.TryGetValue(seat.Number, out Sender? sender))
             senders[seat.Number] = sender = new();
-        MatchProgress run = seat.Run;
+        MatchProgress run = seat.Progress;
         if (run.ShipsLeft <= 0 || seat.Exit != null)
             return;
         if (run.Ship != sender.Ship || run.Skill != sender.Skill)
@@ -142,7 +142,7 @@ public sealed class MatchAttacks : Component
     /// </summary>
     static void StartWithNewShip(Sender sender, MatchFlow match, MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Run;
+        MatchProgress run = seat.Progress;
         float delay = 0;
         bool isFirstShip = sender.Ship == 0;
         if (isFirstShip)
@@ -157,7 +157,7 @@ public sealed class MatchAttacks : Component
         sender.NextAttackTime = hasSkill ? now + delay : Never;
     }
 
-    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Side != match.Me?.Side;
+    static bool IsOpponent(MatchFlow match, MatchSeat seat) => !seat.IsMe && seat.Team != match.Me?.Team;
 
     /// <summary>What a player's skill means to this player depends on who uses it.</summary>
     void UseSkill(MatchFlow match, MatchSeat seat, double now)
@@ -167,12 +167,12 @@ public sealed class MatchAttacks : Component
         else if (IsOpponent(match, seat))
             ReceiveAttack(seat, now);
         else
-            HelpPartner(seat.Run);
+            HelpPartner(seat.Progress);
     }
 
     void UseOwnSkill(MatchSeat seat)
     {
-        MatchProgress run = seat.Run;
+        MatchProgress run = seat.Progress;
         if (MatchAttack.IsSupportSkill(run.Ship, run.Skill))
             DropPowerUp();
         else
@@ -184,7 +184,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Lets an opponent attack this player, unless the attack is blocked.</summary>
     void ReceiveAttack(MatchSeat seat, double now)
     {
-        MatchProgress run = seat.Run;
+        MatchProgress run = seat.Progress;
         if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || GameSession.CombatPower < MinTargetCombatPower)
             return;
         if (IsProtected(now) || TrapManager.TryAvoidTrap())

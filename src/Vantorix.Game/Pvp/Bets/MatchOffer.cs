@@ -72,7 +72,7 @@ public sealed record MatchOffer(
     {
         bool isFriend = terms.RoomCode != "";
         MatchOffer? offer = MatchForms
-            .SelectMany(form => Of(form, isFriend))
+            .SelectMany(form => OffersFor(form, isFriend))
             .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
         // A friend who has been admitted once may play again, even with too little combat power.
         if (isFriend && offer != null)
@@ -87,7 +87,7 @@ public sealed record MatchOffer(
     /// <param name="isFriend">
     /// Whether the opponent is a friend. This excludes the leagues in which strangers are matched.
     /// </param>
-    public static MatchOffer[] Of(MatchKind kind, bool isFriend)
+    public static MatchOffer[] OffersFor(MatchKind kind, bool isFriend)
     {
         MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
         if (isFriend)

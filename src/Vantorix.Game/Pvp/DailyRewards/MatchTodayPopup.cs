@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 {
-    const float RankRequestInterval = 8;
+    const float PlaceRequestInterval = 8;
     const float FirstMatchTextHeight = 44;
     const int MaxFriends = 5;
 
     public TaskList RewardList = null!;
     public Text TimeLeftText = null!;
-    public Text RankText = null!;
+    public Text PlaceText = null!;
     public Text NextRivalText = null!;
     public Text NoFriendsText = null!;
     public Text FirstMatchText = null!;
@@ -24,7 +24,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     public void Show()
     {
         Refresh();
-        RankText.Value = "";
+        PlaceText.Value = "";
         NextRivalText.Value = "";
         CombatPowerText.Value = Number(GameSession.CombatPower);
         // The first match of the day has a reward of its own. While it is open, a line below the list says so.
@@ -32,7 +32,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
         if (isFirstMatchOpen)
             RewardList.Get<UIRect>()!.SizeDelta -= new Vector2(0, FirstMatchTextHeight);
-        CallRepeatedly(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
+        CallRepeatedly(nameof(RequestPlace), 0, PlaceRequestInterval, unscaled: true);
         ShowOnTop();
     }
 
@@ -79,17 +79,21 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     }
 
     /// <summary>Requests the player's place today, and who is directly ahead.</summary>
-    void RequestRank() =>
+    void RequestPlace() =>
         GameRequests.ReadDailyRank.Request(reply =>
         {
-            if (!this.IsAlive())
+            if (!this.Exists())
                 return;
-            RankText.Value =
+            PlaceText.Value =
                 reply.PlaceToday == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.PlaceToday));
             NextRivalText.Value =
-                reply.PointsAhead == 0
+                reply.PointsOfPlayerAhead == 0
                     ? ""
-                    : Localize("today_ahead", RankingRow.DisplayNameOf(reply.NameAhead), Number(reply.PointsAhead));
+                    : Localize(
+                        "today_ahead",
+                        RankingRow.DisplayNameOf(reply.NameAhead),
+                        Number(reply.PointsOfPlayerAhead)
+                    );
         });
 
     protected override void Update()

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed class TodayPanel : Component
 {
     const float RefreshInterval = 0.5f;
-    const float RankRequestInterval = 8;
+    const float PlaceRequestInterval = 8;
 
     static readonly Color RisenColor = Color.FromHex("#8DF2AE");
     static readonly Color FallenColor = Color.FromHex("#FFB0A0");
@@ -15,17 +15,17 @@ public sealed class TodayPanel : Component
 
     public Meter ProgressBar = null!;
     public PrizeTag Prize = null!;
-    public Text RankText = null!;
+    public Text PlaceText = null!;
     public GameObject RedDot = null!;
     public Image[] FriendImages = [];
 
     /// <summary>The place that the panel shows; 0 for none.</summary>
-    int shownRank;
+    int shownPlace;
 
     protected override void Start()
     {
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
-        CallRepeatedly(nameof(RequestRank), 0, RankRequestInterval, unscaled: true);
+        CallRepeatedly(nameof(RequestPlace), 0, PlaceRequestInterval, unscaled: true);
     }
 
     void Show()
@@ -46,25 +46,25 @@ public sealed class TodayPanel : Component
     }
 
     /// <summary>Requests the player's place today. If it has changed, its text changes colour and bounces.</summary>
-    void RequestRank() =>
+    void RequestPlace() =>
         GameRequests.ReadDailyRank.Request(reply =>
         {
-            if (!this.IsAlive())
+            if (!this.Exists())
                 return;
             int rank = reply.PlaceToday;
-            RankText.Value = rank == 0 ? "" : Localize("today_place", Number(rank));
-            if (shownRank > 0 && rank != shownRank)
+            PlaceText.Value = rank == 0 ? "" : Localize("today_place", Number(rank));
+            if (shownPlace > 0 && rank != shownPlace)
             {
-                bool hasRisen = rank > 0 && rank < shownRank;
-                RankText.Color = hasRisen ? RisenColor : FallenColor;
-                RankText.Transform.LocalScale = new Vector2(1.3f);
-                RankText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
+                bool hasRisen = rank > 0 && rank < shownPlace;
+                PlaceText.Color = hasRisen ? RisenColor : FallenColor;
+                PlaceText.Transform.LocalScale = new Vector2(1.3f);
+                PlaceText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
             }
             else
             {
-                RankText.Color = UnchangedColor;
+                PlaceText.Color = UnchangedColor;
             }
-            shownRank = rank;
+            shownPlace = rank;
         });
 
     public void ClickToday()

@@ -161,7 +161,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             sku,
             _ =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Refresh();
             }
         );

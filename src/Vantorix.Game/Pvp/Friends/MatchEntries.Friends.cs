@@ -4,14 +4,24 @@ namespace Vantorix.Game;
 public static partial class MatchEntries
 {
     /// <summary>For a match against anybody.</summary>
-    public static readonly MatchEntry Stakes = new("table_stakes", "icons/league-gold", MatchHubSlot.Foot, order: 10)
+    public static readonly MatchEntry Stakes = new(
+        "table_stakes",
+        "icons/league-gold",
+        MatchHubSlot.SmallButton,
+        order: 10
+    )
     {
         OpenAction = static () => MatchSetupPopup.Open(isFriend: false),
         Note = static () => SpecialMatchSchedule.AreRandomShipsOpen ? Localize("match_drawn_ships") : "",
     };
 
     /// <summary>For a match with friends.</summary>
-    public static readonly MatchEntry Friends = new("table_friends", "icons/friends", MatchHubSlot.Foot, order: 20)
+    public static readonly MatchEntry Friends = new(
+        "table_friends",
+        "icons/friends",
+        MatchHubSlot.SmallButton,
+        order: 20
+    )
     {
         OpenAction = static () => MatchSetupPopup.Open(isFriend: true),
     };

@@ -110,7 +110,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             height += FriendRowHeight;
         WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
         StartButtonText.Key = isForFriends ? "table_open" : "table_fly";
-        OfferPicker.Show(MatchOffer.Of(MatchOffer.MatchForms[selectedForm], isForFriends));
+        OfferPicker.Show(MatchOffer.OffersFor(MatchOffer.MatchForms[selectedForm], isForFriends));
         ShowFriends();
     }
 

@@ -53,7 +53,7 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
 /// <summary>A player in the details of a match.</summary>
 public sealed class MatchDetailsRow : Component
 {
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
 
     public Image Background = null!;
     public Image AvatarImage = null!;
@@ -82,7 +82,7 @@ public sealed class MatchDetailsRow : Component
             ShipLooks.PaletteOf(participant.Skin)
         );
         NameText.Value = RankingRow.DisplayNameOf(participant.Name);
-        NameText.Color = isOwn ? OwnNameColour : Color.White;
+        NameText.Color = isOwn ? OwnNameColor : Color.White;
         CombatPowerText.Value = participant.CombatPower > 0 ? Number(participant.CombatPower) : "";
         WaveText.Value = Localize("battle_wave_reached", participant.LastWave);
         WinnerMark.SetActive(participant.HasWon);

@@ -94,9 +94,9 @@ public sealed class MatchHistoryList : RecycledList<PlayedMatch>;
 /// </summary>
 public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
 {
-    static readonly Color WonColour = Color.FromHex("#8DF2AE");
-    static readonly Color LostColour = Color.FromHex("#FF9A9A");
-    static readonly Color NeutralColour = Color.FromHex("#B8C6E6");
+    static readonly Color WonColor = Color.FromHex("#8DF2AE");
+    static readonly Color LostColor = Color.FromHex("#FF9A9A");
+    static readonly Color NeutralColor = Color.FromHex("#B8C6E6");
 
     public Image AvatarImage = null!;
     public Image ResultEdge = null!;
@@ -156,9 +156,9 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
             ResultText.Value = WaveTextOf(entry);
         ResultText.Color = ResultEdge.Color = record.Outcome switch
         {
-            MatchOutcome.Won => WonColour,
-            MatchOutcome.Lost => LostColour,
-            _ => NeutralColour,
+            MatchOutcome.Won => WonColor,
+            MatchOutcome.Lost => LostColor,
+            _ => NeutralColor,
         };
     }
 
@@ -167,9 +167,9 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         PointChangeText.Value = change.ToString("+0;−0;0", CultureInfo.InvariantCulture);
         PointChangeText.Color = change switch
         {
-            > 0 => WonColour,
-            < 0 => LostColour,
-            _ => NeutralColour,
+            > 0 => WonColor,
+            < 0 => LostColor,
+            _ => NeutralColor,
         };
     }
 }

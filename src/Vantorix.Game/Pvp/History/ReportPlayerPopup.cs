@@ -46,7 +46,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     {
         get
         {
-            bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReason] == 1;
+            bool isAboutInsults = selectedReasons[ReportPlayerRequest.InsultReasonIndex] == 1;
             if (!isAboutInsults || SocialData.ChatWith(reportedPlayerId) is not { } chat)
                 return [];
             return
@@ -80,7 +80,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             reportedPlayerName,
             () =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Hide();
             }
         );
@@ -95,7 +95,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             return;
         }
         SendButton.Interactable = false;
-        GameRequests.ReportPlayer.Request(
+        GameRequests.ReportPlayer.SendReport(
             reportedPlayerId,
             [.. selectedReasons],
             screenName,
@@ -107,7 +107,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
                         ? Localize("report_sent", RankingRow.DisplayNameOf(reportedPlayerName))
                         : Localize("report_not_sent")
                 );
-                if (!this.IsAlive())
+                if (!this.Exists())
                     return;
                 SendButton.Interactable = true;
                 if (isSent)
@@ -121,7 +121,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
 public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest, ReportPlayerResponse>
 {
     /// <summary>Calls back with whether the server has accepted the report.</summary>
-    public void Request(
+    public void SendReport(
         string playerId,
         int[] reasons,
         string screenName,
@@ -132,7 +132,7 @@ public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest
             new()
             {
                 ReportedPlayerId = playerId,
-                Reasons = reasons,
+                ReasonFlags = reasons,
                 ScreenName = screenName,
                 ChatLines = chatLines,
             },

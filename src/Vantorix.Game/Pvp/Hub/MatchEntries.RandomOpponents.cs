@@ -5,7 +5,12 @@ public static partial class MatchEntries
 {
     const int MinPowerForFourPlayers = 70_000;
 
-    public static readonly MatchEntry Duel = new("txt_online_pvp1vs1", "tiles/match-duel", MatchHubSlot.Wide, order: 10)
+    public static readonly MatchEntry Duel = new(
+        "txt_online_pvp1vs1",
+        "tiles/match-duel",
+        MatchHubSlot.WideTile,
+        order: 10
+    )
     {
         RulesKey = "match_rules_Duel",
         StartsMatch = true,

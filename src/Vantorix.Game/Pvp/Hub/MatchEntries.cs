@@ -45,7 +45,7 @@ public static partial class MatchEntries
     static IEnumerable<string> TextKeysOf(MatchEntry entry)
     {
         yield return entry.NameKey;
-        if (entry.Slot == MatchHubSlot.Foot)
+        if (entry.Slot == MatchHubSlot.SmallButton)
             yield break;
         yield return entry.DescriptionKey;
         if (entry.RulesKey != "")

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 public enum MatchHubSlot
 {
     /// <summary>A tile that has a row to itself.</summary>
-    Wide,
+    WideTile,
 
     /// <summary>One of two tiles in a row.</summary>
     Tile,
 
     /// <summary>A small button at the bottom.</summary>
-    Foot,
+    SmallButton,
 }
 
 /// <summary>

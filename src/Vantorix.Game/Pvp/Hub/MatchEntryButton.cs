@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The button of an entry in the hub, with its lock, red dot and texts.</summary>
 public sealed class MatchEntryButton : Component
 {
-    static readonly Color ClosedColour = new(0.35f, 0.42f, 0.55f);
+    static readonly Color ClosedColor = new(0.35f, 0.42f, 0.55f);
 
     public Image Icon = null!;
     public Text NameText = null!;
@@ -36,7 +36,7 @@ public sealed class MatchEntryButton : Component
         string closedReason = entry.ClosedReason;
         bool isOpen = closedReason == "";
         RedDot.SetActive(isOpen && entry.ClaimableCount() > 0);
-        Icon.Color = isOpen ? Color.White : ClosedColour;
+        Icon.Color = isOpen ? Color.White : ClosedColor;
         LockIcon?.SetActive(!isOpen);
         if (DescriptionText != null)
             DescriptionText.Value = isOpen ? Localize(entry.DescriptionKey) : closedReason;

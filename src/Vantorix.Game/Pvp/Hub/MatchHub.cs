@@ -26,22 +26,22 @@ public sealed class MatchHub : Component
     internal static bool ShouldOpenChat;
 
     /// <summary>The result of a season that has ended. It opens as soon as nothing else is on the screen.</summary>
-    static (int Season, int Points)? endedSeason;
+    static (int Season, int Points)? resultToShow;
 
     /// <summary>
     /// The result that was shown last. Until the next season starts, the player can open it again and claim its
     /// rewards.
     /// </summary>
-    static (int Season, int Points)? lastShownSeason;
+    static (int Season, int Points)? lastShownResult;
 
     /// <summary>Whether the result was shown during this visit, so that it does not open again.</summary>
-    static bool hasShownSeasonResult;
+    static bool hasShownResult;
 
     static MatchHub() =>
         World.OnReset(static () =>
         {
-            endedSeason = null;
-            lastShownSeason = null;
+            resultToShow = null;
+            lastShownResult = null;
             ShouldOpenChat = false;
         });
 
@@ -54,7 +54,7 @@ public sealed class MatchHub : Component
         ShouldOpenChat = false;
         GrantWelcomeRewards();
         RequestSeason();
-        CallRepeatedly(nameof(WatchSeason), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
+        CallRepeatedly(nameof(RequestSeasonIfOver), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
         if (GameSession.ShouldOpenSurvival)
             MatchEntries.Survival.OpenIfAllowed();
@@ -67,7 +67,7 @@ public sealed class MatchHub : Component
         {
             (string template, Transform parent) = entry.Slot switch
             {
-                MatchHubSlot.Wide => ("UI/MatchTileWide", WideTileParent),
+                MatchHubSlot.WideTile => ("UI/MatchTileWide", WideTileParent),
                 MatchHubSlot.Tile => ("UI/MatchTile", TileParent),
                 _ => ("UI/MatchFoot", SmallButtonParent),
             };
@@ -105,18 +105,16 @@ public sealed class MatchHub : Component
     /// </summary>
     public static void RequestSeason()
     {
-        endedSeason = null;
-        hasShownSeasonResult = false;
+        resultToShow = null;
+        hasShownResult = false;
         // The player may open the result while the answer is on its way. It need not open again then.
-        MatchSeasons.RequestUpdate(
-            static (season, points) => endedSeason = hasShownSeasonResult ? null : (season, points)
-        );
+        MatchSeasons.RequestUpdate(static (season, points) => resultToShow = hasShownResult ? null : (season, points));
     }
 
     /// <summary>Handles a season that ends while this screen is open.</summary>
-    void WatchSeason()
+    void RequestSeasonIfOver()
     {
-        if (MatchSeasons.CurrentSeason > 0 && !MatchSeasons.IsRunning && endedSeason == null && !hasShownSeasonResult)
+        if (MatchSeasons.CurrentSeason > 0 && !MatchSeasons.IsRunning && resultToShow == null && !hasShownResult)
             RequestSeason();
     }
 
@@ -127,15 +125,15 @@ public sealed class MatchHub : Component
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         if (points != Standing.ShownPoints)
             Standing.Show(points);
-        if (endedSeason is { } season && PopupManager.IsScreenFree && Input.IsIdle)
+        if (resultToShow is { } season && PopupManager.IsScreenFree && Input.IsIdle)
             ShowSeasonResult(season);
     }
 
     static void ShowSeasonResult((int Season, int Points) result)
     {
-        endedSeason = null;
-        lastShownSeason = result;
-        hasShownSeasonResult = true;
+        resultToShow = null;
+        lastShownResult = result;
+        hasShownResult = true;
         SeasonResultPopup.Instance.Show(result.Season, result.Points);
     }
 
@@ -144,7 +142,7 @@ public sealed class MatchHub : Component
     {
         if (
             !MatchSeasons.IsRunning
-            && (endedSeason ?? lastShownSeason) is { } result
+            && (resultToShow ?? lastShownResult) is { } result
             && result.Season == MatchSeasons.CurrentSeason
         )
             ShowSeasonResult(result);

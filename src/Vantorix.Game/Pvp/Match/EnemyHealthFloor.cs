@@ -10,7 +10,7 @@ public sealed class EnemyHealthFloor
     // Firepower is in percent of a plain ship.
     const int PlainFirepower = 100;
     const int MaxFirepower = 500;
-    const int FirepowerPerPowerLevel = 45;
+    const int FirepowerPerTalentLevel = 45;
 
     /// <summary>How far weaker opponents pull the player's firepower towards their average.</summary>
     const float OpponentWeight = 0.25f;
@@ -50,7 +50,7 @@ public sealed class EnemyHealthFloor
     public static int FirepowerOf(int skin, int talentLevel)
     {
         int skinBonus = SkinBonusPercents[Math.Clamp(skin, 0, SkinBonusPercents.Length - 1)];
-        int firepower = (PlainFirepower + FirepowerPerPowerLevel * talentLevel) * (100 + skinBonus) / 100;
+        int firepower = (PlainFirepower + FirepowerPerTalentLevel * talentLevel) * (100 + skinBonus) / 100;
         return Math.Min(MaxFirepower, firepower);
     }
 

@@ -57,7 +57,7 @@ public sealed class ReportMatchPointsBehaviour : RequestBehaviour<ReportMatchPoi
                     Points = points,
                     PlayerName = ProgressStore.GetPlayerName(""),
                     CountryCode = GameState.OwnProfile.CountryCode ?? "",
-                    Avatar = Avatars.OwnAvatar,
+                    Avatar = Avatars.ChosenAvatar,
                     PlayerLevel = Inventory.GetProfileLevel(),
                     ClanName = OwnClan.Name,
                     ClanEmblem = OwnClan.Emblem,
@@ -93,9 +93,9 @@ public sealed class ReadMatchLeaderboardBehaviour
 }
 
 /// <summary>Requests the player's rank on today's leaderboard.</summary>
-public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyRankRequest, ReadDailyRankResponse>
+public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyPlaceRequest, ReadDailyPlaceResponse>
 {
-    public void Request(Action<ReadDailyRankResponse> done) =>
+    public void Request(Action<ReadDailyPlaceResponse> done) =>
         SendRequest(
             new() { LocalDay = DailyMatchRewards.Day },
             reply =>

@@ -15,7 +15,7 @@ public sealed partial class MatchFlow
     /// <summary>When loading began, in real seconds since the launch.</summary>
     double loadingStartTime;
     bool isBattleLoaded;
-    MatchProgress lastReportedRun = null!;
+    MatchProgress lastReportedProgress = null!;
 
     // In seconds since the start of the battle.
     double waveStartSeconds;
@@ -70,7 +70,7 @@ public sealed partial class MatchFlow
         }
         ApplyLevel(Terms, level.Waves, seats.Values.Select(static seat => seat.Card.CombatPower));
         MatchGameManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
-        lastReportedRun = InitialRun;
+        lastReportedProgress = InitialProgress;
         wingReportedUntil = 0;
         droneReportedUntil = 0;
         SpecialMatchRules.ApplyToBattle(Terms);
@@ -121,7 +121,7 @@ public sealed partial class MatchFlow
         MatchLevelGenerator.CountPlayedMatch();
         SpecialMatchRules.CountStartedMatch(Terms);
         Stakes.StoreWorth(State.Id, Worth);
-        MatchScores.AddOpponents(Worth.RivalIds);
+        MatchScores.AddOpponents(Worth.OpponentIds);
         link.Clock.StartComparison();
         waveStartSeconds = 0;
         nextReportSeconds = 0;
@@ -137,12 +137,12 @@ public sealed partial class MatchFlow
         MatchGameManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
         MatchGameManager.EnemyHealthFloor = new(
             SpecialMatchRules.StartFirepower,
-            [.. Rivals.Select(static seat => seat.Card.StrengthPercent)],
+            [.. Opponents.Select(static seat => seat.Card.StrengthPercent)],
             MatchLevelGenerator.Instance.StrengthLevel
         );
         // Without win points of opponents there is no handicap. In the arena, winners meet better opponents instead.
         int[] opponentWinPoints =
-            Terms.Kind == MatchKind.PVPArena ? [] : [.. Rivals.Select(static seat => seat.Card.RecentWinPoints)];
+            Terms.Kind == MatchKind.PVPArena ? [] : [.. Opponents.Select(static seat => seat.Card.RecentWinPoints)];
         MatchDifficulty.EnemyHealthBonusPercent = WinnerHandicap.EnemyHealthBonusPercent(opponentWinPoints);
         MatchDifficulty.ShipCooldownBonusSeconds = WinnerHandicap.ShipCooldownBonusSeconds(opponentWinPoints);
         AnalyticsManager.Instance.ReportMatchHealthAdjustment((int)Terms.Kind, MatchDifficulty.EnemyHealthBonusPercent);
@@ -163,20 +163,20 @@ public sealed partial class MatchFlow
         CheckConnection();
         if (State.Phase != MatchPhase.Flying || Outcome != null || !LevelManager.InstanceExists)
             return;
-        if (PhaseSeconds < nextReportSeconds && !HasNewsToReport)
+        if (PhaseSeconds < nextReportSeconds && !HasChangeToReport)
             return;
-        lastReportedRun = WithAttackData(CurrentRun());
+        lastReportedProgress = WithAttackData(CurrentProgress());
         nextReportSeconds = PhaseSeconds + ReportInterval;
-        link.ChangeSelf(MatchProgress.Key, lastReportedRun);
+        link.ChangeSelf(MatchProgress.Key, lastReportedProgress);
     }
 
     /// <summary>Whether anything has changed since the last report that the other players must see at once.</summary>
-    bool HasNewsToReport =>
-        CurrentWave != lastReportedRun.Wave
-        || CurrentLives != lastReportedRun.ShipsLeft
-        || CurrentShip != lastReportedRun.Ship
-        || WingToReport != lastReportedRun.Wing
-        || DroneToReport != lastReportedRun.Drone;
+    bool HasChangeToReport =>
+        CurrentWave != lastReportedProgress.Wave
+        || CurrentLives != lastReportedProgress.ShipsLeft
+        || CurrentShip != lastReportedProgress.Ship
+        || WingToReport != lastReportedProgress.Wing
+        || DroneToReport != lastReportedProgress.Drone;
 
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
@@ -185,17 +185,17 @@ public sealed partial class MatchFlow
 
     static int CurrentShip => PlayerController.Instance.CurrentShipIndex + 1;
 
-    MatchProgress CurrentRun()
+    MatchProgress CurrentProgress()
     {
         // After the last ship is lost, the player's progress does not change any more.
-        if (lastReportedRun.ShipsLeft <= 0)
-            return lastReportedRun with { SequenceNumber = lastReportedRun.SequenceNumber + 1 };
+        if (lastReportedProgress.ShipsLeft <= 0)
+            return lastReportedProgress with { SequenceNumber = lastReportedProgress.SequenceNumber + 1 };
         int wave = CurrentWave;
-        if (wave != lastReportedRun.Wave)
+        if (wave != lastReportedProgress.Wave)
             waveStartSeconds = PhaseSeconds;
-        return lastReportedRun with
+        return lastReportedProgress with
         {
-            SequenceNumber = lastReportedRun.SequenceNumber + 1,
+            SequenceNumber = lastReportedProgress.SequenceNumber + 1,
             Wave = wave,
             SecondsInWave = Math.Round(PhaseSeconds - waveStartSeconds, 2),
             SecondsFlown = Math.Round(PhaseSeconds, 2),

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>A player who has a seat in the match, or had one when it began.</summary>
 /// <param name="Number">The player's number in the room.</param>
-/// <param name="Side">
+/// <param name="Team">
 /// Number of the player's team, from 0; negative until the server has formed the teams. Without teams, every player is
 /// a team of one.
 /// </param>
@@ -14,9 +14,9 @@ public sealed record MatchSeat(
     string Id,
     bool IsMe,
     bool IsConnected,
-    int Side,
+    int Team,
     MatchCard Card,
-    MatchProgress Run,
+    MatchProgress Progress,
     MatchExit? Exit,
     bool WantsRematch
 )
@@ -28,9 +28,12 @@ public sealed record MatchSeat(
     {
         get
         {
-            if (Run.Ship == 0)
+            if (Progress.Ship == 0)
                 return PictureOf(Card.Ship, Costumes.PaletteOf(Card.Costume, Card.Skin));
-            return PictureOf(Run.Ship, Run.IsGoldenGaugeFull ? "golden" : Costumes.PaletteOf(Run.Costume, Run.Skin));
+            return PictureOf(
+                Progress.Ship,
+                Progress.IsGoldenGaugeFull ? "golden" : Costumes.PaletteOf(Progress.Costume, Progress.Skin)
+            );
         }
     }
 
@@ -75,9 +78,9 @@ public sealed partial class MatchFlow
             Id: "",
             IsMe: true,
             IsConnected: true,
-            Side: 0,
+            Team: 0,
             Card: link.OwnCard!,
-            Run: InitialRun with
+            Progress: InitialProgress with
             {
                 ShipsLeft = 0,
             },
@@ -86,7 +89,7 @@ public sealed partial class MatchFlow
         );
 
     /// <summary>A player's progress before the first report.</summary>
-    MatchProgress InitialRun =>
+    MatchProgress InitialProgress =>
         new(
             SequenceNumber: 0,
             MatchId: State.Id,
@@ -106,8 +109,8 @@ public sealed partial class MatchFlow
         {
             if (Me is not { } me)
                 return MatchWorth.Nothing;
-            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && SideOf(seat) == SideOf(me))];
-            return MatchWorth.Of(Terms, me, teammates, Rivals);
+            MatchSeat[] teammates = [.. seats.Values.Where(seat => seat != me && TeamOf(seat) == TeamOf(me))];
+            return MatchWorth.Of(Terms, me, teammates, Opponents);
         }
     }
 
@@ -115,9 +118,9 @@ public sealed partial class MatchFlow
     /// Returns the number of the player's team. Until the server has formed the teams, this client divides the players
     /// in the room by the same rules.
     /// </summary>
-    public int SideOf(MatchSeat seat) => seat.Side >= 0 ? seat.Side : DeriveSideOf(seat.Number);
+    public int TeamOf(MatchSeat seat) => seat.Team >= 0 ? seat.Team : DeriveTeamOf(seat.Number);
 
-    int DeriveSideOf(int number)
+    int DeriveTeamOf(int number)
     {
         int[][] teams = MatchTeams.Divide(
             Terms,
@@ -131,19 +134,19 @@ public sealed partial class MatchFlow
     }
 
     /// <summary>Whether the player may change teams. Friends can do so while they wait.</summary>
-    public bool CanChangeSide =>
+    public bool CanChangeTeam =>
         Terms is { RoomCode: not "", Format.PlayersPerTeam: > 1 } && State.Phase == MatchPhase.Gathering && Me != null;
 
-    public void ChangeSide()
+    public void ChangeTeam()
     {
-        if (CanChangeSide)
-            link.ChangeSelf(MatchTeams.Key, 1 - SideOf(Me!));
+        if (CanChangeTeam)
+            link.ChangeSelf(MatchTeams.Key, 1 - TeamOf(Me!));
     }
 
     MatchSeat? Teammate =>
-        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && SideOf(seat) == SideOf(me)) : null;
+        Me is { } me ? seats.Values.FirstOrDefault(seat => seat != me && TeamOf(seat) == TeamOf(me)) : null;
 
-    MatchSeat[] Rivals => Me is { } me ? [.. seats.Values.Where(seat => SideOf(seat) != SideOf(me))] : [];
+    MatchSeat[] Opponents => Me is { } me ? [.. seats.Values.Where(seat => TeamOf(seat) != TeamOf(me))] : [];
 
     /// <summary>
     /// The number of this player's seat. It is kept after a removal from the match, so that the player can still see
@@ -200,10 +203,10 @@ public sealed partial class MatchFlow
     void UpdateRanking()
     {
         MatchVerdict verdict = MatchRules.Judge(
-            [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Side, seat.Run, seat.Exit))],
+            [.. seats.Values.Select(static seat => new MatchRacer(seat.Number, seat.Team, seat.Progress, seat.Exit))],
             PhaseSeconds
         );
-        overtakeDeadline = verdict.OvertakenUntil;
+        overtakeDeadline = verdict.OvertakeDeadline;
         // The server sends the final ranking when the match is over.
         int[] order = State.Ranking.Length > 0 ? State.Ranking : verdict.Ranking;
         Seats = [.. order.Where(seats.ContainsKey).Select(number => seats[number])];
@@ -219,9 +222,9 @@ public sealed partial class MatchFlow
             Id: player.PlayerId,
             IsMe: player.Number == link.Room!.OwnNumber,
             IsConnected: player.IsConnected,
-            Side: Array.FindIndex(State.Teams, team => team.Contains(player.Number)),
+            Team: Array.FindIndex(State.Teams, team => team.Contains(player.Number)),
             Card: CardOf(player),
-            Run: run?.MatchId == State.Id ? run : InitialRun,
+            Progress: run?.MatchId == State.Id ? run : InitialProgress,
             Exit: ExitOf(player.Number),
             WantsRematch: HasConfirmed(player, MatchValueKeys.Rematch)
         );

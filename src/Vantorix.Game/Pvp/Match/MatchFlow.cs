@@ -17,7 +17,7 @@ public sealed partial class MatchFlow : Component
     static MatchFlow? current;
 
     /// <summary>The player's current match, or null.</summary>
-    public static MatchFlow? Current => current.IsAlive() ? current : null;
+    public static MatchFlow? Current => current.Exists() ? current : null;
 
     /// <summary>Raised when anything has changed that a screen may show.</summary>
     public readonly Signal Changed = new();
@@ -145,7 +145,7 @@ public sealed partial class MatchFlow : Component
     static MatchCard OwnCard =>
         new(
             Name: ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            Avatar: Avatars.OwnAvatar,
+            Avatar: Avatars.ChosenAvatar,
             Country: GameState.OwnProfile.CountryCode ?? "",
             CampaignLevel: ProtectedData.Get(SaveKeys.CampaignLevel),
             CombatPower: GameSession.CombatPower,
@@ -230,7 +230,7 @@ public sealed partial class MatchFlow : Component
     {
         switch (State.Phase)
         {
-            case MatchPhase.Gathering or MatchPhase.CountingDown when Scenes.Active != RoomScene && Outcome != null:
+            case MatchPhase.Gathering or MatchPhase.CountingDown when Scenes.ActiveName != RoomScene && Outcome != null:
                 // A rematch follows, so return from the result to the waiting room.
                 Outcome = null;
                 hasLostSeat = false;
@@ -273,8 +273,13 @@ public sealed partial class MatchFlow : Component
         bool isWonByTeamOfStrangers =
             outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
         if (isWonByTeamOfStrangers && Teammate is { } teammate)
-            Stakes.RaiseWorth(State.Id, Me!.Run.Wave, teammate.Run.Wave, Seats.Select(static seat => seat.Run.Wave));
-        Gain = Stakes.Settle(State.Id, outcome, Me?.Run.Wave ?? 0);
+            Stakes.RaiseWorth(
+                State.Id,
+                Me!.Progress.Wave,
+                teammate.Progress.Wave,
+                Seats.Select(static seat => seat.Progress.Wave)
+            );
+        Gain = Stakes.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();

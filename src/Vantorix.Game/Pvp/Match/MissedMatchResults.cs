@@ -61,7 +61,7 @@ static class MissedMatchResults
                 return false;
             if (HomeScreen.HasInstance)
                 return HomeScreen.Instance is { IsDailyGiftHandled: true, IsReadyForPopup: true };
-            return Scenes.Active == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle;
+            return Scenes.ActiveName == MatchHub.Scene && PopupManager.IsScreenFree && Input.IsIdle;
         }
     }
 

@@ -20,7 +20,7 @@ public sealed record Stake(
     [property: JsonPropertyName("bet")] int Bet = 0,
     [property: JsonPropertyName("prize")] int Prize = 0,
     [property: JsonPropertyName("worth")] MatchWorth? Worth = null,
-    [property: JsonPropertyName("race")] SurvivalResult.Race? Race = null,
+    [property: JsonPropertyName("race")] SurvivalResult.RaceTerms? Race = null,
     [property: JsonPropertyName("pilots")] int[]? Pilots = null
 );
 
@@ -232,7 +232,7 @@ public static class Stakes
         Array.FindAll(
             OpenStakes,
             static stake =>
-                stake.MatchId != MatchFlow.Current?.State.Id && stake.MatchId != SurvivalRace.Current?.Room.Id
+                stake.MatchId != MatchFlow.Current?.State.Id && stake.MatchId != SurvivalRace.Current?.State.Id
         );
 
     static void SettleMissed(string matchId, MatchOutcome outcome)

@@ -93,7 +93,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
             sku,
             _ =>
             {
-                if (this.IsAlive())
+                if (this.Exists())
                     Refresh();
             }
         );
@@ -108,7 +108,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.Foot, order: 50)
+    public static readonly MatchEntry Boost = new("match_boost", "icons/sale", MatchHubSlot.SmallButton, order: 50)
     {
         NeedsFirstMatch = true,
         OpenAction = static () => MatchBoostPopup.Instance.Show(),

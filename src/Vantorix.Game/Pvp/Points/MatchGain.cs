@@ -86,9 +86,9 @@ public sealed record MatchGain(
         MatchFormat format = MatchFormat.ForKind(worth.Kind);
         MatchRecords.CountMatch(format, isWon);
         if (isWon)
-            MatchEvent.CountWin(format, worth.IsByCode ? 0 : worth.RivalIds.Length);
-        if (worth.RivalIds.Length == 1)
-            MatchScores.CountResult(worth.RivalIds[0], isWon);
+            MatchEvent.CountWin(format, worth.IsByCode ? 0 : worth.OpponentIds.Length);
+        if (worth.OpponentIds.Length == 1)
+            MatchScores.CountResult(worth.OpponentIds[0], isWon);
         bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
         if (worth.Kind != MatchKind.PVPArena && format.PlayersPerTeam == 1 && !isWinWithoutPoints)
             AdjustDifficulty(isWon, isDuel: format.PlayerCount == 2);
@@ -161,9 +161,9 @@ public sealed record MatchGain(
         // Clan matches use room codes like matches among friends, but they count.
         if (worth.IsByCode && worth.Kind != MatchKind.PvP1vs1Clan)
             return false;
-        if (worth.RivalIds.Length != 1)
+        if (worth.OpponentIds.Length != 1)
             return true;
-        string opponentId = worth.RivalIds[0];
+        string opponentId = worth.OpponentIds[0];
         return MatchScores.RecentOpponentIds.Count(id => id == opponentId) <= MaxRepeatsForStreak;
     }
 
@@ -171,7 +171,7 @@ public sealed record MatchGain(
     {
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatch(matchId, worth.Kind, isWon, matchId);
-        MatchSize size = worth.RivalIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
+        MatchSize size = worth.OpponentIds.Length > 1 ? MatchSize.PVP4 : MatchSize.PVP2;
         if (isWon)
             AnalyticsManager.Instance.ReportMatchWin(size, worth.PointsForWin);
         else

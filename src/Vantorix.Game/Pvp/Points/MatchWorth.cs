@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// the same.
 /// </summary>
 /// <param name="WinBonus">Part of the win that comes from combat power and win streak.</param>
-/// <param name="RivalIds">User ids of all opponents.</param>
+/// <param name="OpponentIds">User ids of all opponents.</param>
 /// <param name="BestPlayerBonus">Part of the win that comes from having been the best player.</param>
 public sealed record MatchWorth(
     MatchKind Kind,
@@ -15,7 +15,7 @@ public sealed record MatchWorth(
     [property: JsonPropertyName("Win")] int PointsForWin,
     [property: JsonPropertyName("Bonus")] int WinBonus,
     [property: JsonPropertyName("Lose")] int PointsForDefeat,
-    [property: JsonPropertyName("Rivals")] string[] RivalIds,
+    [property: JsonPropertyName("Rivals")] string[] OpponentIds,
     [property: JsonPropertyName("Best")] int BestPlayerBonus = 0
 )
 {
@@ -32,7 +32,7 @@ public sealed record MatchWorth(
         PointsForWin: 0,
         WinBonus: 0,
         PointsForDefeat: 0,
-        RivalIds: []
+        OpponentIds: []
     );
 
     /// <summary>

@@ -2,13 +2,18 @@ namespace Vantorix.Game;
 
 public static partial class MatchEntries
 {
-    public static readonly MatchEntry Ranking = new("match_ranking", "icons/trophy", MatchHubSlot.Foot, order: 30)
+    public static readonly MatchEntry Ranking = new(
+        "match_ranking",
+        "icons/trophy",
+        MatchHubSlot.SmallButton,
+        order: 30
+    )
     {
         NeedsFirstMatch = true,
         OpenAction = static () => MatchRankingScreen.Open(RankingBoard.Today),
     };
 
-    public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.Foot, order: 40)
+    public static readonly MatchEntry Season = new("match_season", "icons/medal", MatchHubSlot.SmallButton, order: 40)
     {
         NeedsFirstMatch = true,
         OpenAction = MatchHub.OpenSeason,

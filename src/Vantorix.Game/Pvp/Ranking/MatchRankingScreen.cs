@@ -101,7 +101,7 @@ public sealed class MatchRankingScreen : Component
                 GameRequests.ReadMatchLeaderboard.RequestToday(reply => ReceiveScores(board, reply));
                 break;
             case RankingBoard.Arena:
-                GameRequests.ReadArenaRanking.Request(ReceiveArenaRuns);
+                GameRequests.ReadArenaRanking.Read(ReceiveArenaRuns);
                 break;
             default:
                 GameRequests.ReadMatchLeaderboard.RequestLeaderboard(
@@ -123,12 +123,12 @@ public sealed class MatchRankingScreen : Component
             return;
         }
         List<RankingEntry> rows = [];
-        foreach (MatchPointsScore score in reply.Records)
+        foreach (MatchPointsScore score in reply.Rows)
             rows.Add(RankingEntry.Of(board, score, place: rows.Count + 1));
         AddBoard(board, rows, RankingEntry.OwnEntry(board, reply.OwnPlace));
     }
 
-    void ReceiveArenaRuns(ReadTopArenaRunsResponse? reply)
+    void ReceiveArenaRuns(ReadArenaLeaderboardResponse? reply)
     {
         if (!IsMissing(RankingBoard.Arena))
             return;
@@ -140,14 +140,14 @@ public sealed class MatchRankingScreen : Component
         RankingEntry own = RankingEntry.OwnEntry(RankingBoard.Arena, reply.OwnPlace);
         if (reply.OwnBestRun is { } bestRun)
             own = own with { Score = bestRun.Wins, Hearts = bestRun.HeartsLeft };
-        AddBoard(RankingBoard.Arena, [.. reply.Records.Select(RankingEntry.Of)], own);
+        AddBoard(RankingBoard.Arena, [.. reply.Rows.Select(RankingEntry.Of)], own);
     }
 
     /// <summary>
     /// Whether the board has not been received yet. It may have been requested twice, and showing the second response
     /// would scroll the list back to the top.
     /// </summary>
-    bool IsMissing(RankingBoard board) => this.IsAlive() && !loadedBoards.ContainsKey(board);
+    bool IsMissing(RankingBoard board) => this.Exists() && !loadedBoards.ContainsKey(board);
 
     void AddBoard(RankingBoard board, List<RankingEntry> rows, RankingEntry own)
     {

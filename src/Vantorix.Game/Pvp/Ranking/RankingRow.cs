@@ -61,7 +61,7 @@ public sealed record RankingEntry(
             ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
             GameState.OwnProfile.CountryCode ?? "",
             OwnClan.Name,
-            Avatars.OwnAvatar,
+            Avatars.ChosenAvatar,
             Inventory.GetProfileLevel(),
             ownScore,
             Points: isArena ? -1 : points,
@@ -77,7 +77,7 @@ public sealed record RankingEntry(
     public static RankingEntry Of(ArenaRunScore run, int index) =>
         new(
             index + 1,
-            run.UserId,
+            run.PlayerId,
             run.PlayerName,
             run.CountryCode,
             run.ClanName,
@@ -128,7 +128,7 @@ public sealed class RankingList : RecycledList<RankingEntry>
 /// <summary>Shows a <see cref="RankingEntry"/>.</summary>
 public sealed class RankingRow : RecycledRow<RankingEntry>
 {
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
 
     public Image Background = null!;
     public Image MedalImage = null!;
@@ -174,12 +174,12 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
         {
             PlaceText.Value = entry.Place == 0 ? "–" : Number(entry.Place);
         }
-        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.OwnAvatar : entry.Avatar);
+        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
         AvatarFrame.Sprite = Avatars.FrameForLevel(entry.UserLevel);
         UserLevelText.Value = Number(Math.Max(1, entry.UserLevel));
         Countries.ShowFlag(FlagImage, entry.Country);
         NameText.Value = DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : entry.Name);
-        NameText.Color = isOwn ? OwnNameColour : Color.White;
+        NameText.Color = isOwn ? OwnNameColor : Color.White;
         ShowVip(entry.Vip);
         ClanText.Value = Text.Escape(entry.Clan);
         ClanEmblem.GameObject.SetActive(entry is { Clan: not "", ClanEmblem: >= 0 });

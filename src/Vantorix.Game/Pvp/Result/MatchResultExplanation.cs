@@ -25,23 +25,23 @@ public static class MatchResultExplanation
         MatchSeat? me = seats.FirstOrDefault(static seat => seat.IsMe);
         if (me == null)
             return "";
-        MatchSeat[] opponents = [.. seats.Where(seat => seat.Side != me.Side)];
+        MatchSeat[] opponents = [.. seats.Where(seat => seat.Team != me.Team)];
         if (opponents.Length == 0)
             return "";
         // Teams with the same number of waves are ranked by their best players, so compare those.
         MatchSeat bestOpponent = opponents[0];
-        MatchProgress theirBest = bestOpponent.Run;
-        MatchProgress ourBest = seats.First(seat => seat.Side == me.Side).Run;
+        MatchProgress theirBest = bestOpponent.Progress;
+        MatchProgress ourBest = seats.First(seat => seat.Team == me.Team).Progress;
         int waveGap = Math.Abs(theirBest.Wave - ourBest.Wave);
-        int ourWaves = WavesOf(seats, me.Side);
-        int theirWaves = WavesOf(seats, bestOpponent.Side);
-        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Side == me.Side);
+        int ourWaves = WavesOf(seats, me.Team);
+        int theirWaves = WavesOf(seats, bestOpponent.Team);
+        bool isTeam = seats.Any(seat => !seat.IsMe && seat.Team == me.Team);
         bool isNarrow = isTeam ? waveGap == 0 && ourWaves == theirWaves : waveGap <= 1;
         bool isClose = isNarrow && HasPlayedToTheEnd(me, end) && bestOpponent.Exit == null;
         string opponentName = Text.Escape(bestOpponent.Card.Name);
         if (isWon)
             return ReasonForWin(opponents, opponentName, isClose);
-        if (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 })
+        if (me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 })
             return Localize("match_why_behind");
         if (isTeam && theirWaves > ourWaves)
             return Localize("match_why_team", theirWaves, ourWaves);
@@ -54,7 +54,7 @@ public static class MatchResultExplanation
             double secondGap = Math.Abs(theirBest.SecondsInWave - ourBest.SecondsInWave);
             return Localize("match_short_seconds", Math.Max(1, (int)Math.Ceiling(secondGap)));
         }
-        if (end == MatchEnd.LeaderUnbeatable && me.Run.ShipsLeft > 0 && theirBest.ShipsLeft <= 0)
+        if (end == MatchEnd.LeaderUnbeatable && me.Progress.ShipsLeft > 0 && theirBest.ShipsLeft <= 0)
             return Localize("match_why_chase", opponentName);
         return waveGap == 0
             ? Localize("match_why_same_wave", opponentName)
@@ -66,7 +66,7 @@ public static class MatchResultExplanation
     /// four, a player without ships is out while the others fly on, so whether it was close is known only at the end.
     /// </summary>
     static bool HasPlayedToTheEnd(MatchSeat me, MatchEnd end) =>
-        me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: <= 0 } && end != MatchEnd.None);
+        me.Exit == null || (me is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: <= 0 } && end != MatchEnd.None);
 
     /// <summary>
     /// Whether the match has ended because an opponent overtook the player, who had no ships left. The opponent's lead
@@ -75,11 +75,11 @@ public static class MatchResultExplanation
     static bool WasOvertaken(IReadOnlyList<MatchSeat> seats, MatchSeat me, MatchSeat opponent, MatchEnd end)
     {
         const double SameMoment = 3;
-        double ownFlightTime = seats.Where(seat => seat.Side == me.Side).Max(static seat => seat.Run.SecondsFlown);
+        double ownFlightTime = seats.Where(seat => seat.Team == me.Team).Max(static seat => seat.Progress.SecondsFlown);
         return end == MatchEnd.LeaderUnbeatable
             && me.Exit == null
-            && opponent.Run.ShipsLeft > 0
-            && opponent.Run.SecondsFlown > ownFlightTime + SameMoment;
+            && opponent.Progress.ShipsLeft > 0
+            && opponent.Progress.SecondsFlown > ownFlightTime + SameMoment;
     }
 
     static string ReasonForWin(MatchSeat[] opponents, string bestName, bool isClose)
@@ -88,12 +88,17 @@ public static class MatchResultExplanation
             return Localize("match_left", bestName);
         if (opponents is [{ Exit: MatchExit.ConnectionLost }])
             return Localize("match_away", bestName);
-        if (Array.TrueForAll(opponents, static seat => seat is { Exit: MatchExit.TooFarBehind, Run.ShipsLeft: > 0 }))
+        if (
+            Array.TrueForAll(
+                opponents,
+                static seat => seat is { Exit: MatchExit.TooFarBehind, Progress.ShipsLeft: > 0 }
+            )
+        )
             return Localize("match_why_ahead");
         return isClose ? Localize("match_close") : "";
     }
 
     /// <summary>Returns the waves that count for a team: the sum over all its members.</summary>
     public static int WavesOf(IEnumerable<MatchSeat> seats, int team) =>
-        seats.Where(seat => seat.Side == team).Sum(static seat => seat.Run.Wave);
+        seats.Where(seat => seat.Team == team).Sum(static seat => seat.Progress.Wave);
 }

@@ -7,11 +7,11 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class MatchResultScreen : Component
 {
-    static readonly Color WonTitleColour = Color.FromHex("#FFE08A");
-    static readonly Color WonOutlineColour = Color.FromHex("#7A4200");
-    static readonly Color LostTitleColour = Color.FromHex("#FF9A9A");
-    static readonly Color LostOutlineColour = Color.FromHex("#5A0A18");
-    static readonly Color WonDiscColour = Color.FromHex("#FFDE98");
+    static readonly Color WonTitleColor = Color.FromHex("#FFE08A");
+    static readonly Color WonOutlineColor = Color.FromHex("#7A4200");
+    static readonly Color LostTitleColor = Color.FromHex("#FF9A9A");
+    static readonly Color LostOutlineColor = Color.FromHex("#5A0A18");
+    static readonly Color WonDiscColor = Color.FromHex("#FFDE98");
 
     public GameObject Panel = null!;
     public GameObject SunRays = null!;
@@ -48,7 +48,7 @@ public sealed class MatchResultScreen : Component
 
     protected override void OnDestroy()
     {
-        if (match.IsAlive())
+        if (match.Exists())
             match.Changed.Remove(Show);
     }
 
@@ -79,7 +79,7 @@ public sealed class MatchResultScreen : Component
     /// <summary>Shows the kind of match and its duration, which still grows if the player is out early.</summary>
     void ShowKind()
     {
-        double seconds = match.Seats.Select(static seat => seat.Run.SecondsFlown).DefaultIfEmpty().Max();
+        double seconds = match.Seats.Select(static seat => seat.Progress.SecondsFlown).DefaultIfEmpty().Max();
         string duration = TimeSpan.FromSeconds(seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
         string kind = SpecialMatchRules.NameOf(match.Terms);
         KindText.Value = seconds > 0 ? $"{kind}   {duration}" : kind;
@@ -98,7 +98,7 @@ public sealed class MatchResultScreen : Component
             bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
             string status = wantsRematch
                 ? Localize("match_wants_again")
-                : Localize("battle_wave_reached", seat.Run.Wave);
+                : Localize("battle_wave_reached", seat.Progress.Wave);
             SeatViews[i].Show(seat, status, match.State.Winners.Contains(seat.Number));
         }
         RematchButton.Dim(!match.CanRequestRematch);
@@ -135,14 +135,14 @@ public sealed class MatchResultScreen : Component
             MatchOutcome.CalledOff => Localize("match_called_off"),
             _ => Localize("match_lost"),
         };
-        TitleText.Color = isWon ? WonTitleColour : LostTitleColour;
-        TitleText.Outline = isWon ? WonOutlineColour : LostOutlineColour;
+        TitleText.Color = isWon ? WonTitleColor : LostTitleColor;
+        TitleText.Outline = isWon ? WonOutlineColor : LostOutlineColor;
         SunRays.SetActive(isWon);
         ShareButton.SetActive(isWon);
         if (isWon)
         {
             Disc.Sprite = Sprite.Load("effects/disc");
-            Disc.Color = WonDiscColour;
+            Disc.Color = WonDiscColor;
         }
     }
 
@@ -153,7 +153,7 @@ public sealed class MatchResultScreen : Component
             text =>
             {
                 // A late note would move the button that the player is about to press.
-                if (!this.IsAlive() || Content.Alpha >= 1)
+                if (!this.Exists() || Content.Alpha >= 1)
                     return;
                 praise = text;
                 ShowNote(MatchOutcome.Won);
@@ -180,7 +180,7 @@ public sealed class MatchResultScreen : Component
     /// <summary>Counts down the seconds in which a rematch is possible.</summary>
     protected override void Update()
     {
-        if (!Panel.IsActiveItself || !match.IsAlive())
+        if (!Panel.IsActiveItself || !match.Exists())
             return;
         ScaleToFit();
         bool isOffered =

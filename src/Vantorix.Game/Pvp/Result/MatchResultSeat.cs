@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>A player in the match result: avatar, last ship, wave reached, and a crown for a winner.</summary>
 public sealed class MatchResultSeat : Component
 {
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
-    static readonly Color OtherNameColour = Color.FromHex("#FFFFFF");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
+    static readonly Color OtherNameColor = Color.FromHex("#FFFFFF");
 
     /// <summary>Opacity of a player who has left or lost the connection.</summary>
     const float AbsentAlpha = 0.45f;
@@ -32,7 +32,7 @@ public sealed class MatchResultSeat : Component
         AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
         ShipImage.Sprite = seat.ShipSprite;
         NameText.Value = Text.Escape(seat.Card.Name);
-        NameText.Color = seat.IsMe ? OwnNameColour : OtherNameColour;
+        NameText.Color = seat.IsMe ? OwnNameColor : OtherNameColor;
         StatusText.Value = status;
         WinnerCrown.SetActive(hasWon);
         Group.Alpha = seat.IsConnected && seat.Exit == null ? 1 : AbsentAlpha;

@@ -12,8 +12,8 @@ public sealed class PointsResultPanel : Component
     const float CountSeconds = 1.4f;
     const float TickSeconds = 0.05f;
 
-    static readonly Color WonColour = Color.FromHex("#8DF2AE");
-    static readonly Color LostColour = Color.FromHex("#FF9A9A");
+    static readonly Color WonColor = Color.FromHex("#8DF2AE");
+    static readonly Color LostColor = Color.FromHex("#FF9A9A");
 
     public MatchStanding Standing = null!;
     public Text ChangeText = null!;
@@ -28,7 +28,7 @@ public sealed class PointsResultPanel : Component
             return;
         int change = gain.PointsAfter - gain.PointsBefore;
         ChangeText.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
-        ChangeText.Color = gain.IsWon ? WonColour : LostColour;
+        ChangeText.Color = gain.IsWon ? WonColor : LostColor;
         GoldText.Value = $"+{Number(gain.Gold)}";
         BoostBadge.SetActive(gain.IsWon ? GameSession.HasDoubleWinPoints : GameSession.HasLossProtection);
         StartRoutine(CountToNewPoints(gain));

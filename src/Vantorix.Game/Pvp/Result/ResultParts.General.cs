@@ -36,6 +36,6 @@ public static partial class ResultParts
 
     public static readonly ResultPart Score = new("UI/ResultScore", order: 30)
     {
-        ShouldShow = static match => match.Gain is { Worth.RivalIds.Length: 1 },
+        ShouldShow = static match => match.Gain is { Worth.OpponentIds.Length: 1 },
     };
 }

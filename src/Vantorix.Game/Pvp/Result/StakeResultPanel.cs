@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Net gain or loss of a match with a stake.</summary>
 public sealed class StakeResultPanel : Component
 {
-    static readonly Color GainColour = Color.FromHex("#8DF2AE");
-    static readonly Color LossColour = Color.FromHex("#FF9A9A");
+    static readonly Color GainColor = Color.FromHex("#8DF2AE");
+    static readonly Color LossColor = Color.FromHex("#FF9A9A");
 
     public Image Icon = null!;
     public Text ChangeText = null!;
@@ -42,7 +42,7 @@ public sealed class StakeResultPanel : Component
         int change = ChangeOf(match.Gain, match.Terms.Currency);
         Icon.Sprite = Sprite.Load(match.Terms.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal");
         ChangeText.Value = (change < 0 ? "−" : "+") + Number(Math.Abs(change));
-        ChangeText.Color = change < 0 ? LossColour : GainColour;
+        ChangeText.Color = change < 0 ? LossColor : GainColor;
         CalculationText.Value = CalculationOf(match.Gain!, match.Terms);
         CalculationText.GameObject.SetActive(CalculationText.Value != "");
     }

@@ -14,9 +14,9 @@ public sealed class MatchCardView : Component
     /// <summary>Highest win rate shown, in percent. More would only discourage the opponents.</summary>
     const int MaxShownWinRate = 60;
 
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
-    static readonly Color OtherNameColour = Color.White;
-    static readonly Color FriendNameColour = Color.FromHex("#8DF2AE");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
+    static readonly Color OtherNameColor = Color.White;
+    static readonly Color FriendNameColor = Color.FromHex("#8DF2AE");
 
     public GameObject PlayerPanel = null!;
     public GameObject SearchPanel = null!;
@@ -80,9 +80,9 @@ public sealed class MatchCardView : Component
         if (seat == null)
             return;
         if (seat.IsMe)
-            NameText.Color = OwnNameColour;
+            NameText.Color = OwnNameColor;
         else
-            NameText.Color = isFriend ? FriendNameColour : OtherNameColour;
+            NameText.Color = isFriend ? FriendNameColor : OtherNameColor;
         ShowPlayer(seat.Card);
         ShowShip(seat.Card);
         ShowArena(seat.Card);

@@ -7,17 +7,17 @@ public enum MatchChipNews
     LostShip,
 
     /// <summary>The player is out of the match.</summary>
-    Fallen,
+    Out,
 
     /// <summary>The player has lost the connection.</summary>
-    Away,
+    LostConnection,
 }
 
 /// <summary>Shows a player of the match during the battle: avatar, ship, wave and ships left.</summary>
 public sealed class MatchChip : Component
 {
-    static readonly Color OwnNameColour = Color.FromHex("#FFE08A");
-    static readonly Color FriendNameColour = Color.FromHex("#8DF2AE");
+    static readonly Color OwnNameColor = Color.FromHex("#FFE08A");
+    static readonly Color FriendNameColor = Color.FromHex("#8DF2AE");
 
     const float OutAlpha = 0.7f;
     const float DisconnectedAlpha = 0.45f;
@@ -34,7 +34,7 @@ public sealed class MatchChip : Component
     public Text NameText = null!;
     public Text WaveText = null!;
     public ControlGroup Group = null!;
-    public GameObject FallenMark = null!;
+    public GameObject OutMark = null!;
     public GameObject EvolvedMark = null!;
 
     /// <summary>Number of characters of a name that fit.</summary>
@@ -76,12 +76,12 @@ public sealed class MatchChip : Component
         bool isNewPlayer = previous?.Number != seat.Number;
         if (isNewPlayer)
             ShowPlayer(seat);
-        if (isNewPlayer || HasNewShip(previous!.Run, seat.Run))
+        if (isNewPlayer || HasNewShip(previous!.Progress, seat.Progress))
             ShipImage.Sprite = seat.ShipSprite;
         ShowProgress(seat, format);
         if (isNewPlayer)
             return MatchChipNews.None;
-        if (seat.Run.Wave > previous!.Run.Wave)
+        if (seat.Progress.Wave > previous!.Progress.Wave)
             WaveText.Transform.BounceScale(new Vector2(0.5f), 0.35f, 4).RunWhilePaused();
         return NewsSince(previous, seat);
     }
@@ -90,20 +90,20 @@ public sealed class MatchChip : Component
     {
         AvatarImage.Sprite = Avatars.PictureOf(seat.Card.Avatar);
         NameText.Value = Text.Escape(ShortenName(seat.Card.Name));
-        bool isTeammate = seat.Side == MatchFlow.Current?.Me?.Side;
-        NameText.Color = isTeammate ? FriendNameColour : Color.White;
+        bool isTeammate = seat.Team == MatchFlow.Current?.Me?.Team;
+        NameText.Color = isTeammate ? FriendNameColor : Color.White;
         if (seat.IsMe)
-            NameText.Color = OwnNameColour;
+            NameText.Color = OwnNameColor;
     }
 
     void ShowProgress(MatchSeat seat, MatchFormat format)
     {
-        EvolvedMark.SetActive(seat.Run.EvolveLevel > 0);
-        WaveText.Value = $"{seat.Run.Wave}";
+        EvolvedMark.SetActive(seat.Progress.EvolveLevel > 0);
+        WaveText.Value = $"{seat.Progress.Wave}";
         for (int i = 0; i < LifeIcons.Length; i++)
-            LifeIcons[i].GameObject.SetActive(format.ShipsPerPlayer > 1 && i < seat.Run.ShipsLeft);
+            LifeIcons[i].GameObject.SetActive(format.ShipsPerPlayer > 1 && i < seat.Progress.ShipsLeft);
         bool isOut = IsOut(seat);
-        FallenMark.SetActive(isOut);
+        OutMark.SetActive(isOut);
         if (isOut)
             Group.Alpha = OutAlpha;
         else
@@ -117,11 +117,11 @@ public sealed class MatchChip : Component
     static MatchChipNews NewsSince(MatchSeat previous, MatchSeat seat)
     {
         if (IsOut(seat))
-            return IsOut(previous) ? MatchChipNews.None : MatchChipNews.Fallen;
-        if (seat.Run.ShipsLeft < previous.Run.ShipsLeft)
+            return IsOut(previous) ? MatchChipNews.None : MatchChipNews.Out;
+        if (seat.Progress.ShipsLeft < previous.Progress.ShipsLeft)
             return MatchChipNews.LostShip;
         bool hasLostConnection = previous.IsConnected && !seat.IsConnected;
-        return hasLostConnection ? MatchChipNews.Away : MatchChipNews.None;
+        return hasLostConnection ? MatchChipNews.LostConnection : MatchChipNews.None;
     }
 
     /// <summary>Shows the time until the player's next attack, and this player's protection against attacks.</summary>
@@ -147,5 +147,6 @@ public sealed class MatchChip : Component
     /// Whether the player has left, has been removed or has lost all ships. Their number is unknown before the first
     /// report.
     /// </summary>
-    static bool IsOut(MatchSeat seat) => seat.Exit != null || (seat.Run is { SequenceNumber: > 0, ShipsLeft: <= 0 });
+    static bool IsOut(MatchSeat seat) =>
+        seat.Exit != null || (seat.Progress is { SequenceNumber: > 0, ShipsLeft: <= 0 });
 }

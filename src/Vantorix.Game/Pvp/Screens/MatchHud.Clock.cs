@@ -25,7 +25,7 @@ public sealed partial class MatchHud
         }
         int secondsLeft = (int)Math.Ceiling(match.SecondsLeft);
         ClockText.Value = TimeSpan.FromSeconds(secondsLeft).ToString("m\\:ss", CultureInfo.InvariantCulture);
-        ClockText.Color = secondsLeft > HurrySeconds ? CalmColour : HurryColour;
+        ClockText.Color = secondsLeft > HurrySeconds ? CalmColor : HurryColor;
         CountdownText.Value = secondsLeft <= CountdownSeconds ? $"{secondsLeft}" : "";
         if (secondsLeft >= lastSecond)
             return;
@@ -33,7 +33,7 @@ public sealed partial class MatchHud
             lastSecond != ClockStopped && lastSecond > HurrySeconds && secondsLeft <= HurrySeconds;
         lastSecond = secondsLeft;
         if (hasPassedHalfMinute)
-            ShowNews(Localize("match_half_minute"), HurryColour, "match-hurry");
+            ShowNews(Localize("match_half_minute"), HurryColor, "match-hurry");
         if (secondsLeft <= HurrySeconds)
             PulseClock(ClockText.Transform, 1.4f);
         if (secondsLeft <= CountdownSeconds)
@@ -56,23 +56,23 @@ public sealed partial class MatchHud
     void ShowTimeToOvertake(bool isFlight)
     {
         double? secondsLeft = isFlight ? match.TimeToOvertake : null;
-        bool hasNoShips = isFlight && match.Me is { Run: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
-        ChasePanel.SetActive(secondsLeft != null || hasNoShips);
-        if (!ChasePanel.IsActiveItself)
+        bool hasNoShips = isFlight && match.Me is { Progress: { SequenceNumber: > 0, ShipsLeft: <= 0 } };
+        OvertakePanel.SetActive(secondsLeft != null || hasNoShips);
+        if (!OvertakePanel.IsActiveItself)
             return;
         MatchSeat first = match.Seats[0];
-        bool isAhead = match.SideOf(first) == ownSide;
+        bool isAhead = match.TeamOf(first) == ownTeam;
         if (secondsLeft != null && isAhead)
-            ChaseText.Value = Localize("match_hold");
+            OvertakeText.Value = Localize("match_hold");
         else if (secondsLeft == null || hasNoShips)
-            ChaseText.Value = Localize("match_wait_end");
+            OvertakeText.Value = Localize("match_wait_end");
         else if (match.Terms.Format.PlayersPerTeam > 1)
-            ChaseText.Value = Localize("match_chase_team", MatchResultExplanation.WavesOf(match.Seats, first.Side));
+            OvertakeText.Value = Localize("match_chase_team", MatchResultExplanation.WavesOf(match.Seats, first.Team));
         else
-            ChaseText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Run.Wave);
-        ChaseBar.GameObject.SetActive(secondsLeft != null);
+            OvertakeText.Value = Localize("match_chase", Text.Escape(first.Card.Name), first.Progress.Wave);
+        OvertakeBar.GameObject.SetActive(secondsLeft != null);
         if (secondsLeft is { } seconds)
-            ChaseBar.Show(
+            OvertakeBar.Show(
                 (float)(seconds / MatchRules.SecondsToOvertake),
                 $"{Math.Ceiling(seconds)}",
                 isAhead ? "green" : "red"

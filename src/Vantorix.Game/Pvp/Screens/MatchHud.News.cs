@@ -18,15 +18,15 @@ public sealed partial class MatchHud
             case MatchChipNews.LostShip:
                 SoundManager.Instance.PlayInterfaceSound("match-hurt", isOneShot: true);
                 break;
-            case MatchChipNews.Fallen:
+            case MatchChipNews.Out:
                 ShowNews(
                     Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
-                    match.SideOf(seat) == ownSide ? BadNewsColour : GoodNewsColour,
+                    match.TeamOf(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
                     "match-out"
                 );
                 break;
-            case MatchChipNews.Away:
-                ShowNews(Localize("match_away", name), BadNewsColour, "match-hurt");
+            case MatchChipNews.LostConnection:
+                ShowNews(Localize("match_away", name), BadNewsColor, "match-hurt");
                 break;
         }
     }
@@ -37,11 +37,11 @@ public sealed partial class MatchHud
     /// </summary>
     void WarnFarBehind(MatchSeat me)
     {
-        int leadingWaves = MatchResultExplanation.WavesOf(match.Seats, match.Seats[0].Side);
-        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Seats, me.Side);
-        bool isInDanger = me.Run.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
+        int leadingWaves = MatchResultExplanation.WavesOf(match.Seats, match.Seats[0].Team);
+        int wavesBehind = leadingWaves - MatchResultExplanation.WavesOf(match.Seats, me.Team);
+        bool isInDanger = me.Progress.ShipsLeft > 0 && wavesBehind == MatchRules.MaxWavesBehind - 1;
         if (isInDanger && !hasWarnedFarBehind)
-            ShowNews(Localize("match_far_behind"), BadNewsColour, "match-hurry");
+            ShowNews(Localize("match_far_behind"), BadNewsColor, "match-hurry");
         hasWarnedFarBehind = isInDanger;
     }
 
@@ -62,28 +62,28 @@ public sealed partial class MatchHud
     /// <param name="chipIndex">Index of the new leader's chip.</param>
     void MoveCrown(MatchSeat newLeader, int chipIndex)
     {
-        if (newLeader.Number == leadingSeat || chipIndex < 0)
+        if (newLeader.Number == crownedSeat || chipIndex < 0)
             return;
-        MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == leadingSeat);
-        bool isFirstLeader = leadingSeat == 0;
-        leadingSeat = newLeader.Number;
+        MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
+        bool isFirstLeader = crownedSeat == 0;
+        crownedSeat = newLeader.Number;
         Vector2 target = Chips[chipIndex].Transform.Position + new Vector2(0, CrownHeight);
         if (isFirstLeader)
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);
         LeaderCrown.TweenJump(target, 0.5f, 1, CrownSeconds).RunWhilePaused();
-        int newTeam = match.SideOf(newLeader);
-        int? oldTeam = oldLeader == null ? null : match.SideOf(oldLeader);
+        int newTeam = match.TeamOf(newLeader);
+        int? oldTeam = oldLeader == null ? null : match.TeamOf(oldLeader);
         if (oldTeam == newTeam)
             return;
-        if (newTeam == ownSide)
+        if (newTeam == ownTeam)
         {
             string text = Localize(match.Terms.Format.PlayersPerTeam > 1 ? "match_lead_ours" : "match_lead_own");
-            ShowNews(text, GoodNewsColour, "match-lead");
+            ShowNews(text, GoodNewsColor, "match-lead");
         }
-        else if (isFirstLeader || oldTeam == ownSide)
+        else if (isFirstLeader || oldTeam == ownTeam)
         {
-            ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.Name)), BadNewsColour, "match-behind");
+            ShowNews(Localize("match_lead_other", Text.Escape(newLeader.Card.Name)), BadNewsColor, "match-behind");
         }
     }
 }

@@ -10,32 +10,32 @@ public sealed partial class MatchHud : Component
     /// <summary>First wave that earns the crown. Before it, the lead changes all the time.</summary>
     const int FirstCrownWave = 2;
 
-    static readonly Color CalmColour = Color.White;
-    static readonly Color HurryColour = Color.FromHex("#FF8A6A");
-    static readonly Color GoodNewsColour = Color.FromHex("#8DF2AE");
-    static readonly Color BadNewsColour = Color.FromHex("#FFB08A");
+    static readonly Color CalmColor = Color.White;
+    static readonly Color HurryColor = Color.FromHex("#FF8A6A");
+    static readonly Color GoodNewsColor = Color.FromHex("#8DF2AE");
+    static readonly Color BadNewsColor = Color.FromHex("#FFB08A");
 
     public MatchChip[] Chips = [];
     public Transform LeaderCrown = null!;
     public Text ClockText = null!;
     public Text CountdownText = null!;
     public Text NewsText = null!;
-    public Text ChaseText = null!;
+    public Text OvertakeText = null!;
 
     /// <summary>The waves of both teams, shown between their chips.</summary>
     public Text TeamWavesText = null!;
     public HorizontalLayout ChipRow = null!;
-    public GameObject ChasePanel = null!;
-    public Meter ChaseBar = null!;
+    public GameObject OvertakePanel = null!;
+    public Meter OvertakeBar = null!;
 
     MatchFlow match = null!;
     MatchAttacks? attacks;
 
-    /// <summary>Number of the player's team, as <see cref="MatchFlow.SideOf"/> returns it.</summary>
-    int ownSide;
+    /// <summary>Number of the player's team, as <see cref="MatchFlow.TeamOf"/> returns it.</summary>
+    int ownTeam;
 
     /// <summary>Number of the seat that has the crown; 0 if none.</summary>
-    int leadingSeat;
+    int crownedSeat;
     float newsShownUntil;
 
     /// <summary>Whether the chips have been shown once. Only changes after that are news.</summary>
@@ -46,7 +46,7 @@ public sealed partial class MatchHud : Component
     protected override void Start()
     {
         LeaderCrown.GameObject.SetActive(false);
-        ChasePanel.SetActive(false);
+        OvertakePanel.SetActive(false);
         // The seats are not known yet, so hide all chips until the first update.
         foreach (MatchChip chip in Chips)
             chip.GameObject.SetActive(false);
@@ -96,22 +96,22 @@ public sealed partial class MatchHud : Component
 
     void ShowTeamWaves()
     {
-        int ours = match.Seats.Where(seat => match.SideOf(seat) == ownSide).Sum(static seat => seat.Run.Wave);
-        int all = match.Seats.Sum(static seat => seat.Run.Wave);
+        int ours = match.Seats.Where(seat => match.TeamOf(seat) == ownTeam).Sum(static seat => seat.Progress.Wave);
+        int all = match.Seats.Sum(static seat => seat.Progress.Wave);
         TeamWavesText.Value = $"<color=#8DF2AE>{ours}</color>:<color=#FFB08A>{all - ours}</color>";
     }
 
     void Show()
     {
-        if (!match.IsAlive() || match.Me is not { } me)
+        if (!match.Exists() || match.Me is not { } me)
             return;
-        ownSide = match.SideOf(me);
+        ownTeam = match.TeamOf(me);
         // The player first, then the teammate, then the opponents.
         MatchSeat[] seats =
         [
             .. match
                 .Seats.OrderByDescending(static seat => seat.IsMe)
-                .ThenBy(seat => match.SideOf(seat) != ownSide)
+                .ThenBy(seat => match.TeamOf(seat) != ownTeam)
                 .ThenBy(static seat => seat.Number),
         ];
         ShowChips(seats);
@@ -119,14 +119,14 @@ public sealed partial class MatchHud : Component
             ShowTeamWaves();
         bool isFlight = match.State.Phase == MatchPhase.Flying && match.Outcome == null;
         if (isFlight && !hasBegun)
-            ShowNews(Localize("match_go"), GoodNewsColour, "match-go");
+            ShowNews(Localize("match_go"), GoodNewsColor, "match-go");
         hasBegun |= isFlight;
         ShowClock(isFlight);
         ShowTimeToOvertake(isFlight);
         if (isFlight)
         {
             MatchSeat leader = match.Seats[0];
-            if (match.Seats.Any(static seat => seat.Run.Wave >= FirstCrownWave))
+            if (match.Seats.Any(static seat => seat.Progress.Wave >= FirstCrownWave))
                 MoveCrown(leader, chipIndex: Array.IndexOf(seats, leader));
             WarnFarBehind(me);
         }

@@ -29,7 +29,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
     public Text WinPointsText = null!;
     public Text DefeatPointsText = null!;
     public Text KindText = null!;
-    public Text RivalScoreText = null!;
+    public Text OpponentScoreText = null!;
 
     MatchFlow match = null!;
     Vector2 versusPosition;
@@ -54,7 +54,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
 
     protected override void OnDestroy()
     {
-        if (match.IsAlive())
+        if (match.Exists())
             match.Changed.Remove(Show);
     }
 
@@ -67,13 +67,13 @@ public sealed class MatchRoomScreen : Component, IBackStep
         MatchFormat format = match.Terms.Format;
         MatchSeat?[] places = new MatchSeat?[format.PlayerCount];
         MatchSeat? me = match.Seats.FirstOrDefault(static seat => seat.IsMe);
-        int ownTeam = me != null ? match.SideOf(me) : 0;
+        int ownTeam = me != null ? match.TeamOf(me) : 0;
         bool hasTeams = format.PlayersPerTeam > 1;
         int nextOwnPlace = 0;
         int nextOpponentPlace = 1;
         foreach (MatchSeat seat in match.Seats.OrderByDescending(static seat => seat.IsMe))
         {
-            bool isOnOwnTeam = match.SideOf(seat) == ownTeam;
+            bool isOnOwnTeam = match.TeamOf(seat) == ownTeam;
             int place = isOnOwnTeam ? nextOwnPlace : nextOpponentPlace;
             if (place < places.Length)
                 places[place] = seat;
@@ -108,9 +108,10 @@ public sealed class MatchRoomScreen : Component, IBackStep
             StatusText.Value = hasCode ? "" : Localize("pvp_wait_opponent");
         MatchWorth worth = isFull ? match.Worth : MatchWorth.Nothing;
         ShowWorth(worth.ChangesPoints ? worth : MatchWorth.Nothing);
-        (int wins, int losses) = worth.RivalIds.Length == 1 ? MatchScores.ScoreAgainst(worth.RivalIds[0]) : (0, 0);
-        RivalScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
-        ChangeTeamButton.SetActive(match.CanChangeSide);
+        (int wins, int losses) =
+            worth.OpponentIds.Length == 1 ? MatchScores.ScoreAgainst(worth.OpponentIds[0]) : (0, 0);
+        OpponentScoreText.Value = wins + losses > 0 ? $"{wins} : {losses}" : "";
+        ChangeTeamButton.SetActive(match.CanChangeTeam);
         LeaveButton.SetActive(
             match.State.Phase is MatchPhase.Gathering or MatchPhase.CountingDown || match.Outcome != null
         );
@@ -156,9 +157,9 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// <summary>Shows the countdown, with a sound for each number.</summary>
     protected override void Update()
     {
-        if (match.IsAlive() && match.Terms.HasRandomShips)
+        if (match.Exists() && match.Terms.HasRandomShips)
             UpdateShipFlicker();
-        bool isCounting = match.IsAlive() && match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > 0;
+        bool isCounting = match.Exists() && match.State.Phase == MatchPhase.CountingDown && match.SecondsLeft > 0;
         string secondsLeft = isCounting ? Number(Math.Ceiling(match.SecondsLeft)) : "";
         if (secondsLeft == CountdownText.Value)
             return;
@@ -185,12 +186,12 @@ public sealed class MatchRoomScreen : Component, IBackStep
     public void ClickTeam()
     {
         SoundManager.PlayClick();
-        match.ChangeSide();
+        match.ChangeTeam();
     }
 
     bool IBackStep.GoBack()
     {
-        if (!PopupManager.Instance.TryHideTopPopup() && match.IsAlive() && LeaveButton.IsActiveItself)
+        if (!PopupManager.Instance.TryHideTopPopup() && match.Exists() && LeaveButton.IsActiveItself)
             ClickLeave();
         return true;
     }

@@ -96,7 +96,7 @@ public static class MatchLevelRewards
     /// <summary>Claims the one-time reward of a level. A new super wing is equipped at once.</summary>
     public static RewardList? ClaimOneTime(int level)
     {
-        RewardList? rewards = PayOneTime(level);
+        RewardList? rewards = GrantAndReportOneTime(level);
         // If the player had the wing already, crystals have replaced it.
         bool isNew = rewards is { ReplacedItemsByIndex.Count: 0 };
         if (isNew && OneTimeRewardOf(level).Id == RewardType.SUPER_WING_6)
@@ -105,7 +105,7 @@ public static class MatchLevelRewards
     }
 
     /// <summary>Grants and reports the one-time reward of a level; returns null if it cannot be claimed.</summary>
-    static RewardList? PayOneTime(int level)
+    static RewardList? GrantAndReportOneTime(int level)
     {
         if (!CanClaimOneTime(level))
             return null;
@@ -115,10 +115,11 @@ public static class MatchLevelRewards
         return rewards;
     }
 
-    public static RewardList? ClaimSeasonal(int level) => CanClaimSeasonal(level) ? PaySeasonal(level) : null;
+    public static RewardList? ClaimSeasonal(int level) =>
+        CanClaimSeasonal(level) ? GrantAndReportSeasonal(level) : null;
 
     /// <summary>Grants and reports the seasonal reward of a level, even if it would unlock on a later day.</summary>
-    static RewardList PaySeasonal(int level)
+    static RewardList GrantAndReportSeasonal(int level)
     {
         RewardList rewards = new();
         GrantSeasonal(level, rewards);
@@ -135,9 +136,9 @@ public static class MatchLevelRewards
     {
         for (int level = MatchPointLevels.LevelOf(points) + 1; level <= MatchPointLevels.LevelOf(Points); level++)
         {
-            UnclaimedRewards.Add(PayOneTime(level));
+            UnclaimedRewards.Add(GrantAndReportOneTime(level));
             if (MatchSeasons.IsRunning && !IsSeasonalClaimed(level))
-                UnclaimedRewards.Add(PaySeasonal(level));
+                UnclaimedRewards.Add(GrantAndReportSeasonal(level));
         }
     }
 

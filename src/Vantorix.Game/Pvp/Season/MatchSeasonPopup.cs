@@ -42,7 +42,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         CallLater(nameof(ScrollToNextLevel), 0, unscaled: true);
         GameRequests.ReadSeasonHistory.ReadOwn(reply =>
         {
-            if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok })
+            if (!this.Exists() || reply is not { Status: ReplyStatus.Ok })
                 return;
             // This device may know more seasons than the server.
             if (reply.PointsBySeason.Length >= MatchSeasons.PastSeasonCount)

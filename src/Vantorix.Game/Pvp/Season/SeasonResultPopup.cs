@@ -42,7 +42,7 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
         NextSeasonPointsText.Value = Localize("season_half", Number(points / 2));
         MedalImage.Sprite = MatchStanding.MedalOf(points);
         NameText.Value = RankingRow.DisplayNameOf(ProgressStore.GetPlayerName(""));
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.OwnAvatar);
+        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
         AvatarFrame.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
         Countries.ShowFlag(FlagImage, GameState.OwnProfile.CountryCode ?? "");
         prizeCells.Fill(
@@ -89,7 +89,7 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
             awards,
             (rewards, pointsLeft) =>
             {
-                if (!this.IsAlive())
+                if (!this.Exists())
                 {
                     UnclaimedRewards.Add(rewards);
                     return;

@@ -28,8 +28,8 @@ public static class TwinPower
             return info;
         int season = NextSeasonOf(ship);
         string when = season == 0 ? "" : Localize("season_twin_turn", season, Number(MinMatchPoints));
-        string about = string.Join('\n', info.About, Localize("season_twin_how"), when);
-        return info with { About = about.TrimEnd() };
+        string about = string.Join('\n', info.Description, Localize("season_twin_how"), when);
+        return info with { Description = about.TrimEnd() };
     }
 
     /// <summary>Returns the current or next season that features a ship; 0 if unknown.</summary>

@@ -74,7 +74,7 @@ public sealed class MatchTalkView : Component, IBackStep
 
     protected override void OnDestroy()
     {
-        if (match.IsAlive())
+        if (match.Exists())
             match.Changed.Remove(ShowNewMessages);
     }
 
@@ -142,7 +142,7 @@ public sealed class MatchTalkView : Component, IBackStep
     /// Whether to show messages of this player. The general chat setting also applies here, except to the player's own
     /// messages.
     /// </summary>
-    static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || GameSettings.GetFriendNoticesShown() == 1;
+    static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || GameSettings.GetChatShown() == 1;
 
     /// <summary>
     /// Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.

@@ -13,10 +13,10 @@ static class EventLevels
     /// </summary>
     public static readonly SkillGroupDifficulty EasierEnemies = new()
     {
-        ShooterPercent = 28,
+        FiredShotPercent = 28,
         BulletSpeedChange = -0.7f,
         JumpDurationChange = 1.2f,
-        HealthPercent = -65,
+        HealthChangePercent = -65,
     };
 
     /// <summary>

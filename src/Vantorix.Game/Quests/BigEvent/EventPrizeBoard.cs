@@ -11,7 +11,7 @@ public static class EventPrizeBoard
     public const int CoinsForOneTurn = 200;
     public const int CoinsForTenTurns = 1800;
     internal const int MissesBeforeMainPrize = 12;
-    const int StarsInsteadOfSkin = 50;
+    const int TokensInsteadOfSkin = 50;
     const RewardType MainPrizeSkin = RewardType.SKIN_SHIP_141;
     const TransactionSource Source = TransactionSource.EventMatrix;
     const string LastEventKey = "EventMatrixRun";
@@ -19,20 +19,20 @@ public static class EventPrizeBoard
     const int PointsForSkin = 90;
 
     /// <summary>The places of the board. That of the main prize is the last one.</summary>
-    static readonly (Prize Prize, int NeededPoints)[] Fields =
+    static readonly (Prize Prize, int NeededPoints)[] Places =
     [
         (new(RewardType.HEXTECH_KEY_PIECE, 1), NeededPoints: 5),
         (new(RewardType.HEXTECH_KEY, 1), NeededPoints: 15),
-        (StarPrize(5), NeededPoints: 1),
+        (TokenPrize(5), NeededPoints: 1),
         (new(RewardType.NORMAL_CHEST, 1), NeededPoints: 3),
         (new(RewardType.EPIC_CHEST, 1), NeededPoints: 6),
-        (StarPrize(5), NeededPoints: 1),
-        (StarPrize(10), NeededPoints: 1),
+        (TokenPrize(5), NeededPoints: 1),
+        (TokenPrize(10), NeededPoints: 1),
         (new(RewardType.HEXTECH_CHEST, 1), NeededPoints: 20),
-        (StarPrize(40), NeededPoints: 1),
-        (StarPrize(20), NeededPoints: 1),
+        (TokenPrize(40), NeededPoints: 1),
+        (TokenPrize(20), NeededPoints: 1),
         (new(RewardType.MYTHICAL_CHEST, 1), NeededPoints: 10),
-        (StarPrize(30), NeededPoints: 1),
+        (TokenPrize(30), NeededPoints: 1),
         (new(MainPrizeSkin, 1), NeededPoints: PointsForSkin),
     ];
 
@@ -40,7 +40,7 @@ public static class EventPrizeBoard
     /// The stages: numbers of turns in this event that bring event tokens. Some bring points for the skin instead,
     /// while the player does not own it.
     /// </summary>
-    public static readonly (int Turns, int Tokens, int Points)[] TurnRewards =
+    public static readonly (int Turns, int Tokens, int Points)[] Stages =
     [
         (Turns: 20, Tokens: 50, Points: 0),
         (Turns: 50, Tokens: 100, Points: 1),
@@ -51,16 +51,16 @@ public static class EventPrizeBoard
     ];
 
     /// <summary>Returns a prize of event tokens.</summary>
-    static Prize StarPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
+    static Prize TokenPrize(int amount) => new(RewardType.SUB_EVENT_COIN, amount);
 
-    public static int PlaceCount => Fields.Length;
+    public static int PlaceCount => Places.Length;
 
     public static bool IsSkinOwned => Rewards.OwnedAmount(MainPrizeSkin) > 0;
 
     public static Prize PrizeOf(int place) =>
-        place == MainPlace && IsSkinOwned ? StarPrize(StarsInsteadOfSkin) : Fields[place].Prize;
+        place == MainPlace && IsSkinOwned ? TokenPrize(TokensInsteadOfSkin) : Places[place].Prize;
 
-    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : Fields[place].NeededPoints;
+    public static int NeededPointsOf(int place) => place == MainPlace && IsSkinOwned ? 1 : Places[place].NeededPoints;
 
     public static int PointsOf(int place) =>
         place == MainPlace && IsSkinOwned ? 0 : EventCounters.GetBoardPoints(place);
@@ -131,8 +131,8 @@ public static class EventPrizeBoard
 
     public static Prize PrizeOfStage(int stage)
     {
-        (_, int tokens, int points) = TurnRewards[stage];
-        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : StarPrize(tokens);
+        (_, int tokens, int points) = Stages[stage];
+        return points > 0 && !IsSkinOwned ? Prize.PieceOf(MainPrizeSkin, points) : TokenPrize(tokens);
     }
 
     /// <summary>Returns the reward that <see cref="AddPoints"/> would grant.</summary>
@@ -141,13 +141,13 @@ public static class EventPrizeBoard
 
     static string StageKey(int stage) => KeyOf(SaveKeys.BigEventMatrixStageClaimed) + "/" + stage;
 
-    public static bool IsCollected(int stage) => ProtectedData.Get(StageKey(stage)) == 1;
+    public static bool IsStageClaimed(int stage) => ProtectedData.Get(StageKey(stage)) == 1;
 
-    public static bool CanCollect(int stage) => TurnCount >= TurnRewards[stage].Turns && !IsCollected(stage);
+    public static bool CanClaimStage(int stage) => TurnCount >= Stages[stage].Turns && !IsStageClaimed(stage);
 
-    public static RewardList? Collect(int stage)
+    public static RewardList? ClaimStage(int stage)
     {
-        if (!CanCollect(stage))
+        if (!CanClaimStage(stage))
             return null;
         RewardList rewards = new();
         ProtectedData.Set(StageKey(stage), 1);
@@ -172,8 +172,8 @@ public static class EventPrizeBoard
         if (lastEvent == "")
             return;
         pastEvent = lastEvent;
-        for (int stage = 0; stage < TurnRewards.Length; stage++)
-            UnclaimedRewards.Add(Collect(stage));
+        for (int stage = 0; stage < Stages.Length; stage++)
+            UnclaimedRewards.Add(ClaimStage(stage));
         pastEvent = null;
     }
 
@@ -189,7 +189,7 @@ public static class EventPrizeBoard
             if (PointsOf(MainPlace) >= PointsForSkin)
                 rewards.Grant(MainPrizeSkin, 1, Source);
             else
-                rewards.ShowPieces(MainPrizeSkin, pointsForSkin);
+                rewards.AddGrantedPieces(MainPrizeSkin, pointsForSkin);
         }
         rewards.Grant(RewardType.RANDOM_EVOLVE_STONE, points - pointsForSkin, Source);
     }

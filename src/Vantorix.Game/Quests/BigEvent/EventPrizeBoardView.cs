@@ -62,16 +62,16 @@ public sealed class EventPrizeBoardView : Component, IBackStep
             ShowPrizeCell(i);
         StageBar.Show(
             EventPrizeBoard.TurnCount,
-            [.. Enumerable.Range(0, EventPrizeBoard.TurnRewards.Length).Select(CreateStage)],
-            stage => OnCoinsChanged(EventPrizeBoard.Collect(stage))
+            [.. Enumerable.Range(0, EventPrizeBoard.Stages.Length).Select(CreateStage)],
+            stage => OnCoinsChanged(EventPrizeBoard.ClaimStage(stage))
         );
     }
 
     static Stage CreateStage(int index)
     {
-        (int turns, _, int points) = EventPrizeBoard.TurnRewards[index];
+        (int turns, _, int points) = EventPrizeBoard.Stages[index];
         Prize prize = EventPrizeBoard.PrizeOfStage(index);
-        return new Stage(turns, prize, EventPrizeBoard.IsCollected(index), EventPrizeBoard.CanCollect(index))
+        return new Stage(turns, prize, EventPrizeBoard.IsStageClaimed(index), EventPrizeBoard.CanClaimStage(index))
         {
             LockedTextKey = prize.IsPiece ? "event_board_points" : "event_board_turns",
             Label = points > 0 && !EventPrizeBoard.IsSkinOwned ? $"+{points}" : "",

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>Requests the event, its leaderboard and the player's rank.</summary>
-public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoRequest, GetEventInfoResponse>
+public sealed class ReadEventInfoBehaviour : RequestBehaviour<ReadBigEventRequest, ReadBigEventResponse>
 {
     const int LeaderboardRows = 50;
 
@@ -30,7 +30,8 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<GetEventInfoReques
         );
 }
 
-public sealed class ReadEventLeaderboardBehaviour : RequestBehaviour<GetTopEventRequest, GetTopEventResponse>
+public sealed class ReadEventLeaderboardBehaviour
+    : RequestBehaviour<ReadEventLeaderboardRequest, ReadEventLeaderboardResponse>
 {
     const int LeaderboardRows = 50;
 
@@ -47,7 +48,7 @@ public sealed class ReadEventLeaderboardBehaviour : RequestBehaviour<GetTopEvent
 }
 
 /// <summary>Reports the player's progress to the leaderboard while the event is running.</summary>
-public sealed class ReportEventProgressBehaviour : RequestBehaviour<PushEventRequest, PushEventResponse>
+public sealed class ReportEventProgressBehaviour : RequestBehaviour<ReportEventScoreRequest, ReportEventScoreResponse>
 {
     public void Request(Action? done = null)
     {
@@ -59,7 +60,8 @@ public sealed class ReportEventProgressBehaviour : RequestBehaviour<PushEventReq
 }
 
 /// <summary>Requests whether there is an award to claim.</summary>
-public sealed class ReadEventAwardBehaviour : RequestBehaviour<GetAwardEventRequest, GetAwardEventResponse>
+public sealed class ReadEventAwardBehaviour
+    : RequestBehaviour<ReadEventAwardStatusRequest, ReadEventAwardStatusResponse>
 {
     public void Request(Action? done = null) =>
         SendRequest(
@@ -83,7 +85,7 @@ public sealed class ReadEventAwardBehaviour : RequestBehaviour<GetAwardEventRequ
 /// Claims the award. Calls back with true only if the server has recorded the claim, be it an earlier one whose
 /// response was lost.
 /// </summary>
-public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimAwardEventRequest, ClaimAwardEventResponse>
+public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimEventAwardRequest, ClaimEventAwardResponse>
 {
     public void Request(Action<bool> done) =>
         SendRequest(
@@ -92,7 +94,7 @@ public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimAwardEventR
         );
 }
 
-public sealed class ReadMiniEventsBehaviour : RequestBehaviour<GetMiniEventsRequest, GetMiniEventsResponse>
+public sealed class ReadMiniEventsBehaviour : RequestBehaviour<ReadMiniEventsRequest, ReadMiniEventsResponse>
 {
     public void Request(Action? done = null) =>
         SendRequest(
@@ -143,10 +145,10 @@ public static class EventLeaderboard
             Award = AwardState.None;
         });
 
-    public static void ApplyResponse(GetTopEventResponse reply)
+    public static void ApplyResponse(ReadEventLeaderboardResponse reply)
     {
         Rows.Clear();
-        Rows.AddRange(reply.Records ?? []);
+        Rows.AddRange(reply.Rows ?? []);
         Rank = int.TryParse(reply.OwnPlace, CultureInfo.InvariantCulture, out int rank) ? rank : 0;
     }
 
@@ -160,6 +162,6 @@ public static class EventLeaderboard
             Coins = EventCounters.GetCoins(),
             VipLevel = VipStatus.Level,
             Country = GameState.OwnProfile.CountryCode ?? "",
-            Avatar = Avatars.OwnAvatar,
+            Avatar = Avatars.ChosenAvatar,
         };
 }

@@ -134,7 +134,7 @@ public sealed partial class EventScreen
         ClaimAwardButton.SetActive(false);
         EventRankAward.Claim(rewards =>
         {
-            if (this.IsAlive())
+            if (this.Exists())
                 Refresh();
             if (rewards != null)
                 ShowAwardRewards(rewards);
@@ -145,7 +145,7 @@ public sealed partial class EventScreen
 
     void ShowAwardRewards(RewardList rewards)
     {
-        if (this.IsAlive())
+        if (this.Exists())
             RewardPopup.Instance.Show(rewards);
         else
             RoutineHost.Run(GiftLink.ShowRewards(rewards));
@@ -156,7 +156,7 @@ public sealed partial class EventScreen
         SoundManager.PlayClick();
         FreeEventCoins.Claim(() =>
         {
-            if (this.IsAlive())
+            if (this.Exists())
                 Refresh();
         });
     }

@@ -5,7 +5,7 @@ public sealed partial class EventScreen
 {
     static readonly string[] CoinPackProducts = ["ecoin199", "ecoin499", "ecoin999", "ecoin1999", "ecoin4999"];
 
-    public EventPrizeBoardView Matrix = null!;
+    public EventPrizeBoardView PrizeBoard = null!;
     public OfferGrid ExchangeOffers = null!;
     public OfferGrid CoinPackOffers = null!;
     public GameObject LeaderboardContent = null!;
@@ -48,13 +48,13 @@ public sealed partial class EventScreen
             _ =>
             {
                 // The player may have left this screen before the purchase was finished.
-                if (this.IsAlive())
+                if (this.Exists())
                     Refresh();
             }
         );
 
     /// <summary>Called when the prize board has taken coins or paid rewards.</summary>
-    void OnMatrixPaid(RewardList? rewards)
+    void OnPrizeBoardPaid(RewardList? rewards)
     {
         Refresh();
         ShowRewards(rewards);
@@ -62,7 +62,7 @@ public sealed partial class EventScreen
 
     void ClickExchange(EventExchange.Offer offer)
     {
-        if (EventCounters.GetStars() < offer.Price)
+        if (EventCounters.GetTokens() < offer.Price)
         {
             ToastManager.Instance.Show(Localize("event_few_sub_coins"));
             return;

@@ -12,7 +12,7 @@ public sealed partial class EventScreen : Component
     public Text CoinCountText = null!;
 
     /// <summary>Number of event tokens.</summary>
-    public Text SubCoinCountText = null!;
+    public Text TokenCountText = null!;
 
     int selectedTab;
     BigEventStatus shownStatus;
@@ -29,8 +29,8 @@ public sealed partial class EventScreen : Component
             int tab = i;
             Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
         }
-        Matrix.OnCoinsChanged = OnMatrixPaid;
-        Matrix.OpenCoinShop = () => ClickTab(CoinsTab);
+        PrizeBoard.OnCoinsChanged = OnPrizeBoardPaid;
+        PrizeBoard.OpenCoinShop = () => ClickTab(CoinsTab);
         ShowPilots();
         SoundManager.Instance.PlayMenuMusic();
         Refresh();
@@ -39,7 +39,7 @@ public sealed partial class EventScreen : Component
         // The shop can open above this screen and sells event coins, too.
         GameObject.Add<RefreshWhenUncovered>().Refresh = () =>
         {
-            if (!Matrix.IsRunning)
+            if (!PrizeBoard.IsRunning)
                 Refresh();
         };
         UpdateFromServer();
@@ -51,7 +51,7 @@ public sealed partial class EventScreen : Component
             GameRequests.ReadEventInfo.Request(_ =>
                 GameRequests.ReadEventAward.Request(() =>
                 {
-                    if (!this.IsAlive())
+                    if (!this.Exists())
                         return;
                     Refresh();
                     ShowRewards(EventRankAward.PayInterruptedClaim());
@@ -66,7 +66,7 @@ public sealed partial class EventScreen : Component
             CountdownText.Value = time;
         ShowFreeCoins();
         bool hasBegunOrEnded = BigEvent.Status != shownStatus;
-        if (hasBegunOrEnded && !Matrix.IsRunning)
+        if (hasBegunOrEnded && !PrizeBoard.IsRunning)
         {
             Refresh();
             UpdateFromServer();
@@ -76,7 +76,7 @@ public sealed partial class EventScreen : Component
     void ClickTab(int tab)
     {
         SoundManager.PlayClick();
-        if (Matrix.IsRunning)
+        if (PrizeBoard.IsRunning)
             return;
         selectedTab = tab;
         Refresh();
@@ -86,22 +86,22 @@ public sealed partial class EventScreen : Component
     {
         shownStatus = BigEvent.Status;
         CoinCountText.Value = Number(EventCounters.GetCoins());
-        if (!Matrix.IsRunning)
-            SubCoinCountText.Value = Number(EventCounters.GetStars());
+        if (!PrizeBoard.IsRunning)
+            TokenCountText.Value = Number(EventCounters.GetTokens());
         for (int i = 0; i < Tabs.Length; i++)
         {
             Tabs[i].Show(i == selectedTab);
             Pages[i].SetActive(i == selectedTab);
         }
         ShowLevels();
-        Matrix.Refresh();
+        PrizeBoard.Refresh();
         ShowExchange();
         ShowLeaderboard();
     }
 
     void ShowRewards(RewardList? rewards)
     {
-        if (rewards == null || !this.IsAlive())
+        if (rewards == null || !this.Exists())
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
@@ -111,7 +111,7 @@ public sealed partial class EventScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        if (!Matrix.IsRunning)
+        if (!PrizeBoard.IsRunning)
             SceneHistory.GoBack();
     }
 }

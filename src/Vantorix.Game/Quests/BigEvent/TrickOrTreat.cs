@@ -17,7 +17,7 @@ public sealed class TrickOrTreat : Component
 
     static TrickOrTreat? current;
 
-    public static TrickOrTreat? Instance => current.IsAlive() ? current : null;
+    public static TrickOrTreat? Instance => current.Exists() ? current : null;
 
     public GameObject DemandPanel = null!;
     public Text CollectedSweetsText = null!;

@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 /// <summary>An event in the list of running events. To add one, add an entry to <see cref="All"/>.</summary>
 /// <param name="Title">Text key of the name.</param>
-/// <param name="Left">Returns the time until the event ends; zero if it does not end.</param>
-/// <param name="Standing">Returns what the player has reached so far.</param>
+/// <param name="TimeLeft">Returns the time until the event ends; zero if it does not end.</param>
+/// <param name="ProgressText">Returns what the player has reached so far.</param>
 public sealed record EventListEntry(
     string Title,
     string Picture,
     Func<bool> IsRunning,
-    Func<TimeSpan> Left,
-    Func<string> Standing,
+    Func<TimeSpan> TimeLeft,
+    Func<string> ProgressText,
     Action Open
 )
 {
@@ -98,9 +98,9 @@ public sealed record EventListEntry(
             "event_title",
             "icons/festival",
             IsRunning: static () => BigEvent.Status != BigEventStatus.None,
-            Left: static () =>
+            TimeLeft: static () =>
                 BigEvent.Status == BigEventStatus.Running ? BigEvent.TimeUntilStatusChange : TimeSpan.Zero,
-            Standing: static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
+            ProgressText: static () => $"{EventProgress.CompletedLevels}/{EventProgress.LevelCount}",
             Open: EventScreen.Enter
         )
         {
@@ -125,8 +125,8 @@ public sealed record EventListEntry(
             "gift_boxes",
             "icons/gift-box",
             IsRunning: static () => GiftBoxes.IsRunning,
-            Left: static () => GiftBoxes.TimeLeft,
-            Standing: static () => "x" + Number(EventCounters.GetEasterEggs()),
+            TimeLeft: static () => GiftBoxes.TimeLeft,
+            ProgressText: static () => "x" + Number(EventCounters.GetGiftBoxes()),
             Open: static () => GiftBoxesPopup.Instance.Show()
         )
         {
@@ -200,8 +200,8 @@ public sealed record EventListEntry(
             "spin_event_title",
             "icons/ticket-spin",
             IsRunning: static () => GameSession.IsSpinEventRunning,
-            Left: static () => TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft),
-            Standing: static () => "x" + Number(SpinCounters.GetEventTickets()),
+            TimeLeft: static () => TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft),
+            ProgressText: static () => "x" + Number(SpinCounters.GetEventTickets()),
             Open: HomeEntries.Spin.Go
         )
         {
@@ -214,8 +214,8 @@ public sealed record EventListEntry(
             "home_universe",
             "icons/universe",
             IsRunning: static () => true,
-            Left: static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
-            Standing: static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
+            TimeLeft: static () => UniverseXManager.EndOfSeason - TrustedTime.Instance.UtcNow,
+            ProgressText: static () => $"{UniverseXManager.Energy}/{UniverseXManager.MaxEnergy}",
             Open: HomeEntries.Universe.Go
         )
         {
@@ -226,8 +226,8 @@ public sealed record EventListEntry(
             "rush_title",
             "icons/boss-rush-point",
             IsRunning: static () => true,
-            Left: static () => GameState.CurrentBossRushSeason.TimeLeft,
-            Standing: static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
+            TimeLeft: static () => GameState.CurrentBossRushSeason.TimeLeft,
+            ProgressText: static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
             Open: BossRushScreens.OpenLobby
         )
         {
@@ -239,8 +239,8 @@ public sealed record EventListEntry(
             "world_boss",
             "icons/world-boss",
             IsRunning: HomeEntries.WorldBoss.IsNeeded,
-            Left: static () => TimeSpan.Zero,
-            Standing: static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
+            TimeLeft: static () => TimeSpan.Zero,
+            ProgressText: static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
             Open: HomeEntries.WorldBoss.Go
         )
         {
@@ -251,8 +251,8 @@ public sealed record EventListEntry(
             "campaign_pass",
             "icons/pass",
             IsRunning: static () => true,
-            Left: static () => TimeSpan.Zero,
-            Standing: static () => "",
+            TimeLeft: static () => TimeSpan.Zero,
+            ProgressText: static () => "",
             Open: static () => CampaignPassPopup.Instance.Show()
         )
         {
@@ -271,7 +271,7 @@ public sealed record EventListEntry(
                 return Localize("event_over");
             if (CustomCountdown?.Invoke() is { } text)
                 return text;
-            TimeSpan left = Left();
+            TimeSpan left = TimeLeft();
             return left > TimeSpan.Zero
                 ? SeasonPrefix + Localize("txt_end_in", EventTime.FormatTimeLeft(left))
                 : Localize("event_always");
@@ -307,7 +307,7 @@ public sealed record EventListEntry(
     {
         get
         {
-            TimeSpan left = Left();
+            TimeSpan left = TimeLeft();
             bool isLastDay = left > TimeSpan.Zero && left < TimeSpan.FromDays(1);
             return isLastDay && IsUnannounced(EndAnnouncedKey) && !HasClaimedEverything();
         }
@@ -334,7 +334,7 @@ public sealed record EventListEntry(
         if (Array.Exists(running, static entry => entry.ShouldAnnounceStart))
             return Localize("home_new");
         TimeSpan shortest = running
-            .Select(static entry => entry.Left())
+            .Select(static entry => entry.TimeLeft())
             .Where(static left => left > TimeSpan.Zero)
             .DefaultIfEmpty()
             .Min();

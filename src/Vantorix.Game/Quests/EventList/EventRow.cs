@@ -30,7 +30,7 @@ public sealed class EventRow : Component
         string time = entry.IsUnlocked ? entry.CountdownText : Localize("title_level_with_value", entry.UnlockLevel);
         if (CountdownText.Value != time)
             CountdownText.Value = time;
-        string standing = entry.IsUnlocked ? entry.Standing() : "";
+        string standing = entry.IsUnlocked ? entry.ProgressText() : "";
         if (ProgressText.Value != standing)
             ProgressText.Value = standing;
     }

@@ -54,7 +54,7 @@ public static class GiftBoxes
     public static TimeSpan TimeLeft =>
         IsRunning ? Now.Date.AddDays(GameState.LastEasterEggDay - Now.Day + 1) - Now : TimeSpan.Zero;
 
-    public static bool HasNews => EventCounters.GetEasterEggs() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
+    public static bool HasNews => EventCounters.GetGiftBoxes() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
     /// <summary>
     /// The stored counts contain the month, but not the year, so those of an earlier year are cleared on the home
@@ -78,7 +78,7 @@ public static class GiftBoxes
         if (hasSwitchedPeriod)
             return;
         PayUnclaimed();
-        EventCounters.ResetEasterEggs();
+        EventCounters.ResetGiftBoxes();
         // The stored year is 0 at first, and a wrong clock may have set it to anything. A date needs a year from 1 to
         // 9999.
         DateTime endOfLastYear = new(Math.Clamp(lastYear, 0, 9000) + 1, 1, 1);
@@ -87,9 +87,9 @@ public static class GiftBoxes
             endOfLastYear,
             static () =>
             {
-                EventCounters.ResetBrokenEasterEggs();
+                EventCounters.ResetOpenedGiftBoxes();
                 for (int stage = 0; stage < Stages.Length; stage++)
-                    EventCounters.SetEasterEggPrizeClaimed(stage, 0);
+                    EventCounters.SetGiftBoxPrizeClaimed(stage, 0);
             }
         );
     }
@@ -128,24 +128,24 @@ public static class GiftBoxes
     /// <summary>Opens a box. Returns null if there is none.</summary>
     public static RewardList? OpenBox()
     {
-        if (EventCounters.GetEasterEggs() <= 0)
+        if (EventCounters.GetGiftBoxes() <= 0)
             return null;
         string token = GameUtilities.NewActionToken();
-        EventCounters.AddEasterEggs(-1, token, TransactionSource.Event);
-        EventCounters.AddBrokenEasterEggs(1);
+        EventCounters.AddGiftBoxes(-1, token, TransactionSource.Event);
+        EventCounters.AddOpenedGiftBoxes(1);
         return PackGoods.Parse(GameRandom.Pick(PossibleContents)).Grant(token, TransactionSource.Event);
     }
 
-    public static bool IsClaimed(int stage) => EventCounters.GetEasterEggPrizeClaimed(stage) == 1;
+    public static bool IsClaimed(int stage) => EventCounters.GetGiftBoxPrizeClaimed(stage) == 1;
 
     public static bool CanClaim(int stage) =>
-        EventCounters.GetBrokenEasterEggs() >= Stages[stage].OpenedBoxes && !IsClaimed(stage);
+        EventCounters.GetOpenedGiftBoxes() >= Stages[stage].OpenedBoxes && !IsClaimed(stage);
 
     public static RewardList? Claim(int stage)
     {
         if (!CanClaim(stage))
             return null;
-        EventCounters.SetEasterEggPrizeClaimed(stage, 1);
+        EventCounters.SetGiftBoxPrizeClaimed(stage, 1);
         RewardList rewards = new();
         rewards.Grant(Stages[stage].Draw(), 1, TransactionSource.Event);
         if (ProfileChangeLog.IsEnabled)

@@ -41,11 +41,11 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
 
     public void Refresh()
     {
-        int boxes = EventCounters.GetEasterEggs();
+        int boxes = EventCounters.GetGiftBoxes();
         BoxCountText.Value = "x" + Number(boxes);
         BoxPicture.GetOrAdd<Pulse>().Enabled = boxes > 0;
         Stages.Show(
-            EventCounters.GetBrokenEasterEggs(),
+            EventCounters.GetOpenedGiftBoxes(),
             [
                 .. GiftBoxes.Stages.Select(
                     static (stage, i) =>

@@ -69,7 +69,7 @@ sealed class MiniEventExchange(
         return good.IsOwnedUnlock || good.IsComplete;
     }
 
-    public bool IsUnlocked(int index) => GatheredItems >= offers[index].Needs;
+    public bool IsUnlocked(int index) => GatheredItems >= offers[index].NeededItems;
 
     public bool IsEveryOfferUsedUp => Enumerable.Range(0, offers.Length).All(IsUsedUp);
 

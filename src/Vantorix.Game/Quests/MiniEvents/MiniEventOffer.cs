@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 /// An offer of a mini event. It is unlocked by collecting a number of items, which are not used up. The price may rise
 /// with each purchase.
 /// </summary>
-/// <param name="Needs">Number of items to collect.</param>
+/// <param name="NeededItems">Number of items to collect.</param>
 /// <param name="Limit">How often the offer can be bought.</param>
 /// <param name="PriceAfter">Returns the price after a number of purchases.</param>
-sealed record MiniEventOffer(int Needs, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
+sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
 {
     public static MiniEventOffer SingleGood(int needs, Price price, string good, int limit = 1) =>
         new(needs, limit, _ => price, () => new PackItem(good, 1));

@@ -15,7 +15,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
     OfferEntry EntryOf(MiniEventOffer offer, int index)
     {
         PackItem good = offer.Good();
-        string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.Needs)}";
+        string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.NeededItems)}";
         return new OfferEntry(
             PrizeOf(good),
             PricesOf(Exchange.PriceOf(index)),

@@ -43,7 +43,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
     }
 
     static void Explain(StoneEvent.Offer offer) =>
-        ItemInfoPopup.Show(ItemInfo.Of(offer.Prize.Id) with { About = offer.EffectText }, offer.Prize.Icon);
+        ItemInfoPopup.Show(ItemInfo.Of(offer.Prize.Id) with { Description = offer.EffectText }, offer.Prize.Icon);
 
     /// <summary>
     /// Buys an offer. After an upgrade, a popup explains it. The popup covers the price, so that a second tap does not

@@ -41,7 +41,7 @@ public static class ImageDownloader
                 return;
             World.RunOnMainThread(() =>
             {
-                if (requester.IsAlive())
+                if (requester.Exists())
                     ready();
             });
         });

@@ -77,7 +77,7 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
             if (except?.Contains(card.Id) == true || !MayShow(card) || GameRandom.Range(0, 100) >= card.ChancePercent)
                 continue;
             lastShownIndex = index;
-            CountAsSeen(card);
+            CountAsShown(card);
             return card;
         }
         return null;
@@ -85,18 +85,18 @@ public sealed class NewsCardManager : PersistentSingleton<NewsCardManager>
 
     static bool MayShow(NewsCard card) =>
         IsWithinLimit(SaveData.GetInt(ShownCountKey + card.Id), card.MaxShownInTotal)
-        && IsWithinLimit(SeenToday(card), card.MaxShownPerDay);
+        && IsWithinLimit(ShownToday(card), card.MaxShownPerDay);
 
     /// <summary>A limit of 0 means that there is none.</summary>
     static bool IsWithinLimit(int shownCount, int limit) => limit == 0 || shownCount < limit;
 
-    static int SeenToday(NewsCard card) =>
+    static int ShownToday(NewsCard card) =>
         SaveData.GetInt(ShownDayKey + card.Id) == GameCalendar.Today ? SaveData.GetInt(ShownTodayKey + card.Id) : 0;
 
-    static void CountAsSeen(NewsCard card)
+    static void CountAsShown(NewsCard card)
     {
         SaveData.AddInt(ShownCountKey + card.Id, 1);
-        SaveData.SetInt(ShownTodayKey + card.Id, SeenToday(card) + 1);
+        SaveData.SetInt(ShownTodayKey + card.Id, ShownToday(card) + 1);
         SaveData.SetInt(ShownDayKey + card.Id, GameCalendar.Today);
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>An event for which a player may want to return to the game.</summary>
-/// <param name="Text">
+/// <param name="TextKey">
 /// Key of the notification's text. The text never quotes a message, because other people may see the screen.
 /// </param>
 /// <param name="IsBrief">
 /// Whether the event lasts only briefly. The player is then notified at once, even shortly after another notification.
 /// </param>
-sealed record NotificationTrigger(string Text, Func<bool> IsDue, bool IsBrief = false);
+sealed record NotificationTrigger(string TextKey, Func<bool> IsDue, bool IsBrief = false);
 
 /// <summary>
 /// Sends desktop notifications while the player uses another window, if notifications are on. There is one for each
@@ -36,7 +36,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         ),
         new(
             "survival_all_here",
-            static () => SurvivalRace.Current is { Result: null, Room.BattleLoadTime: > 0 },
+            static () => SurvivalRace.Current is { Result: null, State.BattleLoadTime: > 0 },
             IsBrief: true
         ),
         new(
@@ -108,6 +108,6 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
             return;
         knownTriggers.Add(due);
         quietUntil = Time.NowIncludingPauses + PauseSeconds;
-        BackgroundNotifier.Notify?.Invoke(Localize(due.Text));
+        BackgroundNotifier.Notify?.Invoke(Localize(due.TextKey));
     }
 }

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Requests the notice that the server's operator has written for all players. A lost request is repeated. The notice
 /// stays valid until the game is closed.
 /// </summary>
-public sealed class OperatorNoticeBehaviour : RequestBehaviour<GetMessageRequest, GetMessageResponse>
+public sealed class OperatorNoticeBehaviour : RequestBehaviour<ReadOperatorMessageRequest, ReadOperatorMessageResponse>
 {
     public void RequestNotice() =>
         SendRequest(

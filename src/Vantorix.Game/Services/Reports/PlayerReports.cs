@@ -24,7 +24,7 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
             return;
         SaveData.SetInt(FirstOpenKey, 0);
         SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
-        Send(new FirstOpenRequest());
+        Send(new ReportFirstStartRequest());
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
                 if (SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today)
                     ReportReturn(campaign: null);
                 SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
-                Send(new SessionStartRequest());
+                Send(new ReportSessionRequest());
             },
             SessionDelay
         );
@@ -58,14 +58,14 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
     public void ReportReturn(string? campaign)
     {
         if (IsNetworkAvailable)
-            Send(new UserRetentionRequest { Campaign = campaign });
+            Send(new ReportReturnRequest { Campaign = campaign });
     }
 
     public void ReportPayment(RevenueType type, string? network, float amount, string currency)
     {
         if (IsNetworkAvailable)
             Send(
-                new RevenueRequest
+                new ReportRevenueRequest
                 {
                     RevenueType = type,
                     AdvertNetwork = network,

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Reports technical problems to the report server.</summary>
-public sealed class ProblemReportBehaviour : ReportBehaviour<PerformanceReportRequest, ReportBaseResponse>
+public sealed class ProblemReportBehaviour : ReportBehaviour<ReportPerformanceIssueRequest, ReportBaseResponse>
 {
     public void ReportProblem(string report, PerformanceIssue type) =>
         SendRequest(

@@ -87,7 +87,7 @@ static class OwnProfile
             FavouriteShipSkin = favouriteSkin,
             FavouriteWing = EquippedLooks.GetWing(),
             IsSignedIn = id.Length != DeviceIdLength,
-            Avatar = Avatars.OwnAvatar,
+            Avatar = Avatars.ChosenAvatar,
             DroneSkins =
             [
                 .. NumbersFromOne(GameNumbers.DroneCount)

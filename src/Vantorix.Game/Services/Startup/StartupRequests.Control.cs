@@ -15,7 +15,7 @@ public partial class GameState
 public sealed partial class StartupRequests
 {
     /// <summary>Requests everything that the operator has set for all players: the three values above.</summary>
-    internal void RequestFeatureSwitches()
+    internal void RequestOperatorSettings()
     {
         ServerLink.RequestTextUntilAnswered(
             ServerEndpoints.Settings + "Control",

@@ -51,7 +51,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     IEnumerator RequestSettingsWhenConnected()
     {
         yield return Wait.Until(static () => ServerLink.IsUp);
-        RequestFeatureSwitches();
+        RequestOperatorSettings();
         ProfileChangeLog.Instance.DownloadSettings();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     public PlayerScore CreateLeaderboardEntry()
     {
         GameState.OwnProfile = OwnProfile.Create();
-        PlayerScore score = GameRequests.ToUserScore(GameState.OwnProfile);
+        PlayerScore score = GameRequests.ToPlayerScore(GameState.OwnProfile);
         score.AccountSummary = GameContext.Instance.AccountAtStart;
         AnalyticsManager.Instance.SetOwnedShipsProperty(score.ShipLookDigits);
         return score;
@@ -98,7 +98,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     internal static void ApplyRemoteSettings()
     {
         RemoteSettings remote = RemoteSettings.Instance;
-        GameState.AreDifficultiesRemote = remote.GetBool(RemoteConfigKey.is_change_level_of_defficult_new);
+        GameState.ShouldAdaptToPlayerSkill = remote.GetBool(RemoteConfigKey.is_change_level_of_defficult_new);
         string difficultyJson = remote.GetString(RemoteConfigKey.data_config_level_of_defficult);
         if (Parse<CampaignDifficultySettings>(difficultyJson) is { LevelRanges.Count: > 0 } difficulty)
             GameState.DifficultySettings = difficulty;

@@ -9,7 +9,7 @@ public partial class GameState
 }
 
 /// <summary>Asks the server whether a sale is on.</summary>
-public sealed class ReadBestSaleBehaviour : RequestBehaviour<GetSaleRequest, GetSaleResponse>
+public sealed class ReadBestSaleBehaviour : RequestBehaviour<ReadSaleRequest, ReadSaleResponse>
 {
     /// <summary>Asks for the current sale. If the server does not answer, sales follow the usual calendar.</summary>
     /// <param name="result">Called only if a sale is on.</param>

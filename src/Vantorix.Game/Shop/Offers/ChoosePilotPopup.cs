@@ -10,7 +10,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     public const string OwedName = "PILOT_CHOICE";
 
     /// <summary>How many pilot recharges replace the pilot for players who own all pilots.</summary>
-    const int FoodInsteadOfPilot = 20;
+    const int RechargesInsteadOfPilot = 20;
 
     public Transform PilotContainer = null!;
     public Button DoneButton = null!;
@@ -38,7 +38,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
     {
         get
         {
-            int pilot = OfferCounters.GetPilotSaleBought();
+            int pilot = OfferCounters.GetChosenPilot();
             return MissingPilots.Contains(pilot) ? pilot : 0;
         }
     }
@@ -54,7 +54,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         }
     }
 
-    public static int RewardAmount => MissingPilots.Any() ? 1 : FoodInsteadOfPilot;
+    public static int RewardAmount => MissingPilots.Any() ? 1 : RechargesInsteadOfPilot;
 
     public static ItemInfo RewardInfo =>
         DisplayedReward == RewardType.RANDOM_PILOT
@@ -116,7 +116,7 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
         SoundManager.PlayClick();
         if (!IsShown || selectedPilot == 0)
             return;
-        OfferCounters.SetPilotSaleBought(selectedPilot);
+        OfferCounters.SetChosenPilot(selectedPilot);
         if (OwedGoods.Take(OwedName) is var (transaction, _))
             RewardPopup.Instance.Show(
                 new RewardList(transaction).Grant(PilotManager.RewardOf(selectedPilot), 1, TransactionSource.IAP)

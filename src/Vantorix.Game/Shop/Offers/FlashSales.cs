@@ -32,7 +32,7 @@ public static class FlashSales
     /// <param name="Seconds">How long a sale lasts.</param>
     /// <param name="RestDays">Days from the start of a sale until the next one of this kind may start.</param>
     /// <param name="SkuOf">Returns the product for a value of <see cref="State"/>.</param>
-    sealed record Kind(
+    sealed record SaleKind(
         string StateKey,
         string EndKey,
         string RestKey,
@@ -56,7 +56,7 @@ public static class FlashSales
         public bool IsRunning => State != 0 && End > Now && IsUseful();
     }
 
-    static readonly Kind Gold = new(
+    static readonly SaleKind Gold = new(
         "FlashGoldShow",
         SaveKeys.GoldFlashSaleEnd,
         SaveKeys.GoldFlashSaleCooldownEnd,
@@ -64,7 +64,7 @@ public static class FlashSales
         RestDays: 1,
         static pack => "flashgold" + pack
     );
-    static readonly Kind Crystals = new(
+    static readonly SaleKind Crystals = new(
         "FlashCrystalShow",
         SaveKeys.CrystalFlashSaleEnd,
         SaveKeys.CrystalFlashSaleCooldownEnd,
@@ -72,7 +72,7 @@ public static class FlashSales
         RestDays: 2,
         static pack => "flashcrystal" + pack
     );
-    static readonly Kind Pieces = new(
+    static readonly SaleKind Pieces = new(
         "FlashPieceShow",
         SaveKeys.PieceFlashSaleEnd,
         SaveKeys.PieceFlashSaleCooldownEnd,
@@ -86,7 +86,7 @@ public static class FlashSales
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    static Kind Stones(int kind) =>
+    static SaleKind Stones(int kind) =>
         new(
             "FlashStoneShow" + kind,
             SaveKeys.StoneFlashSaleEnd + kind,
@@ -96,7 +96,7 @@ public static class FlashSales
             _ => "flashstone" + kind
         );
 
-    static Kind Skin(WeeklySaleSkin skin) =>
+    static SaleKind Skin(WeeklySaleSkin skin) =>
         new(
             SkinStateKey,
             SaveKeys.SkinFlashSaleEnd + (int)skin,
@@ -143,18 +143,18 @@ public static class FlashSales
             || MatrixItem.Find(MatrixPieces.RewardOfSkin(sale)) is not { IsOwned: false } item
         )
             return 0;
-        int missing = item.Pieces - item.CollectedPieces;
-        return missing > 3 && item.CollectedPieces > item.Pieces / 3 ? sale : 0;
+        int missing = item.PiecesToUnlock - item.CollectedPieces;
+        return missing > 3 && item.CollectedPieces > item.PiecesToUnlock / 3 ? sale : 0;
     }
 
     static bool AreUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
 
-    /// <param name="state">What a new sale offers; see <see cref="Kind.State"/>.</param>
+    /// <param name="state">What a new sale offers; see <see cref="SaleKind.State"/>.</param>
     /// <returns>Whether a sale of this kind is running now.</returns>
-    static bool StartSale(Kind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
+    static bool StartSale(SaleKind kind, int state) => AreUnlocked && (kind.IsRunning || TryStartSale(kind, state));
 
     /// <summary>Opens a running sale. Does nothing if it has just ended.</summary>
-    static void Open(Kind kind)
+    static void Open(SaleKind kind)
     {
         if (AreUnlocked && kind.IsRunning)
             OfferPopup.Show(new Offer(kind.SkuOf(kind.State)) { Ends = kind.End, OnBought = () => kind.State = 0 });
@@ -164,7 +164,7 @@ public static class FlashSales
     /// Starts a sale, unless its kind is pausing or another one has started lately. It does not open by itself, because
     /// a player who has just said no should not be asked again.
     /// </summary>
-    static bool TryStartSale(Kind kind, int state)
+    static bool TryStartSale(SaleKind kind, int state)
     {
         bool isPausing =
             Counters.ReadTimestamp(kind.RestKey, Now) > Now

@@ -36,7 +36,7 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
 
     void ShowPilot()
     {
-        int pilot = OfferCounters.GetPilotSaleBought();
+        int pilot = OfferCounters.GetChosenPilot();
         bool wasGranted = pilot != 0 && !IsPilotAvailable;
         PilotImage.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(ChoosePilotPopup.DisplayedReward);
         ChoosePilotText.GameObject.SetActive(CanChoosePilot);

@@ -22,7 +22,7 @@ public sealed record Offer(string Sku)
             bool isReduced = Sku.EndsWith(SaleSuffix, StringComparison.Ordinal);
             if (isReduced && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular)
                 return regular.Dollars;
-            return RegularPrices.DollarsOf(Product.Goods);
+            return UsualPrices.DollarsOf(Product.Goods);
         }
     }
 

@@ -120,9 +120,9 @@ public static class OfferCounters
         $"{SaveKeys.MonthlySalePilotPack}{TrustedTime.Instance.Now.Year}{TrustedTime.Instance.Now.Month}";
 
     /// <summary>Returns the pilot that the player has chosen for this month's pack; 0 if none.</summary>
-    public static int GetPilotSaleBought() => SaveData.GetInt(PilotSaleMonthKey);
+    public static int GetChosenPilot() => SaveData.GetInt(PilotSaleMonthKey);
 
-    public static void SetPilotSaleBought(int value) => SaveData.SetInt(PilotSaleMonthKey, value);
+    public static void SetChosenPilot(int value) => SaveData.SetInt(PilotSaleMonthKey, value);
 
     /// <summary>Whether the player has bought a boost that doubles the points for match wins.</summary>
     public static bool AreMatchWinsDoubled =>

@@ -17,7 +17,7 @@ public static class OfferPacing
     /// Returns whether a new offer with this price may be added to the list of offers. Any number can be added a day.
     /// </summary>
     public static bool CanAddOffer(int cents) =>
-        !BattleScreen.Instance.IsAlive()
+        !BattleScreen.Instance.Exists()
         && !GameSession.IsTutorialRunning
         && PlayHistory.GetDaysPlayed() > 1
         && cents <= PlayMoney.Balance;
@@ -37,7 +37,7 @@ public static class OfferPacing
     /// </summary>
     public static bool TryStartFreeOffer(RewardType reward)
     {
-        if (BattleScreen.Instance.IsAlive() || GameSession.IsTutorialRunning)
+        if (BattleScreen.Instance.Exists() || GameSession.IsTutorialRunning)
             return false;
         double lastTime = lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity);
         if (Time.NowIncludingPauses - lastTime < SecondsBetweenFreeOffers)

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Shows a single offer. It closes when the player declines it or its countdown ends.</summary>
 public sealed class OfferPopup : SingletonPopup<OfferPopup>
 {
-    const int MaxDaysInHours = 3;
+    const int MaxDaysShownInHours = 3;
 
     public Text TitleText = null!;
     public Text DescriptionText = null!;
@@ -70,7 +70,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
     {
         if (left <= TimeSpan.Zero)
             return "00:00:00";
-        if (left.TotalDays > MaxDaysInHours)
+        if (left.TotalDays > MaxDaysShownInHours)
             return Localize("txt_event_day", (int)left.TotalDays);
         int hours = (int)left.TotalHours;
         return string.Create(CultureInfo.InvariantCulture, $"{hours:D2}:{left.Minutes:D2}:{left.Seconds:D2}");
@@ -89,7 +89,7 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
             return;
         boughtOffer.OnBought?.Invoke();
         AnalyticsManager.Instance.ReportOfferPopupAccepted(boughtOffer.Sku);
-        if (this.IsAlive())
+        if (this.Exists())
             Hide();
     }
 }

@@ -29,7 +29,7 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
                 PiggyBank.Sku,
                 result =>
                 {
-                    if (result.Success && this.IsAlive())
+                    if (result.Success && this.Exists())
                         Hide();
                 }
             )

@@ -49,7 +49,7 @@ public static class RentedShip
                 .. Enumerable.Range(FirstShipForRent, ShipsForRent).Where(static ship => !Ships.IsOwned(ship)),
             ];
             if (
-                GameState.FeatureSwitches.GiftCodes == 0
+                GameState.FeatureSwitches.ShipRental == 0
                 || HomeEntries.NextCampaignLevel < UnlockLevel
                 || CurrentShip != 0
                 || missing.Length == 0

@@ -11,7 +11,7 @@ public static class SaleOfTheDay
     const int UnlockLevel = 8;
 
     /// <summary>The cheaper product of each pack that can be on sale, by the number of the pack.</summary>
-    static readonly Dictionary<int, string> ProductByPack = ProductCatalog
+    static readonly Dictionary<int, string> SkuByPack = ProductCatalog
         .All.Where(static product =>
             product.Kind == PurchaseCategory.Sale && ProductCatalog.Find(product.Id + SaleSuffix) != null
         )
@@ -19,7 +19,7 @@ public static class SaleOfTheDay
         .ToDictionary(static pack => pack.Key, static pack => pack.First().Id + SaleSuffix);
 
     internal static IEnumerable<string> Skus =>
-        ProductByPack.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
+        SkuByPack.OrderBy(static pack => pack.Key).Select(static pack => pack.Value);
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -52,7 +52,7 @@ public static class SaleOfTheDay
 
     public static bool Sells(int pack) => LastChosenPack == pack;
 
-    static string? OfferedSku => ProductByPack.GetValueOrDefault(LastChosenPack);
+    static string? OfferedSku => SkuByPack.GetValueOrDefault(LastChosenPack);
 
     /// <summary>
     /// Whether the shop doubles its crystals. On some days, this is the sale of the day instead of a pack.
@@ -71,7 +71,7 @@ public static class SaleOfTheDay
         SalePackType pack = DailyOffers.ChoosePackOfToday();
         // Replace a pack that the player has bought before by the first one that is still missing.
         if (OwnsPack((int)pack))
-            pack = (SalePackType)ProductByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
+            pack = (SalePackType)SkuByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
         AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
         SaveData.SetInt(PackKey, (int)pack);
         SaveData.SetInt(DayKey, Now.DayOfYear);
@@ -83,7 +83,7 @@ public static class SaleOfTheDay
     }
 
     static bool OwnsPack(int pack) =>
-        ProductByPack.GetValueOrDefault(pack) is { } sku && ShopContents.IsOwned(ProductCatalog.Find(sku)!);
+        SkuByPack.GetValueOrDefault(pack) is { } sku && ShopContents.IsOwned(ProductCatalog.Find(sku)!);
 
     public static void Show()
     {

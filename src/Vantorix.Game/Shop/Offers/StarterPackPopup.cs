@@ -35,7 +35,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
 
     void Refresh()
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         for (int day = 0; day < ClaimedMarks.Count; day++)
         {

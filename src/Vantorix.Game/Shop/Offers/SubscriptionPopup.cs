@@ -51,7 +51,7 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
                 Subscriptions.Products[kind],
                 result =>
                 {
-                    if (result.Success && this.IsAlive())
+                    if (result.Success && this.Exists())
                         Hide();
                 }
             )

@@ -37,7 +37,7 @@ public sealed class FeatureCardsPopup : SingletonPopup<FeatureCardsPopup>
 
     void Select(string key)
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         selectedCard = key;
         foreach (FeatureCardCell cell in cells)
@@ -132,7 +132,7 @@ public sealed class FeatureCardCell : Component
 
     public void Refresh()
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         Product? product = FeatureCards.ProductOf(key);
         BuyInStoreButton.GameObject.SetActive(product != null);

@@ -60,7 +60,7 @@ public sealed class ProductCard : Component
         int days = PlayMoney.DaysUntilAffordable(offer.Product.PriceInCents);
         bool mustWait = days > 0;
         UsualPriceText.GameObject.SetActive(offer.IsOnSale && !mustWait);
-        UsualPriceText.Value = offer.Usual.PriceText;
+        UsualPriceText.Value = offer.UsualProduct.PriceText;
         WaitNote.SetActive(mustWait);
         DaysUntilAffordableText.Value = Localize("txt_event_day", days);
         if (offer.IsOnSale || mustWait)
@@ -74,7 +74,9 @@ public sealed class ProductCard : Component
     {
         if (offer.IsDoubled || offer.IsOnSale)
             MakeRoomForBadge(TitleText.GameObject.Get<UIRect>()!);
-        DiscountText.Value = offer.IsDoubled ? "x2" : $"-{100 - 100 * offer.Product.Dollars / offer.Usual.Dollars}%";
+        DiscountText.Value = offer.IsDoubled
+            ? "x2"
+            : $"-{100 - 100 * offer.Product.Dollars / offer.UsualProduct.Dollars}%";
         DiscountReasonText.Value = offer.DiscountReasonKey is { } reason ? Localize(reason) : "";
     }
 

@@ -28,7 +28,7 @@ public sealed class ProductList : Component
 
     public void Refresh()
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         for (int i = CardContainer.ChildCount - 1; i >= 0; i--)
             CardContainer.Child(i).GameObject.DestroyNow();

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>A product for sale.</summary>
-/// <param name="Usual">
+/// <param name="UsualProduct">
 /// The product that is sold most of the time. <paramref name="Product"/> is the same one, unless it is cheaper or
 /// contains twice as much today.
 /// </param>
-public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, bool IsSoldOut)
+public sealed record ShopOffer(Product Product, Product UsualProduct, bool IsDoubled, bool IsSoldOut)
 {
     /// <summary>How many were bought and how many can be, such as "1/5".</summary>
     public string PurchaseCountText { get; init; } = "";
@@ -24,7 +24,7 @@ public sealed record ShopOffer(Product Product, Product Usual, bool IsDoubled, b
     /// <summary>Whether the offer comes before everything else in the list.</summary>
     public bool IsListedFirst { get; init; }
 
-    public bool IsOnSale => Product.PriceInCents < Usual.PriceInCents;
+    public bool IsOnSale => Product.PriceInCents < UsualProduct.PriceInCents;
 }
 
 /// <summary>The contents of the shop's tabs.</summary>

@@ -108,7 +108,7 @@ public sealed class GoodsView : Component
         else if (spare > 0 && amount == 0)
             cell.MarkAsOwned(new Prize(RewardType.RANDOM_EVOLVE_STONE, spare));
         else if (spare > 0)
-            cell.AddStones(spare);
+            cell.ShowReplacingStones(spare);
     }
 
     /// <summary>Makes the text larger on small icons, so that it stays readable.</summary>

@@ -15,14 +15,14 @@ static class MatrixPieces
         if (missing > 0)
         {
             item.AddPieces(missing, ItemSource.Iap, rewards.BindingToken);
-            rewards.ShowPieces(item, missing);
+            rewards.AddGrantedPieces(item, missing);
         }
         rewards.Grant(StoneStock.DrawRandom(), amount - missing, TransactionSource.IAP_Matrix);
     }
 
     /// <summary>Returns how many of the pieces the item still needs.</summary>
     public static int NeededPieces(MatrixItem item, int amount) =>
-        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.Pieces - item.CollectedPieces);
+        item.IsComplete || item.IsOwned ? 0 : Math.Min(amount, item.PiecesToUnlock - item.CollectedPieces);
 
     /// <summary>Does the same for pieces of a skin.</summary>
     public static void GrantPieces(WeeklySaleSkin skin, int amount, RewardList rewards)

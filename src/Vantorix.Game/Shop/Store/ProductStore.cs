@@ -74,7 +74,7 @@ public static partial class ProductStore
         RewardList rewards = OwedGoods.GrantOrOwe(product.Goods.Goods, transaction);
         PurchaseEffects.Apply(product, extra, rewards);
         RecordPurchase(product, transaction);
-        rewards.Show(RewardType.VIP_POINT, product.Dollars);
+        rewards.AddGranted(RewardType.VIP_POINT, product.Dollars);
         SaveData.Save();
         ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UnlockShipIap);
         RewardPopup.Instance.Show(rewards);

@@ -33,7 +33,7 @@ static class PurchaseEffects
             Subscriptions.StartTerm((SubscriptionKind)bought.Product.Pack, bought.Rewards),
         [PurchaseCategory.BestSale] = static _ => OfferCounters.AddBestSalePurchasesToday(1),
         [PurchaseCategory.Event] = static _ => OfferCounters.SetEventSubscriptionOwned(1),
-        [PurchaseCategory.PVPSale] = static bought => ProtectMatches(bought.Product.Pack),
+        [PurchaseCategory.PVPSale] = static bought => StartMatchBoosts(bought.Product.Pack),
         [PurchaseCategory.BattlePass] = static bought =>
             bought.Rewards.AppendAll(BattlePassManager.ActivateBoughtPass()),
         [PurchaseCategory.ZorvanePass] = static _ => MissionTrack.SetPassBought(1),
@@ -104,7 +104,7 @@ static class PurchaseEffects
     }
 
     /// <summary>Lasts an hour. Pack 1 doubles what a win brings, 2 makes a defeat cost nothing, 3 does both.</summary>
-    static void ProtectMatches(int pack)
+    static void StartMatchBoosts(int pack)
     {
         DateTime end = TrustedTime.Instance.Now.AddHours(1);
         if (pack is 1 or 3)

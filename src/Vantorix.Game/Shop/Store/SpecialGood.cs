@@ -54,7 +54,7 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             static (ship, rewards) =>
             {
                 ProductStore.UnlockShip(ship);
-                rewards.Show(RewardOfShip(ship), 0);
+                rewards.AddGranted(RewardOfShip(ship), 0);
             },
             Ships.IsOwned
         ),
@@ -137,7 +137,7 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
             {
                 ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
                 TalentLevels.ConvertCardsToTalents(convertNow: true);
-                rewards.Show(picture, 0);
+                rewards.AddGranted(picture, 0);
             },
             level => TalentLevels.LevelOfCard(key) >= level
         );

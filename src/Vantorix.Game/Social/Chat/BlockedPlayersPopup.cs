@@ -6,7 +6,7 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
     public GameObject Rows = null!;
     public Text NoticeText = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
 
     protected override void Start()
     {
@@ -17,7 +17,7 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
     void RequestPlayers() =>
         SocialConnection.Instance.RequestBlockedPlayers(users =>
         {
-            if (!this.IsAlive())
+            if (!this.Exists())
                 return;
             NoticeText.Value = NoticeFor(users);
             shownRows.Fill(Rows, [.. (users ?? []).Select(EntryOf)]);
@@ -30,7 +30,7 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
         return users.Count == 0 ? Localize("chat_blocked_none") : "";
     }
 
-    ClanEntry EntryOf(FriendInfo user) =>
+    ListEntry EntryOf(FriendInfo user) =>
         new(
             Avatars.PictureOf(user.Avatar),
             RankingRow.DisplayNameOf(user.Name),

@@ -155,7 +155,7 @@ public sealed class ChatChannelView : Component
             SendText(text);
         // Keep the focus, because players often send several messages. If the player is asked for a name, that field
         // has it instead.
-        if (!InputField.Focused.IsAlive())
+        if (!InputField.Focused.Exists())
             Input.FocusAndSelect();
     }
 

@@ -9,7 +9,7 @@ public sealed class FriendsChatPage : ChatPage
     public GameObject FindPlayersButton = null!;
     public Text NoticeText = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
 
     /// <summary>
     /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer
@@ -22,12 +22,12 @@ public sealed class FriendsChatPage : ChatPage
     public override void Refresh()
     {
         requesters.AddRange(SocialData.FollowRequests.Where(user => !IsRequester(user)));
-        ClanEntry[] entries =
+        ListEntry[] entries =
         [
             .. requesters.Select(EntryOfRequester),
             .. SocialData
                 .FollowedPlayers.Where(user => !IsRequester(user))
-                .OrderBy(PlayerStatus.SortOrder)
+                .OrderBy(PlayerStatus.ListOrderOf)
                 .Select(FriendEntry),
         ];
         shownRows.Fill(Rows, entries);
@@ -48,7 +48,7 @@ public sealed class FriendsChatPage : ChatPage
         ChatPopup.Instance.Open(ChatTab.Search);
     }
 
-    static ClanEntry EntryOfRequester(FriendInfo user)
+    static ListEntry EntryOfRequester(FriendInfo user)
     {
         if (SocialData.FollowRequests.Exists(other => other.Id == user.Id))
             return OpenRequestEntry(user);
@@ -58,7 +58,7 @@ public sealed class FriendsChatPage : ChatPage
         return OpenRequestEntry(user) with { First = null, Second = null, IsFaded = true };
     }
 
-    static ClanEntry OpenRequestEntry(FriendInfo user) =>
+    static ListEntry OpenRequestEntry(FriendInfo user) =>
         new(
             Avatars.PictureOf(user.Avatar),
             RankingRow.DisplayNameOf(user.Name),
@@ -70,7 +70,7 @@ public sealed class FriendsChatPage : ChatPage
             PlayerId = user.Id,
         };
 
-    static ClanEntry FriendEntry(FriendInfo user) =>
+    static ListEntry FriendEntry(FriendInfo user) =>
         new(
             Avatars.PictureOf(user.Avatar),
             RankingRow.DisplayNameOf(user.Name),

@@ -9,7 +9,7 @@ public sealed class PlayerSearchPage : ChatPage
     public Button MatchInvitationsSwitch = null!;
     public Text NoticeText = null!;
 
-    readonly List<ClanRow> shownRows = [];
+    readonly List<ListRow> shownRows = [];
 
     /// <summary>Null until the server has answered.</summary>
     List<FriendInfo>? foundPlayers;
@@ -19,7 +19,7 @@ public sealed class PlayerSearchPage : ChatPage
     {
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
         NameInput.OnSubmit.Add(_ => ClickSearch());
-        BindMuteSwitch(FriendNoticesSwitch, SaveKeys.IsFriendNoticeMuted);
+        BindMuteSwitch(FriendNoticesSwitch, SaveKeys.AreFriendNoticesMuted);
         BindMuteSwitch(MatchInvitationsSwitch, SaveKeys.AreMatchInvitationsMuted);
     }
 
@@ -42,7 +42,7 @@ public sealed class PlayerSearchPage : ChatPage
             {
                 foundPlayers = users;
                 isSearching = false;
-                if (this.IsAlive())
+                if (this.Exists())
                     Show();
             }
         );
@@ -53,7 +53,7 @@ public sealed class PlayerSearchPage : ChatPage
         NoticeText.Value = foundPlayers is { Count: > 0 }
             ? ""
             : SocialConnection.Instance.EmptyListText(EmptyNoticeKey());
-        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.SortOrder).Select(RowEntryOf)]);
+        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.ListOrderOf).Select(RowEntryOf)]);
     }
 
     string EmptyNoticeKey()
@@ -63,7 +63,7 @@ public sealed class PlayerSearchPage : ChatPage
         return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
     }
 
-    static ClanEntry RowEntryOf(FriendInfo user) =>
+    static ListEntry RowEntryOf(FriendInfo user) =>
         new(
             Avatars.PictureOf(user.Avatar),
             RankingRow.DisplayNameOf(user.Name),

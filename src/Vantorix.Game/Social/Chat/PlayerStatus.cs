@@ -10,7 +10,7 @@ static class PlayerStatus
     /// Lists begin with the lowest number: first players who can play at once, then those in a battle, then all who are
     /// offline.
     /// </summary>
-    public static int SortOrder(FriendInfo user)
+    public static int ListOrderOf(FriendInfo user)
     {
         if (IsReadyForMatch(user))
             return 0;

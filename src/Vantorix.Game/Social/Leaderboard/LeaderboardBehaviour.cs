@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>Requests the leaderboard of the world or of the player's country.</summary>
-public sealed class LeaderboardBehaviour : RequestBehaviour<QueryLeaderboardRequest, QueryLeaderboardResponse>
+public sealed class LeaderboardBehaviour : RequestBehaviour<ReadLeaderboardRequest, ReadLeaderboardResponse>
 {
     const int MaxRows = 100;
 
-    public void RequestBoard(bool isWorld, Action<QueryLeaderboardResponse?> answered) =>
+    public void RequestBoard(bool isWorld, Action<ReadLeaderboardResponse?> answered) =>
         SendRequest(
             new()
             {

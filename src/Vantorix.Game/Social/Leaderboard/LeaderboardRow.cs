@@ -43,7 +43,7 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
             MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
         string placeText = place is "" or "--" ? "–" : place;
         PlaceText.Value = hasMedal ? "" : placeText;
-        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.OwnAvatar : user.Avatar);
+        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : user.Avatar);
         AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
         PlayerLevelText.Value = Number(Math.Max(1, user.PlayerLevel));
         Countries.ShowFlag(FlagImage, user.CountryCode);

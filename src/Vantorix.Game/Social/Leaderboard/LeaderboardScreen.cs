@@ -26,7 +26,7 @@ public abstract class LeaderboardScreen : Component
         public bool IsLoading { get; init; }
     }
 
-    readonly Dictionary<Board, QueryLeaderboardResponse> loadedBoards = [];
+    readonly Dictionary<Board, ReadLeaderboardResponse> loadedBoards = [];
 
     /// <summary>
     /// How often the list of followed players has changed. A board of friends that was requested before the latest
@@ -66,7 +66,7 @@ public abstract class LeaderboardScreen : Component
         ShowTab((int)board);
         if (board == Board.Country && GameState.OwnProfile.CountryCode == "")
             ShowNotice(Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
-        else if (loadedBoards.TryGetValue(board, out QueryLeaderboardResponse? loaded))
+        else if (loadedBoards.TryGetValue(board, out ReadLeaderboardResponse? loaded))
             ShowLoaded(loaded);
         else
             RequestBoard(board);
@@ -81,7 +81,7 @@ public abstract class LeaderboardScreen : Component
         else
             GameRequests.Leaderboard.RequestBoard(board == Board.World, ReceiveBoard);
 
-        void ReceiveBoard(QueryLeaderboardResponse? reply)
+        void ReceiveBoard(ReadLeaderboardResponse? reply)
         {
             bool isOutdated = board == Board.Friends && followChangeCount != followChangesAtRequest;
             // A board that was requested twice arrives twice. Showing it again would scroll the list back to the top.
@@ -90,7 +90,7 @@ public abstract class LeaderboardScreen : Component
                 return;
             if (reply?.Status == ReplyStatus.Ok)
                 loadedBoards[board] = reply;
-            if (!this.IsAlive() || ShownBoard != board)
+            if (!this.Exists() || ShownBoard != board)
                 return;
             if (reply?.Status == ReplyStatus.Ok)
                 ShowLoaded(reply);
@@ -101,9 +101,9 @@ public abstract class LeaderboardScreen : Component
 
     void ShowNotice(string key) => Show(new BoardContent { NoticeKey = key });
 
-    void ShowLoaded(QueryLeaderboardResponse board)
+    void ShowLoaded(ReadLeaderboardResponse board)
     {
-        List<PlayerProfile> players = [.. board.Records];
+        List<PlayerProfile> players = [.. board.Rows];
         if (ShownBoard != Board.Friends)
             Show(new BoardContent { Players = players, OwnPlace = board.OwnPlace });
         else if (players.Count == 0)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Sends the player's scores to the leaderboards.</summary>
-public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdateLeaderboardRequest, UpdateLeaderboardResponse>
+public sealed class UpdateLeaderboardBehaviour : RequestBehaviour<UpdatePlayerCardRequest, UpdatePlayerCardResponse>
 {
     public void SendScore(PlayerScore score)
     {
@@ -15,7 +15,7 @@ public partial class GameRequests
     public static UpdateLeaderboardBehaviour LeaderboardUpdate => GetOrAddBehaviour<UpdateLeaderboardBehaviour>();
 
     /// <summary>Converts a profile to the type that is sent to the server.</summary>
-    public static PlayerScore ToUserScore(PlayerProfile profile)
+    public static PlayerScore ToPlayerScore(PlayerProfile profile)
     {
         PlayerScore score = CopyFields(profile, new PlayerScore());
         // Only the server sets this score.
@@ -24,7 +24,7 @@ public partial class GameRequests
     }
 
     /// <summary>Converts what the server has sent to a normal profile.</summary>
-    public static PlayerProfile ToUser(PlayerScore score) => CopyFields(score, new PlayerProfile());
+    public static PlayerProfile ToPlayerProfile(PlayerScore score) => CopyFields(score, new PlayerProfile());
 
     /// <summary>Makes a shallow copy: both profiles share their arrays.</summary>
     static T CopyFields<T>(PlayerProfile from, T to)

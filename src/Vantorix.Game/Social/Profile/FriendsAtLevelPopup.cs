@@ -20,7 +20,7 @@ public sealed class FriendsAtLevelPopup : SingletonPopup<FriendsAtLevelPopup>
         foreach (PlayerProfile friend in friends)
         {
             string level = Localize(LocalizationKey.title_level_with_value, friend.CampaignLevel);
-            ClanRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ClanRow>()!;
+            ListRow row = Templates.Create("UI/ClanRow", parent: Rows.Transform).Get<ListRow>()!;
             row.Show(
                 new(Avatars.PictureOf(friend.Avatar), RankingRow.DisplayNameOf(friend.Name), level)
                 {

@@ -8,7 +8,7 @@ static class OwnLook
 {
     readonly record struct Look(string Name, int Avatar, (int Ship, int Skin) Ship);
 
-    static Look CurrentLook => new(ProgressStore.GetPlayerName(""), Avatars.OwnAvatar, FavouriteShip.Shown);
+    static Look CurrentLook => new(ProgressStore.GetPlayerName(""), Avatars.ChosenAvatar, FavouriteShip.Shown);
 
     /// <summary>Calls the action when the screen is in front again and the player has changed something.</summary>
     public static void WhenOwnLookChanges(this GameObject screen, Action show)

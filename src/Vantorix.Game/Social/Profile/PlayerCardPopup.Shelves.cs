@@ -18,7 +18,7 @@ public sealed partial class PlayerCardPopup
 
     void BuildShelves()
     {
-        if (shipShelf.IsAlive())
+        if (shipShelf.Exists())
             return;
         shipShelf = CollectionShelf.Create("Ships", "profile_ships", Shelves);
         pilotShelf = CollectionShelf.Create("Pilots", "pilot_title", Shelves);
@@ -83,7 +83,7 @@ public sealed partial class PlayerCardPopup
     {
         EquippedLooks.SetWing(wing);
         SaveData.Save();
-        ToastManager.Instance.Show(ItemInfo.Wing(wing).About);
+        ToastManager.Instance.Show(ItemInfo.Wing(wing).Description);
         RefreshOwnCard();
     }
 
@@ -183,11 +183,11 @@ public sealed partial class PlayerCardPopup
     /// <summary>Updates the player's own card after a change.</summary>
     void RefreshOwnCard()
     {
-        if (!this.IsAlive())
+        if (!this.Exists())
             return;
         user = OwnProfile.Create();
         StartupRequests.SendProfileIfChanged();
-        AvatarImage.Sprite = Avatars.PictureOf(Avatars.OwnAvatar);
+        AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
         ShowIdentity();
         ShowShip();
         FillShelves();

@@ -58,7 +58,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// Whether the card may open other screens. It must not lead the player away from a race, which can start at any
     /// moment.
     /// </summary>
-    static bool MayOpenScreens => Scenes.Active is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
+    static bool MayOpenScreens => Scenes.ActiveName is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
 
     static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
 
@@ -79,17 +79,17 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         this.isOwnCard = isOwnCard;
         operatorTitle = TitleOf(user);
         AvatarImage.Sprite = avatar;
-        GlobalRankText.Value = Rank(globalRank);
-        CountryRankText.Value = Rank(countryRank);
+        GlobalRankText.Value = RankText(globalRank);
+        CountryRankText.Value = RankText(countryRank);
         BuildShelves();
         ShowIdentity();
         ShowStats();
         ShowShip();
         FillShelves();
-        BindButtons();
+        SetUpButtons();
         ShowOnTop();
         if (isOwnCard)
-            ReadOwnRanks();
+            RequestOwnRanksAndTitle();
     }
 
     /// <summary>Called when the player comes back from a screen that the card has opened.</summary>
@@ -103,20 +103,20 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         );
 
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
-    static string Rank(string place) => place is "" or "--" or "0" ? "–" : place;
+    static string RankText(string place) => place is "" or "--" or "0" ? "–" : place;
 
     static string TitleOf(PlayerProfile user) => user.HasTitle ? Text.Escape(user.Title) : "";
 
     /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
-    void ReadOwnRanks() =>
+    void RequestOwnRanksAndTitle() =>
         GameRequests.Profile.RequestProfile(
             GameState.PlayerId,
             reply =>
             {
-                if (!this.IsAlive() || reply is not { Status: ReplyStatus.Ok, Player: { } profile })
+                if (!this.Exists() || reply is not { Status: ReplyStatus.Ok, Player: { } profile })
                     return;
-                GlobalRankText.Value = Rank(reply.GlobalPlace);
-                CountryRankText.Value = Rank(reply.CountryPlace);
+                GlobalRankText.Value = RankText(reply.GlobalPlace);
+                CountryRankText.Value = RankText(reply.CountryPlace);
                 operatorTitle = TitleOf(profile);
                 ShowIdentity();
             }
@@ -226,7 +226,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             WingsImage.Sprite = Sprite.Load($"wings/wing-{wing:00}");
     }
 
-    void BindButtons()
+    void SetUpButtons()
     {
         ChangeNameButton.GameObject.SetActive(isOwnCard && MayOpenScreens);
         AccountButton.GameObject.SetActive(isOwnCard && MayOpenScreens);

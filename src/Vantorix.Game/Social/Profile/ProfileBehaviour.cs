@@ -12,9 +12,9 @@ public enum MeetingPlace
 }
 
 /// <summary>Requests the public profile of a player, to show it as a card.</summary>
-public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, GetUserScoreResponse>
+public sealed class ProfileBehaviour : RequestBehaviour<ReadPlayerCardRequest, ReadPlayerCardResponse>
 {
-    public void RequestProfile(string userId, Action<GetUserScoreResponse?> done) =>
+    public void RequestProfile(string userId, Action<ReadPlayerCardResponse?> done) =>
         SendRequest(new() { PlayerId = userId, OwnId = GameState.PlayerId }, done);
 
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
@@ -39,7 +39,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<GetUserScoreRequest, Get
                 if (reply is { Status: ReplyStatus.Ok, Player: { } player })
                     WaitingPopup.Instance.Hide(() =>
                         PopupManager.Instance.ShowPlayerCard(
-                            GameRequests.ToUser(player),
+                            GameRequests.ToPlayerProfile(player),
                             avatar: null,
                             isOwnCard: false,
                             reply.GlobalPlace,
@@ -82,7 +82,7 @@ public partial class PopupManager
     ) =>
         PlayerCardPopup.Instance.Show(
             user,
-            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.OwnAvatar : user.Avatar),
+            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.ChosenAvatar : user.Avatar),
             isOwnCard,
             globalRank,
             countryRank

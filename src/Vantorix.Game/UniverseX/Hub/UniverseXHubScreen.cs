@@ -46,7 +46,7 @@ public sealed class UniverseXHubScreen : Component
             && PopupManager.Instance.OpenPopups.Count == 0
         )
         {
-            LoadingOverlay.LoadScene(Scenes.Active);
+            LoadingOverlay.LoadScene(Scenes.ActiveName);
             return;
         }
         // A new day refills the energy and the shop's daily offers.

@@ -14,7 +14,7 @@ public sealed partial class UniverseXManager
     {
         isRunLoading = false;
         StartNewSeasonIfDue();
-        SetState(RunState.NONE);
+        SetState(RunState.None);
         UniverseXTalentTree.ApplyBoughtTalents();
     }
 

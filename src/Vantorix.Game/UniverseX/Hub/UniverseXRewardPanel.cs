@@ -25,7 +25,7 @@ public sealed class UniverseXRewardPanel : UniverseXPanel
         IconImage.Sprite = reward.Prize.Icon;
         AmountText.Value = reward.Prize.AmountText;
         TitleText.Value = info.Name;
-        AboutText.Value = info.About;
+        AboutText.Value = info.Description;
         ConditionText.Value = Localize("txt_reward_condition", reward.RequiredWave);
         bool needsPass = reward.IsPassOnly && !UniverseXManager.HasPass;
         ShopButton.GameObject.SetActive(needsPass);

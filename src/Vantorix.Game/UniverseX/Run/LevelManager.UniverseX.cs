@@ -64,7 +64,7 @@ public partial class LevelManager
 
     internal void ShowUniverseWave()
     {
-        CountWaveAndChangeMusic();
+        UpdateWaveNumberAndMusic();
         MakeWaveCurrent();
         if (!IsBossWave(WaveNumber))
             return;
@@ -85,7 +85,7 @@ public partial class LevelManager
         StartRoutine(StartWave(0));
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();
-        MiniWaveDue?.Invoke();
+        UniverseWaveStarted?.Invoke();
     }
 
     static void SpawnLuckyEnemy()

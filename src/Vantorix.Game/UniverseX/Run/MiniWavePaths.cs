@@ -13,13 +13,13 @@ static class MiniWavePaths
     /// <param name="Weight">How often the pattern is drawn, compared with the others.</param>
     /// <param name="Path">Returns the path of an enemy, given its index and the x position of the group.</param>
     /// <param name="Delay">Returns the seconds until an enemy starts, given its index.</param>
-    /// <param name="AnyX">How far the x position of the group can be from the middle.</param>
+    /// <param name="MaxGroupX">How far the x position of the group can be from the middle.</param>
     /// <param name="Warnings">Where signs warn the player before enemies come from an unusual side.</param>
     sealed record Pattern(
         float Weight,
         Func<int, float, Vector2[]> Path,
         Func<int, float> Delay,
-        float AnyX = 0,
+        float MaxGroupX = 0,
         bool IsCurved = false,
         Vector2[]? Warnings = null
     );
@@ -35,7 +35,7 @@ static class MiniWavePaths
             return Straight(x, 10.5f - 0.5f * row, x, -8 - 0.5f * row);
         },
         Delay: static _ => GameRandom.Range(0, 0.2f),
-        AnyX: 2
+        MaxGroupX: 2
     );
 
     /// <summary>One after the other flies straight down, each in a random place.</summary>
@@ -83,7 +83,7 @@ static class MiniWavePaths
         Weight: 10,
         Path: static (i, groupX) => Zigzag(groupX, i < HalfCount ? 1 : -1),
         Delay: BraidDelay,
-        AnyX: 2.1f,
+        MaxGroupX: 2.1f,
         IsCurved: true
     );
 
@@ -124,7 +124,7 @@ static class MiniWavePaths
         Pattern pattern = Patterns[DrawIndex()];
         if (waveIndex < FirstWarnedWave && pattern.Warnings != null)
             pattern = Flock;
-        float groupX = GameRandom.Range(-pattern.AnyX, pattern.AnyX);
+        float groupX = GameRandom.Range(-pattern.MaxGroupX, pattern.MaxGroupX);
         // The position of the flock is that of its left column.
         if (pattern == Flock)
             groupX -= 1.5f;

@@ -28,7 +28,7 @@ public sealed partial class UniverseXManager
     public UniverseXWaves CurrentWaves => PlayedChapter.Waves;
 
     /// <summary>Whether no run is in progress, because it has not begun or is over.</summary>
-    public bool HasNoRun => State is RunState.WAIT_WIN or RunState.NONE;
+    public bool IsOutsideRun => State is RunState.Over or RunState.None;
 
     int lastEnemyType;
     int lastEnemyLook = 9;
@@ -53,22 +53,22 @@ public sealed partial class UniverseXManager
     /// </summary>
     public void SetState(RunState state)
     {
-        bool canPause = State is not (RunState.WAIT_WIN or RunState.CARD_CHOOSING or RunState.CARD_OPENING);
-        if (state == RunState.PAUSE && !canPause)
+        bool canPause = State is not (RunState.Over or RunState.ChoosingCards or RunState.OpeningBox);
+        if (state == RunState.Paused && !canPause)
             return;
         switch (state)
         {
-            case RunState.NONE:
+            case RunState.None:
                 IsPausedForCards = false;
                 UniverseXShipStats.Instance.EndRun();
                 break;
-            case RunState.PAUSE:
+            case RunState.Paused:
                 PausePopup.PauseBattle();
                 break;
-            case RunState.PLAYING or RunState.WAIT_WIN:
+            case RunState.Playing or RunState.Over:
                 IsPausedForCards = false;
                 break;
-            case RunState.CARD_CHOOSING:
+            case RunState.ChoosingCards:
                 IsPausedForCards = true;
                 break;
         }
@@ -85,10 +85,10 @@ public sealed partial class UniverseXManager
 
     public void EndRun(bool isWin)
     {
-        if (HasNoRun)
+        if (IsOutsideRun)
             return;
         OnRunEnded?.Invoke(isWin);
-        SetState(RunState.WAIT_WIN);
+        SetState(RunState.Over);
     }
 
     /// <summary>Gives an enemy a random look. Successive enemies of the same type look alike.</summary>

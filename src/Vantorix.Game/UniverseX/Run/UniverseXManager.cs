@@ -11,7 +11,7 @@ public sealed partial class UniverseXManager : Component
     static UniverseXManager() => World.OnReset(static () => instance = null);
 
     public static UniverseXManager Instance =>
-        instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
+        instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXManager>("UniverseX");
 
     public UniverseXStats Stats { get; private set; } = null!;
 

@@ -10,7 +10,7 @@ public sealed partial class UniverseXMiniWaves : Component
 
     static UniverseXMiniWaves? instance;
 
-    public static UniverseXMiniWaves? Instance => instance.IsAlive() ? instance : null;
+    public static UniverseXMiniWaves? Instance => instance.Exists() ? instance : null;
 
     /// <summary>Seconds that an enemy takes for its path, by wave.</summary>
     static readonly Curve PathSeconds = Curve.Parse("0:5.2 32:3.4");
@@ -24,10 +24,10 @@ public sealed partial class UniverseXMiniWaves : Component
     protected override void Wake()
     {
         instance = this;
-        LevelManager.MiniWaveDue += ResumeSpawning;
+        LevelManager.UniverseWaveStarted += ResumeSpawning;
     }
 
-    protected override void OnDestroy() => LevelManager.MiniWaveDue -= ResumeSpawning;
+    protected override void OnDestroy() => LevelManager.UniverseWaveStarted -= ResumeSpawning;
 
     void ResumeSpawning()
     {

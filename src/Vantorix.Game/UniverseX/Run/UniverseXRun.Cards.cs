@@ -50,7 +50,7 @@ public sealed partial class UniverseXRun
             return;
         }
         SetStep(RunStep.Choosing);
-        Mode.SetState(UniverseXTypes.RunState.CARD_CHOOSING);
+        Mode.SetState(UniverseXTypes.RunState.ChoosingCards);
         RunScreen?.ShowCards(OfferedSkills);
         PlayerBot.Instance?.OnCardsOffered();
     }
@@ -143,7 +143,7 @@ public sealed partial class UniverseXRun
         Sprite icon = skill.CardData.Icon;
         int index = learnedSkills.FindIndex(item => item.Icon == icon);
         if (index >= 0)
-            learnedSkills[index] = learnedSkills[index] with { NextLevel = learnedSkills[index].NextLevel + 1 };
+            learnedSkills[index] = learnedSkills[index] with { NewLevel = learnedSkills[index].NewLevel + 1 };
         else
             learnedSkills.Add(new(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1));
     }
@@ -154,6 +154,6 @@ public sealed partial class UniverseXRun
         RunScreen?.SetPauseBlocked(false);
         learnedSkills.Clear();
         SetStep(RunStep.Resuming, SecondsFromCardsToWave);
-        Mode.SetState(UniverseXTypes.RunState.PLAYING);
+        Mode.SetState(UniverseXTypes.RunState.Playing);
     }
 }

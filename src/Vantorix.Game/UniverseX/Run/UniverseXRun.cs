@@ -51,7 +51,7 @@ public sealed partial class UniverseXRun : Component
     protected override void OnDestroy()
     {
         // End the run, and cancel everything that its skills have scheduled.
-        Mode.SetState(UniverseXTypes.RunState.NONE);
+        Mode.SetState(UniverseXTypes.RunState.None);
         TimerManager.Instance.StopAllTimers();
         Mode.OnWaveStarted -= SetWave;
         Mode.OnRunEnded -= EndRun;
@@ -59,7 +59,7 @@ public sealed partial class UniverseXRun : Component
 
     protected override void Start()
     {
-        rerollsLeft = Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.REFRESHER) ? RerollCount : 0;
+        rerollsLeft = Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.REFRESHER) ? RerollCount : 0;
         RunScreen?.ShowRerollsLeft(rerollsLeft);
     }
 
@@ -126,7 +126,7 @@ public sealed partial class UniverseXRun : Component
             return;
         SetStep(RunStep.Opening, SecondsFromBoxToCards);
         RunScreen?.SetPauseBlocked(true);
-        Mode.SetState(UniverseXTypes.RunState.CARD_OPENING);
+        Mode.SetState(UniverseXTypes.RunState.OpeningBox);
     }
 
     void BeginWave()

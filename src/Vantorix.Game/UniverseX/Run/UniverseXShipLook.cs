@@ -58,7 +58,7 @@ public sealed class UniverseXShipLook : Component
     static UniverseXShipLook? instance;
 
     /// <summary>The ship in the current battle.</summary>
-    public static UniverseXShipLook? Instance => instance.IsAlive() ? instance : null;
+    public static UniverseXShipLook? Instance => instance.Exists() ? instance : null;
 
     readonly SpriteRenderer[] partRenderers = new SpriteRenderer[Parts.Length];
     UniverseXShipClass shipClass;

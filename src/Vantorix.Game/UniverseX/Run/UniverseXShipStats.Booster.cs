@@ -45,7 +45,7 @@ public sealed partial class UniverseXShipStats
             return;
         boosters.Clear();
         ApplyStrongestBooster();
-        if (boosterEffect.IsAlive())
+        if (boosterEffect.Exists())
             boosterEffect.Detach();
         boosterEffect = null;
         Screen?.Animations.ShowBonus(booster, false);

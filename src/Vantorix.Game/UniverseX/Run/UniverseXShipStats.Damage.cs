@@ -54,7 +54,7 @@ public sealed partial class UniverseXShipStats
     void SetHp(int newHp)
     {
         int damage = CurrentHp - newHp;
-        if (newHp < 1 && RemoveTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
+        if (newHp < 1 && TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
         {
             GoBerserk();
             newHp = 1;

@@ -26,7 +26,7 @@ public sealed partial class UniverseXShipStats : Component
     static UniverseXShipStats() => World.OnReset(static () => instance = null);
 
     public static UniverseXShipStats Instance =>
-        instance.IsAlive() ? instance : instance = SingletonObjects.MakePersistent<UniverseXShipStats>("ShipStats");
+        instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXShipStats>("ShipStats");
 
     /// <summary>Health without any bonus.</summary>
     const int BaseHp = 5;
@@ -129,7 +129,7 @@ public sealed partial class UniverseXShipStats : Component
     public void AddTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Add(skill);
 
     /// <summary>Uses up a skill that works once in a run. Returns false if the ship does not have it.</summary>
-    public bool RemoveTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Remove(skill);
+    public bool TryUseUpTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Remove(skill);
 
     public bool HasTalentSkill(UniverseXTypes.TalentSkillId skill) => talentSkills.Contains(skill);
 

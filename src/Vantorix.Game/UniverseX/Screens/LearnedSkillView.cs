@@ -3,12 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Shows for a moment that a skill was learned or upgraded, with its old and new level.</summary>
 public sealed class LearnedSkillView : Component
 {
-    public readonly record struct LearnedSkill(
-        UniverseXSkill.Category Type,
-        Sprite Icon,
-        int CurrentLevel,
-        int NextLevel
-    );
+    public readonly record struct LearnedSkill(UniverseXSkill.Category Type, Sprite Icon, int OldLevel, int NewLevel);
 
     const float PopSeconds = 0.25f;
     const float StaySeconds = 1.5f;
@@ -30,9 +25,9 @@ public sealed class LearnedSkillView : Component
     {
         IconImage.Sprite = skill.Icon;
         LevelsText.Value =
-            skill.CurrentLevel == 0
+            skill.OldLevel == 0
                 ? Localize("unix_new_skill")
-                : Localize("unix_level_up", skill.CurrentLevel, skill.NextLevel);
+                : Localize("unix_level_up", skill.OldLevel, skill.NewLevel);
         Tweens.StopAll(GameObject);
         GameObject.SetActive(true);
         FadeGroup.Alpha = 1;

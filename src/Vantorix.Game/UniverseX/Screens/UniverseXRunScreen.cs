@@ -16,7 +16,7 @@ public sealed partial class UniverseXRunScreen : Component
 
     static UniverseXRunScreen? instance;
 
-    public static UniverseXRunScreen? Instance => instance.IsAlive() ? instance : null;
+    public static UniverseXRunScreen? Instance => instance.Exists() ? instance : null;
 
     public Text WaveText = null!;
     public Text TimeText = null!;

@@ -7,7 +7,7 @@ public sealed partial class UniverseXSkillManager : Component
 {
     static UniverseXSkillManager? instance;
 
-    public static UniverseXSkillManager? Instance => instance.IsAlive() ? instance : null;
+    public static UniverseXSkillManager? Instance => instance.Exists() ? instance : null;
 
     // All skills that exist, in the order of the lists of types.
     public List<UniverseXSkill> AllWeapons { get; private set; } = [];
@@ -15,7 +15,7 @@ public sealed partial class UniverseXSkillManager : Component
     public List<UniverseXSkill> AllPassiveSkills { get; private set; } = [];
 
     /// <summary>The skills that no card offers.</summary>
-    public List<UniverseXSkill> AllStrikes { get; private set; } = [];
+    public List<UniverseXSkill> AllUnofferedSkills { get; private set; } = [];
 
     // Skills that cards can offer in this run.
     public List<UniverseXSkill> OfferableActiveSkills { get; private set; } = [];
@@ -44,7 +44,7 @@ public sealed partial class UniverseXSkillManager : Component
         AllWeapons = CreateSkills(WeaponTypes);
         AllActiveSkills = CreateSkills(ActiveSkillTypes);
         AllPassiveSkills = CreateSkills(PassiveSkillTypes);
-        AllStrikes = CreateSkills(UnofferedSkillTypes);
+        AllUnofferedSkills = CreateSkills(UnofferedSkillTypes);
         OfferableActiveSkills = [.. AllActiveSkills.Where(static skill => !TalentSkillTypes.Contains(skill.GetType()))];
         OfferablePassiveSkills =
         [
@@ -57,7 +57,12 @@ public sealed partial class UniverseXSkillManager : Component
     protected override void Start()
     {
         Weapon = AllWeapons[(int)Ship.Weapon - 1];
-        foreach (UniverseXSkill skill in AllActiveSkills.Concat(AllPassiveSkills).Concat(AllWeapons).Concat(AllStrikes))
+        foreach (
+            UniverseXSkill skill in AllActiveSkills
+                .Concat(AllPassiveSkills)
+                .Concat(AllWeapons)
+                .Concat(AllUnofferedSkills)
+        )
             skill.Initialize();
         ApplyTalents();
         isRunning = true;
@@ -67,12 +72,12 @@ public sealed partial class UniverseXSkillManager : Component
     void ApplyTalents()
     {
         List<LearnedSkillView.LearnedSkill> learnedSkills = [];
-        if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
+        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
         {
             Weapon.SetLevel(2);
             learnedSkills.Add(new(UniverseXSkill.Category.Weapon, Weapon.CardData.Icon, 1, 2));
         }
-        if (Ship.RemoveTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
+        if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
             AddSkill(talent);

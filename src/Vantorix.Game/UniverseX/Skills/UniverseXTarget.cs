@@ -11,7 +11,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
     public static Action<Transform, Enemy>? OnEnemyDie;
     public static Action<EffectReaction>? OnEffectsReact;
 
-    public Rock? Stone;
+    public Rock? Rock;
     Enemy? enemy;
     EnemyFlight? flight;
 
@@ -47,13 +47,13 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
 
-    public float Hp => enemy != null ? enemy.Hp : Stone?.Hp ?? 0;
+    public float Hp => enemy != null ? enemy.Hp : Rock?.Hp ?? 0;
 
     public float TakeDamage(int damage)
     {
         damage = (int)(DamageFactor * damage);
-        if (Stone != null)
-            return Stone.TakePureDamage(damage);
+        if (Rock != null)
+            return Rock.TakePureDamage(damage);
         if (enemy == null || enemy.Hp <= 0)
             return 0;
         if (enemy.IsProtectedByShield)
@@ -64,7 +64,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
             enemy.TakeAreaDamage(damage, DamageType.Beam);
             return enemy.Hp;
         }
-        float scaledDamage = enemy.Endurance?.ScaleDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
+        float scaledDamage = enemy.Endurance?.AdaptDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
         float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
         flight?.Flinch();
         return remainingHp;

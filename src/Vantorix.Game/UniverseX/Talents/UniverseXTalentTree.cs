@@ -24,7 +24,7 @@ public static class UniverseXTalentTree
     /// <summary>
     /// The same for whether it can be bought. Saves contain these values, although the game never reads them.
     /// </summary>
-    static readonly string[] OpenKeys =
+    static readonly string[] CanBeBoughtKeys =
     [
         SaveKeys.UniverseRightTalentLocked,
         SaveKeys.UniverseLeftTalentLocked,
@@ -35,7 +35,7 @@ public static class UniverseXTalentTree
 
     static UniverseXTalentTree() => World.OnReset(static () => HasNewWeapon = false);
 
-    public static UniverseXTalentNode[] All => all ??= [.. DataTable.Read("UniverseX/Talents", Read)];
+    public static UniverseXTalentNode[] All => all ??= [.. DataTable.Read("UniverseX/Talents", ReadRow)];
 
     public static int RowCount => All[^1].Row + 1;
 
@@ -46,7 +46,7 @@ public static class UniverseXTalentTree
     /// Reads a row of the table, such as "1 Left ADD_ATK 1 sapphires": a talent on the left that is paid in sapphires.
     /// Talents on the right always are, so the last word is missing there.
     /// </summary>
-    static UniverseXTalentNode Read(string[] columns)
+    static UniverseXTalentNode ReadRow(string[] columns)
     {
         int row = int.Parse(columns[0], CultureInfo.InvariantCulture);
         TalentSide side = Enum.Parse<TalentSide>(columns[1]);
@@ -95,7 +95,7 @@ public static class UniverseXTalentTree
     /// <summary>
     /// Whether the player can buy the talent now: it is unlocked, still missing, and not too expensive.
     /// </summary>
-    static bool CanPay(UniverseXTalentNode talent) =>
+    static bool CanBuyNow(UniverseXTalentNode talent) =>
         Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && CanBeBought(talent);
 
     /// <summary>
@@ -103,7 +103,7 @@ public static class UniverseXTalentTree
     /// spend them on a weapon that is not equipped.
     /// </summary>
     static bool IsWorthBuying(UniverseXTalentNode talent) =>
-        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanPay(talent);
+        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanBuyNow(talent);
 
     /// <summary>
     /// The suggested talent: the next one in the main branch, or another one while that is too expensive.
@@ -113,7 +113,7 @@ public static class UniverseXTalentTree
         get
         {
             UniverseXTalentNode next = Find(Math.Min(HighestRow + 1, RowCount - 1), TalentSide.Middle)!;
-            if (CanPay(next))
+            if (CanBuyNow(next))
                 return next;
             return Array.Find(All, IsWorthBuying) ?? next;
         }
@@ -133,7 +133,7 @@ public static class UniverseXTalentTree
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseTalentUnlocked($"{talent.Row}{(int)talent.Side}", token);
         StoreAsBought(talent, true);
-        StoreOpenTalents();
+        StoreWhichCanBeBought();
         ApplyBoughtTalents();
         if (talent.Action == TalentAction.UNLOCK_WEAPON)
             HasNewWeapon = true;
@@ -143,10 +143,10 @@ public static class UniverseXTalentTree
     static void StoreAsBought(UniverseXTalentNode talent, bool isBought) =>
         ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
 
-    static void StoreOpenTalents()
+    static void StoreWhichCanBeBought()
     {
         foreach (UniverseXTalentNode talent in All)
-            ProtectedData.Set(OpenKeys[(int)talent.Side] + talent.Row, CanBeBought(talent) ? 1 : 0);
+            ProtectedData.Set(CanBeBoughtKeys[(int)talent.Side] + talent.Row, CanBeBought(talent) ? 1 : 0);
     }
 
     /// <summary>
@@ -206,7 +206,7 @@ public static class UniverseXTalentTree
         const int FirstWeapon = 1;
         foreach (UniverseXTalentNode talent in All)
             StoreAsBought(talent, false);
-        StoreOpenTalents();
+        StoreWhichCanBeBought();
         for (int weapon = FirstWeapon + 1; weapon <= UniverseXManager.WeaponCount; weapon++)
             Mode.SetWeaponUnlocked(weapon, false);
         Mode.SetEquippedWeapon(FirstWeapon);
@@ -217,7 +217,7 @@ public static class UniverseXTalentTree
     {
         foreach (UniverseXTalentNode talent in All)
             StoreAsBought(talent, true);
-        StoreOpenTalents();
+        StoreWhichCanBeBought();
         ApplyBoughtTalents();
     }
 }

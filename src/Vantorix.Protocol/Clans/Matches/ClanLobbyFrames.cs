@@ -48,7 +48,7 @@ public sealed record ClanLobbyMessage(
 /// <summary>
 /// What a member of one of the clans is doing. Only those who are ready or online can be invited to a fight.
 /// </summary>
-public enum ClanMateState
+public enum ClanMemberState
 {
     Offline,
 
@@ -66,23 +66,23 @@ public enum ClanMateState
 }
 
 /// <summary>A member of one of the two clans, as the lobby lists him.</summary>
-public sealed record ClanLobbyMate(
+public sealed record ClanLobbyMember(
     [property: JsonPropertyName("id")] string PlayerId,
     [property: JsonPropertyName("name")] string Name,
     [property: JsonPropertyName("face")] int Avatar,
     [property: JsonPropertyName("power")] int CombatPower,
-    [property: JsonPropertyName("state")] ClanMateState State
+    [property: JsonPropertyName("state")] ClanMemberState State
 );
 
 /// <summary>Everything that the lobby shows except its chat. Sent again whenever any of it changes.</summary>
 /// <param name="FightsLeft">Fights that the player has left.</param>
-/// <param name="OtherClanMembers">Those who can be invited come first.</param>
+/// <param name="OpponentMembers">Those who can be invited come first.</param>
 /// <param name="Fights">Latest first.</param>
 public sealed record ClanLobbyState(
     [property: JsonPropertyName("c")] int Code,
     [property: JsonPropertyName("match")] ClanBattleInfo Match,
     [property: JsonPropertyName("turns")] int FightsLeft,
-    [property: JsonPropertyName("mates")] List<ClanLobbyMate> OtherClanMembers,
-    [property: JsonPropertyName("own")] List<ClanLobbyMate> OwnClanMembers,
+    [property: JsonPropertyName("mates")] List<ClanLobbyMember> OpponentMembers,
+    [property: JsonPropertyName("own")] List<ClanLobbyMember> OwnClanMembers,
     [property: JsonPropertyName("fights")] List<ClanBattleFight> Fights
 );

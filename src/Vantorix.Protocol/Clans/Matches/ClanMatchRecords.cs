@@ -68,7 +68,7 @@ public sealed class ClanBattleInfo
 }
 
 /// <summary>
-/// One fight of a clan battle, from the point of view of one of its two players. <see cref="UserId"/>, <see
+/// One fight of a clan battle, from the point of view of one of its two players. <see cref="PlayerId"/>, <see
 /// cref="Name"/> and so on are his.
 /// </summary>
 public sealed class ClanBattleFight
@@ -83,10 +83,10 @@ public sealed class ClanBattleFight
     public int OpponentClanId { get; set; }
 
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("opUserId")]
-    public string OpponentUserId { get; set; } = "";
+    public string OpponentPlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";

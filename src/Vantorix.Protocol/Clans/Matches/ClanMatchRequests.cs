@@ -3,21 +3,22 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Challenges another clan to a battle.</summary>
-public sealed class SendClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendClanPvp)
+public sealed class SendClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.SendClanChallenge)
 {
     [JsonPropertyName("opClanId")]
     public int OpponentClanId { get; set; }
 }
 
 /// <summary>Withdraws a challenge that the player's clan has sent.</summary>
-public sealed class CancelClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.CancelSentClanPvp)
+public sealed class WithdrawClanChallengeRequest()
+    : ClanRequest<ClanBaseResponse>(ClanRequestType.WithdrawClanChallenge)
 {
     [JsonPropertyName("reqId")]
     public string ChallengeId { get; set; } = "";
 }
 
 /// <summary>Accepts or declines a challenge that the player's clan has received.</summary>
-public sealed class AnswerClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.ApproveClanPvp)
+public sealed class AnswerClanChallengeRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.AnswerClanChallenge)
 {
     [JsonPropertyName("reqId")]
     public string ChallengeId { get; set; } = "";
@@ -27,7 +28,7 @@ public sealed class AnswerClanChallengeRequest() : ClanRequest<ClanBaseResponse>
 }
 
 /// <summary>Reads the battle of the player's clan, or the challenges that could lead to one.</summary>
-public sealed class ReadClanBattleRequest() : ClanRequest<ReadClanBattleResponse>(ClanRequestType.ReadClanPvpInfo);
+public sealed class ReadClanBattleRequest() : ClanRequest<ReadClanBattleResponse>(ClanRequestType.ReadClanBattle);
 
 public sealed class ReadClanBattleResponse : ClanBaseResponse
 {
@@ -75,7 +76,7 @@ public sealed class ReadClanBattleResponse : ClanBaseResponse
 
 /// <summary>Reads the fights of the present battle, or of an earlier one.</summary>
 public sealed class ReadClanBattleFightsRequest()
-    : ClanRequest<ReadClanBattleFightsResponse>(ClanRequestType.ReadClanPvpHistory)
+    : ClanRequest<ReadClanBattleFightsResponse>(ClanRequestType.ReadClanBattleFights)
 {
     [JsonPropertyName("matchId")]
     public string BattleId { get; set; } = "";

@@ -3,15 +3,15 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Reads the times of the clan tour, and the stake of its matches.</summary>
-public sealed class ReadClanTourConfigRequest()
-    : ClanRequest<ReadClanTourConfigResponse>(ClanRequestType.ReadClanTourConfig),
+public sealed class ReadClanTourTimesRequest()
+    : ClanRequest<ReadClanTourTimesResponse>(ClanRequestType.ReadClanTourTimes),
         IWithAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
 }
 
-public sealed class ReadClanTourConfigResponse : ClanBaseResponse
+public sealed class ReadClanTourTimesResponse : ClanBaseResponse
 {
     [JsonPropertyName("enable")]
     public bool IsEnabled { get; set; }
@@ -51,7 +51,7 @@ public sealed class ClanTourClanScore
 public sealed class ClanTourPlayerScore
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("name")]
     public string Name { get; set; } = "";
@@ -81,15 +81,15 @@ public sealed class ClanTourPlayerScore
 }
 
 /// <summary>Reads the leaderboards of the running tour, or of the last one until the next begins.</summary>
-public sealed class ReadTopClanTourRequest()
-    : ClanRequest<ReadTopClanTourResponse>(ClanRequestType.ReadTopClanTour),
+public sealed class ReadClanTourLeaderboardsRequest()
+    : ClanRequest<ReadClanTourLeaderboardsResponse>(ClanRequestType.ReadClanTourLeaderboards),
         IWithAccountSummary
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary { get; set; }
 }
 
-public sealed class ReadTopClanTourResponse : ClanBaseResponse
+public sealed class ReadClanTourLeaderboardsResponse : ClanBaseResponse
 {
     [JsonPropertyName("topClan")]
     public List<ClanTourClanScore> TopClans { get; set; } = [];
@@ -117,7 +117,7 @@ public sealed class ReadTopClanTourResponse : ClanBaseResponse
 public enum ClanTourPrizeType
 {
     TopClan = 1,
-    TopUser = 2,
+    TopPlayer = 2,
     TopWinStreak = 3,
 }
 
@@ -125,7 +125,7 @@ public enum ClanTourPrizeType
 public sealed class ClanTourPrize
 {
     [JsonPropertyName("userId")]
-    public string UserId { get; set; } = "";
+    public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("rank")]
     public int Place { get; set; }
@@ -147,7 +147,7 @@ public sealed class ClanTourPrize
 
 /// <summary>Reads the player's prizes of the last tour.</summary>
 public sealed class ReadClanTourPrizesRequest()
-    : ClanRequest<ReadClanTourPrizesResponse>(ClanRequestType.ReadClanTourHistory);
+    : ClanRequest<ReadClanTourPrizesResponse>(ClanRequestType.ReadClanTourPrizes);
 
 public sealed class ReadClanTourPrizesResponse : ClanBaseResponse
 {
@@ -172,7 +172,7 @@ public static class ClanTourRules
     static readonly Dictionary<ClanTourPrizeType, int[]> GoldByPlace = new()
     {
         [ClanTourPrizeType.TopClan] = [3000, 2000, 1000],
-        [ClanTourPrizeType.TopUser] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
+        [ClanTourPrizeType.TopPlayer] = [3000, 2000, 1500, 1000, 1000, 500, 500, 500, 500, 500],
         [ClanTourPrizeType.TopWinStreak] = [2000, 1500, 1000],
     };
 

@@ -1,13 +1,13 @@
 namespace Vantorix.Server;
 
 /// <summary>Requests about the boss that the members of a clan fight together.</summary>
-public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : RequestGroup
+public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : RequestGroup
 {
     /// <summary>Number of fights that each member has against a boss, for each way to pay for them.</summary>
     static readonly Dictionary<ClanBossEntry, int> MaxFights = new()
     {
         [ClanBossEntry.Free] = 3,
-        [ClanBossEntry.Video] = 1,
+        [ClanBossEntry.FreeReward] = 1,
         [ClanBossEntry.Crystal] = 20,
     };
 
@@ -18,51 +18,51 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : Req
 
     public ReadClanBossResponse Read(Call call, ReadClanBossRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
-        ClanRaid boss = bosses.GetCurrent(clan);
-        ClanRaid.Fighter own = boss.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
+        ClanBoss.Fighter own = boss.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
         return new()
         {
             Boss = bosses.Describe(clan, boss),
             FreeFightsLeft = FightsLeft(own, ClanBossEntry.Free),
-            CanGetFreeFight = FightsLeft(own, ClanBossEntry.Video) > 0,
+            CanGetFreeFight = FightsLeft(own, ClanBossEntry.FreeReward) > 0,
             CanChooseHour = player.IsLeaderOrDeputy,
             OwnDamage = own.Damage,
             MemberScores = [.. bosses.MemberScores(clan, boss).Take(MaxRows)],
         };
     }
 
-    internal static int FreeFightsLeft(ClanRaid boss, string id) =>
+    internal static int FreeFightsLeft(ClanBoss boss, string id) =>
         FightsLeft(boss.Fighters.GetValueOrDefault(id) ?? new(), ClanBossEntry.Free);
 
-    static int FightsLeft(ClanRaid.Fighter fighter, ClanBossEntry entry) =>
+    static int FightsLeft(ClanBoss.Fighter fighter, ClanBossEntry entry) =>
         MaxFights[entry] - fighter.FightsByEntry[(int)entry];
 
-    public ReadTopClanBossResponse ReadTopClans(Call call, ReadTopClanBossRequest request)
+    public ReadClanBossLeaderboardResponse ReadTopClans(Call call, ReadClanBossLeaderboardRequest request)
     {
         int ownClan = clans.RequireClan(call).Clan.Info.Id;
         IEnumerable<int> shownClans = clans.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan).Distinct();
-        IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(CreateRecord);
+        IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(ScoreOf);
         return new() { ClanScores = [.. scores.OrderByDescending(static score => score.Damage)] };
     }
 
     /// <summary>Returns what a whole clan has done to its boss.</summary>
-    ClanBossScore CreateRecord(Clan clan)
+    ClanBossScore ScoreOf(Clan clan)
     {
-        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
         return new()
         {
-            UserId = "",
+            PlayerId = "",
             Name = clan.Info.Name,
             AvatarOrEmblem = clan.Info.Emblem,
-            Damage = boss.StartHp - bosses.HealthLeft(clan, boss),
+            Damage = boss.StartHp - bosses.HpLeft(clan, boss),
         };
     }
 
     public ClanBaseResponse SetNextBossHour(Call call, SetClanBossHourRequest request)
     {
         (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
-        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
         if (request.UtcHour is < 0 or > 23)
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
         if (bosses.IsOpen(boss))
@@ -72,15 +72,15 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : Req
         return new();
     }
 
-    public JoinClanBossResponse Join(Call call, JoinClanBossRequest request)
+    public StartClanBossFightResponse Join(Call call, StartClanBossFightRequest request)
     {
         (Clan clan, _) = clans.RequireClan(call);
-        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
         if (!Enum.IsDefined(request.Entry))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (!bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotInBossTime);
-        if (!boss.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
+        if (!boss.Fighters.TryGetValue(call.PlayerId, out ClanBoss.Fighter? own))
         {
             own = new();
             boss.Fighters[call.PlayerId] = own;
@@ -99,13 +99,13 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : Req
     /// Counts the damage of a fight. Each fight counts once, even if the player has had to leave the clan since.
     /// Reports that come too late are accepted but ignored.
     /// </summary>
-    public ClanBaseResponse ReportDamage(Call call, DamageClanBossRequest request)
+    public ClanBaseResponse ReportDamage(Call call, ReportClanBossDamageRequest request)
     {
         if (bosses.ClanOf(request.BossId) is not { } clan)
             return new();
-        ClanRaid boss = bosses.GetCurrent(clan);
+        ClanBoss boss = bosses.UpdateAndGet(clan);
         bool isCurrentBoss = bosses.Describe(clan, boss).BossId == request.BossId;
-        if (!isCurrentBoss || !boss.Fighters.TryGetValue(call.PlayerId, out ClanRaid.Fighter? own))
+        if (!isCurrentBoss || !boss.Fighters.TryGetValue(call.PlayerId, out ClanBoss.Fighter? own))
             return new();
         bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
         if (!isUnreportedFight)
@@ -123,12 +123,12 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanRaids bosses) : Req
         boss.RealPlayerDamage += damage;
         bosses.Put(clan, boss);
         // This pays the awards if the boss is defeated now.
-        _ = bosses.GetCurrent(clan);
+        _ = bosses.UpdateAndGet(clan);
         return new();
     }
 
     /// <summary>Gives the player back his last fight, because the battle never started.</summary>
-    void RefundFight(Clan clan, ClanRaid boss, ClanRaid.Fighter own)
+    void RefundFight(Clan clan, ClanBoss boss, ClanBoss.Fighter own)
     {
         own.LastReportedFight = own.FightCount;
         own.FightsByEntry[(int)own.LastEntry]--;

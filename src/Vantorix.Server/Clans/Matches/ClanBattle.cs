@@ -63,18 +63,18 @@ public sealed class ClanBattle : IShared
     public bool CanStartFight(long now) => !IsOver && now < EndTime;
 
     /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
-    public int SideOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
+    public int SideIndexOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
 
     /// <param name="side">Index of the side.</param>
     public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
 
     public int FightCountOf(string player) =>
-        Fights.Count(fight => fight.UserId == player || fight.OpponentUserId == player);
+        Fights.Count(fight => fight.PlayerId == player || fight.OpponentPlayerId == player);
 
     /// <summary>Describes the battle from the point of view of one of the clans.</summary>
     public ClanBattleInfo InfoSeenBy(int clan)
     {
-        int own = SideOf(clan);
+        int own = SideIndexOf(clan);
         Side ownSide = Sides[own];
         Side opponents = Sides[1 - own];
         return new()
@@ -109,8 +109,8 @@ public sealed class ClanBattle : IShared
             BattleId = fight.BattleId,
             ClanId = fight.OpponentClanId,
             OpponentClanId = fight.ClanId,
-            UserId = fight.OpponentUserId,
-            OpponentUserId = fight.UserId,
+            PlayerId = fight.OpponentPlayerId,
+            OpponentPlayerId = fight.PlayerId,
             Name = fight.OpponentName,
             OpponentName = fight.Name,
             CombatPower = fight.OpponentCombatPower,
@@ -147,7 +147,7 @@ public sealed class ClanBattleRecord
 }
 
 /// <summary>
-/// Links a player to his battle, so that <see cref="Store.Move"/> also replaces his id there when he creates an
+/// Links a player to his battle, so that <see cref="Store.MoveOwner"/> also replaces his id there when he creates an
 /// account.
 /// </summary>
 [StoredAs("ClanFlyer")]

@@ -7,7 +7,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
 
     public ReadClanBattleResponse Read(Call call, ReadClanBattleRequest request)
     {
-        (Clan clan, ClanMateRecord player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
         int id = clan.Info.Id;
         battles.SendSimulatedChallenge(clan);
         ClanBattleRecord record = battles.RecordOf(id);
@@ -46,7 +46,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
         return new();
     }
 
-    public ClanBaseResponse WithdrawChallenge(Call call, CancelClanChallengeRequest request)
+    public ClanBaseResponse WithdrawChallenge(Call call, WithdrawClanChallengeRequest request)
     {
         battles.Withdraw(GetLedClan(call), request.ChallengeId);
         return new();
@@ -61,7 +61,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     public ReadClanBattleFightsResponse ReadFights(Call call, ReadClanBattleFightsRequest request)
     {
         int clan = clans.RequireClan(call).Clan.Info.Id;
-        if (battles.Find(request.BattleId) is not { } battle || battle.SideOf(clan) < 0)
+        if (battles.Find(request.BattleId) is not { } battle || battle.SideIndexOf(clan) < 0)
             return new();
         return new() { Fights = battle.FightsSeenBy(clan, MaxHistoryRows) };
     }

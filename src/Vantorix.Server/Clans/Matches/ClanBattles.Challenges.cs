@@ -68,7 +68,7 @@ sealed partial class ClanBattles
             );
         if (HasChallenged(opponentId, id))
         {
-            Begin(openBattles, opponent, clan);
+            BeginBattle(openBattles, opponent, clan);
             return;
         }
         if (HasChallenged(id, opponentId))
@@ -122,7 +122,7 @@ sealed partial class ClanBattles
         Clan challenger = clans.Get(answered.ChallengerId);
         if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
-        Begin(openBattles, challenger, clan);
+        BeginBattle(openBattles, challenger, clan);
     }
 
     void RemoveChallenge(OpenClanBattles openBattles, ClanChallenge challenge)
@@ -168,7 +168,7 @@ sealed partial class ClanBattles
                 && HasSimulatedLeader(opponent)
             )
             {
-                Begin(openBattles, challenger, opponent);
+                BeginBattle(openBattles, challenger, opponent);
                 return;
             }
         }

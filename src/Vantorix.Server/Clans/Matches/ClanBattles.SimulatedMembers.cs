@@ -38,14 +38,14 @@ sealed partial class ClanBattles
         int LevelOf(string id) =>
             simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
         int level = (int)opponents.MemberIds.Select(LevelOf).DefaultIfEmpty(1).Average();
-        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.Near(level, taken.Count + MaxHelpers, battleId);
+        IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(level, taken.Count + MaxHelpers, battleId);
         return [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
     }
 
     /// <summary>Returns the next few helpers of a clan who can fight.</summary>
     public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clan) =>
         battle
-            .Sides[battle.SideOf(clan)]
+            .Sides[battle.SideIndexOf(clan)]
             .HelperIds.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
             .Where(helper => CanFight(battle, helper))
@@ -62,26 +62,26 @@ sealed partial class ClanBattles
     /// </summary>
     public int ClanOf(ClanBattle battle, string id)
     {
-        int clan = clans.GetMate(id).Member.ClanId;
-        if (battle.SideOf(clan) >= 0)
+        int clan = clans.GetPlayer(id).Member.ClanId;
+        if (battle.SideIndexOf(clan) >= 0)
             return clan;
         ClanBattle.Side? helpedSide = Array.Find(battle.Sides, side => side.HelperIds.Contains(id));
         return helpedSide?.ClanId ?? 0;
     }
 
     /// <summary>Whether the player belongs to one of the two clans, and is not just a helper.</summary>
-    public bool IsMember(ClanBattle battle, string id) => battle.SideOf(clans.GetMate(id).Member.ClanId) >= 0;
+    public bool IsMember(ClanBattle battle, string id) => battle.SideIndexOf(clans.GetPlayer(id).Member.ClanId) >= 0;
 
     /// <summary>Returns the player's name and avatar, also if he is a helper without a clan.</summary>
     public ClanMember CardOf(string id) =>
         simulatedPlayers.Find(id) is { } simulated
             ? new()
             {
-                UserId = id,
+                PlayerId = id,
                 Name = simulated.Name,
                 Avatar = simulated.Card.Avatar,
             }
-            : clans.GetMate(id).Member;
+            : clans.GetPlayer(id).Member;
 
     /// <summary>
     /// Returns the simulated members who are online and can fight. If they are too few, some others come online for the
@@ -120,7 +120,7 @@ sealed partial class ClanBattles
         {
             battle.SimulatedRoundCount++;
             if (NextSimulatedFighter(battle, 0) is { } first && NextSimulatedFighter(battle, 1) is { } second)
-                Add(battle, SimulateFight(battle, first, second));
+                AddFight(battle, SimulateFight(battle, first, second));
         }
         return battle.Fights.Count > fightsBefore;
     }
@@ -143,8 +143,8 @@ sealed partial class ClanBattles
             BattleId = battle.Id,
             ClanId = battle.Sides[0].ClanId,
             OpponentClanId = battle.Sides[1].ClanId,
-            UserId = first.Id,
-            OpponentUserId = second.Id,
+            PlayerId = first.Id,
+            OpponentPlayerId = second.Id,
             Name = first.Name,
             OpponentName = second.Name,
             CombatPower = first.Card.CombatPower,

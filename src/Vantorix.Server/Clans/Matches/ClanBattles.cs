@@ -22,7 +22,7 @@ sealed partial class ClanBattles
     {
         public long StartTicks { get; } = Environment.TickCount64;
 
-        public bool Has(string player) => Card.UserId == player || Card.OpponentUserId == player;
+        public bool Has(string player) => Card.PlayerId == player || Card.OpponentPlayerId == player;
     }
 
     /// <summary>Milliseconds after which a fight is given up if only one of the two players has come.</summary>
@@ -76,7 +76,7 @@ sealed partial class ClanBattles
         foreach (Fight fight in openFights.ToArray())
         {
             if (Environment.TickCount64 - fight.StartTicks > OpponentTimeout)
-                rooms.GiveUp(fight.Room);
+                rooms.RemoveIfAlone(fight.Room);
         }
         if (store.Find<OpenClanBattles>(OpenBattlesKey) is not { } openBattles)
             return;
@@ -84,7 +84,7 @@ sealed partial class ClanBattles
         foreach (string id in openBattles.BattleIds.ToArray())
         {
             if (store.Find<ClanBattle>(id) is { } battle)
-                Advance(battle);
+                UpdateBattle(battle);
         }
     }
 
@@ -120,7 +120,7 @@ sealed partial class ClanBattles
     public bool IsFighting(string player) => openFights.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
 
     /// <summary>Starts a battle, which ends all other challenges of the two clans.</summary>
-    void Begin(OpenClanBattles openBattles, Clan challenger, Clan opponent)
+    void BeginBattle(OpenClanBattles openBattles, Clan challenger, Clan opponent)
     {
         static ClanBattle.Side SideOf(Clan clan) =>
             new()
@@ -148,7 +148,7 @@ sealed partial class ClanBattles
             Put(side.ClanId, record);
         }
         openBattles.Challenges.RemoveAll(challenge =>
-            battle.SideOf(challenge.ChallengerId) >= 0 || battle.SideOf(challenge.OpponentId) >= 0
+            battle.SideIndexOf(challenge.ChallengerId) >= 0 || battle.SideIndexOf(challenge.OpponentId) >= 0
         );
         store.Put(OpenBattlesKey, openBattles);
         NotifyClans(battle);
@@ -164,7 +164,7 @@ sealed partial class ClanBattles
     /// <param name="card">The fight from the challenger's point of view.</param>
     public string OpenFightRoom(ClanBattleFight card, MatchTerms terms, string version)
     {
-        string simulatedId = Array.Find([card.UserId, card.OpponentUserId], SimulatedPlayer.IsSimulated) ?? "";
+        string simulatedId = Array.Find([card.PlayerId, card.OpponentPlayerId], SimulatedPlayer.IsSimulated) ?? "";
         string room = rooms.OpenFor(terms, version, Guid.NewGuid().ToString("N"), simulatedId);
         openFights.Add(new(room, card));
         return room;
@@ -188,11 +188,11 @@ sealed partial class ClanBattles
             return;
         int PowerOf(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
         bool hasReporterWon = match.Outcome == MatchOutcome.Won;
-        card.HasWon = player == card.UserId ? hasReporterWon : !hasReporterWon;
-        card.CombatPower = PowerOf(card.UserId);
-        card.OpponentCombatPower = PowerOf(card.OpponentUserId);
-        Add(battle, card);
-        foreach (string id in new[] { card.UserId, card.OpponentUserId })
+        card.HasWon = player == card.PlayerId ? hasReporterWon : !hasReporterWon;
+        card.CombatPower = PowerOf(card.PlayerId);
+        card.OpponentCombatPower = PowerOf(card.OpponentPlayerId);
+        AddFight(battle, card);
+        foreach (string id in new[] { card.PlayerId, card.OpponentPlayerId })
         {
             if (!SimulatedPlayer.IsSimulated(id))
                 store.Put(id, new ClanBattleParticipant { BattleId = battle.Id });
@@ -201,7 +201,7 @@ sealed partial class ClanBattles
         NotifyClans(battle);
     }
 
-    void Add(ClanBattle battle, ClanBattleFight card)
+    void AddFight(ClanBattle battle, ClanBattleFight card)
     {
         card.Timestamp = clans.Now;
         battle.Fights.Add(card.ClanId == battle.Sides[0].ClanId ? card : ClanBattle.SwapSides(card));
@@ -211,13 +211,13 @@ sealed partial class ClanBattles
     /// Simulated members of both sides keep fighting until the battle's time is up. It then ends as soon as the last
     /// open fights are over.
     /// </summary>
-    void Advance(ClanBattle battle)
+    void UpdateBattle(ClanBattle battle)
     {
         bool hasNewFights = AddSimulatedFights(battle);
         openFights.RemoveAll(fight => !rooms.IsOpen(fight.Room));
         bool isTimeUp = clans.Now >= battle.EndTime || !clock.HasBegun(battle.BeginTime);
         if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == battle.Id))
-            End(battle);
+            EndBattle(battle);
         else if (hasNewFights)
             Put(battle);
         else
@@ -225,7 +225,7 @@ sealed partial class ClanBattles
         NotifyClans(battle);
     }
 
-    void End(ClanBattle battle)
+    void EndBattle(ClanBattle battle)
     {
         battle.IsOver = true;
         Put(battle);
@@ -281,7 +281,9 @@ sealed partial class ClanBattles
         else if (wins < losses)
             title = "clan_war_lost";
         // Pay everybody who fought, including players who have left the clan since.
-        IEnumerable<string> fighters = battle.Fights.Select(fight => side == 0 ? fight.UserId : fight.OpponentUserId);
+        IEnumerable<string> fighters = battle.Fights.Select(fight =>
+            side == 0 ? fight.PlayerId : fight.OpponentPlayerId
+        );
         foreach (string player in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
             mail.Deliver(

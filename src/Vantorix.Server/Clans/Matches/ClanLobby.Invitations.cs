@@ -37,13 +37,13 @@ sealed partial class ClanLobby
             Accept(from, to);
             return;
         }
-        End(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
+        EndInvitation(invitations.Find(open => open.From == from.Id), InvitationEnd.Withdrawn);
         ClanBattle? battle = battles.Find(from.BattleId);
-        ClanMateState? opponentState =
+        ClanMemberState? opponentState =
             battle?.CanStartFight(clans.Now) == true
                 ? Opponents(battle, from.ClanId).Find(opponent => opponent.PlayerId == to)?.State
                 : null;
-        bool isOpponentFree = opponentState is ClanMateState.Ready or ClanMateState.Online;
+        bool isOpponentFree = opponentState is ClanMemberState.Ready or ClanMemberState.Online;
         bool isSenderBusy = battles.IsFighting(from.Id) || invitations.Exists(open => open.Has(from.Id));
         if (
             isOpponentFree
@@ -53,7 +53,7 @@ sealed partial class ClanLobby
         )
             AddInvitation(from.Id, to, battle!.Id, stake);
         else
-            SendEnd(from, to, opponentState == ClanMateState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy);
+            SendEnd(from, to, opponentState == ClanMemberState.Offline ? InvitationEnd.Gone : InvitationEnd.Busy);
     }
 
     void AddInvitation(string from, string to, string battleId, MatchStake stake)
@@ -62,7 +62,7 @@ sealed partial class ClanLobby
         PendingInvitation invitation = new(from, to, battleId, terms);
         invitations.Add(invitation);
         SendInvitation(invitation);
-        turns.RunLater(InvitationTimeout, () => End(invitation, InvitationEnd.TimedOut));
+        turns.RunLater(InvitationTimeout, () => EndInvitation(invitation, InvitationEnd.TimedOut));
         if (SimulatedPlayer.IsSimulated(to))
             turns.RunLater(SimulatedAnswerDelay(), () => StartFight(invitation));
         SendUpdates();
@@ -74,7 +74,7 @@ sealed partial class ClanLobby
         MatchInvitationMessage message = new(
             ClanLobbyProtocol.Invited,
             RoomName: "",
-            sender.UserId,
+            sender.PlayerId,
             sender.Name,
             sender.Avatar,
             invitation.Terms
@@ -103,14 +103,14 @@ sealed partial class ClanLobby
         if (invitations.Find(open => open.From == from && open.To == to) is not { } invitation)
             return false;
         if (refusal is { } reason)
-            End(invitation, reason);
+            EndInvitation(invitation, reason);
         else
             StartFight(invitation);
         return true;
     }
 
     /// <summary>Ends an invitation without a fight. Does nothing if it has ended already.</summary>
-    void End(PendingInvitation? invitation, InvitationEnd reason)
+    void EndInvitation(PendingInvitation? invitation, InvitationEnd reason)
     {
         if (invitation == null || !invitations.Remove(invitation))
             return;
@@ -122,7 +122,7 @@ sealed partial class ClanLobby
     void EndInvitationsOf(string player)
     {
         foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player)))
-            End(open, InvitationEnd.Gone);
+            EndInvitation(open, InvitationEnd.Gone);
     }
 
     void NotifyOfEnd(string id, string otherId, InvitationEnd reason)
@@ -144,7 +144,7 @@ sealed partial class ClanLobby
             return;
         if (battles.Find(invitation.BattleId) is not { } battle || !battle.CanStartFight(clans.Now))
         {
-            End(invitation, InvitationEnd.Gone);
+            EndInvitation(invitation, InvitationEnd.Gone);
             return;
         }
         int clan = battles.ClanOf(battle, invitation.From);
@@ -152,7 +152,7 @@ sealed partial class ClanLobby
         bool hasAnyLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
         if (hasAnyLeftClan)
         {
-            End(invitation, InvitationEnd.Gone);
+            EndInvitation(invitation, InvitationEnd.Gone);
             return;
         }
         invitations.Remove(invitation);
@@ -167,8 +167,8 @@ sealed partial class ClanLobby
                 BattleId = battle.Id,
                 ClanId = clan,
                 OpponentClanId = opponentClan,
-                UserId = from.UserId,
-                OpponentUserId = to.UserId,
+                PlayerId = from.PlayerId,
+                OpponentPlayerId = to.PlayerId,
                 Name = from.Name,
                 OpponentName = to.Name,
                 Avatar = from.Avatar,
@@ -188,7 +188,7 @@ sealed partial class ClanLobby
         MatchInvitationMessage message = new(
             ClanLobbyProtocol.FightAgreed,
             room,
-            opponent.UserId,
+            opponent.PlayerId,
             opponent.Name,
             opponent.Avatar,
             terms
@@ -200,7 +200,7 @@ sealed partial class ClanLobby
         }
         // The fight starts on the device that was used last. On the others the invitation is over.
         string withdrawal = JsonSerializer.Serialize(
-            new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, opponent.UserId, InvitationEnd.Withdrawn)
+            new InvitationOverMessage(ClanLobbyProtocol.InvitationOver, opponent.PlayerId, InvitationEnd.Withdrawn)
         );
         foreach (LiveConnection otherDevice in player.Connections.SkipLast(1))
             otherDevice.Send(withdrawal);

@@ -31,9 +31,9 @@ sealed partial class ClanLobby
                 continue;
             if (ClanBattleRules.NextStake(battles.FightsLeft(battle, player.Id)) is not { } stake)
                 continue;
-            List<ClanLobbyMate> readyMembers = Opponents(battle, player.ClanId)
+            List<ClanLobbyMember> readyMembers = Opponents(battle, player.ClanId)
                 .FindAll(member =>
-                    member.State == ClanMateState.Ready
+                    member.State == ClanMemberState.Ready
                     && battles.IsMember(battle, member.PlayerId)
                     && SimulatedPlayer.IsSimulated(member.PlayerId)
                 );
@@ -55,9 +55,9 @@ sealed partial class ClanLobby
                 bool hasSomebodyReplied = battle.ChatHistory.Count > 0 && battle.ChatHistory[^1].SenderId != player.Id;
                 if (hasSomebodyReplied)
                     return;
-                ClanLobbyMate? speaker = Opponents(battle, player.ClanId)
+                ClanLobbyMember? speaker = Opponents(battle, player.ClanId)
                     .Find(static member =>
-                        member.State == ClanMateState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
+                        member.State == ClanMemberState.Ready && SimulatedPlayer.IsSimulated(member.PlayerId)
                     );
                 if (speaker != null)
                     AddChatMessage(

@@ -50,7 +50,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     readonly Bans bans;
     readonly Dictionary<string, LobbyPlayer> players = [];
 
-    /// <summary>Whether <see cref="Tick"/> runs every second, because somebody is here.</summary>
+    /// <summary>Whether <see cref="UpdateEverySecond"/> runs every second, because somebody is here.</summary>
     bool isUpdating;
 
     public ClanLobby(
@@ -108,7 +108,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
                 Accept(player, message.PlayerId);
                 break;
             case ClanLobbyProtocol.Decline:
-                End(invitations.Find(open => open.IsBetween(player.Id, message.PlayerId)), InvitationEnd.Declined);
+                EndInvitation(
+                    invitations.Find(open => open.IsBetween(player.Id, message.PlayerId)),
+                    InvitationEnd.Declined
+                );
                 break;
         }
     }
@@ -120,12 +123,12 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Whether a player is still in the clan for which he entered. Otherwise he can do nothing here, and gets no more
     /// messages.
     /// </summary>
-    bool IsStillInClan(LobbyPlayer player) => clans.GetMate(player.Id).Member.ClanId == player.ClanId;
+    bool IsStillInClan(LobbyPlayer player) => clans.GetPlayer(player.Id).Member.ClanId == player.ClanId;
 
     /// <summary>Adds the player to the lobby. The game sends this again when the player's money has changed.</summary>
     void Enter(LiveConnection connection, ClanLobbyMessage message)
     {
-        ClanMember own = clans.GetMate(connection.PlayerId).Member;
+        ClanMember own = clans.GetPlayer(connection.PlayerId).Member;
         if (battles.CurrentBattleOf(own.ClanId) is not { } battle)
         {
             Reply(connection, new(ClanLobbyProtocol.BattleEnded));
@@ -210,17 +213,17 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     void StartUpdating()
     {
         if (!isUpdating)
-            turns.RunLater(UpdateInterval, Tick);
+            turns.RunLater(UpdateInterval, UpdateEverySecond);
         isUpdating = true;
     }
 
     /// <summary>Runs every second while somebody is here.</summary>
-    void Tick()
+    void UpdateEverySecond()
     {
         isUpdating = players.Count > 0;
         if (!isUpdating)
             return;
-        turns.RunLater(UpdateInterval, Tick);
+        turns.RunLater(UpdateInterval, UpdateEverySecond);
         SendSimulatedInvitations();
         SendUpdates();
     }
@@ -277,29 +280,29 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// ready.
     /// </summary>
     /// <param name="clan">The clan that looks for opponents.</param>
-    List<ClanLobbyMate> Opponents(ClanBattle battle, int clan)
+    List<ClanLobbyMember> Opponents(ClanBattle battle, int clan)
     {
-        int opponentClan = battle.Sides[1 - battle.SideOf(clan)].ClanId;
-        ClanLobbyMate[] members = Members(battle, opponentClan);
-        bool isAnyMemberReady = members is [{ State: ClanMateState.Ready }, ..];
+        int opponentClan = battle.Sides[1 - battle.SideIndexOf(clan)].ClanId;
+        ClanLobbyMember[] members = Members(battle, opponentClan);
+        bool isAnyMemberReady = members is [{ State: ClanMemberState.Ready }, ..];
         if (isAnyMemberReady)
             return [.. members];
-        IEnumerable<ClanLobbyMate> helpers = battles
+        IEnumerable<ClanLobbyMember> helpers = battles
             .HelpersOf(battle, opponentClan)
             .Where(helper => !invitations.Exists(open => open.Has(helper.Id)))
-            .Select(static helper => new ClanLobbyMate(
+            .Select(static helper => new ClanLobbyMember(
                 helper.Id,
                 helper.Name,
                 helper.Card.Avatar,
                 helper.Card.CombatPower,
-                ClanMateState.Ready
+                ClanMemberState.Ready
             ));
         // Members who are online elsewhere in the game come before the helpers, and all others after them.
         return
         [
-            .. members.TakeWhile(static member => member.State == ClanMateState.Online),
+            .. members.TakeWhile(static member => member.State == ClanMemberState.Online),
             .. helpers,
-            .. members.SkipWhile(static member => member.State == ClanMateState.Online),
+            .. members.SkipWhile(static member => member.State == ClanMemberState.Online),
         ];
     }
 
@@ -307,28 +310,28 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
     /// fight.
     /// </summary>
-    ClanLobbyMate[] Members(ClanBattle battle, int clan)
+    ClanLobbyMember[] Members(ClanBattle battle, int clan)
     {
-        IEnumerable<ClanMateRecord> records = clans.Find(clan) is { } found ? clans.GetMates(found) : [];
+        IEnumerable<ClanPlayer> records = clans.Find(clan) is { } found ? clans.GetMembers(found) : [];
         HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clan);
         return
         [
             .. records
                 .Select(static record => record.Member)
-                .Select(member => new ClanLobbyMate(
-                    member.UserId,
+                .Select(member => new ClanLobbyMember(
+                    member.PlayerId,
                     member.Name,
                     member.Avatar,
-                    PowerOf(member.UserId),
-                    StateOf(battle, member.UserId, onlineSimulated)
+                    PowerOf(member.PlayerId),
+                    StateOf(battle, member.PlayerId, onlineSimulated)
                 ))
                 .OrderBy(static member =>
                     member.State switch
                     {
-                        ClanMateState.Ready => 0,
-                        ClanMateState.Online => 1,
-                        ClanMateState.Busy => 2,
-                        ClanMateState.CannotFight => 3,
+                        ClanMemberState.Ready => 0,
+                        ClanMemberState.Online => 1,
+                        ClanMemberState.Busy => 2,
+                        ClanMemberState.CannotFight => 3,
                         _ => 4,
                     }
                 )
@@ -340,16 +343,16 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
 
     /// <param name="onlineSimulated">Simulated members of his clan who are online and can fight.</param>
-    ClanMateState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
+    ClanMemberState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)
     {
         LobbyPlayer? player = players.GetValueOrDefault(id);
         if (battles.IsFighting(id) || invitations.Exists(open => open.Has(id)))
-            return ClanMateState.Busy;
+            return ClanMemberState.Busy;
         if (battles.FightsLeft(battle, id) <= 0 || player is { CanPay: false })
-            return ClanMateState.CannotFight;
+            return ClanMemberState.CannotFight;
         if (player?.BattleId == battle.Id || onlineSimulated.Contains(id))
-            return ClanMateState.Ready;
-        return friends.IsOnline(id) ? ClanMateState.Online : ClanMateState.Offline;
+            return ClanMemberState.Ready;
+        return friends.IsOnline(id) ? ClanMemberState.Online : ClanMemberState.Offline;
     }
 
     /// <summary>Returns false if the message is empty, comes too soon, or has no battle to belong to.</summary>
@@ -373,7 +376,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         ChatMessage message = new(
             ClanLobbyProtocol.NewChatMessage,
             text,
-            speaker.UserId,
+            speaker.PlayerId,
             clock.UtcMilliseconds,
             speaker.Name,
             speaker.Avatar
@@ -385,7 +388,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         string json = JsonSerializer.Serialize(message);
         foreach (LobbyPlayer reader in players.Values)
         {
-            if (reader.BattleId == battle.Id && !friends.HasBlocked(reader.Id, speaker.UserId))
+            if (reader.BattleId == battle.Id && !friends.HasBlocked(reader.Id, speaker.PlayerId))
                 reader.Send(json);
         }
     }

@@ -56,7 +56,7 @@ sealed class ClanTours
     /// Returns the record of a tour, or an empty one. If a tour was paid before its end, the clock was ahead, and the
     /// record does not count.
     /// </summary>
-    public ClanTour Find(ClanTourTimes times)
+    public ClanTour RecordOf(ClanTourTimes times)
     {
         ClanTour? tour = store.Find<ClanTour>(times.Key);
         bool wasPaidTooEarly = tour is { IsPaid: true } && clans.Now < times.End;
@@ -71,7 +71,7 @@ sealed class ClanTours
     {
         long beganAt = clans.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
         ClanTourTimes times = ClanTourTimes.At(beganAt);
-        ClanMember own = clans.GetMate(player).Member;
+        ClanMember own = clans.GetPlayer(player).Member;
         if (
             SimulatedPlayer.IsSimulated(player)
             || match.Kind != MatchKind.PVP1vs1ClanTour
@@ -80,7 +80,7 @@ sealed class ClanTours
             || clans.Find(own.ClanId) is not { } clan
         )
             return;
-        ClanTour tour = Find(times);
+        ClanTour tour = RecordOf(times);
         if (tour.IsPaid)
             return;
         ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
@@ -113,7 +113,7 @@ sealed class ClanTours
 
     static void SetPlayerAndClan(ClanTourPlayerScore score, ClanMember member, Clan clan)
     {
-        score.UserId = member.UserId;
+        score.PlayerId = member.PlayerId;
         score.Name = member.Name;
         score.Avatar = member.Avatar;
         score.ClanId = clan.Info.Id;
@@ -139,7 +139,7 @@ sealed class ClanTours
             int wins = (int)rival.PointsAt(until, begin, end, MaxWins, times.Key);
             if (
                 wins == 0
-                || clans.GetMate(rival.Id).Member is not { ClanId: > 0 } own
+                || clans.GetPlayer(rival.Id).Member is not { ClanId: > 0 } own
                 || clans.Find(own.ClanId) is not { } clan
             )
                 continue;
@@ -158,12 +158,14 @@ sealed class ClanTours
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
     /// <param name="player">The player who reads them. Some are about his own clan.</param>
-    public ReadTopClanTourResponse GetLeaderboards(ClanTour tour, string player, int maxRows = MaxRows)
+    public ReadClanTourLeaderboardsResponse GetLeaderboards(ClanTour tour, string player, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
-        ClanMember own = clans.GetMate(player).Member;
+        ClanMember own = clans.GetPlayer(player).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
-        foreach (ClanTourPlayerScore rival in winners.Where(static score => SimulatedPlayer.IsSimulated(score.UserId)))
+        foreach (
+            ClanTourPlayerScore rival in winners.Where(static score => SimulatedPlayer.IsSimulated(score.PlayerId))
+        )
             wins[rival.ClanId] = wins.GetValueOrDefault(rival.ClanId) + rival.WinCount;
         ClanTourClanScore ScoreOf(int id) =>
             clans.Find(id) is { } clan
@@ -212,7 +214,7 @@ sealed class ClanTours
         if (index < 0)
             return;
         int finished = unpaidTours.TourNumbers[index];
-        Pay(Find(new(finished)));
+        Pay(RecordOf(new(finished)));
         if (unpaidTours.LastPaidTour is { } previous && previous != finished)
             store.Delete<ClanTour>(new ClanTourTimes(previous).Key);
         unpaidTours.LastPaidTour = finished;
@@ -223,7 +225,7 @@ sealed class ClanTours
     /// <summary>Stores the prizes of all real players, and sends them by mail.</summary>
     void Pay(ClanTour tour)
     {
-        ReadTopClanTourResponse boards = GetLeaderboards(tour, player: "", maxRows: int.MaxValue);
+        ReadClanTourLeaderboardsResponse boards = GetLeaderboards(tour, player: "", maxRows: int.MaxValue);
         tour.IsPaid = true;
         foreach ((string player, ClanTourPlayerScore score) in tour.ScoresByPlayer)
         {
@@ -235,13 +237,13 @@ sealed class ClanTours
             int streakPlace = 1 + boards.TopWinStreaks.IndexOf(score);
             ClanTourPrize[] prizes =
             [
-                .. Prize(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
-                .. Prize(ClanTourPrizeType.TopUser, playerPlace, score.WinCount),
-                .. Prize(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
+                .. PrizeFor(ClanTourPrizeType.TopClan, clanPlace, score.WinCount),
+                .. PrizeFor(ClanTourPrizeType.TopPlayer, playerPlace, score.WinCount),
+                .. PrizeFor(ClanTourPrizeType.TopWinStreak, streakPlace, score.MaxWinStreak),
             ];
             foreach (ClanTourPrize prize in prizes)
             {
-                prize.UserId = player;
+                prize.PlayerId = player;
                 prize.TourStartTime = new ClanTourTimes(tour.Number).Begin;
             }
             tour.Prizes.AddRange(prizes);
@@ -263,7 +265,7 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the prize for a place on a leaderboard, or nothing.</summary>
-    static IEnumerable<ClanTourPrize> Prize(ClanTourPrizeType board, int place, int points)
+    static IEnumerable<ClanTourPrize> PrizeFor(ClanTourPrizeType board, int place, int points)
     {
         if (ClanTourRules.PrizeOf(board, place) is > 0 and var gold)
             yield return new()
@@ -279,7 +281,7 @@ sealed class ClanTours
 /// <summary>Requests from the screens of the clan tour.</summary>
 sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGroup
 {
-    public ReadClanTourConfigResponse ReadTimes(Call call, ReadClanTourConfigRequest request) =>
+    public ReadClanTourTimesResponse ReadTimes(Call call, ReadClanTourTimesRequest request) =>
         new()
         {
             IsEnabled = true,
@@ -289,16 +291,16 @@ sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGrou
             StakeGold = ClanTourRules.StakeGold,
         };
 
-    public ReadTopClanTourResponse ReadLeaderboards(Call call, ReadTopClanTourRequest request)
+    public ReadClanTourLeaderboardsResponse ReadLeaderboards(Call call, ReadClanTourLeaderboardsRequest request)
     {
         clans.RequireClan(call);
-        return tours.GetLeaderboards(tours.Find(tours.CurrentTimes), call.PlayerId);
+        return tours.GetLeaderboards(tours.RecordOf(tours.CurrentTimes), call.PlayerId);
     }
 
     public ReadClanTourPrizesResponse ReadPrizes(Call call, ReadClanTourPrizesRequest request) =>
         new()
         {
             IsResultPending = tours.IsResultPending(tours.CurrentTimes),
-            Prizes = tours.Find(tours.CurrentTimes).Prizes.FindAll(prize => prize.UserId == call.PlayerId),
+            Prizes = tours.RecordOf(tours.CurrentTimes).Prizes.FindAll(prize => prize.PlayerId == call.PlayerId),
         };
 }

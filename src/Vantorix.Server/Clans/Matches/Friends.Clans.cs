@@ -23,7 +23,7 @@ sealed partial class Friends
     /// </summary>
     bool NotifyClanChange(string id)
     {
-        ClanInfo? clan = clans.Find(clans.GetMate(id).Member.ClanId)?.Info;
+        ClanInfo? clan = clans.Find(clans.GetPlayer(id).Member.ClanId)?.Info;
         return SendToPlayer(
             id,
             new ClanChangedMessage(SocialProtocol.ClanChanged, clan?.Name ?? "", clan?.Emblem ?? 0)

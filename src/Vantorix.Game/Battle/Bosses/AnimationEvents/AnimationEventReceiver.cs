@@ -15,7 +15,7 @@ public class AnimationEventReceiver : Component
     /// <param name="from">Where the path begins, if this is not the root.</param>
     public GameObject? ObjectAt(string path, Transform? from = null)
     {
-        if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.IsAlive())
+        if (!objectsByPath.TryGetValue(path, out GameObject? target) || !target.Exists())
             objectsByPath[path] = target = (from ?? Root ?? Transform).Find(path)?.GameObject;
         return target;
     }

@@ -31,7 +31,7 @@ public partial class BossEventReceiver
         }
     }
 
-    List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.IsAlive() && part.GameObject.Active);
+    List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.Exists() && part.GameObject.Active);
 
     public void OnSetAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, true);
 

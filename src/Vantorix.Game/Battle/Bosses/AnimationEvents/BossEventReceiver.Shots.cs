@@ -58,7 +58,7 @@ public partial class BossEventReceiver
         bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
         if (!BattleManager.IsPlaying || Boss is { Trick.IsAttacking: true } || isJumpInTheWay)
             return;
-        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.IsAlive() || !shot.GameObject.Active)
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists() || !shot.GameObject.Active)
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
@@ -70,12 +70,7 @@ public partial class BossEventReceiver
     /// <summary>Starts a gun, which goes on shooting until it is stopped.</summary>
     public void OnFireGun(string gunName)
     {
-        if (
-            CanAct
-            && GunsByName.TryGetValue(gunName, out ShotController? gun)
-            && gun.IsAlive()
-            && gun.GameObject.Active
-        )
+        if (CanAct && GunsByName.TryGetValue(gunName, out ShotController? gun) && gun.Exists() && gun.GameObject.Active)
             gun.StartShooting();
     }
 
@@ -83,7 +78,7 @@ public partial class BossEventReceiver
 
     public void OnStopShot(string shotName)
     {
-        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.IsAlive())
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists())
             return;
         shot.StopAllRoutines();
         shot.IsPatternRunning = false;

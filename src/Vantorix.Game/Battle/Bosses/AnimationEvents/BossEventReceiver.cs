@@ -73,7 +73,7 @@ public partial class BossEventReceiver : AnimationEventReceiver
         where T : Component
     {
         bool isKnown = componentsByPath.TryGetValue((typeof(T), path), out Component? component);
-        bool isDestroyed = component != null && !component.IsAlive();
+        bool isDestroyed = component != null && !component.Exists();
         if (!isKnown || isDestroyed)
             componentsByPath[(typeof(T), path)] = component = ObjectAt(path)?.Get<T>();
         return component as T;

@@ -80,14 +80,14 @@ public class PushableBox : Enemy
         if (isTooHigh != isBehindBoss)
             SetBehindBoss(isTooHigh);
         if (y <= bottom + ChargeHeight && !IsShooting)
-            StartRoutine(Shoot());
+            StartRoutine(ChargeAndFire());
         bool isBelowScreen = y < bottom - 1;
         if (isBelowScreen)
             BattlePool.Despawn(Transform);
     }
 
     /// <summary>Charges the shot until the box has sunk far enough, and then fires it. The box disappears.</summary>
-    IEnumerator Shoot()
+    IEnumerator ChargeAndFire()
     {
         IsShooting = true;
         HitCollider.Enabled = false;

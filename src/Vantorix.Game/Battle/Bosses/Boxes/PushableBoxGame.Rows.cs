@@ -50,7 +50,7 @@ public partial class PushableBoxGame
     {
         if (IsRowExploding || BattleManager.Instance is not { } battle)
             return;
-        FindEarnedRewards(row);
+        CollectEarnedRewards(row);
         if (EarnedRewards.Count == 0)
             return;
         IsRowExploding = true;
@@ -62,7 +62,7 @@ public partial class PushableBoxGame
     }
 
     /// <summary>Fills the list of earned rewards with those whose sprites the row contains.</summary>
-    public void FindEarnedRewards(List<PushableBox> row)
+    public void CollectEarnedRewards(List<PushableBox> row)
     {
         EarnedRewards.Clear();
         Dictionary<Sprite, int> spriteCounts = row.GroupBy(static box => box.SymbolRenderer.Sprite!)
@@ -85,7 +85,7 @@ public partial class PushableBoxGame
                 box.ExplodeAndDespawn();
         }
         IsRowExploding = false;
-        if (RowLine.IsAlive())
+        if (RowLine.Exists())
             RowLine.GameObject.SetActive(false);
         EarnedRewards.ForEach(PayReward);
     }
@@ -130,7 +130,7 @@ public partial class PushableBoxGame
         if (reward.Tier < RewardSoundsByTier.Length)
             SoundManager.Instance.PlayEffect(RewardSoundsByTier[reward.Tier]);
         ParticleSystem? effect = RewardEffectsByTier.ElementAtOrDefault(reward.Tier);
-        if (effect.IsAlive())
+        if (effect.Exists())
         {
             effect.Transform.Position = reward.Position;
             effect.Play();

@@ -87,7 +87,7 @@ public partial class BossController
             PlayDeathAnimation();
         else if (!IsPlayingDeathAnimation)
             base.EndBoss();
-        if (Sibling is { HasFallenApart: false, IsPlayingDeathAnimation: false } survivor && survivor.IsAlive())
+        if (Sibling is { HasFallenApart: false, IsPlayingDeathAnimation: false } survivor && survivor.Exists())
             survivor.OnSiblingDies(this);
     }
 
@@ -131,7 +131,7 @@ public partial class BossController
         StopAllGuns();
         foreach (BaseShot shot in AllShots)
         {
-            if (shot.IsAlive())
+            if (shot.Exists())
                 shot.StopAllRoutines();
         }
     }
@@ -167,7 +167,7 @@ public partial class BossController
         GameObject remains = new("Remains of " + Name);
         foreach (GameObject piece in DeathPieces.ToArray())
         {
-            if (piece.IsAlive() && piece.Active)
+            if (piece.Exists() && piece.Active)
                 ThrowPiece(ShouldThrowCopiesOfPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece);
         }
         Explode(remains.Transform);

@@ -52,7 +52,7 @@ public partial class BossController
     {
         IsLarva = false;
         if (Hp > 0 && Hp < MaxHp)
-            ProtectedHp = MaxHp;
+            TrackedHp = MaxHp;
         BodyAnimator?.Play("Intro");
     }
 

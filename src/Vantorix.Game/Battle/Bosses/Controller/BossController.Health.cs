@@ -36,10 +36,10 @@ public partial class BossController
     /// Returns the health that the boss loses with a hit. Its endurance is left out here, because it has already
     /// reduced the damage to the part that was hit.
     /// </summary>
-    protected override float ScaleDamage(float loss, DamageType damageType) => loss * LevelManager.LateDamageFactor;
+    protected override float HpLossFrom(float loss, DamageType damageType) => loss * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
-    public float HelperHealth(float share) =>
+    public float HealthForHelper(float share) =>
         share * (GetSoloHealth?.Invoke() ?? MaxHp) * (Endurance?.DamageDivisor ?? 1);
 
     public bool CanPartsTakeDamage
@@ -110,7 +110,7 @@ public partial class BossController
         const float OrdinaryDamage = 1000;
         foreach (BossPart part in ChildParts.ToArray())
         {
-            if (part.IsAlive() && part.Hp > 0 && !part.IsDead)
+            if (part.Exists() && part.Hp > 0 && !part.IsDead)
                 part.TakeAreaDamage(OrdinaryDamage, damageType, hpPercent);
         }
     }

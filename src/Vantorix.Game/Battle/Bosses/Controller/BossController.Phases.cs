@@ -44,7 +44,7 @@ public partial class BossController
         if (newPhase > 0 && TryFlee())
             return;
         isChangingPhase = true;
-        KillPartsOfPhase(shouldKeepOneHp: false);
+        KillPartsOfCurrentPhase(shouldKeepOneHp: false);
         isChangingPhase = false;
         bool hasDiedWithParts = HasFallenApart || IsPlayingDeathAnimation;
         if (!hasDiedWithParts)
@@ -65,7 +65,7 @@ public partial class BossController
         FillShotBag();
         ResetPhaseTimer();
         StartPhaseAnger();
-        if (Regrows && newPhase > 0)
+        if (RegrowsArms && newPhase > 0)
             StartRoutine(Regrow());
         bool isLastPhase = newPhase == ShotCountByPhase.Count - 1;
         // The first of the mover's other lists has waypoints that are further apart.
@@ -101,23 +101,23 @@ public partial class BossController
             ObjectsByPhase[phase].ForEach(static gameObject => gameObject.SetActive(false));
             // Revived arms keep fighting in later phases, so they must remain hittable.
             PartsByPhase[phase]
-                .FindAll(part => !Regrows || part.IsDead)
+                .FindAll(part => !RegrowsArms || part.IsDead)
                 .ForEach(static part => part.SetHittable(false));
         }
     }
 
     /// <summary>Takes all health from the active parts of the current phase, or all but one point each.</summary>
-    public void KillPartsOfPhase(bool shouldKeepOneHp)
+    public void KillPartsOfCurrentPhase(bool shouldKeepOneHp)
     {
         foreach (BossPart part in PartsByPhase[CurrentPhase].ToArray())
         {
-            if (part.IsAlive() && part.GameObject.Active)
+            if (part.Exists() && part.GameObject.Active)
                 part.KillOrWeaken(shouldKeepOneHp);
         }
     }
 
-    public bool ArePartsOfPhaseDead() =>
-        PartsByPhase[CurrentPhase].TrueForAll(static part => !part.IsAlive() || part.IsDead);
+    public bool AreCurrentPartsDead() =>
+        PartsByPhase[CurrentPhase].TrueForAll(static part => !part.Exists() || part.IsDead);
 
     /// <summary>
     /// Sets the time limit of the current phase; -1 if it has none, so that the previous phase's timer does not run on.
@@ -143,7 +143,7 @@ public partial class BossController
     /// <summary>Starts the next phase, or kills the boss, once the last part of a phase is destroyed.</summary>
     void AdvanceIfPhaseOver()
     {
-        if (isChangingPhase || !ArePartsOfPhaseDead())
+        if (isChangingPhase || !AreCurrentPartsDead())
             return;
         bool isLastPhase = CurrentPhase >= ShotCountByPhase.Count - 1;
         if (isLastPhase)

@@ -14,12 +14,12 @@ public partial class BossController
     const float RevivedArmFireInterval = 2.6f;
 
     /// <summary>Whether the boss revives lost arms. Its arms are the parts of its first phase.</summary>
-    public bool Regrows;
+    public bool RegrowsArms;
 
     /// <summary>Keeps destroyed arms attached, because parts that break off cannot be revived.</summary>
     void KeepLostArms()
     {
-        if (!Regrows)
+        if (!RegrowsArms)
             return;
         foreach (BossPart arm in Phase0Parts)
         {
@@ -34,7 +34,7 @@ public partial class BossController
         yield return Wait.Seconds(RegrowDelay);
         List<BossPart> revivedArms =
         [
-            .. Phase0Parts.Where(static arm => arm.IsAlive() && arm.IsDead).Take(RevivedArmCount),
+            .. Phase0Parts.Where(static arm => arm.Exists() && arm.IsDead).Take(RevivedArmCount),
         ];
         if (IsPlayingDeathAnimation || HasFallenApart || revivedArms.Count == 0)
             yield break;

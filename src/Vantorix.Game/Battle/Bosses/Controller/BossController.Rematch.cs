@@ -23,7 +23,7 @@ public partial class BossController
     internal const int SecondHelpfulShipIndex = ShipIndex.Ship8;
 
     /// <summary>The ship to drop; null if this boss drops none.</summary>
-    public RematchShip? RematchShipAndSkin;
+    public RematchShip? RematchShip;
     public bool HasDroppedRematchShip;
     public bool HasShoweredPowerUps;
     bool hasConsideredRematchHelp;
@@ -41,12 +41,7 @@ public partial class BossController
         hasConsideredRematchHelp = true;
         battle.RecordBossId = BossId;
         yield return Wait.Seconds(0.1f);
-        if (
-            HasDroppedRematchShip
-            || IsWithoutRematchHelp(battle)
-            || RematchShipAndSkin is not { } ship
-            || !HasPlayerOnlyLost
-        )
+        if (HasDroppedRematchShip || IsWithoutRematchHelp(battle) || RematchShip is not { } ship || !HasPlayerOnlyLost)
             yield break;
         DropRematchShip(ship);
         ToastManager.Instance.Show(Localize("dialog_this_will_help"));

@@ -11,7 +11,7 @@ public partial class BossController
         DistributeHealth();
         for (int i = 0; i < count; i++)
         {
-            ChildParts[i].ProtectedHp = partHps[i];
+            ChildParts[i].TrackedHp = partHps[i];
             ChildParts[i].DamageTaken = 0;
         }
         Hp = MaxHp;

@@ -33,7 +33,7 @@ public partial class BossController
     public float MainShotEndChance = 0.25f;
 
     /// <summary>Raised before a shot is drawn. Listeners may remove shots from <see cref="ShotBag"/>.</summary>
-    public Signal OnFilterShots { get; } = new();
+    public Signal BeforeDrawingShot { get; } = new();
 
     /// <summary>The shots that the boss has not lost.</summary>
     public List<List<int>> AvailableShotsByPhase = [];
@@ -127,7 +127,7 @@ public partial class BossController
     {
         if (ShotBag.Count == 0)
             FillShotBag();
-        OnFilterShots.Raise();
+        BeforeDrawingShot.Raise();
         if (ShotBag.Count == 0)
             return -1;
         int nextIndex = (ShotBag.IndexOf(CurrentShot) + 1) % ShotBag.Count;
@@ -174,7 +174,7 @@ public partial class BossController
     {
         foreach (BaseShot shot in AllShots)
         {
-            if (!shot.IsAlive())
+            if (!shot.Exists())
                 continue;
             shot.StopAllRoutines();
             shot.Enabled = false;

@@ -33,7 +33,7 @@ public partial class BossController
     /// <summary>Called on the survivor.</summary>
     public virtual void OnSiblingDies(BossController deadSibling)
     {
-        if (ShouldReplaceSurvivor && StrongerClone.IsAlive())
+        if (ShouldReplaceSurvivor && StrongerClone.Exists())
             StartRoutine(ReplaceByClone(deadSibling));
         else
             Grieve();
@@ -65,7 +65,7 @@ public partial class BossController
         mover?.ReturnToStart();
         SetDamageTakenFactor(DamageFactorMeanwhile);
         yield return Wait.Seconds(1);
-        if (!StrongerClone.IsAlive() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
+        if (!StrongerClone.Exists() || StrongerClone.GetInChildren<BossController>(inactive: true) is not { } clone)
             yield break;
         StrongerClone.Transform.SetParent(RemovalRoot.Transform.Parent);
         StrongerClone.Transform.Position = Vector2.Zero;

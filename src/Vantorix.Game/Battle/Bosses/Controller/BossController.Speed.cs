@@ -57,7 +57,7 @@ public partial class BossController
         float delayFactor = 1 / speed;
         foreach (ShotController gun in AllGuns)
             gun.EnemyDelayFactor = delayFactor;
-        foreach (LaserMatrix matrix in laserMatrices)
+        foreach (LaserGrid matrix in laserGrids)
             matrix.WaitTimeFactor = delayFactor;
         foreach (BombDetonator detonator in detonators)
             detonator.TimeFactor = delayFactor;
@@ -75,7 +75,7 @@ public partial class BossController
             mover.JumpDuration = originalSpeeds.JumpDuration * mover.DurationFactor;
         }
         if (turner != null)
-            turner.SmoothTurnRate = speed * originalSpeeds!.SmoothTurnRate;
+            turner.TurnRate = speed * originalSpeeds!.SmoothTurnRate;
     }
 
     OriginalSpeeds ReadSpeeds() =>
@@ -83,7 +83,7 @@ public partial class BossController
             BodyAnimator?.Speed ?? 1,
             mover?.DurationFactor ?? 1,
             mover?.JumpDuration ?? 1,
-            turner?.SmoothTurnRate ?? 0,
+            turner?.TurnRate ?? 0,
             [.. GetAllInChildren<AudioSource>(inactive: true).Select(static source => (source, source.Pitch))]
         );
 
@@ -109,7 +109,7 @@ public partial class BossController
     }
 
     /// <summary>Makes an angry boss a little faster every second.</summary>
-    IEnumerator GrowAngrier()
+    IEnumerator SpeedUpWhileAngry()
     {
         while (true)
         {

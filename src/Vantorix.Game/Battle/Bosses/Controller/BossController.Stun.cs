@@ -35,7 +35,7 @@ public partial class BossController
             return;
         stateBeforeStun = new StateBeforeStun(
             [.. animators.Select(static animator => animator.Speed)],
-            [.. spinners.Where(static spinner => spinner.IsAlive() && spinner.Enabled)],
+            [.. spinners.Where(static spinner => spinner.Exists() && spinner.Enabled)],
             IsHeldInPlace,
             turner?.SpeedFactor ?? 1
         );
@@ -75,7 +75,7 @@ public partial class BossController
     {
         foreach (BossPart part in ChildParts)
         {
-            if (part.IsAlive() && part is { IsDead: false, FlashingSprite: { } renderer })
+            if (part.Exists() && part is { IsDead: false, FlashingSprite: { } renderer })
                 renderer.Effects.Grey = isStunned ? StunnedGrey : 0;
         }
         ShownWhileStunned.ForEach(gameObject => gameObject.SetActive(isStunned));

@@ -47,7 +47,7 @@ public partial class BossController : BossPart
 
     Animator[] animators = [];
     Rotator[] spinners = [];
-    LaserMatrix[] laserMatrices = [];
+    LaserGrid[] laserGrids = [];
     BombDetonator[] detonators = [];
     LeapingBossMove? mover;
     BossTurner? turner;
@@ -84,7 +84,7 @@ public partial class BossController : BossPart
         BodyAnimator ??= GetInChildren<Animator>(inactive: true);
         animators = [.. GetAllInChildren<Animator>(inactive: true)];
         spinners = [.. GetAllInChildren<Rotator>(inactive: true)];
-        laserMatrices = [.. GetAllInChildren<LaserMatrix>(inactive: true)];
+        laserGrids = [.. GetAllInChildren<LaserGrid>(inactive: true)];
         detonators = [.. GetAllInChildren<BombDetonator>(inactive: true)];
         turner = GetInChildren<BossTurner>(inactive: true);
         mover = GetInChildren<LeapingBossMove>(inactive: true);
@@ -156,7 +156,7 @@ public partial class BossController : BossPart
         ActivateGeneratorShield();
         SoundManager.Instance.PlayEffect(IntroSound);
         ResetPhaseTimer();
-        StartRoutine(GrowAngrier());
+        StartRoutine(SpeedUpWhileAngry());
     }
 
     /// <summary>Notes what the boss will lose with each part, and adds up their health.</summary>

@@ -57,7 +57,7 @@ public sealed class BossEndurance(float seconds, int copies)
     /// <summary>
     /// Returns the damage that a hit does to a boss with the given maximum health. Bombs are not evened out.
     /// </summary>
-    public float ScaleDamage(float damage, DamageType damageType, float maxHealth)
+    public float AdaptDamage(float damage, DamageType damageType, float maxHealth)
     {
         if (damageType == DamageType.Bomb)
             return damage;

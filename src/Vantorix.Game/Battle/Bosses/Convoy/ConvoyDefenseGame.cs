@@ -159,7 +159,7 @@ public class ConvoyDefenseGame : Component
             if (boss.Get<PreDamagedBoss>() is { } sharedBoss)
                 sharedBoss.StartNextPhase();
             else
-                boss.KillPartsOfPhase(shouldKeepOneHp: false);
+                boss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
         }
     }
 

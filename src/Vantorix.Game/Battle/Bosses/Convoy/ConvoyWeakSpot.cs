@@ -17,19 +17,19 @@ public class ConvoyWeakSpot : Enemy
 
     float BarLossPerDamage =>
         BossHealthShare > 0 && GetInParent<BossController>() is { MaxHp: > 0 } boss
-            ? 1 / boss.HelperHealth(BossHealthShare)
+            ? 1 / boss.HealthForHelper(BossHealthShare)
             : BarPercentPerDamage * 0.01f;
 
     public override void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta >= 0 || !IsVulnerable)
             return;
-        float loss = BattleManager.ScaleDamage(-delta, damageType, this);
+        float loss = BattleManager.DamageWithBonuses(-delta, damageType, this);
         ConvoyDefenseGame.Instance?.ChangeEnemyStrength(-loss * BarLossPerDamage);
     }
 
     /// <summary>Keeps the health constant even against pure damage, which bypasses <see cref="ChangeHp"/>.</summary>
-    protected override float HpAfterChange(float delta) => Hp;
+    protected override float ApplyHpChange(float delta) => Hp;
 }
 
 /// <summary>Marks an enemy whose death counts as a loss for the enemy side.</summary>

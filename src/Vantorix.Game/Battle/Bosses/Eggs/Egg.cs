@@ -24,7 +24,7 @@ public class Egg : Component
     internal EggNest? Nest;
 
     /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
-    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.IsAlive() && Nest.GameObject.Active);
+    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.Exists() && Nest.GameObject.Active);
 
     protected override void OnEnable()
     {
@@ -90,7 +90,7 @@ public class Egg : Component
         if (HealthShare <= 0)
             return 0;
         BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHp);
-        return mother?.HelperHealth(HealthShare) ?? 0;
+        return mother?.HealthForHelper(HealthShare) ?? 0;
     }
 }
 
@@ -134,7 +134,7 @@ public class EggSlot : Component
     /// <summary>An egg that has not dropped disappears with the boss.</summary>
     protected override void OnDisable()
     {
-        if (HeldEgg is { } egg && egg.IsAlive())
+        if (HeldEgg is { } egg && egg.Exists())
             BattlePool.Despawn(egg.Transform);
         HeldEgg = null;
         Nest?.RipeSlots.Remove(this);

@@ -70,7 +70,7 @@ public class JetPlane : Component
         Spawner?.Jets.Remove(this);
     }
 
-    public void Spawn(Transform target, bool fromOutside)
+    public void BeginFlight(Transform target, bool fromOutside)
     {
         Target = target;
         MaxSpeed = MaxSpeedRange.GetRandomFloatWithin();
@@ -97,7 +97,7 @@ public class JetPlane : Component
     /// </summary>
     public void Launch(bool isReturning)
     {
-        if (isReturning && Target.IsAlive())
+        if (isReturning && Target.Exists())
             Transform.Rotation = HeadingTo(Target.Position);
         IsLaunched = true;
         CurrentThrust = MaxThrust;
@@ -115,12 +115,12 @@ public class JetPlane : Component
     {
         if (TheShip.Player is not { IsDead: false })
             return;
-        if (!Target.IsAlive() || !Target.GameObject.Active)
+        if (!Target.Exists() || !Target.GameObject.Active)
             Target = JetTarget.Choose()!;
         bool isInside = BattleManager.IsInsideScreen(Transform.Position);
         if (HasEnteredScreen && !isInside)
         {
-            Spawn(JetTarget.Choose()!, fromOutside: true);
+            BeginFlight(JetTarget.Choose()!, fromOutside: true);
             return;
         }
         HasEnteredScreen |= isInside;

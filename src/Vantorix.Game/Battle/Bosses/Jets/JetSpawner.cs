@@ -43,14 +43,14 @@ public class JetSpawner : Component
         JetPlane jet = Pools.Spawn<JetPlane>(JetTemplate, Transform.Position, Transform.Rotation + LaunchRotation);
         float health =
             BossHealthShare > 0 && GetInParent<BossController>() is { } boss
-                ? boss.HelperHealth(BossHealthShare)
+                ? boss.HealthForHelper(BossHealthShare)
                 : JetHealth;
         jet.Enemy.SetFullHp(health);
         jet.Spawner = this;
         jet.NormalTurnRate = NormalTurnRate;
         jet.SnapTurnRate = SnapTurnRate;
         Jets.Add(jet);
-        jet.Spawn(JetTarget.Choose()!, fromOutside: false);
+        jet.BeginFlight(JetTarget.Choose()!, fromOutside: false);
     }
 
     /// <summary>The jets crash when their carrier is gone.</summary>
@@ -58,7 +58,7 @@ public class JetSpawner : Component
     {
         foreach (JetPlane jet in Jets.ToArray())
         {
-            if (jet.IsAlive() && jet.GameObject.Active)
+            if (jet.Exists() && jet.GameObject.Active)
                 jet.Enemy.Kill();
         }
         Jets.Clear();

@@ -15,7 +15,7 @@ public sealed class EnemyHealer : Component
 
     float healedFraction;
 
-    public void Mend()
+    public void HealEnemy()
     {
         if (healedFraction >= 1)
             return;

@@ -41,7 +41,7 @@ public partial class HomingMine
         ExplosionEffect?.Play();
         BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
         BlastCollider?.SetActive(true);
-        DamageInReach();
+        DamageEnemiesInReach();
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
         ShowTether(false);
         StopAllRoutines();
@@ -52,7 +52,7 @@ public partial class HomingMine
     /// Damages everything in reach, enemies too. A player who lures a mine to a boss damages and stuns it; larger mines
     /// do more.
     /// </summary>
-    void DamageInReach()
+    void DamageEnemiesInReach()
     {
         float power = Level + DamageBonusPerLevel * (Level - 1);
         float reach = EnemyBlastRadius * (BlastArea?.LocalScale.X ?? 1);
@@ -77,7 +77,7 @@ public partial class HomingMine
 
     /// <summary>Returns a living part of the boss's current phase.</summary>
     static BossPart? FindVulnerablePart(BossController boss) =>
-        boss.PartsByPhase[boss.CurrentPhase].Find(static part => part.IsAlive() && part is { IsDead: false, Hp: > 0 });
+        boss.PartsByPhase[boss.CurrentPhase].Find(static part => part.Exists() && part is { IsDead: false, Hp: > 0 });
 
     /// <summary>
     /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of
@@ -147,7 +147,7 @@ public class MineAttraction : Component
     {
         get
         {
-            if (!existing.IsAlive())
+            if (!existing.Exists())
                 existing = new GameObject(nameof(MineAttraction)).Add<MineAttraction>();
             return existing;
         }
@@ -155,11 +155,11 @@ public class MineAttraction : Component
 
     public static void DisarmAll()
     {
-        if (!existing.IsAlive())
+        if (!existing.Exists())
             return;
         foreach (HomingMine mine in existing.Mines)
         {
-            if (mine.IsAlive() && mine is { HasExploded: false, IsDisarmed: false })
+            if (mine.Exists() && mine is { HasExploded: false, IsDisarmed: false })
                 mine.Disarm();
         }
     }
@@ -168,7 +168,7 @@ public class MineAttraction : Component
 
     public void AttractAndMergeMines()
     {
-        Mines.RemoveAll(static mine => !mine.IsAlive());
+        Mines.RemoveAll(static mine => !mine.Exists());
         // The mines move at the end, so that all distances are measured before any of them has moved.
         foreach (HomingMine mine in Mines)
             mine.NextPosition = mine.Transform.Position;

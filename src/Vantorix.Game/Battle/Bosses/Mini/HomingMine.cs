@@ -111,7 +111,7 @@ public partial class HomingMine : Component
 
     protected override void Update()
     {
-        if (!CanAct || !Target.IsAlive())
+        if (!CanAct || !Target.Exists())
             return;
         float distance = Vector2.Distance(Transform.Position, Target.Position);
         bool isTethered = distance <= TetherRange;
@@ -145,7 +145,7 @@ public partial class HomingMine : Component
         if (TetherLine == null)
             return;
         TetherLine.Enabled = isOn;
-        if (!isOn || !Target.IsAlive())
+        if (!isOn || !Target.Exists())
             return;
         TetherLine.WorldSpace = true;
         TetherLine.SetPoints(Transform.Position, Target.Position);

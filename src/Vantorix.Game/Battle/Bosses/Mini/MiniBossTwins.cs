@@ -31,7 +31,7 @@ public class MiniBossTwins : Component
     bool isTwinGone;
 
     public bool IsUnderEmp =>
-        (Twin1.IsAlive() && Twin1.EmpSecondsLeft > 0) || (Twin2.IsAlive() && Twin2.EmpSecondsLeft > 0);
+        (Twin1.Exists() && Twin1.EmpSecondsLeft > 0) || (Twin2.Exists() && Twin2.EmpSecondsLeft > 0);
 
     protected override void Start()
     {
@@ -56,7 +56,7 @@ public class MiniBossTwins : Component
         MoveTwin(Twin2, MaxX);
     }
 
-    static Tween? MoveTwin(Enemy twin, float x) => twin.IsAlive() ? twin.Transform.TweenLocalX(x, 1) : null;
+    static Tween? MoveTwin(Enemy twin, float x) => twin.Exists() ? twin.Transform.TweenLocalX(x, 1) : null;
 
     IEnumerator AttackLoop()
     {
@@ -88,7 +88,7 @@ public class MiniBossTwins : Component
     /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
     static IEnumerator KeepWarningAt(GameObject warning, float x)
     {
-        while (warning.IsAlive() && warning.Active)
+        while (warning.Exists() && warning.Active)
         {
             warning.Transform.Position = new Vector2(x, warning.Transform.Position.Y);
             yield return null;
@@ -108,7 +108,7 @@ public class MiniBossTwins : Component
     {
         foreach (GameObject effect in new[] { Bolt1, Bolt2, Warning1, Warning2 })
         {
-            if (effect.IsAlive())
+            if (effect.Exists())
                 effect.SetActive(false);
         }
     }
@@ -116,7 +116,7 @@ public class MiniBossTwins : Component
     /// <summary>Stops the lightning as soon as one twin is gone.</summary>
     protected override void Update()
     {
-        bool isOneGone = !Twin1.IsAlive() || !Twin2.IsAlive() || Twin1.Hp <= 0 || Twin2.Hp <= 0;
+        bool isOneGone = !Twin1.Exists() || !Twin2.Exists() || Twin1.Hp <= 0 || Twin2.Hp <= 0;
         if (isTwinGone || !isOneGone || !JoiningLightning.IsActiveItself)
             return;
         isTwinGone = true;

@@ -19,7 +19,7 @@ public sealed class RemoveWithLastEnemy : Component
 
     protected override void Update()
     {
-        if (enemies.Find(static enemy => enemy.IsAlive() && enemy.GameObject.IsActiveItself) is { } survivor)
+        if (enemies.Find(static enemy => enemy.Exists() && enemy.GameObject.IsActiveItself) is { } survivor)
         {
             lastEnemyPosition = survivor.Transform.Position;
             return;

@@ -50,7 +50,7 @@ public partial class BossPart
     {
         foreach (BossPart child in ChildParts.ToArray())
         {
-            if (!child.IsAlive() || child.IsDead || child.Hp <= 0)
+            if (!child.Exists() || child.IsDead || child.Hp <= 0)
                 continue;
             child.CanDie = true;
             child.Hp = 0;
@@ -78,12 +78,12 @@ public partial class BossPart
 
     void BecomeWreck()
     {
-        if (HitBox.IsAlive())
+        if (HitBox.Exists())
             HitBox.Enabled = false;
         StopGuns();
         BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1.6f);
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
-        FollowingSoul.Leave(Transform.Position, SoulCount);
+        FollowingSoul.SpawnAt(Transform.Position, SoulCount);
         CatchFire();
         DarkenOrBreakOff();
         ParentPart?.OnChildDie(this);
@@ -141,7 +141,7 @@ public partial class BossPart
         if (!IsCritical || ParentPart is not { } parent)
             return;
         if (parent == OwningBoss && OwningBoss.CurrentPhase < OwningBoss.ShotCountByPhase.Count - 1)
-            OwningBoss.KillPartsOfPhase(shouldKeepOneHp: false);
+            OwningBoss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
         else
             parent.EndBoss();
     }
@@ -157,7 +157,7 @@ public partial class BossPart
         }
         foreach (BaseShot gun in GetAllInChildren<BaseShot>(inactive: true))
             gun.GameObject.SetActive(true);
-        if (HitBox.IsAlive())
+        if (HitBox.Exists())
             HitBox.Enabled = true;
         if (HealthBar != null && OwningBoss is not { AreHealthBarsHidden: true })
             HealthBar.GameObject.SetActive(true);

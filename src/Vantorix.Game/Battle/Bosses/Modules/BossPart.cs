@@ -91,17 +91,17 @@ public partial class BossPart : Enemy
             base.ChangeHp(delta, damageType, bullet);
     }
 
-    protected override float ScaleDamage(float loss, DamageType damageType) =>
-        OwningBoss is { Endurance: { } endurance } boss ? endurance.ScaleDamage(loss, damageType, boss.MaxHp) : loss;
+    protected override float HpLossFrom(float loss, DamageType damageType) =>
+        OwningBoss is { Endurance: { } endurance } boss ? endurance.AdaptDamage(loss, damageType, boss.MaxHp) : loss;
 
     /// <summary>Returns the part's health after a change. Also passes the change on to the rest of the boss.</summary>
-    protected override float HpAfterChange(float delta)
+    protected override float ApplyHpChange(float delta)
     {
         if (delta > 0 && OwningBoss is { CanPartsHeal: false })
             delta *= BlockedHealFactor;
         if (delta < 0)
             delta *= DamageTakenFactor;
-        float newHp = base.HpAfterChange(delta);
+        float newHp = base.ApplyHpChange(delta);
         // Damage beyond the part's remaining health must not count against the boss.
         float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
         ParentPart?.ApplyChildHealthChange(parentDelta);
@@ -158,7 +158,7 @@ public partial class BossPart : Enemy
     {
         if (Hp <= 0)
             return;
-        ProtectedHp = shouldKeepOneHp ? 1 : 0;
+        TrackedHp = shouldKeepOneHp ? 1 : 0;
         DieIfOutOfHp();
     }
 
@@ -177,7 +177,7 @@ public partial class BossPart : Enemy
     {
         if (isHittable && IsDead)
             return;
-        if (HitBox.IsAlive())
+        if (HitBox.Exists())
             HitBox.Enabled = isHittable;
         HealthBar?.GameObject.SetActive(isHittable);
     }

@@ -11,7 +11,7 @@ public class FollowingSoul : Component
 
     float age;
 
-    public static void Leave(Vector2 position, int count)
+    public static void SpawnAt(Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
             Pools.Spawn("Battle/FollowingSoul", position, 360f * i / count + GameRandom.Range(0, 60));

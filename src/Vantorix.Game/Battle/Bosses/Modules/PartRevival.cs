@@ -11,7 +11,7 @@ public class PartRevival : Component
     {
         if (Get<BossPart>() is not { } part)
             return;
-        part.ProtectedHp = HealthFraction * part.MaxHp;
+        part.TrackedHp = HealthFraction * part.MaxHp;
         if (part.Hp > 0)
             part.Revive();
         if (part is { IsShieldGenerator: true, OwningBoss: { } boss })

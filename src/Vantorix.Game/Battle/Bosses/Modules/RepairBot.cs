@@ -42,10 +42,10 @@ public class RepairBot : Component
     bool repairsItself;
     float secondsToNextChoice;
 
-    protected override void Start() => Enemy.SetFullHp(Boss.HelperHealth(HealthShare));
+    protected override void Start() => Enemy.SetFullHp(Boss.HealthForHelper(HealthShare));
 
     static bool IsRepairable(BossPart part) =>
-        part.IsAlive() && !part.IsDead && part.GameObject.Active && part.Hp > 0 && part.CanBeRepaired;
+        part.Exists() && !part.IsDead && part.GameObject.Active && part.Hp > 0 && part.CanBeRepaired;
 
     public BossPart? FindWeakestPart() =>
         Boss.PartsByPhase[Boss.CurrentPhase]
@@ -54,7 +54,7 @@ public class RepairBot : Component
 
     protected override void Update()
     {
-        if (!Enemy.IsAlive() || Enemy.Hp <= 0 || Boss.IsPlayingDeathAnimation)
+        if (!Enemy.Exists() || Enemy.Hp <= 0 || Boss.IsPlayingDeathAnimation)
         {
             GameObject.SetActive(false);
             return;
@@ -70,12 +70,12 @@ public class RepairBot : Component
         if (repairsItself)
         {
             float repair = RepairShare / SelfRepairSlowness * Enemy.MaxHp * Time.Delta;
-            Enemy.ProtectedHp = Math.Min(Enemy.MaxHp, Enemy.Hp + repair);
+            Enemy.TrackedHp = Math.Min(Enemy.MaxHp, Enemy.Hp + repair);
         }
         else if (hasReachedPart)
         {
             float repair = RepairShare * CurrentPart!.MaxHp * Time.Delta;
-            CurrentPart.ProtectedHp += CurrentPart.AcceptRepair(repair);
+            CurrentPart.TrackedHp += CurrentPart.AcceptRepair(repair);
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class BossHunt : Component
         float middle = boss.Transform.Position.X;
         IEnumerable<Bounds> visibleParts = boss
             .ChildParts.Where(static part =>
-                part.IsAlive() && !part.IsDead && part.FlashingSprite is { IsActiveAndEnabled: true }
+                part.Exists() && !part.IsDead && part.FlashingSprite is { IsActiveAndEnabled: true }
             )
             .Select(static part => part.FlashingSprite!.Bounds);
         float halfWidth = visibleParts

@@ -15,14 +15,14 @@ public class BossMove : Component
     public List<Transform> Waypoints = [];
 
     /// <summary>Where the waypoints were at first. Later, their objects may move or disappear.</summary>
-    public List<Vector2> FixedWaypoints = [];
+    public List<Vector2> WaypointPositions = [];
     public int LastWaypoint;
 
     /// <summary>Added to each waypoint.</summary>
     public Vector2 MoveOffset;
 
     /// <summary>Factor on the duration of moves between waypoints.</summary>
-    public float DurationOrSpeedFactor = 1;
+    public float WaypointDurationFactor = 1;
 
     /// <summary>Factor on the duration of all moves. It decreases while the boss is angry.</summary>
     public float DurationFactor = 1;
@@ -52,7 +52,7 @@ public class BossMove : Component
             StartNextMove();
     }
 
-    public void ReadWaypoints() => FixedWaypoints = [.. Waypoints.Select(static point => point.Position)];
+    public void ReadWaypoints() => WaypointPositions = [.. Waypoints.Select(static point => point.Position)];
 
     /// <summary>Moves to a point other than the waypoints, and goes on from there.</summary>
     protected void MoveToPoint(Transform point)
@@ -64,7 +64,7 @@ public class BossMove : Component
     /// <summary>Moves to a random other waypoint. If there is only one, the boss goes to that.</summary>
     public void MoveToRandomWaypoint()
     {
-        int count = FixedWaypoints.Count;
+        int count = WaypointPositions.Count;
         if (count == 0)
             return;
         int next = 0;
@@ -76,8 +76,8 @@ public class BossMove : Component
                 next++;
         }
         LastWaypoint = next;
-        float seconds = DurationOrSpeedFactor * WaypointMoveSeconds * DurationFactor;
-        StartMove(Transform.TweenPosition(FixedWaypoints[next] + MoveOffset, seconds).Ease(Ease.OutCubic));
+        float seconds = WaypointDurationFactor * WaypointMoveSeconds * DurationFactor;
+        StartMove(Transform.TweenPosition(WaypointPositions[next] + MoveOffset, seconds).Ease(Ease.OutCubic));
     }
 
     /// <summary>Replaces the current move, so that only one runs at a time.</summary>

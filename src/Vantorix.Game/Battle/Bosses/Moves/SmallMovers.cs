@@ -34,7 +34,7 @@ public class RandomBossMove : Component
 public class BossTurner : Component
 {
     /// <summary>Fraction of the remaining angle by which the boss turns per second.</summary>
-    public float SmoothTurnRate = 3.5f;
+    public float TurnRate = 3.5f;
     public float SpeedFactor = 1;
     public float UprightSpeedFactor = 10;
 
@@ -42,7 +42,7 @@ public class BossTurner : Component
     public bool IsKeptUpright;
 
     /// <summary>Largest angle from upright, in degrees; 0 for no limit.</summary>
-    public float MaxTurn;
+    public float MaxTilt;
 
     public void KeepUpright() => IsKeptUpright = true;
 
@@ -57,11 +57,11 @@ public class BossTurner : Component
                 return;
             // The boss faces downwards.
             targetAngle = Angles.ShortestTurn(0, PatternHelpers.AngleFromTo(Transform, ship) + 180);
-            if (MaxTurn > 0)
-                targetAngle = Math.Clamp(targetAngle, -MaxTurn, MaxTurn);
+            if (MaxTilt > 0)
+                targetAngle = Math.Clamp(targetAngle, -MaxTilt, MaxTilt);
         }
         float scaledDelta = Time.Delta * SpeedFactor * (IsKeptUpright ? UprightSpeedFactor : 1);
         float angle = Angles.ShortestTurn(Transform.Rotation, targetAngle);
-        Transform.Rotation += angle * Math.Min(1, scaledDelta * SmoothTurnRate);
+        Transform.Rotation += angle * Math.Min(1, scaledDelta * TurnRate);
     }
 }

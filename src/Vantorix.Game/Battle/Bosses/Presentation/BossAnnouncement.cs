@@ -80,7 +80,7 @@ public sealed class BossAnnouncement : Component
     /// <summary>Lights up the sky again when the wave is gone.</summary>
     protected override void Update()
     {
-        if (wave == null || wave.IsAlive())
+        if (wave == null || wave.Exists())
             return;
         StarField.Instance?.Darken(0, 1.5f);
         StarField.Instance?.SetSpeedFactor(1);

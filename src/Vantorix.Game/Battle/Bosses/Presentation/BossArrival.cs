@@ -59,7 +59,7 @@ public sealed class BossArrival : Component
         yield return Arrivals[arrivalName](this);
         foreach (Collider collider in colliders)
         {
-            if (collider.IsAlive())
+            if (collider.Exists())
                 collider.Enabled = true;
         }
         Enabled = false;

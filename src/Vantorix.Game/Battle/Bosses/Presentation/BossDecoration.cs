@@ -40,7 +40,7 @@ public sealed class BossDecoration : Component
 
     protected override void LateUpdate()
     {
-        if (partSprite.IsAlive())
+        if (partSprite.Exists())
         {
             ownSprite.Color = partSprite.Color;
             ownSprite.Effects.Grey = partSprite.Effects.Grey;

@@ -90,9 +90,9 @@ public sealed class BossHealthBar : Component
         markPositions.Add(x);
         GameObject mark = new("Mark", parent: Transform);
         mark.Transform.LocalPosition = new Vector2(x, 0);
-        mark.Transform.LocalScale = new Vector2(MarkThickness, MarkHeight) / Sprite.White.Size;
+        mark.Transform.LocalScale = new Vector2(MarkThickness, MarkHeight) / Sprite.WhitePixel.Size;
         SpriteRenderer renderer = mark.Add<SpriteRenderer>();
-        renderer.Sprite = Sprite.White;
+        renderer.Sprite = Sprite.WhitePixel;
         renderer.SortingLayer = "Hud";
         renderer.Order = 2;
         renderer.Color = Color.FromHex("#FFE6B0");

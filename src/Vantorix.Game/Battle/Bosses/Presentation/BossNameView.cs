@@ -9,7 +9,7 @@ public sealed class BossNameView : Component
     const float VisibleSeconds = 3.2f;
 
     /// <summary>Names of the mini-bosses. They are not translated.</summary>
-    public static readonly string[] NewerBossNames =
+    public static readonly string[] MiniBossNames =
     [
         "Lightshorn",
         "Thornblight",
@@ -62,7 +62,7 @@ public sealed class BossNameView : Component
         if (GameSession.IsMission)
             return;
         LastAnnouncedBoss = boss;
-        if (!GameContext.Instance.IsTutorial && instance.IsAlive())
+        if (!GameContext.Instance.IsTutorial && instance.Exists())
             instance.AnnounceCampaignBoss(Math.Max(1, boss), difficulty);
     }
 
@@ -76,22 +76,22 @@ public sealed class BossNameView : Component
         if (GameSession.IsMission)
             return;
         LastAnnouncedBoss = recordedAs;
-        if (!GameContext.Instance.IsTutorial && instance.IsAlive())
+        if (!GameContext.Instance.IsTutorial && instance.Exists())
             instance.AnnounceMiniBoss(boss, isOneOfMany);
     }
 
     /// <summary>Adds the name of a mini-boss that appears together with the announced one.</summary>
-    public static void AddBossName(int miniBoss)
+    public static void AddMiniBossName(int miniBoss)
     {
-        if (instance.IsAlive())
-            instance.AnnouncedNameText.Value += " & " + NewerBossNames[miniBoss - 1];
+        if (instance.Exists())
+            instance.AnnouncedNameText.Value += " & " + MiniBossNames[miniBoss - 1];
     }
 
     /// <summary>Moves the name below the health bar, for modes that need its usual place.</summary>
     public static void PutNameBelowHealth()
     {
         const float BelowHealth = -136;
-        if (instance.IsAlive())
+        if (instance.Exists())
             instance.HealthBarNameText.Rect.AnchoredPosition = instance.HealthBarNameText.Rect.AnchoredPosition with
             {
                 Y = BelowHealth,
@@ -113,7 +113,7 @@ public sealed class BossNameView : Component
 
     void AnnounceMiniBoss(int boss, bool isOneOfMany)
     {
-        AnnouncedNameText.Value = NewerBossNames[(boss - 1) % NewerBossNames.Length];
+        AnnouncedNameText.Value = MiniBossNames[(boss - 1) % MiniBossNames.Length];
         BattleManager.Instance.CurrentBoss = boss;
         BattleManager.Instance.CurrentBossDifficulty = 0;
         if (isOneOfMany)
@@ -162,7 +162,7 @@ public sealed class BossNameView : Component
     {
         if (!HealthBarNameText.GameObject.Active)
             return;
-        if (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.IsAlive())
+        if (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.Exists())
             HealthBarNameText.GameObject.SetActive(false);
     }
 }

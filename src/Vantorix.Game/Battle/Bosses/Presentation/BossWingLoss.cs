@@ -18,12 +18,12 @@ public class BossWingLoss : Component
     public string LaughSound = "boss-laugh";
 
     /// <summary>Number of the last step, from 1.</summary>
-    public int NextStep;
+    public int LastStep;
 
     public void Next()
     {
-        NextStep++;
-        switch (NextStep)
+        LastStep++;
+        switch (LastStep)
         {
             case <= SingleWings:
                 DetachRandomWing();
@@ -62,7 +62,7 @@ public class BossWingLoss : Component
     void Explode(ParticleSystem? effect, List<GameObject> pieces)
     {
         effect?.Play();
-        foreach (GameObject piece in pieces.Where(static piece => piece.IsAlive() && piece.Active))
+        foreach (GameObject piece in pieces.Where(static piece => piece.Exists() && piece.Active))
         {
             Vector2 outwards = new(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0);
             EventReceiver.BlowAway(piece, outwards);

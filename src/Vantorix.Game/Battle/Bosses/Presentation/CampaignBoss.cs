@@ -39,7 +39,7 @@ public class CampaignBoss : Component
         ActiveBosses.Remove(this);
         if (World.IsQuitting || Scenes.IsUnloading)
             return;
-        if (ActiveBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveAndEnabled))
+        if (ActiveBosses.Exists(static boss => boss.Exists() && boss.IsActiveAndEnabled))
             return;
         DeveloperLog.Log("bosses", "The last boss is gone");
         battle.OnFieldCleared();

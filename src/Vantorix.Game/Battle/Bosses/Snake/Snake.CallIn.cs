@@ -51,7 +51,7 @@ public partial class Snake
         Vector2 outside = new(x, BattleManager.FieldHalfHeight + 2);
         NewSnakeNode newNode = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
         Enemy enemy = newNode.Enemy;
-        enemy.SetFullHp(GetInParent<BossController>()?.HelperHealth(NewNodeHealthShare) ?? enemy.MaxHp);
+        enemy.SetFullHp(GetInParent<BossController>()?.HealthForHelper(NewNodeHealthShare) ?? enemy.MaxHp);
         if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
             newNode.NodeSprite.Sprite = bodyRenderer.Sprite;
         NewNodes.Add(newNode);
@@ -76,7 +76,7 @@ public partial class Snake
     {
         foreach (NewSnakeNode newNode in NewNodes.ToArray())
         {
-            if (newNode.IsAlive() && newNode.GameObject.Active)
+            if (newNode.Exists() && newNode.GameObject.Active)
                 newNode.Enemy.Kill();
         }
         NewNodes.Clear();

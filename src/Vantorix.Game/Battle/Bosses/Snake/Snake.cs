@@ -20,7 +20,7 @@ public partial class Snake : Component
     const float SwaySeconds = 1.6f;
 
     /// <summary>Number of nodes over which the swaying forms a full wave.</summary>
-    const float LinksPerWave = 4;
+    const float NodesPerWave = 4;
 
     /// <summary>All nodes, from the head to the tail.</summary>
     public List<SnakeNode> Nodes = [];
@@ -78,7 +78,7 @@ public partial class Snake : Component
             {
                 MoveBehind(node, ahead);
                 ahead = node;
-                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - placeInBody / LinksPerWave)));
+                node.Sway(SwayWidth * MathF.Sin(MathF.Tau * (swayPhase - placeInBody / NodesPerWave)));
                 placeInBody++;
             }
             node.Transform.Position = node.NextPosition;

@@ -194,8 +194,8 @@ public static class BossBook
         variant.PairScale = 0.82f;
         variant.FleePhase = (int)entry.Number("flees", -1);
         variant.ShieldGenerators = SplitList(entry.Text("shield"));
-        variant.Regrows = entry.Text("regrows") == "yes";
-        variant.RematchShipAndSkin = RematchShipOf(entry);
+        variant.RegrowsArms = entry.Text("regrows") == "yes";
+        variant.RematchShip = RematchShipOf(entry);
     }
 
     static RematchShip? RematchShipOf(Entry entry)
@@ -225,11 +225,11 @@ public static class BossBook
         variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
         variant.MainShotRoundsRange = tier == 1 ? [1, 2] : [1, 1];
         variant.ExtraBulletSteps = tier - 1;
-        variant.BlockedShotsByPhase = DisabledShotsOf(entry, tier);
+        variant.BlockedShotsByPhase = BlockedShotsOf(entry, tier);
     }
 
     /// <summary>Returns the shots of the body, by phase, that the boss does not use in the given tier.</summary>
-    static List<NumberList> DisabledShotsOf(Entry entry, int tier)
+    static List<NumberList> BlockedShotsOf(Entry entry, int tier)
     {
         List<NumberList> shotsByPhase = [];
         for (int phase = 0; phase < PhaseCount; phase++)

@@ -32,7 +32,7 @@ public class BossShotSet : Component
         if (IsSkipped)
             return -1;
         return PartsByState.FindIndex(static part =>
-            part == null || (part.IsAlive() && !part.IsDead && part.GameObject.Active)
+            part == null || (part.Exists() && !part.IsDead && part.GameObject.Active)
         );
     }
 

@@ -48,11 +48,11 @@ public partial class BossVariant
     {
         if (BossId != "")
             boss.BossId = BossId;
-        if (RematchShipAndSkin != null)
-            boss.RematchShipAndSkin = RematchShipAndSkin;
+        if (RematchShip != null)
+            boss.RematchShip = RematchShip;
         SetStrength(boss);
         AddSpecialities(boss);
-        DisableShots(boss);
+        BlockShots(boss);
         // This multiplies the bullets, so it must not happen again when the settings are updated.
         if (!hasPlacedCopies)
             ExtraBullets.AddTo(boss, ExtraBulletSteps);
@@ -84,13 +84,13 @@ public partial class BossVariant
         if (TrickName != "" && boss.Trick == null)
             BossTrick.AddTo(boss, TrickName, OpensWithTrick);
         boss.Traps = Traps;
-        boss.Regrows = Regrows;
+        boss.RegrowsArms = RegrowsArms;
         boss.RoamsInLastPhase = OpensWithTrick && CopyCount == 1;
         boss.AddShieldGenerators(ShieldGenerators);
         BossArrival.AddTo(boss, ArrivalName);
     }
 
-    void DisableShots(BossController boss)
+    void BlockShots(BossController boss)
     {
         boss.CreateBlockedShotLists();
         for (int phase = 0; phase < Math.Min(BlockedShotsByPhase.Count, boss.BlockedShotsByPhase.Count); phase++)
@@ -110,13 +110,13 @@ public sealed class LinkedLifetime : Component
 
     protected override void OnDisable()
     {
-        if (LinkedObject.IsAlive() && LinkedObject.IsActiveItself && !GameObject.IsActiveItself)
+        if (LinkedObject.Exists() && LinkedObject.IsActiveItself && !GameObject.IsActiveItself)
             LinkedObject.SetActive(false);
     }
 
     protected override void OnDestroy()
     {
-        if (LinkedObject.IsAlive())
+        if (LinkedObject.Exists())
             LinkedObject.Destroy();
     }
 }

@@ -43,7 +43,7 @@ public partial class BossVariant : Component
     public string[] ShieldGenerators = [];
 
     /// <summary>Whether some destroyed arms revive.</summary>
-    public bool Regrows;
+    public bool RegrowsArms;
 
     /// <summary>Traps that the boss sends now and then in place of a shot.</summary>
     public TrapType[] Traps = [];
@@ -83,7 +83,7 @@ public partial class BossVariant : Component
     public List<NumberList> BlockedShotsByPhase = [];
 
     /// <summary>The ship that the boss drops for a player who has only lost to it so far.</summary>
-    public RematchShip? RematchShipAndSkin;
+    public RematchShip? RematchShip;
 
     public GameObject?[] Copies = [];
 
@@ -123,7 +123,7 @@ public partial class BossVariant : Component
     /// <summary>Removes the wave when all of its bosses are gone.</summary>
     protected override void PhysicsStep()
     {
-        if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.IsAlive() && boss.IsActiveItself))
+        if (CreatedBosses.Count > 0 && !CreatedBosses.Exists(static boss => boss.Exists() && boss.IsActiveItself))
             GameObject.Destroy();
     }
 
@@ -147,7 +147,7 @@ public partial class BossVariant : Component
         }
         if (CopyCount > 1 && !hasPlacedCopies)
             PlacePair();
-        else if (strongerClone.IsAlive())
+        else if (strongerClone.Exists())
             ConfigureClone(strongerClone);
         hasPlacedCopies = true;
         foreach (GameObject? copy in Copies)
@@ -248,7 +248,7 @@ public partial class BossVariant : Component
 
     protected override void OnDestroy()
     {
-        if (strongerClone.IsAlive())
+        if (strongerClone.Exists())
             strongerClone.Destroy();
     }
 }

@@ -22,7 +22,7 @@ static class ExtraBullets
     // Fields of shots that fire fans. They are looked up by name, because these shots have no common base class.
     const string WayCountField = nameof(BaseFanShot.WayCount);
     const string AngleBetweenWaysField = nameof(BaseFanShot.DegreesBetweenWays);
-    const string FanWidthField = nameof(SteeredFanShot.FanWidthDegrees);
+    const string FanWidthField = nameof(SnakingFanBurstShot.FanWidthDegrees);
 
     public static void AddTo(BossController boss, int steps)
     {

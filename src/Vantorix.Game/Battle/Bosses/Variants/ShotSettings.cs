@@ -18,7 +18,7 @@ public class EggShotBlocker : Component
     public string BroodId = "";
     public BossController Boss = null!;
 
-    protected override void Wake() => Boss.OnFilterShots.Add(BlockShotIfCrowded);
+    protected override void Wake() => Boss.BeforeDrawingShot.Add(BlockShotIfCrowded);
 
     public void BlockShotIfCrowded()
     {

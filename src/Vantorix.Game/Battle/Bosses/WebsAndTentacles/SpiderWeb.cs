@@ -38,13 +38,13 @@ public class SpiderWeb : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!IsPulling && !pullingWeb.IsAlive() && BattleManager.IsPlaying && contact.Tag == "Player")
+        if (!IsPulling && !pullingWeb.Exists() && BattleManager.IsPlaying && contact.Tag == "Player")
             StartPulling();
     }
 
     public void StartPulling()
     {
-        if (pullingWeb != this && pullingWeb.IsAlive())
+        if (pullingWeb != this && pullingWeb.Exists())
             pullingWeb.StopPulling();
         pullingWeb = this;
         PullSecondsLeft = PullSeconds;

@@ -35,7 +35,7 @@ public class Tentacle : Component
         Chain.GameObject.SetActive(false);
         Arm.SetActive(true);
         Root.GameObject.SetActive(true);
-        Root.SetFullHp(GetInParent<BossController>() is { } boss ? boss.HelperHealth(RootHealthShare) : Root.MaxHp);
+        Root.SetFullHp(GetInParent<BossController>() is { } boss ? boss.HealthForHelper(RootHealthShare) : Root.MaxHp);
         Root.UpdateHealthBar();
     }
 

@@ -45,7 +45,7 @@ public class HomingCoin : Component
     {
         if (!IsChasing)
             return;
-        if (!Target.IsAlive() || !Target.GameObject.Active)
+        if (!Target.Exists() || !Target.GameObject.Active)
         {
             Pools.Despawn(GameObject);
             return;

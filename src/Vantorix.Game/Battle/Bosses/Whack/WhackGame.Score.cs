@@ -128,7 +128,7 @@ public partial class WhackGame
         yield return Wait.Seconds(EnemyWarningSeconds);
         EnemyWarning.SetActive(false);
         if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), position).Get<Enemy>() is { MaxHp: > 0 } enemy)
-            enemy.ProtectedHp = enemy.MaxHp;
+            enemy.TrackedHp = enemy.MaxHp;
     }
 
     public void SpawnBomb(Vector2 position) => Pools.Spawn(GameRandom.Pick(BombTemplates), position);

@@ -18,7 +18,7 @@ public partial class WhackGame : Component
     public float DurationFactorLossPerSecond = 0.0075f;
     public bool IsGameStarted;
 
-    public List<WhackItemKind> WhackItemKinds = [];
+    public List<WhackItemKind> ItemKinds = [];
     public float[] ItemChances = [];
 
     public string HoleTemplate = "Bosses/Common/WhackHole";
@@ -44,7 +44,7 @@ public partial class WhackGame : Component
     protected override void Wake()
     {
         Instance = this;
-        ItemChances = [.. WhackItemKinds.Select(static kind => kind.Chance)];
+        ItemChances = [.. ItemKinds.Select(static kind => kind.Chance)];
     }
 
     protected override void OnEnable() => StartRace();

@@ -108,8 +108,8 @@ public class WhackItem : Pickup
 
     public void ShowRandomItem()
     {
-        if (WhackGame.Instance is { WhackItemKinds.Count: > 0 } game)
-            ShowItem(game.WhackItemKinds[GameUtilities.RollWeightedIndex(game.ItemChances)]);
+        if (WhackGame.Instance is { ItemKinds.Count: > 0 } game)
+            ShowItem(game.ItemKinds[GameUtilities.RollWeightedIndex(game.ItemChances)]);
     }
 
     public void ShowItem(WhackItemKind kind)

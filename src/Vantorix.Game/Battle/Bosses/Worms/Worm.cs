@@ -138,7 +138,7 @@ public class Worm : Component
         isFinished = true;
         HitCollider.Enabled = false;
         ShipSlower.Enabled = false;
-        if (CollectedHealPercent > 0 && HealTarget is { Hp: > 0 } target && target.IsAlive())
+        if (CollectedHealPercent > 0 && HealTarget is { Hp: > 0 } target && target.Exists())
             SendHealingTo(target);
         Tween.Value(0, 1, FadeSeconds, SetFade, this).OnComplete(() => BattlePool.Despawn(Transform));
     }
@@ -156,7 +156,7 @@ public class Worm : Component
             .Ease(Ease.InQuad)
             .OnComplete(() =>
             {
-                if (target.IsAlive())
+                if (target.Exists())
                     target.HealGradually((target as BossPart)?.AcceptRepair(healing) ?? healing);
             });
     }

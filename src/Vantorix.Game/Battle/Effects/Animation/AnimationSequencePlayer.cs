@@ -20,7 +20,7 @@ public class AnimationSequencePlayer : Component
         foreach (AnimationSequenceStep step in sequence.Steps)
         {
             string state = step.StateName == "" ? sequence.Id : step.StateName;
-            foreach (Animator animator in step.Animators.Where(Alive.IsAlive))
+            foreach (Animator animator in step.Animators.Where(Alive.Exists))
                 animator.Play(state);
             yield return Wait.Seconds(step.Duration > 0 ? step.Duration : step.Animators[0].SecondsOf(state));
         }

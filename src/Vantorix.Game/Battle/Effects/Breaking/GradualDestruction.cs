@@ -57,7 +57,7 @@ public class GradualDestruction : Component
 
     void ThrowOffPiece(GameObject piece, DestructionWave wave)
     {
-        if (!piece.IsAlive())
+        if (!piece.Exists())
             return;
         if (wave.SmallExplosion != "")
             BattleManager.PlayExplosion(wave.SmallExplosion, piece.Transform.Position);

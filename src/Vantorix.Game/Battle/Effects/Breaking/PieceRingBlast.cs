@@ -29,7 +29,7 @@ public class PieceRingBlast : Component
     {
         yield return Wait.Seconds(BlowDelay);
         SoundManager.Instance.PlayEffect(BlowSound);
-        foreach (GameObject piece in Pieces.Where(Alive.IsAlive))
+        foreach (GameObject piece in Pieces.Where(Alive.Exists))
         {
             Vector2 push = piece.Transform.Up * Wreckage.VaryForce(PieceForce);
             Wreckage.Throw(piece, push, PieceSpinRange, PieceGravity);

@@ -13,7 +13,7 @@ public class ColorFollower : Component
 
     protected override void LateUpdate()
     {
-        if (FollowedSprite.IsAlive())
+        if (FollowedSprite.Exists())
             ownSprite.Color = FollowedSprite.Color;
     }
 }
@@ -29,13 +29,13 @@ public class LinkedLifetimeGroup : Component
 
     protected override void OnDestroy()
     {
-        foreach (GameObject target in LinkedObjects.Where(Alive.IsAlive))
+        foreach (GameObject target in LinkedObjects.Where(Alive.Exists))
             target.Destroy();
     }
 
     void SetLinkedActive(bool isOn)
     {
-        foreach (GameObject target in LinkedObjects.Where(Alive.IsAlive))
+        foreach (GameObject target in LinkedObjects.Where(Alive.Exists))
             target.SetActive(isOn);
     }
 }
@@ -50,7 +50,7 @@ public class GroupDependentLifetime : Component
 
     protected override void OnDisable()
     {
-        if (DependentObject.IsAlive() && !Array.Exists(Group, static member => member.IsAlive() && member.Active))
+        if (DependentObject.Exists() && !Array.Exists(Group, static member => member.Exists() && member.Active))
             DependentObject.SetActive(false);
     }
 }
@@ -66,7 +66,7 @@ public class ParticlesWhileActive : Component
 
     protected override void OnDisable()
     {
-        foreach (ParticleSystem effect in ParticleEffects.Where(Alive.IsAlive))
+        foreach (ParticleSystem effect in ParticleEffects.Where(Alive.Exists))
             effect.Stop();
     }
 }

@@ -13,7 +13,7 @@ public class TransformFollower : Component
 
     protected override void LateUpdate()
     {
-        if (!Target.IsAlive())
+        if (!Target.Exists())
             return;
         if (ShouldFollowPosition)
         {

@@ -101,7 +101,7 @@ public class BossCloak : Component
         IsCloaked = false;
         protectedParts.ForEach(static part => part.SetHittable(true));
         protectedParts.Clear();
-        foreach (GameObject shown in ShownWhileCloaked.Where(Alive.IsAlive))
+        foreach (GameObject shown in ShownWhileCloaked.Where(Alive.Exists))
             shown.SetActive(false);
     }
 
@@ -118,7 +118,7 @@ public class BossCloak : Component
     void SetVisibility(float value)
     {
         visibility = value;
-        foreach (SpriteRenderer sprite in FadingSprites.Where(Alive.IsAlive))
+        foreach (SpriteRenderer sprite in FadingSprites.Where(Alive.Exists))
             sprite.Effects.Dissolve = 1 - value;
     }
 }

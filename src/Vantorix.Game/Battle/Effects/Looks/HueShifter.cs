@@ -26,7 +26,7 @@ public class HueShifter : Component
         if (Hue == shownHue)
             return;
         shownHue = Hue;
-        foreach (SpriteRenderer sprite in shiftedSprites.Where(Alive.IsAlive))
+        foreach (SpriteRenderer sprite in shiftedSprites.Where(Alive.Exists))
             sprite.Effects.Hue = Angles.ShortestTurn(0, Hue);
     }
 }

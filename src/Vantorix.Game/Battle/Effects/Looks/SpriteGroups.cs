@@ -52,7 +52,7 @@ public class SharedSpriteGlow : Component
         set
         {
             field = value;
-            foreach (SpriteRenderer sprite in GlowingSprites.Where(Alive.IsAlive))
+            foreach (SpriteRenderer sprite in GlowingSprites.Where(Alive.Exists))
             {
                 sprite.Effects.GlowWidth = MaxGlowWidth * value;
                 sprite.Effects.GlowColor = GlowColor.WithAlpha(value);

@@ -19,7 +19,7 @@ public class RandomSwing : Component
     void SwingToRandomAngle() =>
         tween = Transform
             .TweenLocalRotation(AngleRange.GetRandomFloatWithin(), SpeedRange.GetRandomFloatWithin())
-            .SpeedBased()
+            .TakeDurationAsSpeed()
             .Ease(Ease.InOutQuad)
             .OnComplete(SwingToRandomAngle);
 }

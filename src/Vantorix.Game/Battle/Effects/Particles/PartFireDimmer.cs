@@ -9,7 +9,7 @@ public class PartFireDimmer : Component
     {
         foreach (BossPart part in GetInParent<BossController>()?.ChildParts ?? [])
         {
-            if (part.FireEffect.IsAlive())
+            if (part.FireEffect.Exists())
                 part.FireEffect.StartColor = part.FireEffect.StartColor.WithAlpha(DimmedAlpha);
         }
     }

@@ -33,7 +33,7 @@ public class ActivationOnDisable : Component
 
     protected override void OnDisable()
     {
-        foreach (GameObject target in ActivatedObjects.Where(Alive.IsAlive))
+        foreach (GameObject target in ActivatedObjects.Where(Alive.Exists))
             target.SetActive(true);
     }
 }

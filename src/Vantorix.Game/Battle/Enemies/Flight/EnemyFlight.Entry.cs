@@ -152,7 +152,7 @@ public partial class EnemyFlight
         if (PickAttack() is not { } attack)
             return false;
         // The return position stays in the formation while the enemy attacks.
-        if (Enemy.SlotMarker.IsAlive())
+        if (Enemy.SlotMarker.Exists())
             Enemy.SlotMarker.SetParent(Transform.Parent);
         attack();
         return true;

@@ -76,7 +76,7 @@ public partial class EnemyFlight
     /// <summary>Shares its position as a slot of the ring, and joins the ring's moves.</summary>
     void JoinRing()
     {
-        GameState.SwappedEnemyPositions[FlightData.OwnRingSlot] = Transform.LocalPosition;
+        GameState.RingSlotPositions[FlightData.OwnRingSlot] = Transform.LocalPosition;
         NamedEvents.AddListener(RingMoveEvent, MoveToNextSlot);
     }
 
@@ -85,7 +85,7 @@ public partial class EnemyFlight
         int[] slots = FlightData.RingSlots;
         if (slots.Length == 0)
             return;
-        if (GameState.SwappedEnemyPositions.TryGetValue(slots[RingStep], out Vector2 slot))
+        if (GameState.RingSlotPositions.TryGetValue(slots[RingStep], out Vector2 slot))
         {
             StopMove();
             TrackMove(Transform.TweenLocalPosition(slot, FlightData.RingStepSeconds))

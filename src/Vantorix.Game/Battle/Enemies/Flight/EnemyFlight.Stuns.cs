@@ -7,7 +7,7 @@ public partial class EnemyFlight
     public bool IsStunned;
 
     /// <summary>The object whose moves a freeze stops. For a part of a boss, that is the whole boss.</summary>
-    GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.IsAlive() ? Enemy.BossMove.GameObject : GameObject;
+    GameObject MovedObject => Enemy.IsBossOrPart && Enemy.BossMove.Exists() ? Enemy.BossMove.GameObject : GameObject;
 
     protected override void OnContactBegin(Contact contact) => OnGetHit(contact.Object);
 
@@ -18,7 +18,7 @@ public partial class EnemyFlight
         Flinch();
         switch (shot.BulletType)
         {
-            case PlayerBullet.StunningBullet7 when CanBeStunned:
+            case PlayerBullet.Ship7ShowerShot when CanBeStunned:
                 float seconds = BattleSkins.OfShip(7) switch
                 {
                     1 => 1,
@@ -27,10 +27,10 @@ public partial class EnemyFlight
                 };
                 Stun(seconds);
                 return;
-            case PlayerBullet.StunningBullet11 when CanBeStunned:
+            case PlayerBullet.Ship11SmallShot when CanBeStunned:
                 Stun(1);
                 return;
-            case PlayerBullet.FreezingDroneBullet6 or PlayerBullet.FreezingRocket11:
+            case PlayerBullet.Drone6FreezingBullet or PlayerBullet.Ship11FreezingRocket:
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }

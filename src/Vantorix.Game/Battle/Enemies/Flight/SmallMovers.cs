@@ -30,7 +30,7 @@ public class SineWaveMove : Component
         Vector2 step =
             Transform.Right * ((float)Math.Sin(Time.Now * Frequency) * Amplitude * Time.Delta)
             - Transform.Up * (Speed * Time.Delta);
-        if (TurnedObject.IsAlive() && step != Vector2.Zero)
+        if (TurnedObject.Exists() && step != Vector2.Zero)
         {
             float angle = Angles.ShortestTurn(TurnedObject.Rotation, EnemyMoves.FrontAngle(Vector2.Zero, step));
             TurnedObject.Rotation += angle * Math.Min(1, 10 * Time.Delta);

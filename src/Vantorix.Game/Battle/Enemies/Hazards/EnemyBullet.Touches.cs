@@ -55,12 +55,12 @@ public partial class EnemyBullet
 
     static bool IsBulletClearer(PlayerBullet shot) =>
         shot.CanDestroyEnemyBullets
-        || (shot.BulletType == PlayerBullet.ShieldWave9 && TheShip.Index == ShipIndex.Ship9);
+        || (shot.BulletType == PlayerBullet.Ship9ShieldWave && TheShip.Index == ShipIndex.Ship9);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="CanResistClearers"/>.</summary>
     static bool IsTotalBulletClearer(PlayerBullet shot) =>
-        shot.BulletType is PlayerBullet.ThrownBlade13 or PlayerBullet.FreezingRocket11
-        || (shot.BulletType == PlayerBullet.GuardArrow10 && TheShip.Index == ShipIndex.Ship10);
+        shot.BulletType is PlayerBullet.Ship13ThrownBlade or PlayerBullet.Ship11FreezingRocket
+        || (shot.BulletType == PlayerBullet.Ship10GuardArrow && TheShip.Index == ShipIndex.Ship10);
 
     void ShowHit(float offsetY) =>
         BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY));

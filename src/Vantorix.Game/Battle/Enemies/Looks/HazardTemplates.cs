@@ -17,7 +17,7 @@ static class HazardTemplates
         Templates.Register("BulletFlashGun", BuildStrike);
         Templates.Register("Bull_StickyBomb", BuildWeb);
         Templates.Register("StoneBullet", BuildThrownRock);
-        Templates.Register("BombLaser", BuildFallingLaser);
+        Templates.Register("BombLaser", BuildLaserBomb);
     }
 
     static void BuildBullet(GameObject root)
@@ -137,12 +137,12 @@ static class HazardTemplates
     }
 
     /// <summary>A laser bomb: a thin warning line, and then a beam in its place.</summary>
-    static void BuildFallingLaser(GameObject root)
+    static void BuildLaserBomb(GameObject root)
     {
-        BombLaser laser = root.Add<BombLaser>();
-        laser.Trail = TemplateParts.AddChild(root, "Warning", active: false);
-        laser.Trail.Add<SoundOnEnable>().SoundName = "warning";
-        AddBeam(laser.Trail, 0.14f, "#FF7060C0");
+        LaserBomb laser = root.Add<LaserBomb>();
+        laser.WarningLine = TemplateParts.AddChild(root, "Warning", active: false);
+        laser.WarningLine.Add<SoundOnEnable>().SoundName = "warning";
+        AddBeam(laser.WarningLine, 0.14f, "#FF7060C0");
         GameObject beam = TemplateParts.AddChild(root, "Beam", active: false);
         AddBeam(beam, 1, "#FF5080");
         AddBeam(beam, 0.35f, "#FFFFFF");

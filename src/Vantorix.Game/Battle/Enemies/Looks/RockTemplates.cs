@@ -18,7 +18,7 @@ static class RockTemplates
                 ElectricRock rock = root.Add<ElectricRock>();
                 rock.Sparks = TemplateParts.AddChild(root, "Sparks");
                 ParticleSystem sparks = rock.Sparks.Add<ParticleSystem>();
-                sparks.Data = ParticleEffect.Load("ElectroGlow");
+                sparks.PlayedEffect = ParticleEffect.Load("ElectroGlow");
                 sparks.SortingLayer = "Enemies";
                 sparks.Order = 2;
                 BuildRock(root, rock, firstSprite: 5);

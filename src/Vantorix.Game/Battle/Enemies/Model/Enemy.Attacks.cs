@@ -117,17 +117,17 @@ public partial class Enemy
         AimedDiveChance = DiveChance;
     }
 
-    Vector2 SlotPosition => SlotMarker.IsAlive() ? SlotMarker.Position : Transform.Position;
+    Vector2 SlotPosition => SlotMarker.Exists() ? SlotMarker.Position : Transform.Position;
 
     /// <summary>Whether the slot has left the field, so that the enemy does not return to it.</summary>
-    bool IsSlotOutside => SlotMarker.IsAlive() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
+    bool IsSlotOutside => SlotMarker.Exists() && MathF.Abs(SlotMarker.Position.X) > FieldHalfWidth;
 
     /// <summary>Keeps the enemy in its slot after an attack, as the formation moves on.</summary>
     void ReturnToSlot()
     {
         const float Tolerance = 0.02f;
         bool isMoving = MoveTween is { IsActive: true };
-        if (!IsBackInFormation || isMoving || !SlotMarker.IsAlive() || SlotMarker.Parent == Transform)
+        if (!IsBackInFormation || isMoving || !SlotMarker.Exists() || SlotMarker.Parent == Transform)
             return;
         if (MathF.Abs(Transform.Position.X - SlotMarker.Position.X) > Tolerance)
             RegisterMove(Transform.TweenPosition(SlotMarker.Position, 0.2f).Ease(Ease.Linear));
@@ -136,7 +136,7 @@ public partial class Enemy
     /// <summary>Attaches the slot marker to the enemy again.</summary>
     void ReattachSlot()
     {
-        if (!SlotMarker.IsAlive())
+        if (!SlotMarker.Exists())
             return;
         SlotMarker.SetParent(Transform, keepWorld: false);
         SlotMarker.LocalPosition = Vector2.Zero;
@@ -147,9 +147,9 @@ public partial class Enemy
     /// </summary>
     void RestoreSlot()
     {
-        if (SlotMarker == null || (SlotMarker.IsAlive() && SlotMarker.Parent == Transform))
+        if (SlotMarker == null || (SlotMarker.Exists() && SlotMarker.Parent == Transform))
             return;
-        if (!SlotMarker.IsAlive())
+        if (!SlotMarker.Exists())
             SlotMarker = new GameObject("Return", parent: Transform).Transform;
         ReattachSlot();
     }

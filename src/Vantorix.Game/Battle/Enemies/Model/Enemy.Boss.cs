@@ -39,7 +39,7 @@ public partial class Enemy
         {
             if (Hp < 0)
             {
-                ProtectedHp = 0;
+                TrackedHp = 0;
             }
             else if (Hp > MaxHp && IsMaxHpSet && !isReported)
             {

@@ -70,7 +70,7 @@ public partial class Enemy
 
     public virtual void PlayLargeExplosion()
     {
-        if (LargeExplosion.IsAlive())
+        if (LargeExplosion.Exists())
             LargeExplosion.Explode();
         else
             PlaySmallExplosion();

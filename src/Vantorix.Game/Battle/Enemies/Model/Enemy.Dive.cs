@@ -71,7 +71,7 @@ public partial class Enemy
     {
         foreach (SpriteRenderer? part in TintedSprites)
         {
-            if (part.IsAlive())
+            if (part.Exists())
                 part.TweenColor(color, seconds);
         }
     }

@@ -223,17 +223,17 @@ public partial class Enemy
     {
         const float MinSecondsBetweenDrops = 0.5f;
         const int MinChance = 2;
-        float now = (float)Time.SinceSceneLoaded;
+        float now = (float)Time.SecondsSinceSceneLoaded;
         int wave = LevelManager.GetWaveIndex();
         int power = TheShip.Controller?.WeaponPower ?? 0;
         bool isBehind = power <= wave;
-        if (now - GameState.LastBonusDropTime <= MinSecondsBetweenDrops || !isBehind)
+        if (now - GameState.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
         if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
         int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
         DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperPowerUp : PowerUp);
-        GameState.LastBonusDropTime = now;
+        GameState.LastCatchUpDropTime = now;
     }
 }

@@ -141,7 +141,7 @@ public partial class Enemy
     /// <summary>Pauses the gun of a fly attack while the enemy must not fire.</summary>
     void RefreshFlyAttackPause()
     {
-        if (HasFlyAttack && FlyAttackGun is { } gun && gun.IsAlive())
+        if (HasFlyAttack && FlyAttackGun is { } gun && gun.Exists())
             gun.IsPaused = IsFireHeld || !HasRoomToFire(MinAimedFireHeight);
     }
 

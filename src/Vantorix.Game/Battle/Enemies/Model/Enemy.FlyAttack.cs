@@ -25,7 +25,7 @@ public partial class Enemy
         {
             IsBackInFormation = false;
             yield return Wait.Seconds(FlyAttackDelay);
-            if (FlyAttackGun.IsAlive())
+            if (FlyAttackGun.Exists())
             {
                 FlyAttackGun.GameObject.SetActive(true);
                 FlyAttackGun.StartShooting();

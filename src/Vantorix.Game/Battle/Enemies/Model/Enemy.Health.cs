@@ -52,22 +52,22 @@ public partial class Enemy
     /// The same as <see cref="Hp"/>. But if it is set, the health bar follows, and a part of a boss passes the change
     /// on to the boss.
     /// </summary>
-    public float ProtectedHp
+    public float TrackedHp
     {
         get => Hp;
         set
         {
-            Hp = HpAfterChange(value - Hp);
+            Hp = ApplyHpChange(value - Hp);
             UpdateHealthBar();
         }
     }
 
     /// <summary>Returns the health after a change.</summary>
-    protected virtual float HpAfterChange(float delta) => Hp + delta;
+    protected virtual float ApplyHpChange(float delta) => Hp + delta;
 
     public void UpdateHealthBar()
     {
-        if (!HealthBar.IsAlive() || !HealthBar.GameObject.Active)
+        if (!HealthBar.Exists() || !HealthBar.GameObject.Active)
             return;
         HealthBar.Progress = Hp / MaxHp;
         if (Hp <= 0)
@@ -85,7 +85,7 @@ public partial class Enemy
         if (delta < 0)
             ApplyDamage(-delta, damageType);
         else
-            ProtectedHp = Hp + delta;
+            TrackedHp = Hp + delta;
     }
 
     void ApplyDamage(float damage, DamageType damageType)
@@ -106,18 +106,18 @@ public partial class Enemy
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
             if (BurnSecondsLeft > 0)
                 damage *= PlayerShip.EnemyBurnedDamageFactor;
-            damage = BattleManager.ScaleDamage(damage, damageType, this);
+            damage = BattleManager.DamageWithBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);
-        float lostHp = ScaleDamage(damage, damageType);
-        ProtectedHp = Hp - lostHp;
+        float lostHp = HpLossFrom(damage, damageType);
+        TrackedHp = Hp - lostHp;
         if (lostHp > 0 && !CanDie && Hp <= 0)
             OnRefillHp();
     }
 
     /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
-    protected virtual float ScaleDamage(float loss, DamageType damageType) =>
-        (Endurance?.ScaleDamage(loss, damageType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
+    protected virtual float HpLossFrom(float loss, DamageType damageType) =>
+        (Endurance?.AdaptDamage(loss, damageType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
@@ -156,10 +156,10 @@ public partial class Enemy
     /// </summary>
     public virtual float TakePureDamage(int damage)
     {
-        ProtectedHp = Hp - damage;
+        TrackedHp = Hp - damage;
         if (Hp <= 0)
         {
-            ProtectedHp = 0;
+            TrackedHp = 0;
             DieIfOutOfHp();
         }
         return Hp;
@@ -167,7 +167,7 @@ public partial class Enemy
 
     public virtual void Kill()
     {
-        ProtectedHp = 0;
+        TrackedHp = 0;
         DieIfOutOfHp();
     }
 
@@ -182,7 +182,7 @@ public partial class Enemy
     {
         for (int i = 0; i < GradualHealSteps && Hp > 0; i++)
         {
-            ProtectedHp = Math.Clamp(Hp + step, 0, MaxHp - 0.1f);
+            TrackedHp = Math.Clamp(Hp + step, 0, MaxHp - 0.1f);
             yield return Wait.Seconds(GradualHealStepSeconds);
         }
     }

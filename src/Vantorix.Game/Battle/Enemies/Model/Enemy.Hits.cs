@@ -92,7 +92,7 @@ public partial class Enemy
             guard.HideEmptyRing();
         }
         if (ball is { CanThrowPulses: true })
-            TheShip.Controller?.FireEmpChain10(Transform.Position, 10);
+            TheShip.Controller?.FireShip10GuardChain(Transform.Position, 10);
         if (!IsBossOrPart && Get<BossMove>() == null)
         {
             Despawn();
@@ -113,7 +113,7 @@ public partial class Enemy
         if (GameSession.IsMission && GameSession.IsDroneMission)
             ChangeHp(-0.6f * Hp, DamageType.None);
         else if (Hp <= 10)
-            ProtectedHp = 0;
+            TrackedHp = 0;
         else
             ChangeHp(-0.1f * Hp, DamageType.None);
         DieIfOutOfHp();

@@ -90,7 +90,7 @@ public partial class Enemy
             Tweens.StopAll(Transform.Child(0).GameObject);
             Transform.Child(0).LocalPosition = bodyRestPosition;
         }
-        if (AnimatedPart.IsAlive())
+        if (AnimatedPart.Exists())
             AnimatedPart.LocalScale = lookRestScale;
         SetHitBoxEnabled(true);
     }
@@ -119,7 +119,7 @@ public partial class Enemy
         StunSecondsLeft = 0;
         SlowSecondsLeft = 0;
         if (Hp > 0)
-            ProtectedHp = Hp;
+            TrackedHp = Hp;
         if (LifetimeSeconds > 0)
             StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
@@ -145,7 +145,7 @@ public partial class Enemy
 
     void ResetAppearance()
     {
-        if (BodySprite.IsAlive() && BodySprite.Color != Color.White)
+        if (BodySprite.Exists() && BodySprite.Color != Color.White)
             Tint(Color.White);
         Ice?.SetActive(false);
         if (!IsLarge && !IsBossOrPart)
@@ -159,7 +159,7 @@ public partial class Enemy
     {
         foreach (SpriteRenderer? part in TintedSprites)
         {
-            if (part.IsAlive())
+            if (part.Exists())
                 part.Color = color;
         }
     }
@@ -169,7 +169,7 @@ public partial class Enemy
         Tint(Color.White with { A = 0 });
         foreach (SpriteRenderer? part in TintedSprites)
         {
-            if (part.IsAlive())
+            if (part.Exists())
                 part.TweenColor(Color.White, seconds).Ease(Ease.InCubic);
         }
     }
@@ -229,7 +229,7 @@ public partial class Enemy
         if (!hasBegun)
             BeginLife();
         ReturnToSlot();
-        if (HasFlyAttack && SlotMarker != null && !SlotMarker.IsAlive())
+        if (HasFlyAttack && SlotMarker != null && !SlotMarker.Exists())
         {
             Despawn();
             return;
@@ -246,7 +246,7 @@ public partial class Enemy
     protected override void OnDisable()
     {
         CancelCalls();
-        if (Animator.IsAlive())
+        if (Animator.Exists())
             Animator.Speed = 1;
         IsFrozen = false;
         EmpSecondsLeft = -1;
@@ -255,7 +255,7 @@ public partial class Enemy
         RemoveFromAliveEnemies();
         WaveTracker.Leave(this);
         DetachAllEffects();
-        DeadFragmentCount = 0;
+        DeathExplosionCount = 0;
         DamageOverTimeSecondsLeft = 0;
         DamageOverTimePerStep = 0;
         HasLaserShield = false;

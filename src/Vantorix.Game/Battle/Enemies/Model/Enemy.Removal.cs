@@ -23,7 +23,7 @@ public partial class Enemy
                 WaveTracker.Leave(this);
             return;
         }
-        PlayRemovalEffects();
+        SetOffCarriedEffects();
         CancelAttacks();
         FreezeShip();
         bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
@@ -48,10 +48,10 @@ public partial class Enemy
     }
 
     /// <summary>Sets off what the enemy carries: explosions, and the gold of a burster.</summary>
-    void PlayRemovalEffects()
+    void SetOffCarriedEffects()
     {
         if (HasInjectedExplosion)
-            TheShip.Controller?.ExplodeToxicEnemy6(Transform.Position, IsMiniBoss);
+            TheShip.Controller?.ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
         if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
             Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
         if (Kind == Burster)
@@ -69,7 +69,7 @@ public partial class Enemy
         ReattachSlot();
         if (HasTeleportAttack)
         {
-            if (AnimatedPart.IsAlive())
+            if (AnimatedPart.Exists())
                 AnimatedPart.LocalScale = lookRestScale;
             SetHitBoxEnabled(true);
         }
@@ -111,7 +111,7 @@ public partial class Enemy
         if (Vector2.Distance(ship.Position, Transform.Position) <= MinDistanceToShip)
             return;
         ShotController? gun = DeathShots.Length > 0 ? DeathShots[Kind % DeathShots.Length] : DefaultDeathShot;
-        if (gun.IsAlive())
+        if (gun.Exists())
             gun.StartShooting();
     }
 

@@ -50,7 +50,7 @@ public partial class Enemy
     /// <summary>Shows or hides the thin shield of an enemy that is still flying in.</summary>
     public void SetEntryShield(bool isUp)
     {
-        if (ShieldAnimator.IsAlive())
+        if (ShieldAnimator.Exists())
             ShieldAnimator.Enabled = !isUp;
         ShieldSprite?.SetAlpha(isUp ? ThinShieldAlpha : 1);
         SetShieldUp(isUp);

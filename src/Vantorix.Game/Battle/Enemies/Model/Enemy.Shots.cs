@@ -101,26 +101,26 @@ public partial class Enemy
         ApplyDebuffs(bullet.StunSeconds, bullet.TemperatureState);
         switch (bullet.BulletType)
         {
-            case PlayerBullet.LeftSplittingBullet13 or PlayerBullet.RightSplittingBullet13:
-                TheShip.Controller?.FireFan13(
-                    bullet.BulletType == PlayerBullet.LeftSplittingBullet13,
+            case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
+                TheShip.Controller?.FireShip13Fan(
+                    bullet.BulletType == PlayerBullet.Ship13LeftHeavyShot,
                     bullet.Transform
                 );
                 bullet.SurviveHitOrEnd();
                 return;
-            case PlayerBullet.PiercingWave11:
+            case PlayerBullet.Ship11PiercingShot:
                 bullet.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 return;
-            case PlayerBullet.PiercingDroneBullet7 when !IsBossOrPart:
+            case PlayerBullet.Drone7PiercingBullet when !IsBossOrPart:
                 bullet.WeakenDrone7Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 return;
         }
         bool fliesOn =
-            bullet.BulletType is PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9
-            || (!IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.ThrownBlade13));
-        if (!fliesOn && !bullet.IsGuardArrow10)
+            bullet.BulletType is PlayerBullet.Ship9ShieldWave or PlayerBullet.Ship9PiercingBullet
+            || (!IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.Ship13ThrownBlade));
+        if (!fliesOn && !bullet.IsShip10GuardArrow)
             bullet.SurviveHitOrEnd();
     }
 }

@@ -213,7 +213,7 @@ public partial class Enemy
     {
         foreach (ShotController gun in AllGuns)
         {
-            if (gun.IsAlive())
+            if (gun.Exists())
                 gun.IsPaused = isPaused;
         }
     }
@@ -222,7 +222,7 @@ public partial class Enemy
     public void ShowIce()
     {
         IceSpriteIndex = GameRandom.Range(0, 3);
-        if (IcePicture.IsAlive() && IceSpriteIndex < IceSprites.Length)
+        if (IcePicture.Exists() && IceSpriteIndex < IceSprites.Length)
             IcePicture.Sprite = IceSprites[IceSpriteIndex];
         Ice?.SetActive(true);
         StopAnimation();

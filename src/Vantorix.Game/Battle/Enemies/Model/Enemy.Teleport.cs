@@ -69,7 +69,7 @@ public partial class Enemy
     /// <param name="shows">Whether it grows again.</param>
     void SetAnimatorParameters(int state, bool hides, bool shows)
     {
-        if (!Animator.IsAlive())
+        if (!Animator.Exists())
             return;
         Animator.SetInt("state", state);
         Animator.SetBool("isHide", hides);
@@ -78,7 +78,7 @@ public partial class Enemy
 
     internal void SetHitBoxEnabled(bool isEnabled)
     {
-        if (BoxCollider.IsAlive())
+        if (BoxCollider.Exists())
             BoxCollider.Enabled = isEnabled;
     }
 

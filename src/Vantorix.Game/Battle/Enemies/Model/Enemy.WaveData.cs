@@ -83,7 +83,7 @@ public partial class Enemy
     /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
     public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
     {
-        ProtectedHp = data.Hp;
+        TrackedHp = data.Hp;
         DropChancePercent = data.DropChancePercent;
         PossibleDrop = data.PossibleDrop;
         ScoreForKill = data.ScoreForKill;
@@ -105,7 +105,7 @@ public partial class Enemy
         CanDropPickup = true;
         IsFlinching = false;
         PowerUpMark?.SetActive(HasPowerUp);
-        if (BigAttackMark.IsAlive())
+        if (BigAttackMark.Exists())
         {
             BigAttackMark.SetActive(HasBigAttack || HasExtraChallengeGold);
             // An index beyond the list means that the template has chosen the attack.

@@ -37,7 +37,7 @@ public partial class Enemy : Component
     public BoxCollider? BoxCollider;
 
     /// <summary>Number of dead fragments that an opponent's attack has attached to the enemy.</summary>
-    public int DeadFragmentCount;
+    public int DeathExplosionCount;
 
     /// <summary>The current move. Whatever slows or freezes the enemy applies to it.</summary>
     public Tween? MoveTween;
@@ -72,7 +72,7 @@ public partial class Enemy : Component
 
     public void StartAnimation()
     {
-        if (!Animator.IsAlive())
+        if (!Animator.Exists())
             return;
         Animator.SetInt("state", 1);
         Animator.Speed = 1;
@@ -80,7 +80,7 @@ public partial class Enemy : Component
 
     public void StopAnimation()
     {
-        if (Animator.IsAlive())
+        if (Animator.Exists())
             Animator.Speed = 0;
     }
 

@@ -18,7 +18,7 @@ public abstract partial class BaseShot
     public virtual void PlayShotEffects()
     {
         PlayShotSound();
-        if (RecoilController.IsAlive() && RecoilDistance != 0)
+        if (RecoilController.Exists() && RecoilDistance != 0)
             RecoilController.AddRecoil(Transform.Up * RecoilDistance);
     }
 

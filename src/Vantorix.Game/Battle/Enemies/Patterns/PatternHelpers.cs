@@ -17,7 +17,7 @@ public static class PatternHelpers
 
     /// <summary>Returns the angle from one object to another, or 0 if one of them is gone.</summary>
     public static float AngleFromTo(Transform? from, Transform? to) =>
-        from.IsAlive() && to.IsAlive() ? AngleFromTo(from.Position, to.Position) : 0;
+        from.Exists() && to.Exists() ? AngleFromTo(from.Position, to.Position) : 0;
 
     /// <summary>
     /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and

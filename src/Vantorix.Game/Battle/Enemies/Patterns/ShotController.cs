@@ -86,7 +86,7 @@ public partial class ShotController : Component
             {
                 while (IsPaused)
                     yield return null;
-                if (entry.Shot is { } shot && shot.IsAlive() && shot.GameObject.Active)
+                if (entry.Shot is { } shot && shot.Exists() && shot.GameObject.Active)
                     shot.FireShot();
                 if (entry.DelayAfterShot > 0)
                 {

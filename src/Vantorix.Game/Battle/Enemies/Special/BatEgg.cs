@@ -18,7 +18,7 @@ public sealed class BatEgg : Component
     /// <summary>Whether the egg is inside the field. It hatches nothing before that.</summary>
     bool IsInField => Transform.Position is { X: > -3.5f and < 3.5f, Y: > -2.5f and < 5 };
 
-    static bool IsCrowded => Pools.LiveCount("Enemies/EggBat") + Pools.LiveCount("Enemies/Egg") >= MaxBatsAndEggs;
+    static bool IsCrowded => Pools.CountInUse("Enemies/EggBat") + Pools.CountInUse("Enemies/Egg") >= MaxBatsAndEggs;
 
     protected override void OnSpawned() => MaxBats = BatsPerEgg;
 

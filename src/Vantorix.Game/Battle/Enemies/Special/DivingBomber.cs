@@ -70,7 +70,7 @@ public partial class DivingBomber : Component
         BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
         BurstGun?.StartShooting();
         yield return Wait.Seconds(0.1f);
-        Enemy.ProtectedHp = 0;
+        Enemy.TrackedHp = 0;
         if (Enemy.IsMiniBoss || !BattlePool.Despawn(Transform))
             GameObject.Destroy();
     }

@@ -63,7 +63,7 @@ public partial class EscortSpawner : ShipSpawner
         if (ship is Healer healer)
             healer.Boss = Boss;
         if (BossHpShare > 0 && Boss != null)
-            ship.SetFullHp(Boss.HelperHealth(BossHpShare));
+            ship.SetFullHp(Boss.HealthForHelper(BossHpShare));
         else
             ship.ScaleMaxHp(HpFactor);
     }

@@ -23,7 +23,7 @@ public sealed class Healer : MiniBossEnemy
         if (Boss is not { IsPlayingDeathAnimation: false } boss || !BattleManager.IsPlaying)
             return null;
         return boss.PartsByPhase[boss.CurrentPhase]
-            .Where(static part => part.IsAlive() && part is { IsDead: false, GameObject.Active: true, Hp: > 0 })
+            .Where(static part => part.Exists() && part is { IsDead: false, GameObject.Active: true, Hp: > 0 })
             .MinBy(static part => part.Hp / part.MaxHp);
     }
 
@@ -45,11 +45,11 @@ public sealed class Healer : MiniBossEnemy
             SecondsToNextTarget = SecondsBetweenTargets;
             TargetPart = FindWeakestPart();
         }
-        IsHealing = TargetPart.IsAlive() && !TargetPart.IsDead && TargetPart.CanBeRepaired;
+        IsHealing = TargetPart.Exists() && !TargetPart.IsDead && TargetPart.CanBeRepaired;
         RepairBeam.GameObject.SetActive(IsHealing);
         if (!IsHealing)
             return;
-        TargetPart!.ProtectedHp += TargetPart.AcceptRepair(TargetPart.MaxHp * HealedFractionPerSecond * Time.Delta);
+        TargetPart!.TrackedHp += TargetPart.AcceptRepair(TargetPart.MaxHp * HealedFractionPerSecond * Time.Delta);
         Vector2 beam = TargetPart.Transform.Position - RepairBeam.Position;
         RepairBeam.Rotation = Angles.Of(beam);
         RepairBeam.LocalScale = new Vector2(beam.Length(), 1);

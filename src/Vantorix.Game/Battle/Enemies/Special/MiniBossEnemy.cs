@@ -15,7 +15,7 @@ public partial class MiniBossEnemy : Enemy
     public override void Despawn()
     {
         base.Despawn();
-        if (Spawner.IsAlive())
+        if (Spawner.Exists())
             Spawner.PauseAfterFirstLoss();
     }
 }

@@ -25,7 +25,7 @@ public sealed class Searchlight : Component
     bool CanSeeShip =>
         BattleManager.IsPlaying
         && Sight.Targets.Exists(static target =>
-            target.IsAlive() && target.GetInParent<PlayerShip>() is { IsDead: false }
+            target.Exists() && target.GetInParent<PlayerShip>() is { IsDead: false }
         );
 
     protected override void OnEnable() => StartRoutine(Search());

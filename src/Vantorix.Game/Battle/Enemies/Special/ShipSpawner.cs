@@ -31,7 +31,7 @@ public partial class ShipSpawner : Component
 
     public int CountAliveShips()
     {
-        SpawnedShips.RemoveAll(static ship => !ship.IsAlive());
+        SpawnedShips.RemoveAll(static ship => !ship.Exists());
         return SpawnedShips.Count(static ship => ship.Hp > 0);
     }
 
@@ -44,7 +44,7 @@ public partial class ShipSpawner : Component
         SpawnedShips = [];
         foreach (MiniBossEnemy ship in ships)
         {
-            if (!ship.IsAlive() || !ship.GameObject.Active)
+            if (!ship.Exists() || !ship.GameObject.Active)
                 continue;
             ship.Hp = 0;
             ship.DieIfOutOfHp();

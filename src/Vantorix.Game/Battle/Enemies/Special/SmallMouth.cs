@@ -58,7 +58,7 @@ public sealed class SmallMouth : Component
     /// <summary>Destroys it once the mouth that spat it out is gone.</summary>
     public void DespawnWithEffect()
     {
-        if (!this.IsAlive() || !GameObject.Active)
+        if (!this.Exists() || !GameObject.Active)
             return;
         BattleEffects.Spawn("EffDie", Transform.Position);
         Movement?.StopMoving();

@@ -43,32 +43,32 @@ public static class DifficultyPacks
             [
                 new()
                 {
-                    HealthPercent = expert2Health,
+                    HealthChangePercent = expert2Health,
                     BulletSpeedChange = 1,
                     JumpDurationChange = -0.2f,
                     FireIntervalChangePercent = -20,
-                    ShooterPercent = 100,
+                    FiredShotPercent = 100,
                 },
                 new()
                 {
-                    HealthPercent = expert1Health,
+                    HealthChangePercent = expert1Health,
                     BulletSpeedChange = 0.5f,
                     JumpDurationChange = -0.1f,
-                    ShooterPercent = 100,
+                    FiredShotPercent = 100,
                 },
-                new() { ShooterPercent = 100 },
+                new() { FiredShotPercent = 100 },
                 new()
                 {
                     BulletSpeedChange = -0.5f,
                     JumpDurationChange = 0.1f,
-                    ShooterPercent = 80,
+                    FiredShotPercent = 80,
                     MoveTimeChangePercent = 15,
                 },
                 new()
                 {
                     BulletSpeedChange = -1,
                     JumpDurationChange = 0.2f,
-                    ShooterPercent = 60,
+                    FiredShotPercent = 60,
                     MoveTimeChangePercent = 30,
                 },
             ],

@@ -100,7 +100,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
     /// <param name="isUsable">Whether the mode allows the booster in battle.</param>
     static void GiveBooster(RewardType reward, bool isUsable)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Stock == reward)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
         if (!booster.IsChosen() && isUsable && !BattleManager.IsDecided)
         {
             booster.Choose(true);

@@ -35,10 +35,10 @@ public partial class Pickup
         int chance = 0;
         int lastIndex = Math.Min(
             PlayerController.Instance.CurrentShipIndex,
-            GameNumbers.MergeShipDropBonuses.Length - 1
+            GameNumbers.MergedShipDropBonuses.Length - 1
         );
         for (int index = FirstIndexForMergedShips; index <= lastIndex; index++)
-            chance += GameNumbers.MergeShipDropBonuses[index];
+            chance += GameNumbers.MergedShipDropBonuses[index];
         return chance * (1 + TechProgress.StrengthOf(TechId.CALL_OF_CAPTAIN) / 100);
     }
 

@@ -19,7 +19,7 @@ public partial class Pickup
     public virtual void Collect()
     {
         if (GameContext.Instance.IsTutorial)
-            BattleTutorial.Instance?.HideTutorial();
+            BattleTutorial.Instance?.EndLesson();
         int collected = Type;
         switch (collected)
         {
@@ -52,7 +52,7 @@ public partial class Pickup
     void PlayPickupEffect()
     {
         SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
-        if (CollectParticles.IsAlive())
+        if (CollectParticles.Exists())
             CollectParticles.Play();
         else
             PlayerShip.Instance.PlayPickupEffect();

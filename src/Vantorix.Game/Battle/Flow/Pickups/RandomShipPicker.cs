@@ -30,7 +30,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         int ship = DrawShipByWeight();
         if (ship < 0 || ship == currentShip || !IsShipDue(ship))
             return -1;
-        float now = (float)Time.SinceSceneLoaded;
+        float now = (float)Time.SecondsSinceSceneLoaded;
         GameState.DroppedShipCount++;
         GameState.ShipDropTimes[ship - 1] = now;
         GameState.LastShipDropTime = now;
@@ -110,7 +110,7 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// </summary>
     static bool IsShipDue(int ship)
     {
-        float now = (float)Time.SinceSceneLoaded;
+        float now = (float)Time.SecondsSinceSceneLoaded;
         float sinceAnyShip = now - GameState.LastShipDropTime;
         float interval = ShipInterval;
         int maxDrops = RemoteSettings.Instance.GetInt(RemoteConfigKey.bonusShipLimitMax);

@@ -19,7 +19,7 @@ public sealed class ShipSpeechBubble : Component
     /// <summary>A single item is written as "x1", an amount of gold as the plain number.</summary>
     public static void ShowFoundReward(Sprite? picture, int amount)
     {
-        if (!instance.IsAlive())
+        if (!instance.Exists())
             Templates.Create("Battle/ShipTalk");
         instance!.Show(picture, amount);
     }

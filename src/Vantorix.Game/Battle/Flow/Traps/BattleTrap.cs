@@ -133,7 +133,7 @@ sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
     IEnumerator SpawnHazardAfterWarning(float delay, Vector2 position, Component? caller)
     {
         yield return Wait.Seconds(delay);
-        if (caller is not null && !caller.IsAlive())
+        if (caller is not null && !caller.Exists())
             yield break;
         if (WarningSeconds > 0)
         {
@@ -142,7 +142,7 @@ sealed record BattleTrap(string Name, TrapType Type, string HazardTemplate)
             yield return Wait.Seconds(WarningSeconds);
         }
         GameObject hazard = Pools.Spawn(HazardTemplate, position);
-        if (hazard.Get<BombLaser>() is { } laser)
+        if (hazard.Get<LaserBomb>() is { } laser)
             laser.StartCountdown();
     }
 }

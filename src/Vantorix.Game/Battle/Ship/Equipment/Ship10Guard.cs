@@ -70,7 +70,7 @@ public class Ship10Guard : Component
             StartCycle(RestoreRingAfterDelay());
             return;
         }
-        StartCycle(LaunchBallsPeriodically());
+        StartCycle(RunGuardCycle());
         ShowFullRing();
     }
 
@@ -103,7 +103,7 @@ public class Ship10Guard : Component
     public void ShowRingAndStartCycle()
     {
         BallRing?.SetActive(true);
-        StartCycle(LaunchBallsPeriodically());
+        StartCycle(RunGuardCycle());
     }
 
     public void StopGuard()
@@ -129,7 +129,7 @@ public class Ship10Guard : Component
     /// <summary>
     /// Checks the ring at regular intervals: launches a ball in the second life, and renews the ring if it is empty.
     /// </summary>
-    public IEnumerator LaunchBallsPeriodically()
+    public IEnumerator RunGuardCycle()
     {
         while (true)
         {
@@ -165,7 +165,7 @@ public class Ship10Guard : Component
             BulletHitShape.Arrow,
             damage * upgradeFactor,
             bulletSpeed: 17,
-            type: PlayerBullet.GuardArrow10
+            type: PlayerBullet.Ship10GuardArrow
         );
         arrow.SetSprite(PlayerBulletLooks.Instance.Ship10ArrowSprites[skin, ShotStrength.Strong]);
     }

@@ -11,7 +11,7 @@ public class Ship12Transformer : Component
 
     static Ship12Transformer? lastInstance;
 
-    public static Ship12Transformer? Instance => lastInstance.IsAlive() ? lastInstance : null;
+    public static Ship12Transformer? Instance => lastInstance.Exists() ? lastInstance : null;
 
     public Animator? Animator;
 

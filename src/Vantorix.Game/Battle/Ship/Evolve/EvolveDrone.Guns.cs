@@ -89,7 +89,7 @@ public abstract partial class EvolveDrone
     {
         ShotAngle = MainGunMuzzle!.Rotation;
         foreach (Transform gun in SideGunMuzzles)
-            PlayerController.Instance.FireBullet3(
+            PlayerController.Instance.FireShip3Bullet(
                 gun.Position,
                 offset: Vector2.Zero,
                 damage: 1.15f,
@@ -149,7 +149,7 @@ public class Ship11Drone : EvolveDrone
         shot.Bullet?.InitialiseWithTurnLimit(
             5 + 0.5f * PlayerController.Instance.WeaponPower,
             0,
-            type: PlayerBullet.Orb
+            type: PlayerBullet.HomingOrb
         );
         shot.Fire(target);
     }

@@ -93,7 +93,7 @@ public class Ship5EvolveLightning : EvolveWeapon
             return;
         float share = laser.HitTarget == null ? GameRandom.Range(0.5f, 0.8f) : 1;
         Vector2 start = laser.Transform.Position + laser.Transform.Up * (laser.Length * share);
-        Ship.FireLaserChain5(start, BaseDamage);
+        Ship.FireShip5LaserChain(start, BaseDamage);
     }
 }
 

@@ -78,8 +78,8 @@ public class Ship7FreezeBullet : JumpBullet
     protected override void StartTrails()
     {
         Freezing.AddTo(Bullet, FreezeSeconds);
-        StartTrail(LeftTrail, PlayerShip.Instance.LeftEvolveGun7);
-        StartTrail(RightTrail, PlayerShip.Instance.RightEvolveGun7);
+        StartTrail(LeftTrail, PlayerShip.Instance.Ship7LeftEvolveGun);
+        StartTrail(RightTrail, PlayerShip.Instance.Ship7RightEvolveGun);
     }
 
     static void StartTrail(ParticleSystem? trail, Transform? gun)

@@ -102,7 +102,7 @@ public partial class PlayerShip
         PlayDeathExplosion(rewind: false);
         ProtectBriefly();
         // The golden form granted by super wings may be followed by the ship's own golden form.
-        screen.SwitchGoldenShipGauge();
+        screen.PrepareGoldenShipGauge();
         return true;
     }
 
@@ -174,9 +174,9 @@ public partial class PlayerShip
     {
         if (!rewind && PlayerBot.Instance is { Enabled: true })
             return;
-        if (!deathExplosion.IsAlive() && Templates.Exists(DeathExplosionTemplate))
+        if (!deathExplosion.Exists() && Templates.Exists(DeathExplosionTemplate))
             deathExplosion = Templates.Create(DeathExplosionTemplate);
-        if (deathExplosion.IsAlive())
+        if (deathExplosion.Exists())
         {
             deathExplosion.Transform.Position = Transform.Position;
             deathExplosion.GetInChildren<ParticleSystem>(inactive: true)?.Play();

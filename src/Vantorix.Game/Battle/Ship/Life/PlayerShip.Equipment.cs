@@ -18,8 +18,8 @@ public partial class PlayerShip
     public Transform[] RightDronePlaces = [];
 
     /// <summary>The two guns of ship 7's evolved form.</summary>
-    public Transform? LeftEvolveGun7;
-    public Transform? RightEvolveGun7;
+    public Transform? Ship7LeftEvolveGun;
+    public Transform? Ship7RightEvolveGun;
 
     public Vector2 NearestDronePlace(bool isLeft)
     {

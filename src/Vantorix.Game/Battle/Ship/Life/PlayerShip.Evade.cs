@@ -63,7 +63,7 @@ public partial class PlayerShip
             cloakFade?.Stop();
         IsEvading = true;
         cloakedRenderers.Clear();
-        if (Controller.CurrentSkin.IsAlive())
+        if (Controller.CurrentSkin.Exists())
             Controller.CurrentSkin.GameObject.GetAllInChildren(cloakedRenderers, inactive: true);
         cloakedRenderers.RemoveAll(static renderer => renderer.Additive);
     }

@@ -73,7 +73,7 @@ public partial class PlayerShip
     /// Whether the ship is on its way into the evolved form. The transformation back does not count, unlike in <see
     /// cref="PlayerController.IsTransforming"/>.
     /// </summary>
-    bool isTransforming;
+    bool isEvolving;
 
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
     public int EvolveLevel => GameSession.BattleEvolveStages[Controller.CurrentShipIndex];
@@ -85,9 +85,9 @@ public partial class PlayerShip
     {
         if (IsEvolveDisabled)
             return;
-        if (isTransforming || IsEvolved)
+        if (isEvolving || IsEvolved)
             Controller.CurrentSkin?.CancelEvolve();
-        isTransforming = false;
+        isEvolving = false;
         EvolvedSecondsLeft = -1;
         if (EvolveLevel < 1)
         {
@@ -179,7 +179,7 @@ public partial class PlayerShip
         EvolvedSecondsLeft -= Time.Delta;
         SetEvolveProgress(EvolvedSecondsLeft / EvolvedSeconds);
         // Super wings may have started the next evolve before this one is over.
-        if (IsEvolved || isTransforming)
+        if (IsEvolved || isEvolving)
             return;
         TransformBack();
         RestartEvolveWait();
@@ -195,7 +195,7 @@ public partial class PlayerShip
     {
         if ((EvolveLevel <= 0 && !forced) || !BattleManager.IsPlaying)
             return;
-        isTransforming = true;
+        isEvolving = true;
         int ship = Controller.CurrentShipIndex;
         LastEvolvedShipIndex = ship;
         EvolvedSeconds = FullEvolvedSeconds;
@@ -217,9 +217,9 @@ public partial class PlayerShip
     /// </summary>
     public void FinishTransformation()
     {
-        if (!isTransforming)
+        if (!isEvolving)
             return;
-        isTransforming = false;
+        isEvolving = false;
         Controller.IsTransforming = false;
         EvolvedSeconds = FullEvolvedSeconds;
         EvolvedSecondsLeft = EvolvedSeconds;
@@ -231,7 +231,7 @@ public partial class PlayerShip
 
     public void TransformBack()
     {
-        isTransforming = false;
+        isEvolving = false;
         EvolvedSecondsLeft = -1;
         Controller.IsTransforming = true;
         int ship = Controller.CurrentShipIndex;
@@ -267,7 +267,7 @@ public partial class PlayerShip
         RecallShip3Drones(forced: true);
         RecallShip11Drones(forced: true);
         HideEvolvedOnlyObjects();
-        isTransforming = false;
+        isEvolving = false;
         EvolvedSecondsLeft = -1;
         Controller.IsTransforming = false;
     }

@@ -16,7 +16,7 @@ public partial class PlayerShip
                 break;
             case ShipIndex.Ship8:
                 IsShieldRecharging = false;
-                ActivateShield8(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
+                ActivateShip8Shield(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
                 break;
             case ShipIndex.Ship9:
                 Temperature = NeutralTemperature;
@@ -31,8 +31,8 @@ public partial class PlayerShip
                 break;
             case ShipIndex.Ship12:
                 IsShieldRecharging = false;
-                IsShield12FromEvolve = true;
-                ActivateShield12(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
+                IsShip12ShieldFromEvolve = true;
+                ActivateShip12Shield(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
                 break;
             case ShipIndex.Ship14:
                 Ship14Weapons.Instance?.TrySummonRightDragon();

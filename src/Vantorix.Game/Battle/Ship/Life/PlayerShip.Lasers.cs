@@ -6,10 +6,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
-    public float Laser5SizePerPower = 0.6f;
+    public float Ship5LaserSizePerPower = 0.6f;
 
     /// <summary>Current size of ship 5's laser. The beams are updated only when it changes.</summary>
-    public float ShownLaser5Size = -1;
+    public float ShownShip5LaserSize = -1;
 
     List<ShipBeam> Beams => Controller.CurrentSkin?.Beams ?? [];
 
@@ -18,13 +18,13 @@ public partial class PlayerShip
         isSuper || Controller.IsSuper ? PlayerController.SuperModePower : Controller.WeaponPower;
 
     /// <param name="forced">Whether to update the beams even if the size has not changed.</param>
-    public void ResizeLaser5(bool isSuper, bool forced)
+    public void ResizeShip5Laser(bool isSuper, bool forced)
     {
         int power = LaserPower(isSuper);
-        float size = power * Laser5SizePerPower;
-        if (size == ShownLaser5Size && !forced)
+        float size = power * Ship5LaserSizePerPower;
+        if (size == ShownShip5LaserSize && !forced)
             return;
-        ShownLaser5Size = size;
+        ShownShip5LaserSize = size;
         float minWidth = BattleSkins.OfShip(5) switch
         {
             0 => 0.5f,
@@ -40,9 +40,9 @@ public partial class PlayerShip
         }
     }
 
-    public void ResizeLaser9(bool isSuper)
+    public void ResizeShip9Laser(bool isSuper)
     {
-        float size = Laser9Size(isSuper);
+        float size = Ship9LaserSize(isSuper);
         if (IsEvolved)
             size = EvolveLevel >= 2 ? 2 : 1.5f;
         foreach (ShipBeam beam in Beams)
@@ -54,14 +54,14 @@ public partial class PlayerShip
         }
     }
 
-    float Laser9Size(bool isSuper)
+    float Ship9LaserSize(bool isSuper)
     {
         if (isSuper)
             return 1;
         return Controller.IsSuper ? 1.11536f : 0.5f + 0.03846f * Controller.WeaponPower;
     }
 
-    public void ResizeLaser10(bool isSuper)
+    public void ResizeShip10Lasers(bool isSuper)
     {
         int power = LaserPower(isSuper);
         float muzzleFactor = 0.3f * power * (IsEvolved ? 1.33f : 1) + 1;

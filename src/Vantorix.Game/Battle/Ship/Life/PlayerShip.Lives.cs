@@ -65,7 +65,7 @@ public partial class PlayerShip
         if (!TrySavePower() && !RollPowerProtection())
             Controller.LowerPowerAfterDeath(PowerAfterLoss(Controller.WeaponPower));
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(isSuper: false, forced: false);
+            ResizeShip5Laser(isSuper: false, forced: false);
         ProtectBriefly();
         PlayerController.RefreshPowerDisplay();
     }
@@ -162,9 +162,9 @@ public partial class PlayerShip
     void ResetLasersAfterLoss()
     {
         if (Controller.CurrentShipIndex == ShipIndex.Ship10 && Ship10Guard is { IsSecondLife: true })
-            ResizeLaser10(isSuper: false);
+            ResizeShip10Lasers(isSuper: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(isSuper: false, forced: false);
+            ResizeShip5Laser(isSuper: false, forced: false);
         PlayerController.RefreshPowerDisplay();
     }
 

@@ -63,7 +63,7 @@ public partial class PlayerShip
         GameObject shield = ShieldChargeAnimator!.GameObject;
         double endTime = Time.Now + shieldSeconds;
         int killsBefore = BattleManager.TotalEnemiesKilled;
-        while (Shield8 is { IsActiveItself: true } && shield.IsActiveItself)
+        while (Ship8Shield is { IsActiveItself: true } && shield.IsActiveItself)
         {
             ShieldChargedDamage = BattleManager.TotalDamageDealt - DamageDealtAtShieldStart;
             float killCharge = ShieldChargePerKill * (BattleManager.TotalEnemiesKilled - killsBefore);

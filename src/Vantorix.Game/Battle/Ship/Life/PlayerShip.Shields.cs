@@ -13,14 +13,14 @@ public partial class PlayerShip
     /// forced.
     /// </summary>
     public bool IsShieldRecharging;
-    public bool HasUsedShield8;
-    public bool HasUsedShield12;
-    public GameObject? Shield8;
-    public GameObject? Shield12;
+    public bool HasUsedShip8Shield;
+    public bool HasUsedShip12Shield;
+    public GameObject? Ship8Shield;
+    public GameObject? Ship12Shield;
 
     /// <summary>Shown if ship 12's shield was started by its evolve.</summary>
-    public GameObject? Shield12Lightning;
-    public bool IsShield12FromEvolve;
+    public GameObject? Ship12ShieldLightning;
+    public bool IsShip12ShieldFromEvolve;
 
     /// <summary>The shield that a partner of ship 10 gives this ship in a match.</summary>
     public Animator? Ship10ShieldAnimator;
@@ -37,13 +37,13 @@ public partial class PlayerShip
     public bool IsElementalShieldOn => ElementalShieldEffect.Instance is { IsActivated: true };
 
     /// <param name="forced">Whether to start the shield even if it still recharges.</param>
-    public void ActivateShield8(float duration, bool forced)
+    public void ActivateShip8Shield(float duration, bool forced)
     {
         if (IsDead || (IsShieldRecharging && !forced))
             return;
-        HasUsedShield8 = true;
+        HasUsedShip8Shield = true;
         DamageDealtAtShieldStart = BattleManager.TotalDamageDealt;
-        Shield8?.SetActive(true);
+        Ship8Shield?.SetActive(true);
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
         ExtendShield(duration);
         ScheduleShieldEnd(duration);
@@ -51,27 +51,27 @@ public partial class PlayerShip
         if (canChargeShield)
             StartShieldCharge(duration);
         StartShieldRecharge(ShipIndex.Ship8);
-        RestartShieldCountdown(Shield8, duration);
+        RestartShieldCountdown(Ship8Shield, duration);
     }
 
     /// <summary>Starts the shield of ship 12, which also turns the ship into a robot.</summary>
     /// <param name="forced">Whether to start the shield even if it still recharges.</param>
-    public void ActivateShield12(float duration, bool forced)
+    public void ActivateShip12Shield(float duration, bool forced)
     {
         if (IsDead || (IsShieldRecharging && !forced))
             return;
-        HasUsedShield12 = true;
-        Shield12?.SetActive(true);
+        HasUsedShip12Shield = true;
+        Ship12Shield?.SetActive(true);
         if (Controller.CurrentShipIndex == ShipIndex.Ship12)
         {
             Ship12Transformer.Instance?.BecomeRobot();
-            if (IsShield12FromEvolve)
-                Shield12Lightning?.SetActive(true);
+            if (IsShip12ShieldFromEvolve)
+                Ship12ShieldLightning?.SetActive(true);
         }
         ExtendShield(duration);
         ScheduleShieldEnd(duration);
         StartShieldRecharge(ShipIndex.Ship12);
-        RestartShieldCountdown(Shield12, duration);
+        RestartShieldCountdown(Ship12Shield, duration);
     }
 
     void StartShieldRecharge(int shipIndex)
@@ -110,17 +110,17 @@ public partial class PlayerShip
     {
         yield return Wait.Seconds(delay);
         // There is no sound for ship 12's shield, because the ship plays one when it transforms back.
-        if (!BattleManager.HasEnded && Shield8 is { Active: true })
+        if (!BattleManager.HasEnded && Ship8Shield is { Active: true })
             SoundManager.SharedInstance.PlayEffect("shield-off");
         EndShieldEffects();
     }
 
     void EndShieldEffects()
     {
-        Shield8?.SetActive(false);
-        Shield12?.SetActive(false);
-        Shield12Lightning?.SetActive(false);
-        IsShield12FromEvolve = false;
+        Ship8Shield?.SetActive(false);
+        Ship12Shield?.SetActive(false);
+        Ship12ShieldLightning?.SetActive(false);
+        IsShip12ShieldFromEvolve = false;
         HideShieldCharge();
         if (Controller.CurrentShipIndex == ShipIndex.Ship12)
         {

@@ -66,11 +66,11 @@ public partial class PlayerShip
         Controller.WeaponPower = Controller.CollectedPower = power;
         ChangeShip(shipIndex);
         if (shipIndex == ShipIndex.Ship5)
-            ResizeLaser5(isSuper: false, forced: true);
+            ResizeShip5Laser(isSuper: false, forced: true);
         if (shipIndex == ShipIndex.Ship10)
-            ResizeLaser10(isSuper: false);
+            ResizeShip10Lasers(isSuper: false);
         if (shipIndex == ShipIndex.Ship9)
-            ResizeLaser9(isSuper: false);
+            ResizeShip9Laser(isSuper: false);
     }
 
     /// <summary>
@@ -86,7 +86,7 @@ public partial class PlayerShip
             return;
         }
         StopEvading();
-        Shield12Lightning?.SetActive(false);
+        Ship12ShieldLightning?.SetActive(false);
         Controller.EndWeaponFreeze();
         if (shipIndex == ShipIndex.Ship9 && Ship9LaserHolder != null)
             Ship9LaserHolder.LocalPosition = Vector2.Zero;
@@ -96,7 +96,7 @@ public partial class PlayerShip
         ShownShipIndex = Controller.CurrentShipIndex = shipIndex;
         ShowBody(shipIndex);
         if (isDifferentShip)
-            BattleScreen.Instance?.SwitchGoldenShipGauge();
+            BattleScreen.Instance?.PrepareGoldenShipGauge();
         else
             BattleScreen.Instance?.RestoreGoldenLook();
         ResetWeaponsFor(shipIndex);
@@ -155,13 +155,13 @@ public partial class PlayerShip
         switch (shipIndex)
         {
             case ShipIndex.Ship5:
-                ResizeLaser5(isSuper: false, forced: true);
+                ResizeShip5Laser(isSuper: false, forced: true);
                 break;
             case ShipIndex.Ship10:
-                ResizeLaser10(isSuper: false);
+                ResizeShip10Lasers(isSuper: false);
                 break;
             case ShipIndex.Ship9:
-                ResizeLaser9(isSuper: false);
+                ResizeShip9Laser(isSuper: false);
                 Controller.StartShieldWaves(shouldRestart: true);
                 break;
             default:

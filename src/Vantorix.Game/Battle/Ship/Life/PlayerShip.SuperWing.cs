@@ -34,9 +34,9 @@ public partial class PlayerShip
         SoundManager.SharedInstance.PlayEffect("super-power");
         ShowWings(isOn: true, instant: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
-            ResizeLaser5(isSuper: true, forced: false);
+            ResizeShip5Laser(isSuper: true, forced: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship10)
-            ResizeLaser10(isSuper: true);
+            ResizeShip10Lasers(isSuper: true);
         if (GameSession.WingInBattle == SuperWing.Hawk)
             StartHawkShieldIfDown();
         else if (GameSession.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)

@@ -20,7 +20,7 @@ public sealed class ShipDeath : Component
     PlayerShip ship = null!;
     float elapsedSeconds;
 
-    public static bool IsPlaying => current.IsAlive();
+    public static bool IsPlaying => current.Exists();
 
     /// <summary>Starts the sequence. Call it while the ship is still visible.</summary>
     public static void Play(PlayerShip ship)

@@ -32,7 +32,7 @@ static class BeamLooks
     /// <param name="side">-1 for the left wing, 1 for the right one.</param>
     static Laser WingLaser(int side)
     {
-        Vector2 position = ShipGuns.LaserPosition10;
+        Vector2 position = ShipGuns.Ship10LaserPosition;
         position.X *= side;
         return new(position, CanPierce: false, Reach: 10, Arcs: 0, "bullets/laser-1", ShotColor.Blue);
     }

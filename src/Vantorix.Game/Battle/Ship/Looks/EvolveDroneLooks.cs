@@ -15,15 +15,15 @@ static class EvolveDroneLooks
         );
         Templates.Register(
             "Evolve11IceDrone",
-            static root => BuildDrone11(root, Ship11Drone.Ice, "drones/drone-01", "#8FE8FF")
+            static root => BuildShip11Drone(root, Ship11Drone.Ice, "drones/drone-01", "#8FE8FF")
         );
         Templates.Register(
             "Evolve11FireDrone",
-            static root => BuildDrone11(root, Ship11Drone.Fire, "drones/drone-07", "#FFB46A")
+            static root => BuildShip11Drone(root, Ship11Drone.Fire, "drones/drone-07", "#FFB46A")
         );
     }
 
-    static void BuildDrone11(GameObject root, int element, string gunSprite, string glowColor)
+    static void BuildShip11Drone(GameObject root, int element, string gunSprite, string glowColor)
     {
         Ship11Drone drone = root.Add<Ship11Drone>();
         drone.Element = element;

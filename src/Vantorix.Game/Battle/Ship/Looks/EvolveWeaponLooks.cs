@@ -61,7 +61,7 @@ static class EvolveWeaponLooks
         bow.Arrow = shot.GameObject.Add<PlayerPatternGun>();
         bow.Arrow.ShotPattern = shot;
         bow.Arrow.DamagePerPowerLevel = 6;
-        EvolveLevelAdapter adapter = bow.EvolvedParts.Add<EvolveLevelAdapter>();
+        EvolveLineWidths adapter = bow.EvolvedParts.Add<EvolveLineWidths>();
         adapter.OwnerShipIndex = ShipIndex.Ship4;
         adapter.Lines = [limbs, bow.Bowstring];
         adapter.WidthFactorsByLevel = [1, 1, 1.5f, 2.1f];

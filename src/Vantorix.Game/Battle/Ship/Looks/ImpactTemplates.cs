@@ -63,7 +63,7 @@ static class ImpactTemplates
     public static ParticleSystem AddParticles(GameObject root, string effect, bool playNow, string layer = "Effects")
     {
         ParticleSystem particles = root.Add<ParticleSystem>();
-        particles.Data = ParticleEffect.Load(effect);
+        particles.PlayedEffect = ParticleEffect.Load(effect);
         particles.PlayOnEnable = playNow;
         particles.SortingLayer = layer;
         return particles;

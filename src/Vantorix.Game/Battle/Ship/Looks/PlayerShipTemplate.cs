@@ -104,8 +104,8 @@ static class PlayerShipTemplate
 
     static void AddShields(GameObject root, PlayerShip player)
     {
-        player.Shield8 = AddPart(root, "ShieldCharge8");
-        player.Shield12 = AddPart(root, "Shield12");
+        player.Ship8Shield = AddPart(root, "ShieldCharge8");
+        player.Ship12Shield = AddPart(root, "Shield12");
         player.HawkShieldEffect = player.HawkShieldCountdown = AddPart(root, "HawkWing");
         GameObject pulse = AddPart(root, "ShieldPulse");
         player.ShieldPulseAnimator = pulse.Get<Animator>();

@@ -35,7 +35,7 @@ public class Ship3AimingSkin : ShipSkin
             int side = i == 0 ? -1 : 1;
             const int BothSides = 0;
             Enemy? target =
-                ship.FindClosestEnemy(side, onlyOnScreen: true) ?? ship.FindClosestEnemy(BothSides, onlyOnScreen: true);
+                ship.FindNearestEnemy(side, onlyOnScreen: true) ?? ship.FindNearestEnemy(BothSides, onlyOnScreen: true);
             float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }

@@ -16,16 +16,16 @@ static class ShipBulletTemplates
             "BulletMain11",
             static root => AddSprite(BulletTemplates.SetUpBullet(root), "bullets/wave-3", "fire-cold", scale: 1.2f)
         );
-        Templates.Register("BulletMain12Left", BuildMainBullet12);
-        Templates.Register("BulletMain12Right", BuildMainBullet12);
-        Templates.Register("BulletMain13Left", static root => BuildBullet13(root, isMain: true));
-        Templates.Register("BulletMain13Right", static root => BuildBullet13(root, isMain: true));
-        Templates.Register("BulletSub13", static root => BuildBullet13(root, isMain: false));
+        Templates.Register("BulletMain12Left", BuildShip12MainBullet);
+        Templates.Register("BulletMain12Right", BuildShip12MainBullet);
+        Templates.Register("BulletMain13Left", static root => BuildShip13Bullet(root, isMain: true));
+        Templates.Register("BulletMain13Right", static root => BuildShip13Bullet(root, isMain: true));
+        Templates.Register("BulletSub13", static root => BuildShip13Bullet(root, isMain: false));
         Templates.Register("BulletBlade13", static root => BulletTemplates.SetUpBullet(root).DespawnDelay = 0);
-        Templates.Register("BladeShip13", BuildBlade13);
-        Templates.Register("BullPlayer_skill10", BuildArrow10);
+        Templates.Register("BladeShip13", BuildShip13Blade);
+        Templates.Register("BullPlayer_skill10", BuildShip10Arrow);
         for (int skin = 2; skin < ShipSkinController.SkinCount; skin++)
-            Templates.Register("BullPlayer_skill10_" + skin, BuildArrow10);
+            Templates.Register("BullPlayer_skill10_" + skin, BuildShip10Arrow);
         for (int skin = 0; skin < ShipSkinController.SkinCount; skin++)
             RegisterFireball(skin);
     }
@@ -67,7 +67,7 @@ static class ShipBulletTemplates
     /// <summary>
     /// Builds a bullet of ship 12's streams. It is so fast that it needs a trail to close the gap to the next one.
     /// </summary>
-    static void BuildMainBullet12(GameObject root)
+    static void BuildShip12MainBullet(GameObject root)
     {
         root.Add<Ship12BulletLook>().Picture = AddSprite(
             BulletTemplates.SetUpBullet(root),
@@ -79,7 +79,7 @@ static class ShipBulletTemplates
     }
 
     /// <param name="isMain">Whether this is a heavy shot, which consists of several blades.</param>
-    static void BuildBullet13(GameObject root, bool isMain)
+    static void BuildShip13Bullet(GameObject root, bool isMain)
     {
         PlayerBullet bullet = BulletTemplates.SetUpBullet(root);
         Ship13Bullet bullet13 = root.Add<Ship13Bullet>();
@@ -105,14 +105,14 @@ static class ShipBulletTemplates
     }
 
     /// <summary>Builds one of the two blades that float beside ship 13.</summary>
-    static void BuildBlade13(GameObject root)
+    static void BuildShip13Blade(GameObject root)
     {
         Ship13BattleBlade blade = root.Add<Ship13BattleBlade>();
         blade.BladeSprite = ShipLooks.AddSprite(root, "Blade", "ships/evolve-blade", order: 4);
         blade.SwingEffect = ShipLooks.AddEffect(root, "Swing", "Ship/BladeSwing", new Vector2(0, 0.3f));
     }
 
-    static void BuildArrow10(GameObject root)
+    static void BuildShip10Arrow(GameObject root)
     {
         PlayerBullet arrow = BulletTemplates.SetUpBullet(root);
         arrow.BaseScale = root.Transform.LocalScale = new Vector2(1.5f);

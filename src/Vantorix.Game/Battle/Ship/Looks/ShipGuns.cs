@@ -12,20 +12,24 @@ static class ShipGuns
     const float GuardRadius = 0.95f;
 
     /// <summary>Position of the laser on ship 10's right wing.</summary>
-    public static readonly Vector2 LaserPosition10 = new(0.42f, 0.25f);
+    public static readonly Vector2 Ship10LaserPosition = new(0.42f, 0.25f);
 
     public static void AddGuns(GameObject root, PlayerController controller, PlayerShip player)
     {
         (controller.LeftSideGun, controller.RightSideGun) = AddPair(root, "SideGun", new(0.36f, 0.2f));
-        (controller.LeftRocketMuzzle11, controller.RightRocketMuzzle11) = AddPair(root, "RocketGun", new(0.55f, -0.1f));
-        (controller.LeftMuzzle13, controller.RightMuzzle13) = AddPair(root, "HeavyGun", new(0.2f, 0.55f));
-        (player.LeftEvolveGun7, player.RightEvolveGun7) = AddPair(root, "IceGun", new(0.5f, 0.3f));
-        controller.EvolvedMuzzle7 = root.Transform;
+        (controller.Ship11LeftRocketMuzzle, controller.Ship11RightRocketMuzzle) = AddPair(
+            root,
+            "RocketGun",
+            new(0.55f, -0.1f)
+        );
+        (controller.Ship13LeftMuzzle, controller.Ship13RightMuzzle) = AddPair(root, "HeavyGun", new(0.2f, 0.55f));
+        (player.Ship7LeftEvolveGun, player.Ship7RightEvolveGun) = AddPair(root, "IceGun", new(0.5f, 0.3f));
+        controller.FreezingShotMuzzle = root.Transform;
         (Transform nearLeft, Transform nearRight) = AddPair(root, "Drone", new(0.95f, -0.15f));
         (Transform farLeft, Transform farRight) = AddPair(root, "OuterDrone", new(1.5f, -0.45f));
         player.LeftDronePlaces = [nearLeft, farLeft];
         player.RightDronePlaces = [nearRight, farRight];
-        controller.RazorShot6 = ExtraGunLooks.AddRazors(root);
+        controller.Ship6RazorGun = ExtraGunLooks.AddRazors(root);
         player.Ship10Guard = AddGuard(player.ShipBodies[ShipIndex.Ship10]);
         AddFireballCharge(root, controller);
         player.BurningFieldTemplate = "BurningWing";
@@ -43,8 +47,8 @@ static class ShipGuns
     static Ship10Guard AddGuard(GameObject ship)
     {
         Ship10Guard guard = ship.Add<Ship10Guard>();
-        (guard.LeftLaserStart, guard.RightLaserStart) = AddPair(ship, "Laser", LaserPosition10);
-        (guard.LeftLaserEnd, guard.RightLaserEnd) = AddPair(ship, "LaserAim", LaserPosition10 + Vector2.UnitY);
+        (guard.LeftLaserStart, guard.RightLaserStart) = AddPair(ship, "Laser", Ship10LaserPosition);
+        (guard.LeftLaserEnd, guard.RightLaserEnd) = AddPair(ship, "LaserAim", Ship10LaserPosition + Vector2.UnitY);
         guard.SecondLifeEffect = PlayerShipTemplate.AddHiddenEffect(ship, "SecondLife", "EvolveBurst");
         guard.BallRing = ShipLooks.AddChild(ship, "Guard");
         guard.BallRing.SetActive(false);

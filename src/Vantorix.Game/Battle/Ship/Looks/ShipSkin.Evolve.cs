@@ -35,7 +35,7 @@ public partial class ShipSkin
     public PulsingSprites? EvolveGhost;
 
     /// <summary>The ship that the player flies; null outside battles.</summary>
-    static PlayerShip? PlayersShip => PlayerShip.HasInstance ? PlayerShip.Instance : null;
+    static PlayerShip? ShipInBattle => PlayerShip.HasInstance ? PlayerShip.Instance : null;
 
     /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
     float GlowAtRest => EvolveLevel >= 3 && !IsInMenu ? LastingGlow : 0;
@@ -43,7 +43,7 @@ public partial class ShipSkin
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
     bool IsEvolvedAlready =>
         !IsInMenu
-        && PlayersShip is { IsEvolved: true } ship
+        && ShipInBattle is { IsEvolved: true } ship
         && ship.ShownShipIndex == ShipIndex
         && ship.LastEvolvedShipIndex == ShipIndex;
 
@@ -72,7 +72,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
             .Ease(Ease.OutBack)
-            .OnComplete(static () => PlayersShip?.FinishTransformation());
+            .OnComplete(static () => ShipInBattle?.FinishTransformation());
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
@@ -95,7 +95,7 @@ public partial class ShipSkin
             return;
         }
         Tweens.StopAll(Body!);
-        Tween.Delay(0, static () => PlayersShip?.OnTransformBackStarted(), GameObject);
+        Tween.Delay(0, static () => ShipInBattle?.OnTransformBackStarted(), GameObject);
         FadeWhiteness(from: 0.8f, to: 0, FoldSeconds, Ease.OutQuad);
         EvolveGhost?.GameObject.SetActive(false);
         EvolveGlow?.FadeBrightness(FoldSeconds, GlowAtRest);
@@ -105,7 +105,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(1, FoldSeconds)
             .Ease(Ease.OutQuad)
-            .OnComplete(static () => PlayersShip?.OnTransformBackFinished());
+            .OnComplete(static () => ShipInBattle?.OnTransformBackFinished());
     }
 
     /// <summary>Plays the change to ship 10's second life: the ship grows out of a white flash.</summary>
@@ -155,7 +155,7 @@ public partial class ShipSkin
             TopEvolveShine.Stop();
             return;
         }
-        bool isEvolved = PlayersShip is { IsEvolved: true };
+        bool isEvolved = ShipInBattle is { IsEvolved: true };
         TopEvolveShine.SetStartColor(GlowColor.WithAlpha(isEvolved ? 1 : 0.4f));
         TopEvolveShine.Play();
     }

@@ -36,7 +36,7 @@ public partial class ShipSkin
         List<PhysicsBody> pieces = [];
         foreach (GameObject part in PartsThatFlyOff)
         {
-            if (part.IsAlive())
+            if (part.Exists())
                 pieces.Add(ThrowPiece(part, rewind));
         }
         if (!rewind)

@@ -10,7 +10,7 @@ public partial class ShipSkin : Component
 {
     static ShipSkin? lastActivated;
 
-    public static ShipSkin? LastActivated => lastActivated.IsAlive() ? lastActivated : null;
+    public static ShipSkin? LastActivated => lastActivated.Exists() ? lastActivated : null;
 
     /// <summary>Counts from 0.</summary>
     public int ShipIndex;

@@ -20,11 +20,11 @@ static class ShipStateEffects
             "Ship/ChronoRelease",
             Vector2.Zero
         );
-        player.Shield12Lightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
+        player.Ship12ShieldLightning = PlayerShipTemplate.AddHiddenEffect(root, "Thunder", "Ship/ThunderAura");
         player.TopSkinEffect = PlayerShipTemplate.AddHiddenEffect(root, "Golden", "Ship/Golden");
         controller.ChainStartSparks = ShipLooks.AddEffect(root, "ElectroFlash", "lightning-spark", Vector2.Zero);
-        controller.FrostChosenEffect11 = AddOneShotEffect(root, "ChoosesFrost", "freeze");
-        controller.FireChosenEffect11 = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
+        controller.Ship11FrostChosenEffect = AddOneShotEffect(root, "ChoosesFrost", "freeze");
+        controller.Ship11FireChosenEffect = AddOneShotEffect(root, "ChoosesFire", "Ship/FirePulse");
         controller.FrostPulseEffect = AddOneShotEffect(root, "Frost", "Ship/FrostPulse");
         AddShieldCharge(root, player);
         player.Ship10ShieldAnimator = Templates.Create("Ship/ShieldBuff", parent: root.Transform).Get<Animator>();

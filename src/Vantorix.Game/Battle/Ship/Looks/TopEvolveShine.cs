@@ -9,7 +9,7 @@ public class TopEvolveShine : Component
 
     public ParticleSystem? Particles;
 
-    static ParticleSystem? Shine => instance.IsAlive() ? instance.Particles : null;
+    static ParticleSystem? Shine => instance.Exists() ? instance.Particles : null;
 
     protected override void Wake() => instance = this;
 

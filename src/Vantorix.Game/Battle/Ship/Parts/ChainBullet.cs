@@ -77,7 +77,7 @@ public class ChainBullet : Component
         if (!Enabled)
             return;
         this.startPosition = startPosition;
-        source = startTransform.IsAlive() ? new(startTransform) : default;
+        source = startTransform.Exists() ? new(startTransform) : default;
         hitEnemies.Clear();
         linkedTargets.Clear();
         JumpsLeft = MaxJumps;

@@ -25,7 +25,7 @@ public class ReflectShield : Component
         if (contact.Tag != ReflectedTag || Time.Now < nextReflectionTime)
             return;
         BaseShot? shooter = contact.Object.Get<BulletObject>()?.SourceShot;
-        Reflect(shooter.IsAlive() ? shooter.Transform : TheShip.Transform);
+        Reflect(shooter.Exists() ? shooter.Transform : TheShip.Transform);
     }
 
     /// <summary>Fires at <paramref name="source"/>.</summary>

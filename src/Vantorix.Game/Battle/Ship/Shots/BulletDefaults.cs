@@ -78,7 +78,7 @@ readonly struct BulletDefaults
 
         // No template sets the following values.
         bullet.ShouldSeekTarget = bullet.CanRetarget = false;
-        bullet.IsGuardArrow10 = false;
+        bullet.IsShip10GuardArrow = false;
         bullet.IsInvisible = false;
         bullet.EnemyDamage = bullet.BossHealthPercent = bullet.EnemyHealthPercent = 0;
         bullet.DamageType = DamageType.None;

@@ -90,9 +90,9 @@ public partial class PlayerBullet
     {
         if (isEnding || !GameObject.Active)
             return;
-        if (!silently && BulletType == PlainBullet8)
+        if (!silently && BulletType == Ship8PlainBullet)
             ShowImpact("EffHitBull8", oneShot: true);
-        else if (!silently && BulletType is >= StunningBullet7 and <= LastTypeWithImpact7)
+        else if (!silently && BulletType is >= Ship7ShowerShot and <= LastTypeWithShip7Impact)
             ShowImpact("EffHitBull7", oneShot: true);
         StopAndDespawn();
     }

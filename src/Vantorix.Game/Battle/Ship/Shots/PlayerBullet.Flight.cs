@@ -42,7 +42,7 @@ public partial class PlayerBullet
     public float AllowedHeightAboveScreen;
 
     /// <summary>Height at which a main bullet of ship 10 bursts.</summary>
-    public float BurstY10;
+    public float Ship10BurstY;
 
     Vector2 velocity;
 
@@ -125,8 +125,8 @@ public partial class PlayerBullet
     {
         float x = Transform.Position.X;
         float y = Transform.Position.Y;
-        bool isBurstingShell = BulletType is >= FirstBurstingShell10 and <= LastBurstingShell10;
-        if (isBurstingShell && y >= BurstY10)
+        bool isBurstingShell = BulletType is >= Ship10FirstShell and <= Ship10LastShell;
+        if (isBurstingShell && y >= Ship10BurstY)
         {
             SurviveHitOrEnd();
             return;
@@ -143,7 +143,7 @@ public partial class PlayerBullet
 
     bool NeedsTarget()
     {
-        if (!homingTarget.IsAlive())
+        if (!homingTarget.Exists())
             return true;
         return CanRetarget && (IsGone(homingTarget) || homingTarget.GameObject.Get<Collider>() is { Enabled: false });
     }

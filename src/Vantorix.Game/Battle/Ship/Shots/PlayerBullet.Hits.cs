@@ -68,9 +68,9 @@ public partial class PlayerBullet
     public void OnHitAccepted(GameObject target)
     {
         OnHitTarget.Raise(this);
-        bool isFragmentShell = BulletType is >= FirstFragmentShell6 and <= LastFragmentShell6;
+        bool isFragmentShell = BulletType is >= Ship6FirstShell and <= Ship6LastShell;
         bool isDeadlyToTouch = target.Tag == "Ebull";
-        if (isFragmentShell && isDeadlyToTouch && !PlayerController.HasNoFragments6)
+        if (isFragmentShell && isDeadlyToTouch && !PlayerController.AreShip6FragmentsDisabled)
             BurstIntoFragments();
         RunNextHitCallback(target);
     }
@@ -85,9 +85,9 @@ public partial class PlayerBullet
     /// <summary>Most bullets end at an enemy's shield, unless they break it by chance.</summary>
     void HitShield(GameObject shield)
     {
-        if (BulletType == ShieldWave9)
+        if (BulletType == Ship9ShieldWave)
             return;
-        if (BulletType is LeftSplittingBullet13 or RightSplittingBullet13 or ThrownBlade13)
+        if (BulletType is Ship13LeftHeavyShot or Ship13RightHeavyShot or Ship13ThrownBlade)
             Enemy.BreakShield(shield);
         else if (!Enemy.TryBreakShield(shield))
             HandleBlockedHit();
@@ -101,7 +101,7 @@ public partial class PlayerBullet
     {
         Vector2 position = Transform.Position;
         SpawnImpact("ExplosionSpecial", position);
-        int count = 6 + 2 * ((BulletType - FirstFragmentShell6) / 7);
+        int count = 6 + 2 * ((BulletType - Ship6FirstShell) / 7);
         float damage = Damage * PlayerController.Ship6FragmentDamageFactor / count;
         for (int i = 0; i < count; i++)
             FireFragment(position, rotation: 360f / count * i, damage);

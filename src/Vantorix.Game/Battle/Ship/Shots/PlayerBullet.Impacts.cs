@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class PlayerBullet
 {
     /// <summary>The homing bullets into which a shell of ship 10 bursts.</summary>
-    static readonly (float OffsetX, float Angle)[] BurstShots10 =
+    static readonly (float OffsetX, float Angle)[] Ship10BurstShots =
     [
         (0.6f, -15),
         (-0.6f, 15),
@@ -30,18 +30,18 @@ public partial class PlayerBullet
     {
         switch (BulletType)
         {
-            case >= StunningBullet7 and <= LastTypeWithImpact7:
+            case >= Ship7ShowerShot and <= LastTypeWithShip7Impact:
                 ShowImpact("EffHitBull7", oneShot: true);
                 break;
-            case PlainBullet8 when FlipCoin():
-            case DroneRocket3:
+            case Ship8PlainBullet when FlipCoin():
+            case Drone3Rocket:
                 ShowImpact("EffHitBull8", oneShot: true);
                 break;
-            case >= FirstBurstingShell10 and <= LastBurstingShell10:
+            case >= Ship10FirstShell and <= Ship10LastShell:
                 ShowImpact("EffHitBull10", oneShot: false);
-                FireBurst10();
+                FireShip10Burst();
                 break;
-            case SkinBullet8 when FlipCoin():
+            case Ship8SkinBullet when FlipCoin():
                 ShowImpact("EffHitBull8Skin1", oneShot: false);
                 break;
         }
@@ -51,16 +51,16 @@ public partial class PlayerBullet
         SpawnImpact(template, Transform.Position + new Vector2(0, 0.5f), oneShot: oneShot);
 
     /// <summary>Fires the bullets of a burst shell. Each half of them homes on a target on its own side.</summary>
-    void FireBurst10()
+    void FireShip10Burst()
     {
-        SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Bullet);
+        SoundManager.SharedInstance.PlayEffect(Sounds.Ship10Burst);
         Vector2 position = Transform.Position;
         Transform? rightTarget = FindTargetOnRight();
         Transform? leftTarget = FindTargetOnLeft();
-        foreach ((float offsetX, float angle) in BurstShots10)
+        foreach ((float offsetX, float angle) in Ship10BurstShots)
         {
             Transform? target = offsetX > 0 ? rightTarget : leftTarget;
-            PlayerController.Instance.FireSeeker10(position + new Vector2(offsetX, 0), angle, target);
+            PlayerController.Instance.FireShip10Seeker(position + new Vector2(offsetX, 0), angle, target);
         }
     }
 

@@ -49,7 +49,7 @@ public partial class PlayerBullet
         CanHitTargetAgain = canHitTargetAgain && ShouldDetectHitsByContact;
         ShouldSeekTarget = shouldSeekTarget;
         HitTargets.Clear();
-        IsGuardArrow10 = type == GuardArrow10;
+        IsShip10GuardArrow = type == Ship10GuardArrow;
         if (sprite != null)
         {
             sprite.Sprite = null;
@@ -59,11 +59,11 @@ public partial class PlayerBullet
         BossHealthPercent = bossHealthPercent;
         EnemyHealthPercent = enemyHealthPercent;
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
-        if (IsGuardArrow10)
+        if (IsShip10GuardArrow)
             AttachEffect("FxSkill10");
-        if (type == PlainBullet8)
+        if (type == Ship8PlainBullet)
             FlyAccelerating(gravityScale: -5);
-        else if (type == ShieldWave9)
+        else if (type == Ship9ShieldWave)
             FlyAccelerating(gravityScale: -0.05f);
         else
             Launch(target, DefaultMaxTurn, offsetRadius: 0);
@@ -82,7 +82,7 @@ public partial class PlayerBullet
         SetSprite(image);
         SetHitShape(hitShape);
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, DamageType);
-        if (type == PiercingDroneBullet7)
+        if (type == Drone7PiercingBullet)
         {
             // This bullet grows while it flies.
             Transform.LocalScale = new Vector2(1 / 20f);
@@ -107,17 +107,17 @@ public partial class PlayerBullet
     )
     {
         SetDamageSpeedAndType(WithDamageBonuses(damage), bulletSpeed, type, target, damageType);
-        if (type == StunningBullet7)
+        if (type == Ship7ShowerShot)
             SetSprite(PlayerBulletLooks.Instance.Ship7MainSprites[BattleSkins.OfShip(7)]);
-        SetHitShape(type == StunningBullet7 ? BulletHitShape.Bolt : BulletHitShape.Spark);
+        SetHitShape(type == Ship7ShowerShot ? BulletHitShape.Bolt : BulletHitShape.Spark);
         Launch(target, maxTurn, offsetRadius);
     }
 
     /// <summary>Initialises a rocket of ship 9.</summary>
     /// <param name="maxTurn">Limit for turning towards the target, in degrees per update.</param>
-    public void InitialiseAsRocket9(float damage, float bulletSpeed, Transform? target, float maxTurn)
+    public void InitialiseAsShip9Rocket(float damage, float bulletSpeed, Transform? target, float maxTurn)
     {
-        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed, Rocket9, target, DamageType);
+        SetDamageSpeedAndType(WithRocketDamageBonuses(damage), bulletSpeed, Ship9Rocket, target, DamageType);
         SetSprite(PlayerBulletLooks.Instance.Ship9RocketSprites[BattleSkins.OfShip(9)]);
         SetHitShape(BulletHitShape.Spark);
         Launch(target, maxTurn, offsetRadius: 0);

@@ -10,76 +10,76 @@ public partial class PlayerBullet
     public const int OrdinaryBullet = 0;
 
     /// <summary>Ship 6's smallest shell. The higher the type, the more fragments the shell bursts into.</summary>
-    public const int FirstFragmentShell6 = 1;
+    public const int Ship6FirstShell = 1;
 
     /// <summary>Ship 6's largest shell.</summary>
-    public const int LastFragmentShell6 = 19;
+    public const int Ship6LastShell = 19;
 
     /// <summary>The small bullets of ship 7. They stun enemies.</summary>
-    public const int StunningBullet7 = 20;
+    public const int Ship7ShowerShot = 20;
 
     /// <summary>The orbs of ship 7, and the ice that ship 11's drone fires.</summary>
-    public const int Orb = 21;
+    public const int HomingOrb = 21;
 
     /// <summary>The last type that shows the impact effect of ship 7.</summary>
-    public const int LastTypeWithImpact7 = 29;
+    public const int LastTypeWithShip7Impact = 29;
 
     /// <summary>The bullets of ship 8 with its first skin.</summary>
-    public const int PlainBullet8 = 30;
+    public const int Ship8PlainBullet = 30;
 
     /// <summary>The rockets of ship 9 show the same impact effect as the bullets of ship 8.</summary>
-    public const int Rocket9 = PlainBullet8;
+    public const int Ship9Rocket = Ship8PlainBullet;
 
     /// <summary>The shield wave of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
-    public const int ShieldWave9 = 31;
+    public const int Ship9ShieldWave = 31;
 
     /// <summary>A bullet that passes through enemies. No weapon fires it.</summary>
-    public const int PiercingBullet9 = 35;
+    public const int Ship9PiercingBullet = 35;
 
     /// <summary>The first type of ship 10's shells, which burst into a fan of homing bullets.</summary>
-    public const int FirstBurstingShell10 = 50;
+    public const int Ship10FirstShell = 50;
 
     /// <summary>The last type of ship 10's shells.</summary>
-    public const int LastBurstingShell10 = 54;
+    public const int Ship10LastShell = 54;
 
     /// <summary>The arrow of ship 10's skill. It passes through enemies and destroys their bullets.</summary>
-    public const int GuardArrow10 = 56;
+    public const int Ship10GuardArrow = 56;
 
     /// <summary>The rockets of drone 3.</summary>
-    public const int DroneRocket3 = 60;
+    public const int Drone3Rocket = 60;
 
     /// <summary>The bullets of ship 8 with any other skin.</summary>
-    public const int SkinBullet8 = 100;
+    public const int Ship8SkinBullet = 100;
 
     /// <summary>The bullets of drone 7. They pass through all enemies but bosses, and lose damage each time.</summary>
-    public const int PiercingDroneBullet7 = 101;
+    public const int Drone7PiercingBullet = 101;
 
     /// <summary>The bullets of drone 6. They freeze enemies.</summary>
-    public const int FreezingDroneBullet6 = 200;
+    public const int Drone6FreezingBullet = 200;
 
     /// <summary>The main shots of ship 11. They pass through enemies, and lose damage each time.</summary>
-    public const int PiercingWave11 = 300;
+    public const int Ship11PiercingShot = 300;
 
     /// <summary>The rockets of ship 11. They freeze enemies, and destroy their bullets.</summary>
-    public const int FreezingRocket11 = 301;
+    public const int Ship11FreezingRocket = 301;
 
     /// <summary>The small bullets of ship 11. They stun enemies.</summary>
-    public const int StunningBullet11 = 302;
+    public const int Ship11SmallShot = 302;
 
     /// <summary>
     /// The heavy shots from the left gun of ship 13. They break shields, and split into a fan of smaller bullets when
     /// they hit an enemy.
     /// </summary>
-    public const int LeftSplittingBullet13 = 303;
+    public const int Ship13LeftHeavyShot = 303;
 
     /// <summary>The same shots from the right gun.</summary>
-    public const int RightSplittingBullet13 = 304;
+    public const int Ship13RightHeavyShot = 304;
 
     /// <summary>
     /// The blades that ship 13 throws. They break shields, destroy enemy bullets, and pass through all enemies but
     /// bosses.
     /// </summary>
-    public const int ThrownBlade13 = 305;
+    public const int Ship13ThrownBlade = 305;
 
     /// <summary>A bullet of the roguelite mode that passes through enemies.</summary>
     public const int PiercingUniverseBullet = 1000;

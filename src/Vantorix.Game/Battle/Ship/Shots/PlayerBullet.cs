@@ -52,7 +52,7 @@ public partial class PlayerBullet : Component
     public bool ShouldEndOnHit = true;
     public int HitsLeft = 1;
     public bool CanHitTargetAgain = true;
-    public bool IsGuardArrow10;
+    public bool IsShip10GuardArrow;
 
     /// <summary>What the bullet has hit so far, if it cannot hit the same target again.</summary>
     public List<GameObject> HitTargets = [];
@@ -94,7 +94,7 @@ public partial class PlayerBullet : Component
         secondsToDelayedHit = 0;
         velocity = Vector2.Zero;
         isHoming = false;
-        BurstY10 = GameRandom.Range(3f, 6f);
+        Ship10BurstY = GameRandom.Range(3f, 6f);
         NextHitCallback = null;
         if (HitBox != null)
             HitBox.Enabled = true;

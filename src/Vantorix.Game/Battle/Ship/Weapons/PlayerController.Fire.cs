@@ -101,7 +101,7 @@ public partial class PlayerController
                 break;
             case ShipIndex.Ship11:
                 FireShip11(level);
-                FireSmallShots11(level);
+                FireShip11SmallShots(level);
                 break;
             case ShipIndex.Ship12:
                 FireShip12(level);
@@ -171,7 +171,7 @@ public partial class PlayerController
     /// <summary>Starts or stops an optional effect, unless it is already in that state.</summary>
     internal static void SetEffectPlaying(ParticleSystem? effect, bool isOn)
     {
-        if (!effect.IsAlive() || effect.IsEmitting == isOn)
+        if (!effect.Exists() || effect.IsEmitting == isOn)
             return;
         if (isOn)
             effect.Play();

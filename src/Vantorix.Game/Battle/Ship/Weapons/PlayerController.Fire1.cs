@@ -51,11 +51,11 @@ public partial class PlayerController
         CreateFan(1, 3, 6, 9, 12, 15, 18),
     ];
 
-    public void FireShip1(int level) => FireVolley1(Ship1Volleys, level);
+    public void FireShip1(int level) => FireShip1Volley(Ship1Volleys, level);
 
-    public void FireEvolvedShip1(int level) => FireVolley1(Ship1EvolveVolleys, level);
+    public void FireEvolvedShip1(int level) => FireShip1Volley(Ship1EvolveVolleys, level);
 
-    void FireVolley1(Barrel[][] volleys, int level)
+    void FireShip1Volley(Barrel[][] volleys, int level)
     {
         if (level < 0 || level >= volleys.Length)
             return;
@@ -66,12 +66,12 @@ public partial class PlayerController
             float damage = isSuper ? 2 * WingDamageFactorInSuper : barrel.Damage;
             float speed = isSuper ? 16 : 14;
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
-            FireBolt1(ship + barrel.Position, barrel.Angle, damage, speed, scale);
+            FireShip1Bolt(ship + barrel.Position, barrel.Angle, damage, speed, scale);
         }
     }
 
     /// <param name="baseDamage">Damage before all factors and bonuses.</param>
-    public PlayerBullet FireBolt1(Vector2 position, float angle, float baseDamage, float speed, float scale)
+    public PlayerBullet FireShip1Bolt(Vector2 position, float angle, float baseDamage, float speed, float scale)
     {
         int skin = BattleSkins.OfShip(1);
         // The ability of the later skins narrows the fan, and strengthens the bolts in its middle.

@@ -8,10 +8,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const float LaserReach10 = 10;
+    const float Ship10LaserReach = 10;
 
     /// <summary>The power level whose laser damage applies in super mode.</summary>
-    const int SuperLaserPower10 = 13;
+    const int Ship10SuperLaserPower = 13;
 
     /// <summary>Minimum seconds between two lightning chains.</summary>
     public float Ship10ChainInterval = 2;
@@ -19,20 +19,21 @@ public partial class PlayerController
 
     public void FireShip10(int level, bool isSuper)
     {
-        FireShell10(level);
-        FireLasers10(Ship10LaserDamage, isSuper);
+        FireShip10Shell(level);
+        FireShip10Lasers(Ship10LaserDamage, isSuper);
     }
 
-    float EvolveFactor10 => Ship.IsEvolved ? Ship10EvolveDamageFactor : 1;
+    float Ship10EvolveFactor => Ship.IsEvolved ? Ship10EvolveDamageFactor : 1;
 
     /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
-    static float TrialChainFactor10 => IsTrialBattle ? 1.8f : 1;
+    static float Ship10TrialChainFactor => IsTrialBattle ? 1.8f : 1;
 
     /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
-    public void FireShell10(int level)
+    public void FireShip10Shell(int level)
     {
         float damage =
-            ShotDamage(10, Ship10BulletDamage[level] * EvolveFactor10, 2 * Ship10DamageFactor) * SuperWingDamageFactor;
+            ShotDamage(10, Ship10BulletDamage[level] * Ship10EvolveFactor, 2 * Ship10DamageFactor)
+            * SuperWingDamageFactor;
         int shellSize = level switch
         {
             <= 2 => 0,
@@ -41,30 +42,30 @@ public partial class PlayerController
             <= 8 => 3,
             _ => 4,
         };
-        FireShell10(Transform.Position + NosePosition, angle: 0, shellSize, damage, speed: 40);
+        FireShip10Shell(Transform.Position + NosePosition, angle: 0, shellSize, damage, speed: 40);
     }
 
     /// <param name="size">0 to 4.</param>
-    public void FireShell10(Vector2 position, float angle, int size, float damage, float speed)
+    public void FireShip10Shell(Vector2 position, float angle, int size, float damage, float speed)
     {
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
-        SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
+        SkinSprites sprites = IsShip10InSecondLife ? looks.Ship10SecondLifeMainSprites : looks.Ship10MainSprites;
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.FirstBurstingShell10);
+        shell.Initialise(BulletHitShape.LargeShell, damage * 1.1f, speed, type: PlayerBullet.Ship10FirstShell);
         shell.SetSprite(sprites[BattleSkins.OfShip(10), ShotStrength]);
         shell.SetAlphaAndScale(1, looks.Ship10ShellScales[size]);
     }
 
-    bool IsSecondLife10 => Ship.Ship10Guard is { IsSecondLife: true };
+    bool IsShip10InSecondLife => Ship.Ship10Guard is { IsSecondLife: true };
 
     /// <summary>
     /// Fires one of the homing bullets into which a shell bursts. Its damage does not depend on the power level.
     /// </summary>
-    public void FireSeeker10(Vector2 position, float angle, Transform? target)
+    public void FireShip10Seeker(Vector2 position, float angle, Transform? target)
     {
         int skin = BattleSkins.OfShip(10);
         PlayerBulletLooks looks = PlayerBulletLooks.Instance;
-        SkinSprites sprites = IsSecondLife10 ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
+        SkinSprites sprites = IsShip10InSecondLife ? looks.Ship10SecondLifeSideSprites : looks.Ship10SideSprites;
         float damage = (1 + EffectiveUpgrades(10) / 10) * ServerDamageFactor(10) * GetSkinDamageFactor(10, skin);
         PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         seeker.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 15, target);
@@ -72,22 +73,22 @@ public partial class PlayerController
     }
 
     /// <summary>Damages what the two wing lasers hit.</summary>
-    public void FireLasers10(float[] damageByPower, bool isSuper)
+    public void FireShip10Lasers(float[] damageByPower, bool isSuper)
     {
-        Ship.ResizeLaser10(isSuper: false);
-        float baseDamage = isSuper ? damageByPower[SuperLaserPower10] : damageByPower[TablePower] * 0.6f;
+        Ship.ResizeShip10Lasers(isSuper: false);
+        float baseDamage = isSuper ? damageByPower[Ship10SuperLaserPower] : damageByPower[TablePower] * 0.6f;
         float damage = ShotDamage(10, baseDamage);
         if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
-        damage *= SuperWingDamageFactor * EvolveFactor10 * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
+        damage *= SuperWingDamageFactor * Ship10EvolveFactor * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
         if (Ship.Ship10Guard is not { } guard)
             return;
-        FireWingLaser10(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
-        FireWingLaser10(guard.RightLaserStart, guard.RightLaserEnd, damage);
+        FireShip10WingLaser(guard.LeftLaserStart, guard.LeftLaserEnd, damage);
+        FireShip10WingLaser(guard.RightLaserStart, guard.RightLaserEnd, damage);
     }
 
     /// <summary>Casts three parallel rays, so that a wide target is hit three times.</summary>
-    void FireWingLaser10(Transform? start, Transform? end, float damage)
+    void FireShip10WingLaser(Transform? start, Transform? end, float damage)
     {
         if (start == null || end == null)
             return;
@@ -99,20 +100,20 @@ public partial class PlayerController
         CastRay(from + new Vector2(offset, 1));
 
         void CastRay(Vector2 rayStart) =>
-            DamageWithLaser10(HitScan.FindFirst(rayStart, radius: 0, direction, LaserReach10), damage);
+            DamageWithShip10Laser(HitScan.FindFirst(rayStart, radius: 0, direction, Ship10LaserReach), damage);
     }
 
     /// <summary>
     /// Damages the target that a ray has hit, if any. With some skins, lightning follows from time to time.
     /// </summary>
-    public void DamageWithLaser10(CastHit? hit, float damage)
+    public void DamageWithShip10Laser(CastHit? hit, float damage)
     {
         if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
             return;
         float chainInterval = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
         {
-            FireSkinChain10(impact.Object.Transform, 2 * damage);
+            FireShip10SkinChain(impact.Object.Transform, 2 * damage);
             LastShip10ChainTime = (float)Time.Now;
         }
         PlayerBullet.SpawnImpact("EffHitBull8", impact.Point);
@@ -121,10 +122,10 @@ public partial class PlayerController
     /// <summary>
     /// Fires the lightning chain that some skins add to the lasers. It starts at the target they hit.
     /// </summary>
-    public void FireSkinChain10(Transform start, float damage)
+    public void FireShip10SkinChain(Transform start, float damage)
     {
         int jumps = Ship.EvolveLevel >= 3 ? 4 : 3;
-        damage *= TrialChainFactor10;
+        damage *= Ship10TrialChainFactor;
         ChainBullet? chain = SpawnLightningChain("BullPlayer_Chain", start.Position, damage, jumps);
         if (chain == null)
             return;
@@ -133,9 +134,9 @@ public partial class PlayerController
     }
 
     /// <summary>Fires the lightning chain that starts at an enemy when a ball of the guard rams it.</summary>
-    public void FireEmpChain10(Vector2 position, float baseDamage)
+    public void FireShip10GuardChain(Vector2 position, float baseDamage)
     {
-        float damage = (WeaponPower * 1.35f + baseDamage) * TrialChainFactor10;
+        float damage = (WeaponPower * 1.35f + baseDamage) * Ship10TrialChainFactor;
         int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + 1;
         SpawnLightningChain("BullPlayer_ChainEMP", position, damage, jumps)?.Shoot(position, null);
     }

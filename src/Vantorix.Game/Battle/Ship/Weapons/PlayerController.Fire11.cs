@@ -9,10 +9,10 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const int VolleysBeforeSpecial11 = 10;
+    const int Ship11VolleysBeforeSpecial = 10;
     const int Ship11VolleysPerRocketLaunch = 3;
 
-    public enum Barrel11
+    public enum Ship11Barrel
     {
         Centre,
         InnerLeft,
@@ -24,31 +24,31 @@ public partial class PlayerController
         EvolvedCentre,
     }
 
-    /// <summary>Sideways offsets, by <see cref="Barrel11"/>.</summary>
-    static readonly float[] BarrelOffsets11 = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
+    /// <summary>Sideways offsets, by <see cref="Ship11Barrel"/>.</summary>
+    static readonly float[] Ship11BarrelOffsets = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
-    static readonly Barrel11[] Centre11 = [Barrel11.Centre];
-    static readonly Barrel11[] InnerPair11 = [Barrel11.InnerLeft, Barrel11.InnerRight];
-    static readonly Barrel11[] MiddlePair11 = [Barrel11.MiddleLeft, Barrel11.MiddleRight];
-    static readonly Barrel11[] OuterPair11 = [Barrel11.OuterLeft, Barrel11.OuterRight];
+    static readonly Ship11Barrel[] Ship11Centre = [Ship11Barrel.Centre];
+    static readonly Ship11Barrel[] Ship11InnerPair = [Ship11Barrel.InnerLeft, Ship11Barrel.InnerRight];
+    static readonly Ship11Barrel[] Ship11MiddlePair = [Ship11Barrel.MiddleLeft, Ship11Barrel.MiddleRight];
+    static readonly Ship11Barrel[] Ship11OuterPair = [Ship11Barrel.OuterLeft, Ship11Barrel.OuterRight];
 
     /// <summary>
     /// A volley consists of several salvos, one shortly after the other, and each salvo of one or two shots. The first
     /// row whose power level the ship has reached applies.
     /// </summary>
-    static readonly (int MinLevel, Barrel11[][] Salvos)[] Volleys11 =
+    static readonly (int MinLevel, Ship11Barrel[][] Salvos)[] Ship11Volleys =
     [
-        (16, [Centre11, InnerPair11, MiddlePair11, OuterPair11, MiddlePair11]),
-        (15, [Centre11, InnerPair11, MiddlePair11, OuterPair11, Centre11]),
-        (13, [Centre11, InnerPair11, MiddlePair11, OuterPair11]),
-        (10, [InnerPair11, MiddlePair11, OuterPair11]),
-        (8, [Centre11, InnerPair11, MiddlePair11]),
-        (6, [InnerPair11, MiddlePair11]),
-        (3, [Centre11, InnerPair11]),
-        (0, [InnerPair11]),
+        (16, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11MiddlePair]),
+        (15, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11Centre]),
+        (13, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair]),
+        (10, [Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair]),
+        (8, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair]),
+        (6, [Ship11InnerPair, Ship11MiddlePair]),
+        (3, [Ship11Centre, Ship11InnerPair]),
+        (0, [Ship11InnerPair]),
     ];
 
-    enum Special11
+    enum Ship11Special
     {
         None,
         Frost,
@@ -57,99 +57,102 @@ public partial class PlayerController
 
     /// <summary>A shot that is fired after a delay.</summary>
     /// <param name="IsMain">Whether this is a piercing shot of a volley, not a small bullet.</param>
-    readonly record struct Shot11(bool IsMain, Barrel11 Barrel, float Damage, float Speed, float Scale);
+    readonly record struct Ship11Shot(bool IsMain, Ship11Barrel Barrel, float Damage, float Speed, float Scale);
 
     /// <summary>A rocket that is launched after a delay.</summary>
-    readonly record struct Rocket11(bool IsLeft, float Angle, float Damage, Transform? Target);
+    readonly record struct Ship11Rocket(bool IsLeft, float Angle, float Damage, Transform? Target);
 
     // Seconds between the start of a volley and each of its salvos.
-    public float SecondWaveDelay11 = 0.1f;
-    public float ThirdWaveDelay11 = 0.2f;
-    public float FourthWaveDelay11 = 0.3f;
-    public float FifthWaveDelay11 = 0.4f;
-    public Transform? LeftRocketMuzzle11;
-    public Transform? RightRocketMuzzle11;
-    public GameObject? FrostChosenEffect11;
-    public GameObject? FireChosenEffect11;
+    public float Ship11SecondSalvoDelay = 0.1f;
+    public float Ship11ThirdSalvoDelay = 0.2f;
+    public float Ship11FourthSalvoDelay = 0.3f;
+    public float Ship11FifthSalvoDelay = 0.4f;
+    public Transform? Ship11LeftRocketMuzzle;
+    public Transform? Ship11RightRocketMuzzle;
+    public GameObject? Ship11FrostChosenEffect;
+    public GameObject? Ship11FireChosenEffect;
 
     /// <summary>
     /// Damage of each piercing shot and rocket of the current volley, before all factors and bonuses.
     /// </summary>
-    public float VolleyDamage11;
-    public int VolleysSinceSpecial11;
+    public float Ship11VolleyDamage;
+    public int Ship11VolleysSinceSpecial;
 
     /// <summary>Seconds between two volleys. A special attack takes effect after the same time.</summary>
-    public float VolleyCooldown11 = 1;
-    public bool IsCoolingDown11;
+    public float Ship11VolleyInterval = 1;
+    public bool IsShip11CoolingDown;
 
-    DelayedShots<Shot11>? shots11;
-    DelayedShots<Rocket11>? rockets11;
-    float cooldownSecondsLeft11;
+    DelayedShots<Ship11Shot>? ship11DelayedShots;
+    DelayedShots<Ship11Rocket>? ship11DelayedRockets;
+    float ship11CooldownSecondsLeft;
 
     /// <summary>The special attack that is about to take effect.</summary>
-    Special11 chosenSpecial11;
-    float secondsToSpecial11;
-    int specialPower11;
+    Ship11Special ship11ChosenSpecial;
+    float secondsToShip11Special;
+    int ship11SpecialPower;
 
     /// <summary>Starts the next volley or special attack, once a second.</summary>
     public void FireShip11(int level)
     {
-        if (IsCoolingDown11 || level > SuperModePower)
+        if (IsShip11CoolingDown || level > SuperModePower)
             return;
-        IsCoolingDown11 = true;
-        cooldownSecondsLeft11 = VolleyCooldown11;
-        if (VolleysSinceSpecial11 >= VolleysBeforeSpecial11)
+        IsShip11CoolingDown = true;
+        ship11CooldownSecondsLeft = Ship11VolleyInterval;
+        if (Ship11VolleysSinceSpecial >= Ship11VolleysBeforeSpecial)
         {
-            VolleysSinceSpecial11 = 0;
-            ChooseSpecial11(level);
+            Ship11VolleysSinceSpecial = 0;
+            ChooseShip11Special(level);
             return;
         }
-        VolleysSinceSpecial11++;
-        VolleyDamage11 = Ship11MainDamage[level] * 0.5f;
-        if (VolleysSinceSpecial11 % Ship11VolleysPerRocketLaunch == 0)
-            LaunchRockets11(level);
-        FireVolley11(level);
+        Ship11VolleysSinceSpecial++;
+        Ship11VolleyDamage = Ship11MainDamage[level] * 0.5f;
+        if (Ship11VolleysSinceSpecial % Ship11VolleysPerRocketLaunch == 0)
+            LaunchShip11Rockets(level);
+        FireShip11Volley(level);
     }
 
-    void FireVolley11(int level)
+    void FireShip11Volley(int level)
     {
-        float damage = VolleyDamage11 * (level == SuperModePower ? WingDamageFactorInSuper : 1);
-        Barrel11[][] salvos = Array.Find(Volleys11, volley => level >= volley.MinLevel).Salvos;
+        float damage = Ship11VolleyDamage * (level == SuperModePower ? WingDamageFactorInSuper : 1);
+        Ship11Barrel[][] salvos = Array.Find(Ship11Volleys, volley => level >= volley.MinLevel).Salvos;
         for (int salvo = 0; salvo < salvos.Length; salvo++)
         {
-            foreach (Barrel11 barrel in salvos[salvo])
+            foreach (Ship11Barrel barrel in salvos[salvo])
             {
                 float speed = level switch
                 {
                     <= 2 => 30,
-                    >= 13 when barrel == Barrel11.Centre => 40,
+                    >= 13 when barrel == Ship11Barrel.Centre => 40,
                     _ => 35,
                 };
-                QueueShot11(DelayOfWave11(salvo), new Shot11(IsMain: true, barrel, damage, speed, Scale: 1));
+                QueueShip11Shot(
+                    DelayOfShip11Salvo(salvo),
+                    new Ship11Shot(IsMain: true, barrel, damage, speed, Scale: 1)
+                );
             }
         }
     }
 
-    void QueueShot11(float delay, Shot11 shot)
+    void QueueShip11Shot(float delay, Ship11Shot shot)
     {
-        shots11 ??= new(SpawnQueued11);
-        shots11.Add(delay, shot);
+        ship11DelayedShots ??= new(FireShip11Shot);
+        ship11DelayedShots.Add(delay, shot);
     }
 
-    float DelayOfWave11(int salvo) =>
+    float DelayOfShip11Salvo(int salvo) =>
         salvo switch
         {
             0 => 0,
-            1 => SecondWaveDelay11,
-            2 => ThirdWaveDelay11,
-            3 => FourthWaveDelay11,
-            _ => FifthWaveDelay11,
+            1 => Ship11SecondSalvoDelay,
+            2 => Ship11ThirdSalvoDelay,
+            3 => Ship11FourthSalvoDelay,
+            _ => Ship11FifthSalvoDelay,
         };
 
     /// <summary>
     /// Launches pairs of rockets, one shortly after the other. The further apart they fly, the later.
     /// </summary>
-    void LaunchRockets11(int level)
+    void LaunchShip11Rockets(int level)
     {
         int rockets = level < 14 ? level / 2 : 6;
         int pairs = rockets / 2;
@@ -157,68 +160,82 @@ public partial class PlayerController
         {
             float outwardAngle = 25 + 15 * i;
             float delay = 0.2f * i;
-            QueueRocket11(isLeft: true, -outwardAngle, VolleyDamage11, delay, FindTargetOnLeft());
-            QueueRocket11(isLeft: false, outwardAngle, VolleyDamage11, delay, FindTargetOnRight());
+            QueueShip11Rocket(isLeft: true, -outwardAngle, Ship11VolleyDamage, delay, FindTargetOnLeft());
+            QueueShip11Rocket(isLeft: false, outwardAngle, Ship11VolleyDamage, delay, FindTargetOnRight());
         }
     }
 
     /// <summary>Fires a shower of small bullets. That of the evolved ship is denser and wider.</summary>
-    public void FireSmallShots11(int level)
+    public void FireShip11SmallShots(int level)
     {
         float delay = GameRandom.Range(0f, 0.1f);
         float damage = Ship11SmallShotDamage[level];
         if (Ship.IsEvolved)
         {
             int evolvedCount = Math.Min(level + 12, 25);
-            QueueShots11(evolvedCount, Barrel11.EvolvedCentre, damage * 0.5f, speed: 34, delay, scale: 1.2f);
+            QueueShip11SmallShots(
+                evolvedCount,
+                Ship11Barrel.EvolvedCentre,
+                damage * 0.5f,
+                speed: 34,
+                delay,
+                scale: 1.2f
+            );
             return;
         }
         int count = level == SuperModePower ? 11 : level / 2 + 4;
-        QueueShots11(count, Barrel11.Centre, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
+        QueueShip11SmallShots(count, Ship11Barrel.Centre, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
     }
 
     /// <summary>Queues several small bullets at once.</summary>
-    public void QueueShots11(int count, Barrel11 barrel, float damage, float speed, float delay, float scale)
+    public void QueueShip11SmallShots(
+        int count,
+        Ship11Barrel barrel,
+        float damage,
+        float speed,
+        float delay,
+        float scale
+    )
     {
         for (int i = 0; i < count; i++)
-            QueueShot11(delay, new Shot11(IsMain: false, barrel, damage, speed, scale));
+            QueueShip11Shot(delay, new Ship11Shot(IsMain: false, barrel, damage, speed, scale));
     }
 
-    void SpawnQueued11(Shot11 shot)
+    void FireShip11Shot(Ship11Shot shot)
     {
-        Vector2 muzzle = Transform.Position + new Vector2(BarrelOffsets11[(int)shot.Barrel], 0);
+        Vector2 muzzle = Transform.Position + new Vector2(Ship11BarrelOffsets[(int)shot.Barrel], 0);
         float damage = ShotDamage(11, shot.Damage);
         if (shot.IsMain)
         {
             PlayerBullet piercingShot = Pools.Spawn<PlayerBullet>("BulletMain11", muzzle);
-            piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBullet.PiercingWave11);
+            piercingShot.Initialise(BulletHitShape.Bolt, damage, shot.Speed, type: PlayerBullet.Ship11PiercingShot);
             return;
         }
         // Random offsets make the bullets look like a shower instead of rows.
         float spread = shot.Barrel switch
         {
-            Barrel11.EvolvedCentre => 0.8f,
-            Barrel11.Centre => 0.3f,
+            Ship11Barrel.EvolvedCentre => 0.8f,
+            Ship11Barrel.Centre => 0.3f,
             _ => 0,
         };
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", muzzle + offset);
-        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.StunningBullet11);
+        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship11SmallShot);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship11MainSprites[BattleSkins.OfShip(11), ShotStrength]);
         float scale = IsSuper ? LargeBulletScale : shot.Scale;
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    public void QueueRocket11(bool isLeft, float angle, float damage, float delay, Transform? target)
+    public void QueueShip11Rocket(bool isLeft, float angle, float damage, float delay, Transform? target)
     {
-        rockets11 ??= new(LaunchRocket);
-        rockets11.Add(delay, new Rocket11(isLeft, angle, damage, target));
+        ship11DelayedRockets ??= new(LaunchRocket);
+        ship11DelayedRockets.Add(delay, new Ship11Rocket(isLeft, angle, damage, target));
     }
 
-    void LaunchRocket(Rocket11 rocket)
+    void LaunchRocket(Ship11Rocket rocket)
     {
-        Transform muzzle = (rocket.IsLeft ? LeftRocketMuzzle11 : RightRocketMuzzle11) ?? Transform;
+        Transform muzzle = (rocket.IsLeft ? Ship11LeftRocketMuzzle : Ship11RightRocketMuzzle) ?? Transform;
         float damage = ShotDamage(11, rocket.Damage) * SuperWingDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BulletRocket11", muzzle.Position, rocket.Angle);
         bullet.Initialise(
@@ -226,55 +243,55 @@ public partial class PlayerController
             damage,
             bulletSpeed: 10,
             rocket.Target,
-            PlayerBullet.FreezingRocket11
+            PlayerBullet.Ship11FreezingRocket
         );
     }
 
     void UpdateShip11(float delta)
     {
-        shots11?.ReleaseDueShots(delta);
-        rockets11?.ReleaseDueShots(delta);
-        if (IsCoolingDown11)
+        ship11DelayedShots?.ReleaseDueShots(delta);
+        ship11DelayedRockets?.ReleaseDueShots(delta);
+        if (IsShip11CoolingDown)
         {
-            cooldownSecondsLeft11 -= delta;
-            IsCoolingDown11 = cooldownSecondsLeft11 > 0;
+            ship11CooldownSecondsLeft -= delta;
+            IsShip11CoolingDown = ship11CooldownSecondsLeft > 0;
         }
-        if (chosenSpecial11 == Special11.None)
+        if (ship11ChosenSpecial == Ship11Special.None)
             return;
-        secondsToSpecial11 -= delta;
-        if (secondsToSpecial11 <= 0)
-            ReleaseSpecial11();
+        secondsToShip11Special -= delta;
+        if (secondsToShip11Special <= 0)
+            ReleaseShip11Special();
     }
 
     /// <summary>Chooses frost or fire at random, and announces it with an effect before it begins.</summary>
-    void ChooseSpecial11(int level)
+    void ChooseShip11Special(int level)
     {
         bool isFrost = GameRandom.Range(0, 2) == 1;
-        chosenSpecial11 = isFrost ? Special11.Frost : Special11.Fire;
-        specialPower11 = level;
-        secondsToSpecial11 = VolleyCooldown11;
-        GameObject? effect = isFrost ? FrostChosenEffect11 : FireChosenEffect11;
+        ship11ChosenSpecial = isFrost ? Ship11Special.Frost : Ship11Special.Fire;
+        ship11SpecialPower = level;
+        secondsToShip11Special = Ship11VolleyInterval;
+        GameObject? effect = isFrost ? Ship11FrostChosenEffect : Ship11FireChosenEffect;
         effect?.SetActive(true);
     }
 
-    void ReleaseSpecial11()
+    void ReleaseShip11Special()
     {
-        bool isFrost = chosenSpecial11 == Special11.Frost;
-        chosenSpecial11 = Special11.None;
+        bool isFrost = ship11ChosenSpecial == Ship11Special.Frost;
+        ship11ChosenSpecial = Ship11Special.None;
         SoundManager.SharedInstance.PlayEffect(isFrost ? Sounds.Ship11Frost : Sounds.Ship11Fire);
         if (isFrost)
         {
-            FrostEnemies11();
+            FrostEnemies();
         }
         else if (Ship.BurningFieldTemplate != null)
         {
             BurningZone zone = Pools.Spawn<BurningZone>(Ship.BurningFieldTemplate);
-            zone.DamagePerSecond = PlayerBullet.WithDamageBonuses(Ship11BurnDamagePerSecond[specialPower11]);
+            zone.DamagePerSecond = PlayerBullet.WithDamageBonuses(Ship11BurnDamagePerSecond[ship11SpecialPower]);
         }
     }
 
     /// <summary>Slows down the bullets of all enemies. The effect lasts, and every frost adds to it.</summary>
-    void FrostEnemies11()
+    void FrostEnemies()
     {
         Ship.IcePulseEffect?.Play();
         FrostPulseEffect?.SetActive(true);
@@ -293,9 +310,9 @@ public partial class PlayerController
 
     void ResetShip11()
     {
-        shots11?.Clear();
-        rockets11?.Clear();
-        IsCoolingDown11 = false;
-        chosenSpecial11 = Special11.None;
+        ship11DelayedShots?.Clear();
+        ship11DelayedRockets?.Clear();
+        IsShip11CoolingDown = false;
+        ship11ChosenSpecial = Ship11Special.None;
     }
 }

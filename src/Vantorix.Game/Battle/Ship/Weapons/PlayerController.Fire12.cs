@@ -9,44 +9,44 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     // Sideways offsets of the right stream of each pair.
-    static readonly float[] OnePair12 = [0.25f];
-    static readonly float[] TwoPairs12 = [0.25f, 0.5f];
-    static readonly float[] ThreePairs12 = [0.25f, 0.5f, 0.7f];
-    static readonly float[] FourPairs12 = [0.25f, 0.5f, 0.7f, 0.9f];
+    static readonly float[] Ship12OnePair = [0.25f];
+    static readonly float[] Ship12TwoPairs = [0.25f, 0.5f];
+    static readonly float[] Ship12ThreePairs = [0.25f, 0.5f, 0.7f];
+    static readonly float[] Ship12FourPairs = [0.25f, 0.5f, 0.7f, 0.9f];
 
     /// <summary>Speed of the bullets and offsets of the pairs, by power level.</summary>
     static readonly (float Speed, float[] Pairs)[] Ship12Volleys =
     [
-        (20, OnePair12),
-        (25, OnePair12),
-        (30, OnePair12),
-        (30, TwoPairs12),
-        (32, TwoPairs12),
-        (34, TwoPairs12),
-        (34, ThreePairs12),
-        (36, ThreePairs12),
-        (38, ThreePairs12),
-        (40, ThreePairs12),
-        (40, ThreePairs12),
-        (40, ThreePairs12),
-        (40, ThreePairs12),
-        (40, ThreePairs12),
-        (42, ThreePairs12),
-        (45, ThreePairs12),
-        (55, FourPairs12),
+        (20, Ship12OnePair),
+        (25, Ship12OnePair),
+        (30, Ship12OnePair),
+        (30, Ship12TwoPairs),
+        (32, Ship12TwoPairs),
+        (34, Ship12TwoPairs),
+        (34, Ship12ThreePairs),
+        (36, Ship12ThreePairs),
+        (38, Ship12ThreePairs),
+        (40, Ship12ThreePairs),
+        (40, Ship12ThreePairs),
+        (40, Ship12ThreePairs),
+        (40, Ship12ThreePairs),
+        (40, Ship12ThreePairs),
+        (42, Ship12ThreePairs),
+        (45, Ship12ThreePairs),
+        (55, Ship12FourPairs),
     ];
 
-    static readonly Vector2 SideGun12 = new(0.65f, -0.1f);
-    static readonly Vector2 OuterGun12 = new(0.85f, -0.4f);
+    static readonly Vector2 Ship12SideGunPosition = new(0.65f, -0.1f);
+    static readonly Vector2 Ship12OuterGunPosition = new(0.85f, -0.4f);
 
     public void FireShip12(int level)
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
-        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShield12;
+        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShip12Shield;
         if (startsShield)
-            Ship.ActivateShield12(duration: 5.5f, forced: false);
-        FireSideGuns12(level);
+            Ship.ActivateShip12Shield(duration: 5.5f, forced: false);
+        FireShip12SideGuns(level);
         if (level < 0 || level >= Ship12Volleys.Length)
             return;
         (float speed, float[] pairs) = Ship12Volleys[level];
@@ -54,20 +54,20 @@ public partial class PlayerController
         {
             // At this level, the inner left gun is a little further out.
             float leftOffset = level == 5 && rightOffset == 0.25f ? 0.3f : rightOffset;
-            FireMainBullet12(isLeft: false, Transform.Position + new Vector2(rightOffset, 0), speed);
-            FireMainBullet12(isLeft: true, Transform.Position + new Vector2(-leftOffset, 0), speed);
+            FireShip12MainBullet(isLeft: false, Transform.Position + new Vector2(rightOffset, 0), speed);
+            FireShip12MainBullet(isLeft: true, Transform.Position + new Vector2(-leftOffset, 0), speed);
         }
     }
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
-    float PvpDamageFactor12 =>
-        BattleManager.Instance.IsPvP && Ship.IsShield12FromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveLevel) : 1;
+    float Ship12PvpDamageFactor =>
+        BattleManager.Instance.IsPvP && Ship.IsShip12ShieldFromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveLevel) : 1;
 
-    public void FireMainBullet12(bool isLeft, Vector2 position, float speed)
+    public void FireShip12MainBullet(bool isLeft, Vector2 position, float speed)
     {
         float evolveFactor = Ship.IsEvolved ? Ship12EvolveDamageFactor : 1;
         float tableDamage = ValueAtPowerOrSuper(Ship12MainDamage) * SuperWingDamageFactor * evolveFactor;
-        float damage = ShotDamage(12, tableDamage) * PvpDamageFactor12;
+        float damage = ShotDamage(12, tableDamage) * Ship12PvpDamageFactor;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
@@ -76,9 +76,9 @@ public partial class PlayerController
     /// <summary>
     /// Fires a fan of bullets on each side while the ship is a robot, which is as long as its shield is up.
     /// </summary>
-    public void FireSideGuns12(int level)
+    public void FireShip12SideGuns(int level)
     {
-        if (Ship.Shield12 is not { Active: true })
+        if (Ship.Ship12Shield is not { Active: true })
             return;
         int pairs = level switch
         {
@@ -88,29 +88,29 @@ public partial class PlayerController
         };
         for (int i = 1; i <= pairs; i++)
         {
-            Vector2 gun = i == 4 ? OuterGun12 : SideGun12;
-            FireSideBullet12(Transform.Position + gun with { X = -gun.X }, angle: 5 * i);
-            FireSideBullet12(Transform.Position + gun, angle: -5 * i);
+            Vector2 gun = i == 4 ? Ship12OuterGunPosition : Ship12SideGunPosition;
+            FireShip12SideBullet(Transform.Position + gun with { X = -gun.X }, angle: 5 * i);
+            FireShip12SideBullet(Transform.Position + gun, angle: -5 * i);
         }
     }
 
-    public void FireSideBullet12(Vector2 position, float angle)
+    public void FireShip12SideBullet(Vector2 position, float angle)
     {
         // ShotDamage applies the factor of super mode. These bullets keep that of the actual power level.
         float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
         float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
-        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * PvpDamageFactor12;
+        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * Ship12PvpDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), ShotStrength.Weak]);
     }
 
     /// <summary>Throws a lightning chain from the evolved ship.</summary>
-    public void FireLightning12()
+    public void FireShip12Lightning()
     {
         if (Ship.EvolveLevel < 1)
             return;
-        float damage = (Ship12LightningDamage[Ship.EvolveLevel - 1] + 0.5f * WeaponPower) * PvpDamageFactor12;
+        float damage = (Ship12LightningDamage[Ship.EvolveLevel - 1] + 0.5f * WeaponPower) * Ship12PvpDamageFactor;
         int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 3;
         SpawnLightningChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }

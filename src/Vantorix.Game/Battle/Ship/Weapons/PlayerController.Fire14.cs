@@ -8,43 +8,43 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    public float MinBeamRadius14 = 0.3f;
-    public float BeamRadiusPerPower14 = 0.03f;
-    public float BeamRadius14;
+    public float Ship14MinBeamRadius = 0.3f;
+    public float Ship14BeamRadiusPerPower = 0.03f;
+    public float Ship14BeamRadius;
 
-    public readonly CastHit[] BeamHits14 = new CastHit[64];
+    public readonly CastHit[] Ship14BeamHits = new CastHit[64];
 
     static ProfileLogSettings ServerTuning => ProfileChangeLog.Settings;
 
-    int ActualLevel14(int level) => level == Ship14Weapons.CurrentPower ? TablePower : level;
+    int Ship14ActualPower(int level) => level == Ship14Weapons.CurrentPower ? TablePower : level;
 
     /// <summary>Returns the damage from which that of each weapon is calculated.</summary>
-    public float GetBaseDamage14(int level)
+    public float GetShip14BaseDamage(int level)
     {
         float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
-        return ShotDamage(14, Ship14MainDamage[ActualLevel14(level)] * evolveFactor)
+        return ShotDamage(14, Ship14MainDamage[Ship14ActualPower(level)] * evolveFactor)
             * (1 + BattleManager.Instance.BeamDamageBonus.Total)
             * SuperWingDamageFactor;
     }
 
-    public float GetMainDamage14(int level) => GetBaseDamage14(level) * ServerTuning.Ship14MainDamage;
+    public float GetShip14MainDamage(int level) => GetShip14BaseDamage(level) * ServerTuning.Ship14MainDamage;
 
-    public float GetSideDamage14(int level) => GetBaseDamage14(level) * ServerTuning.Ship14SideDamage;
+    public float GetShip14SideDamage(int level) => GetShip14BaseDamage(level) * ServerTuning.Ship14SideDamage;
 
-    public float GetMissileDamage14(int level) => GetBaseDamage14(level) * ServerTuning.Ship14MissileDamage;
+    public float GetShip14MissileDamage(int level) => GetShip14BaseDamage(level) * ServerTuning.Ship14MissileDamage;
 
     /// <summary>Damages everything in the main beam, which starts at the muzzle or, without one, at the ship.</summary>
-    public void DamageWithMainBeam14(int level, Transform? muzzle)
+    public void DamageWithShip14MainBeam(int level, Transform? muzzle)
     {
         muzzle ??= Transform;
-        float damage = PlayerBullet.WithDamageBonuses(GetMainDamage14(level));
-        BeamRadius14 = MinBeamRadius14 + BeamRadiusPerPower14 * ActualLevel14(level);
+        float damage = PlayerBullet.WithDamageBonuses(GetShip14MainDamage(level));
+        Ship14BeamRadius = Ship14MinBeamRadius + Ship14BeamRadiusPerPower * Ship14ActualPower(level);
         if (Ship.IsEvolved && Ship.EvolveLevel >= 2)
-            StartBulletSweep(seconds: 0.5f, radius: BeamRadius14 + 0.5f);
-        int count = HitScan.FindAll(muzzle.Position, BeamRadius14, muzzle.Up, LaserReach, BeamHits14);
+            StartBulletSweep(seconds: 0.5f, radius: Ship14BeamRadius + 0.5f);
+        int count = HitScan.FindAll(muzzle.Position, Ship14BeamRadius, muzzle.Up, PiercingLaserReach, Ship14BeamHits);
         for (int i = 0; i < count; i++)
         {
-            GameObject target = BeamHits14[i].Object;
+            GameObject target = Ship14BeamHits[i].Object;
             bool isBoss = target.Get<Enemy>() is { } enemy && (enemy.IsBoss || enemy.IsMiniBoss);
             HitScan.TryDamage(target, isBoss ? damage * ServerTuning.Ship14BossDamage : damage);
         }

@@ -133,12 +133,12 @@ public partial class PlayerController
         foreach (Barrel barrel in Ship2Volleys[level])
         {
             float scale = barrel.IsLarge ? LargeBulletScale : 1;
-            FireBullet2(ship + barrel.Position, barrel.Angle, barrel.Damage * superFactor, scale);
+            FireShip2Bullet(ship + barrel.Position, barrel.Angle, barrel.Damage * superFactor, scale);
         }
     }
 
     /// <param name="damage">Damage before all factors and bonuses.</param>
-    public void FireBullet2(Vector2 position, float angle, float damage, float scale)
+    public void FireShip2Bullet(Vector2 position, float angle, float damage, float scale)
     {
         int skin = BattleSkins.OfShip(2);
         if (Ship.IsEvolved)

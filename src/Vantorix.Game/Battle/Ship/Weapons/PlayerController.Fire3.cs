@@ -17,7 +17,7 @@ public partial class PlayerController
     /// <param name="LeftDamage">
     /// Damage of the left stream if it differs from that of the right one; otherwise 0.
     /// </param>
-    readonly record struct Stream(
+    readonly record struct Ship3Stream(
         float X,
         float Y,
         int Barrel,
@@ -26,58 +26,62 @@ public partial class PlayerController
         float LeftDamage = 0
     )
     {
-        public bool IsOutermost => X == OutermostX3;
+        public bool IsOutermost => X == Ship3OutermostX;
     }
 
-    const float OutermostX3 = 0.47f;
+    const float Ship3OutermostX = 0.47f;
 
     /// <summary>All seven streams, as the ship has them from power level 6 on.</summary>
-    static readonly Stream[] Ship3Full =
+    static readonly Ship3Stream[] Ship3AllStreams =
     [
         new(X: 0, Y: 0.15f, Barrel: 0),
         new(X: 0.15f, Y: 0.1f, Barrel: 1),
         new(X: 0.32f, Y: 0.05f, Barrel: 2),
-        new(X: OutermostX3, Y: 0, Barrel: 3),
+        new(X: Ship3OutermostX, Y: 0, Barrel: 3),
     ];
 
     /// <summary>By power level.</summary>
-    static readonly Stream[][] Ship3Volleys =
+    static readonly Ship3Stream[][] Ship3Volleys =
     [
         [new(X: 0, Y: 0, Barrel: 0)],
         [new(X: 0.1f, Y: 0, Barrel: 0)],
         [new(X: 0, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
         [new(X: 0.08f, Y: 0, Barrel: 0), new(X: 0.28f, Y: -0.1f, Barrel: 1)],
         [new(X: 0, Y: 0.03f, Barrel: 0), new(X: 0.15f, Y: 0, Barrel: 1), new(X: 0.28f, Y: -0.1f, Barrel: 2)],
-        [new(X: 0.15f, Y: 0.1f, Barrel: 0), new(X: 0.32f, Y: 0.05f, Barrel: 1), new(X: OutermostX3, Y: 0, Barrel: 2)],
-        Ship3Full,
-        CreateStreams3(centreDamage: 2.3f),
-        CreateStreams3(centreDamage: 2.3f),
-        Ship3Full,
-        CreateStreams3(centreDamage: 2.3f),
         [
-            Ship3Full[0] with
+            new(X: 0.15f, Y: 0.1f, Barrel: 0),
+            new(X: 0.32f, Y: 0.05f, Barrel: 1),
+            new(X: Ship3OutermostX, Y: 0, Barrel: 2),
+        ],
+        Ship3AllStreams,
+        CreateShip3Streams(centreDamage: 2.3f),
+        CreateShip3Streams(centreDamage: 2.3f),
+        Ship3AllStreams,
+        CreateShip3Streams(centreDamage: 2.3f),
+        [
+            Ship3AllStreams[0] with
             {
                 Damage = 2.3f,
             },
-            Ship3Full[1] with
+            Ship3AllStreams[1] with
             {
                 Damage = 2.3f,
                 LeftDamage = Ship3Damage,
             },
-            Ship3Full[2],
-            Ship3Full[3],
+            Ship3AllStreams[2],
+            Ship3AllStreams[3],
         ],
-        CreateStreams3(centreDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
-        CreateStreams3(centreDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
-        CreateStreams3(centreDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCentre: true),
-        CreateStreams3(
+        CreateShip3Streams(centreDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
+        CreateShip3Streams(centreDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
+        CreateShip3Streams(centreDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCentre: true),
+        CreateShip3Streams(
             centreDamage: 4.6f,
             firstPairDamage: 1.45f,
             secondPairDamage: 2.175f,
             largeCentre: true,
             largeSecond: true
         ),
-        CreateStreams3(centreDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
+        CreateShip3Streams(centreDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
     ];
 
     /// <summary>By power level.</summary>
@@ -89,7 +93,7 @@ public partial class PlayerController
     /// <summary>
     /// Creates all seven streams with the given damage. Only that of the outermost pair is always the same.
     /// </summary>
-    static Stream[] CreateStreams3(
+    static Ship3Stream[] CreateShip3Streams(
         float centreDamage,
         float firstPairDamage = Ship3Damage,
         float secondPairDamage = Ship3Damage,
@@ -97,21 +101,21 @@ public partial class PlayerController
         bool largeSecond = false
     ) =>
         [
-            Ship3Full[0] with
+            Ship3AllStreams[0] with
             {
                 Damage = centreDamage,
                 IsLarge = largeCentre,
             },
-            Ship3Full[1] with
+            Ship3AllStreams[1] with
             {
                 Damage = firstPairDamage,
             },
-            Ship3Full[2] with
+            Ship3AllStreams[2] with
             {
                 Damage = secondPairDamage,
                 IsLarge = largeSecond,
             },
-            Ship3Full[3],
+            Ship3AllStreams[3],
         ];
 
     public void FireShip3(int level)
@@ -122,10 +126,10 @@ public partial class PlayerController
         bool usesSkinDamage = hasAimedGuns && level is >= 1 and <= 4;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         if (hasAimedGuns)
-            FireAimedGuns3(level, Ship3Skin4Damage[level] * superFactor);
+            FireShip3AimedGuns(level, Ship3Skin4Damage[level] * superFactor);
         Vector2 from = Transform.Position + MainShotOffset;
         float speed = Ship3BulletSpeeds[level];
-        foreach (Stream stream in Ship3Volleys[level])
+        foreach (Ship3Stream stream in Ship3Volleys[level])
         {
             // The self-aiming guns replace the outermost pair.
             if (hasAimedGuns && stream.IsOutermost)
@@ -138,17 +142,17 @@ public partial class PlayerController
                 FireStreamBullet(new Vector2(-stream.X, stream.Y), leftDamage);
 
             void FireStreamBullet(Vector2 offset, float bulletDamage) =>
-                FireBullet3(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
+                FireShip3Bullet(from, offset, bulletDamage, speed, angle: 0, isAimed: false, stream.Barrel, scale);
         }
     }
 
-    void FireAimedGuns3(int level, float damage)
+    void FireShip3AimedGuns(int level, float damage)
     {
         if (Ship3AimingSkin.ActiveInstance is not { } guns)
             return;
         foreach (Transform muzzle in guns.Muzzles)
         {
-            FireBullet3(
+            FireShip3Bullet(
                 muzzle.Position,
                 offset: Vector2.Zero,
                 damage,
@@ -165,7 +169,7 @@ public partial class PlayerController
     /// <param name="isAimed">Whether a self-aiming gun fires the bullet, which then glows.</param>
     /// <param name="barrel">Decides the usual size and the drawing order.</param>
     /// <param name="scale">1 for the usual size of the barrel.</param>
-    public void FireBullet3(
+    public void FireShip3Bullet(
         Vector2 position,
         Vector2 offset,
         float damage,

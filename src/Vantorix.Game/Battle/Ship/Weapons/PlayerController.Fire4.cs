@@ -52,7 +52,7 @@ public partial class PlayerController
     ];
 
     /// <summary>Hit shapes of the main bolt, by size.</summary>
-    static readonly int[] BoltHitShapes4 =
+    static readonly int[] Ship4BoltHitShapes =
     [
         BulletHitShape.Spark,
         BulletHitShape.Needle,
@@ -60,12 +60,12 @@ public partial class PlayerController
         BulletHitShape.Dart,
     ];
 
-    public float SeekerOffsetY4 = 0.2f;
-    public float[] BoltScales4 = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
-    public string MissileTrailTemplate4 = "SmokeTrail";
-    public string MissileExplosionTemplate4 = "MissileExplosion4";
-    public int ShotsToNextMissile4;
-    public bool IsRightMissileNext4;
+    public float Ship4SeekerOffsetY = 0.2f;
+    public float[] Ship4BoltScales = [1 / 1.65f, 1 / 1.5f, 1 / 1.35f, 1 / 1.2f];
+    public string Ship4MissileTrailTemplate = "SmokeTrail";
+    public string Ship4MissileExplosionTemplate = "MissileExplosion4";
+    public int ShotsToNextShip4Missile;
+    public bool IsNextShip4MissileRight;
 
     public void FireShip4(int level)
     {
@@ -74,39 +74,39 @@ public partial class PlayerController
         Ship4Volley volley = Ship4Volleys[level];
         Vector2 from = Transform.Position + MainShotOffset;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
-        FireBolt4(from, volley.BoltSize, volley.Damage * superFactor);
+        FireShip4Bolt(from, volley.BoltSize, volley.Damage * superFactor);
         for (int i = 0; i < volley.Pairs.Length; i++)
         {
             SeekingPair pair = volley.Pairs[i];
             float scale = i < volley.LargePairCount ? LargeBulletScale : 1;
-            Vector2 right = from + new Vector2(pair.OffsetX, SeekerOffsetY4);
-            Vector2 left = from + new Vector2(-pair.OffsetX, SeekerOffsetY4);
-            FireSeeker4(right, -pair.OutwardAngle, FindTargetOnRight(), scale);
-            FireSeeker4(left, pair.OutwardAngle, FindTargetOnLeft(), scale);
+            Vector2 right = from + new Vector2(pair.OffsetX, Ship4SeekerOffsetY);
+            Vector2 left = from + new Vector2(-pair.OffsetX, Ship4SeekerOffsetY);
+            FireShip4Seeker(right, -pair.OutwardAngle, FindTargetOnRight(), scale);
+            FireShip4Seeker(left, pair.OutwardAngle, FindTargetOnLeft(), scale);
         }
     }
 
     /// <summary>Fires a bolt, which the evolved ship splits into two halves.</summary>
-    public void FireBolt4(Vector2 position, int size, float baseDamage)
+    public void FireShip4Bolt(Vector2 position, int size, float baseDamage)
     {
         if (Ship.IsEvolved)
         {
             Vector2 halfOffset = new(0.25f, 0);
             float halfDamage = ShotDamage(4, baseDamage * 0.5f, Ship4MainDamageFactor);
-            SpawnBolt4(position - halfOffset, angle: 2, size, halfDamage);
-            SpawnBolt4(position + halfOffset, angle: -2, size, halfDamage);
+            SpawnShip4Bolt(position - halfOffset, angle: 2, size, halfDamage);
+            SpawnShip4Bolt(position + halfOffset, angle: -2, size, halfDamage);
             return;
         }
         float damage = ShotDamage(4, baseDamage, Ship4MainDamageFactor);
-        SpawnBolt4(position, angle: 0, size, damage);
+        SpawnShip4Bolt(position, angle: 0, size, damage);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(4)))
-            LaunchMissileIfDue(damage);
+            LaunchShip4MissileIfDue(damage);
     }
 
-    void SpawnBolt4(Vector2 position, float angle, int size, float damage)
+    void SpawnShip4Bolt(Vector2 position, float angle, int size, float damage)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
-        bullet.Initialise(BoltHitShapes4[size], damage, bulletSpeed: 23);
+        bullet.Initialise(Ship4BoltHitShapes[size], damage, bulletSpeed: 23);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4MainSprites[BattleSkins.OfShip(4), ShotStrength]);
         float levelFactor = TablePower switch
         {
@@ -114,45 +114,45 @@ public partial class PlayerController
             1 => 1.1f,
             _ => 1,
         };
-        bullet.SetAlphaAndScale(1, BoltScales4[size] * levelFactor);
+        bullet.SetAlphaAndScale(1, Ship4BoltScales[size] * levelFactor);
     }
 
     /// <summary>Launches a missile with every fifth shot.</summary>
-    void LaunchMissileIfDue(float damage)
+    void LaunchShip4MissileIfDue(float damage)
     {
-        if (ShotsToNextMissile4 > 0)
+        if (ShotsToNextShip4Missile > 0)
         {
-            ShotsToNextMissile4--;
+            ShotsToNextShip4Missile--;
             return;
         }
-        ShotsToNextMissile4 = ShotsPerMissile - 1;
-        LaunchMissile4(damage);
+        ShotsToNextShip4Missile = ShotsPerMissile - 1;
+        LaunchShip4Missile(damage);
     }
 
     /// <summary>Launches a missile from the launcher whose turn it is. It explodes when it hits.</summary>
-    void LaunchMissile4(float damage)
+    void LaunchShip4Missile(float damage)
     {
-        int side = IsRightMissileNext4 ? 1 : -1;
-        IsRightMissileNext4 = !IsRightMissileNext4;
+        int side = IsNextShip4MissileRight ? 1 : -1;
+        IsNextShip4MissileRight = !IsNextShip4MissileRight;
         Vector2 launcher = Transform.Position + new Vector2(0.7f * side, 0);
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", launcher);
         missile.Initialise(BulletHitShape.Missile, damage, bulletSpeed: 7, FindNearestTarget(side, TopEdge));
         missile.SetSprite(PlayerBulletLooks.Instance.Ship4MissileSprite);
-        missile.AttachEffect(MissileTrailTemplate4);
-        missile.NextHitCallback = ExplodeMissile4;
+        missile.AttachEffect(Ship4MissileTrailTemplate);
+        missile.NextHitCallback = ExplodeShip4Missile;
         Ship4MissileSkin.ActiveInstance?.ShowFiredLauncher(right: side > 0);
     }
 
-    static void ExplodeMissile4(PlayerBullet missile, GameObject target)
+    static void ExplodeShip4Missile(PlayerBullet missile, GameObject target)
     {
         PlayerController ship = Instance;
         Vector2 position = missile.Transform.Position;
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(ship.MissileExplosionTemplate4, position);
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(ship.Ship4MissileExplosionTemplate, position);
         if (blast.Bullet != null)
             blast.Bullet.Damage = missile.Damage * ship.Ship4MissileBlastFactor;
     }
 
-    public void FireSeeker4(Vector2 position, float angle, Transform? target, float scale)
+    public void FireShip4Seeker(Vector2 position, float angle, Transform? target, float scale)
     {
         float damage = Ship4SeekerDamage * SuperWingDamageFactor;
         if (Ship.IsEvolved)
@@ -168,7 +168,7 @@ public partial class PlayerController
 
     /// <summary>Returns the nearest live enemy, or null if there is none.</summary>
     /// <param name="side">-1 for enemies on the left of the ship, 1 for those on the right, and 0 for both.</param>
-    public Enemy? FindClosestEnemy(int side, bool onlyOnScreen)
+    public Enemy? FindNearestEnemy(int side, bool onlyOnScreen)
     {
         Enemy? closest = null;
         float closestSquared = float.MaxValue;

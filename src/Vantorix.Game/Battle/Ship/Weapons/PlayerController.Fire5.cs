@@ -8,25 +8,25 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerController
 {
-    const float LaserReach5 = 13;
+    const float Ship5LaserReach = 13;
 
     // The laser does its damage in ticks, one for each shot.
-    const float LaserTickFactor = 1 / 1.7142f;
-    const float LaserTicksPerSecond = 14.2857f;
+    const float Ship5LaserTickFactor = 1 / 1.7142f;
+    const float Ship5LaserTicksPerSecond = 14.2857f;
 
     /// <summary>How often a bullet can ricochet after its first time.</summary>
     const int MaxRicochets = 2;
 
     /// <summary>Each salvo of a side gun consists of three bullets, which fly at these speeds.</summary>
-    static readonly float[] SideSpeeds5 = [32, 26, 20];
+    static readonly float[] Ship5SideBulletSpeeds = [32, 26, 20];
 
     /// <summary>The power level that applies to the laser and the side guns.</summary>
-    public int LaserPower5;
+    public int Ship5LaserPower;
     public Transform? LeftSideGun;
     public Transform? RightSideGun;
 
     /// <summary>The enemy that the laser burns. It takes damage over time.</summary>
-    Enemy? burningTarget5;
+    Enemy? ship5BurningTarget;
 
     // Reused by each splash.
     readonly List<Enemy> splashEnemies = [];
@@ -34,33 +34,33 @@ public partial class PlayerController
 
     public void FireShip5(bool isSuper)
     {
-        LaserPower5 = Math.Min(WeaponPower, SuperModePower - 1);
+        Ship5LaserPower = Math.Min(WeaponPower, SuperModePower - 1);
         if (Ship.IsEvolved)
-            LaserPower5 = Math.Max(4, LaserPower5);
-        Ship.ResizeLaser5(isSuper: false, forced: false);
-        if (LaserPower5 >= 2)
-            FireSideGuns5(LaserPower5);
-        if (CastLaser5() is { } hit)
-            StrikeWithLaser5(hit, Laser5Damage(isSuper));
+            Ship5LaserPower = Math.Max(4, Ship5LaserPower);
+        Ship.ResizeShip5Laser(isSuper: false, forced: false);
+        if (Ship5LaserPower >= 2)
+            FireShip5SideGuns(Ship5LaserPower);
+        if (CastShip5Laser() is { } hit)
+            StrikeWithShip5Laser(hit, Ship5LaserTickDamage(isSuper));
     }
 
     /// <summary>Returns the first thing that the laser hits. The laser grows wider with the power level.</summary>
-    CastHit? CastLaser5()
+    CastHit? CastShip5Laser()
     {
         float radius = WeaponPower * 0.022f + 0.2f;
         Vector2 direction = Transform.Up;
         Vector2 start = Transform.Position + direction * radius;
-        return HitScan.FindFirst(start, radius, direction, LaserReach5);
+        return HitScan.FindFirst(start, radius, direction, Ship5LaserReach);
     }
 
     /// <summary>
     /// Returns the damage of a tick. The factors of the power level and of the server are missing, because they are
     /// applied when the laser hits.
     /// </summary>
-    float Laser5Damage(bool isSuper)
+    float Ship5LaserTickDamage(bool isSuper)
     {
         float damage =
-            Ship5LaserDamage[isSuper ? SuperModePower : LaserPower5]
+            Ship5LaserDamage[isSuper ? SuperModePower : Ship5LaserPower]
             * BaseDamageFactors[5]
             * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
             * GetSkinDamageFactor(5, BattleSkins.OfShip(5));
@@ -68,11 +68,11 @@ public partial class PlayerController
             damage *= Ship5EvolveDamageFactors[Ship.EvolveLevel];
         if (!GameSession.IsSurvivalMatch && !GameSession.IsSuperLeagueMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
-        return damage * SuperWingDamageFactor * LaserTickFactor;
+        return damage * SuperWingDamageFactor * Ship5LaserTickFactor;
     }
 
     /// <summary>Damages the target, and in some cases what is around it.</summary>
-    void StrikeWithLaser5(CastHit hit, float damage)
+    void StrikeWithShip5Laser(CastHit hit, float damage)
     {
         if (hit.Object.Tag == "ShieldEnemy")
         {
@@ -80,14 +80,14 @@ public partial class PlayerController
             return;
         }
         if (hit.Object.Get<Enemy>() is { } enemy)
-            BurnWithLaser5(enemy, damage);
+            BurnWithShip5Laser(enemy, damage);
         else if (!HitScan.TryDamage(hit.Object, damage))
             return;
-        if (CanLaser5Splash)
+        if (CanShip5LaserSplash)
             SplashDamage(
                 center: new Vector2(Transform.Position.X, hit.Point.Y),
                 damage,
-                radius: LaserPower5 * 0.05f + 0.2f,
+                radius: Ship5LaserPower * 0.05f + 0.2f,
                 DamageType.Beam,
                 hit.Collider,
                 Ship5SplashDamageShares
@@ -98,7 +98,7 @@ public partial class PlayerController
     /// Damages an enemy. An ordinary one takes a part of the damage at once, and burns for the rest until the laser
     /// hits another enemy.
     /// </summary>
-    void BurnWithLaser5(Enemy enemy, float damage)
+    void BurnWithShip5Laser(Enemy enemy, float damage)
     {
         if (!CanShip5LaserBurn || enemy.IsBossOrPart)
         {
@@ -106,11 +106,11 @@ public partial class PlayerController
             return;
         }
         enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), DamageType.Beam);
-        if (burningTarget5 != enemy && burningTarget5.IsAlive())
-            burningTarget5.StopDamageOverTime();
-        float damageOverTime = damage * LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
+        if (ship5BurningTarget != enemy && ship5BurningTarget.Exists())
+            ship5BurningTarget.StopDamageOverTime();
+        float damageOverTime = damage * Ship5LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
         enemy.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Beam);
-        burningTarget5 = enemy;
+        ship5BurningTarget = enemy;
     }
 
     /// <summary>Damages everything in a circle except the object that has already been hit.</summary>
@@ -158,12 +158,12 @@ public partial class PlayerController
     /// <summary>
     /// Fires a salvo from each side gun if it is time. The pause becomes shorter as the power level rises.
     /// </summary>
-    public void FireSideGuns5(int level)
+    public void FireShip5SideGuns(int level)
     {
         float interval = 2 - WeaponPower / 10f;
-        if (SecondsSinceSideGuns5 <= interval || LeftSideGun == null || RightSideGun == null)
+        if (SecondsSinceShip5SideGuns <= interval || LeftSideGun == null || RightSideGun == null)
             return;
-        SecondsSinceSideGuns5 = 0;
+        SecondsSinceShip5SideGuns = 0;
         int skin = BattleSkins.OfShip(5);
         float damage = Ship5SideDamage[level] * GetSkinDamageFactor(5, skin);
         float angle = skin switch
@@ -172,21 +172,21 @@ public partial class PlayerController
             2 => 1,
             _ => 5,
         };
-        foreach (float speed in SideSpeeds5)
+        foreach (float speed in Ship5SideBulletSpeeds)
         {
-            FireSideBullet5(LeftSideGun.Position, damage, speed, angle);
-            FireSideBullet5(RightSideGun.Position, damage, speed, -angle);
+            FireShip5SideBullet(LeftSideGun.Position, damage, speed, angle);
+            FireShip5SideBullet(RightSideGun.Position, damage, speed, -angle);
         }
     }
 
-    public void FireSideBullet5(Vector2 position, float damage, float speed, float angle)
+    public void FireShip5SideBullet(Vector2 position, float damage, float speed, float angle)
     {
-        PlayerBullet bullet = SpawnSideBullet5(position, damage, speed, angle);
+        PlayerBullet bullet = SpawnShip5SideBullet(position, damage, speed, angle);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(5)))
-            MakeBulletRicochet5(bullet, angle, damage * 0.75f, speed, ricochetsLeft: MaxRicochets);
+            MakeShip5BulletRicochet(bullet, angle, damage * 0.75f, speed, ricochetsLeft: MaxRicochets);
     }
 
-    PlayerBullet SpawnSideBullet5(Vector2 position, float damage, float speed, float angle)
+    PlayerBullet SpawnShip5SideBullet(Vector2 position, float damage, float speed, float angle)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, damage, speed);
@@ -199,20 +199,26 @@ public partial class PlayerController
     /// turn.
     /// </summary>
     /// <param name="damage">Damage of the new bullets, before all factors and bonuses.</param>
-    public void MakeBulletRicochet5(PlayerBullet bullet, float angle, float damage, float speed, int ricochetsLeft) =>
+    public void MakeShip5BulletRicochet(
+        PlayerBullet bullet,
+        float angle,
+        float damage,
+        float speed,
+        int ricochetsLeft
+    ) =>
         bullet.NextHitCallback = (hittingBullet, target) =>
         {
             SoundManager.SharedInstance.PlayEffect("shot-spark", 0.4f, 0.08f, GameRandom.Range(0.6f, 0.8f));
             int side = angle < 0 ? -1 : 1;
             float ricochetAngle = target.Get<Enemy>() is { IsBossOrPart: true } ? 25 : 50;
             Vector2 start = hittingBullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
-            PlayerBullet next = SpawnSideBullet5(start, damage, speed, -side * ricochetAngle);
+            PlayerBullet next = SpawnShip5SideBullet(start, damage, speed, -side * ricochetAngle);
             if (ricochetsLeft > 0)
-                MakeBulletRicochet5(next, -angle, damage, speed, ricochetsLeft - 1);
+                MakeShip5BulletRicochet(next, -angle, damage, speed, ricochetsLeft - 1);
         };
 
     /// <summary>Fires a lightning chain, which the evolved ship adds to its laser.</summary>
-    public void FireLaserChain5(Vector2 position, float baseDamage)
+    public void FireShip5LaserChain(Vector2 position, float baseDamage)
     {
         int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveLevel >= 2 ? 2 : 0);
         float damage = (WeaponPower * 1.5f + baseDamage) * (IsTrialBattle ? 2 : 1);

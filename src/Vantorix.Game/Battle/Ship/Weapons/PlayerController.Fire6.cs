@@ -13,22 +13,22 @@ public partial class PlayerController
     /// <summary>
     /// Share by which toxic blasts are stronger if the player owns the ship, and does not only try it.
     /// </summary>
-    const float OwnedShipBonus6 = 0.095f;
-    const string OwnedShipKey6 = "SpaceShipDC6";
+    const float OwnerToxicBlastBonus = 0.095f;
+    const string Ship6OwnedKey = "SpaceShipDC6";
 
     /// <summary>A kind of shell at a certain power level.</summary>
     /// <param name="Damage">Damage before all factors and bonuses.</param>
-    /// <param name="Size">Index into <see cref="MainScales6"/> or <see cref="SideScales6"/>.</param>
+    /// <param name="Size">Index into <see cref="Ship6MainScales"/> or <see cref="Ship6SideScales"/>.</param>
     readonly record struct Ship6Shell(float Damage, float Speed, int Size);
 
     /// <summary>The heavy shell and the two lighter ones beside it.</summary>
     /// <param name="Type">
     /// The bullet type of the heavy shell. The higher it is, the more fragments it bursts into.
     /// </param>
-    readonly record struct Volley6(Ship6Shell Side, Ship6Shell Main, int Type);
+    readonly record struct Ship6Volley(Ship6Shell Side, Ship6Shell Main, int Type);
 
     /// <summary>By power level.</summary>
-    static readonly Volley6[] Ship6Volleys =
+    static readonly Ship6Volley[] Ship6Volleys =
     [
         new(Side: new(0.644f, Speed: 10, Size: 0), Main: new(1.288f, Speed: 20, Size: 0), Type: 1),
         new(Side: new(1.147f, Speed: 10, Size: 0), Main: new(2.294f, Speed: 20, Size: 0), Type: 2),
@@ -50,40 +50,40 @@ public partial class PlayerController
     ];
 
     // Scales of the heavy and of the lighter shells, by size.
-    public float[] MainScales6 = [0.7f, 0.8f, 0.9f, 1, 1.1f];
-    public float[] SideScales6 = [0.66f, 0.77f, 0.91f, 1];
+    public float[] Ship6MainScales = [0.7f, 0.8f, 0.9f, 1, 1.1f];
+    public float[] Ship6SideScales = [0.66f, 0.77f, 0.91f, 1];
 
     /// <summary>The gun that fires the razors.</summary>
-    public BaseShot? RazorShot6;
-    public int ShotsToNextRazor6;
+    public BaseShot? Ship6RazorGun;
+    public int ShotsToNextShip6Razors;
 
     /// <summary>Minimum seconds between two toxic blasts.</summary>
-    public float ToxicBlastInterval6 = 0.03f;
+    public float ToxicBlastInterval = 0.03f;
 
     /// <summary>Damage of the last side bullet, from which that of toxic blasts is calculated.</summary>
-    public float ToxicBlastBaseDamage6;
+    public float ToxicBlastBaseDamage;
 
-    double nextToxicBlastTime6;
+    double nextToxicBlastTime;
 
     public void FireShip6(int level)
     {
         if (level < 0 || level >= Ship6Volleys.Length)
             return;
-        Volley6 volley = Ship6Volleys[level];
+        Ship6Volley volley = Ship6Volleys[level];
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 from = Transform.Position + MainShotOffset;
         Vector2 sideOffset = new(0.52f, 0);
         float sideDamage = volley.Side.Damage * superFactor;
-        float sideScale = SideScales6[volley.Side.Size];
-        FireShell6(from - sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
-        FireShell6(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        float sideScale = Ship6SideScales[volley.Side.Size];
+        FireShip6Shell(from - sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
+        FireShip6Shell(from + sideOffset, sideDamage, volley.Side.Speed, sideScale, isMain: false);
         float mainDamage = volley.Main.Damage * superFactor;
-        float mainScale = MainScales6[volley.Main.Size];
-        FireShell6(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
+        float mainScale = Ship6MainScales[volley.Main.Size];
+        FireShip6Shell(from, mainDamage, volley.Main.Speed, mainScale, isMain: true, volley.Type);
     }
 
     /// <param name="isMain">Whether this is the heavy shell.</param>
-    public PlayerBullet FireShell6(
+    public PlayerBullet FireShip6Shell(
         Vector2 position,
         float baseDamage,
         float speed,
@@ -104,43 +104,43 @@ public partial class PlayerController
         bullet.SetAlphaAndScale(1, scale);
         if (!isMain)
         {
-            ToxicBlastBaseDamage6 = damage;
+            ToxicBlastBaseDamage = damage;
             return bullet;
         }
         if (Ship.IsEvolved)
             bullet.AddToxicBlast();
         if (Skins.HasSpecialAbility(skin))
-            FireRazorsIfDue(position, damage);
+            FireShip6RazorsIfDue(position, damage);
         return bullet;
     }
 
     /// <summary>Fires the razors with every ninth shot.</summary>
-    void FireRazorsIfDue(Vector2 from, float damage)
+    void FireShip6RazorsIfDue(Vector2 from, float damage)
     {
-        if (ShotsToNextRazor6 > 0)
+        if (ShotsToNextShip6Razors > 0)
         {
-            ShotsToNextRazor6--;
+            ShotsToNextShip6Razors--;
             return;
         }
-        ShotsToNextRazor6 = ShotsPerRazor - 1;
-        if (RazorShot6 == null)
+        ShotsToNextShip6Razors = ShotsPerRazor - 1;
+        if (Ship6RazorGun == null)
             return;
-        Transform razors = RazorShot6.Transform;
+        Transform razors = Ship6RazorGun.Transform;
         razors.Position = razors.Position with { X = from.X };
-        RazorShot6.Damage = damage * Ship6RazorDamageFactor;
-        RazorShot6.FireShot();
+        Ship6RazorGun.Damage = damage * Ship6RazorDamageFactor;
+        Ship6RazorGun.FireShot();
     }
 
     /// <summary>
     /// Called when an enemy dies that a shell of the evolved ship has hit. If several die together, only one explodes.
     /// </summary>
-    public void ExplodeToxicEnemy6(Vector2 position, bool isMiniBoss)
+    public void ExplodeToxicEnemy(Vector2 position, bool isMiniBoss)
     {
-        if (Time.Now < nextToxicBlastTime6)
+        if (Time.Now < nextToxicBlastTime)
             return;
-        nextToxicBlastTime6 = Time.Now + ToxicBlastInterval6;
-        float ownerFactor = 1 + OwnedShipBonus6 * ProtectedData.Get(OwnedShipKey6);
-        float damage = ToxicBlastBaseDamage6 * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
+        nextToxicBlastTime = Time.Now + ToxicBlastInterval;
+        float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(Ship6OwnedKey);
+        float damage = ToxicBlastBaseDamage * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
         float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveLevel >= 2 ? 1 : 0.66f);
         BattleManager.PlayInjectedExplosion(position, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }

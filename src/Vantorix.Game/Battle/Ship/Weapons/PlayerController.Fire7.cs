@@ -16,10 +16,16 @@ public partial class PlayerController
     /// </summary>
     /// <param name="Count">Number of ordinary small shots.</param>
     /// <param name="Damage">Damage of each of them, before all factors and bonuses.</param>
-    readonly record struct Shower(int Count, float Damage, float OrbDamage, int LargeCount = 0, float LargeDamage = 0);
+    readonly record struct Ship7Volley(
+        int Count,
+        float Damage,
+        float OrbDamage,
+        int LargeCount = 0,
+        float LargeDamage = 0
+    );
 
     /// <summary>By power level.</summary>
-    static readonly Shower[] Ship7Volleys =
+    static readonly Ship7Volley[] Ship7Volleys =
     [
         new(Count: 1, Damage: 2.248f, OrbDamage: 1.405f),
         new(Count: 2, Damage: 1.687f, OrbDamage: 2.202f),
@@ -41,18 +47,18 @@ public partial class PlayerController
     ];
 
     /// <summary>A small shot that is fired after a delay.</summary>
-    readonly record struct Shot7(Vector2 From, float Damage, float Speed, float Scale);
+    readonly record struct ShowerShot(Vector2 From, float Damage, float Speed, float Scale);
 
-    DelayedShots<Shot7>? delayedShots7;
+    DelayedShots<ShowerShot>? delayedShowerShots;
 
     /// <summary>Where the freezing shots of the evolved ship start.</summary>
-    public Transform? EvolvedMuzzle7;
+    public Transform? FreezingShotMuzzle;
 
     public void FireShip7(int level)
     {
         if (level < 0 || level >= Ship7Volleys.Length)
             return;
-        Shower volley = Ship7Volleys[level];
+        Ship7Volley volley = Ship7Volleys[level];
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
         Vector2 ship = Transform.Position;
         Vector2 nose = ship + new Vector2(0, 1.3f);
@@ -61,23 +67,23 @@ public partial class PlayerController
             bool isLarge = i < volley.LargeCount;
             float damage = (isLarge ? volley.LargeDamage : volley.Damage) * superFactor;
             float scale = isLarge ? LargeBulletScale : 1;
-            QueueShot7(nose, damage, speed: 30, delay: GameRandom.Range(0f, ShowerSeconds), scale);
+            QueueShowerShot(nose, damage, speed: 30, delay: GameRandom.Range(0f, ShowerSeconds), scale);
         }
         Vector2 rightGun = BattleSkins.OfShip(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
-        FireOrb7(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
-        FireOrb7(ship + rightGun, orbDamage, angle: -90, FindTargetOnRight());
+        FireHomingOrb(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
+        FireHomingOrb(ship + rightGun, orbDamage, angle: -90, FindTargetOnRight());
     }
 
-    public void QueueShot7(Vector2 position, float damage, float speed, float delay, float scale)
+    public void QueueShowerShot(Vector2 position, float damage, float speed, float delay, float scale)
     {
-        delayedShots7 ??= new(SpawnQueued7);
-        delayedShots7.Add(delay, new Shot7(position, damage, speed, scale));
+        delayedShowerShots ??= new(FireShowerShot);
+        delayedShowerShots.Add(delay, new ShowerShot(position, damage, speed, scale));
     }
 
     /// <summary>Fires a small shot in a random direction ahead.</summary>
-    void SpawnQueued7(Shot7 shot)
+    void FireShowerShot(ShowerShot shot)
     {
         float maxAngle = WeaponPower / 3 + 4;
         float angle = GameRandom.Range(-maxAngle, maxAngle);
@@ -86,44 +92,44 @@ public partial class PlayerController
         if (scale != 1)
             bullet.SetAlphaAndScale(1, scale);
         float damage = ShotDamage(7, shot.Damage * (Ship.IsEvolved ? Ship7EvolveDamageFactor : 1));
-        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.StunningBullet7);
+        bullet.InitialiseWithTurnLimit(damage, shot.Speed, type: PlayerBullet.Ship7ShowerShot);
     }
 
     /// <summary>Fires an orb, unless the side guns are pausing.</summary>
-    public void FireOrb7(Vector2 position, float baseDamage, float angle, Transform? target)
+    public void FireHomingOrb(Vector2 position, float baseDamage, float angle, Transform? target)
     {
-        bool arePausing = SideGunTimer7 > 0;
+        bool arePausing = Ship7SideGunTimer > 0;
         if (arePausing)
             return;
         float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
-        PlayerBullet orb = SpawnOrb7(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
-        orb.OnHitTarget.Add(SplitOrbByChance7);
+        PlayerBullet orb = SpawnHomingOrb(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
+        orb.OnHitTarget.Add(SplitOrbByChance);
     }
 
-    PlayerBullet SpawnOrb7(Vector2 position, float damage, float angle, Transform? target)
+    PlayerBullet SpawnHomingOrb(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet orb = Pools.Spawn<PlayerBullet>("BullPlayerNew2", position, angle);
-        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBullet.Orb);
+        orb.InitialiseWithTurnLimit(damage, Ship.IsEvolved ? 15 : 10, target, PlayerBullet.HomingOrb);
         return orb;
     }
 
     /// <summary>With some skins, an orb that hits may split into two weaker ones, which do not split again.</summary>
-    public void SplitOrbByChance7(PlayerBullet orb)
+    public void SplitOrbByChance(PlayerBullet orb)
     {
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(7)) || GameRandom.Fraction > Ship7DuplicateChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
         Transform? target = FindNearestTarget(side: 0, TopEdge);
         float damage = orb.Damage * Ship7DuplicateDamageFactor;
-        SpawnOrb7(position, damage, GameRandom.Range(120, 160), target);
-        SpawnOrb7(position, damage, GameRandom.Range(-160, -120), target);
+        SpawnHomingOrb(position, damage, GameRandom.Range(120, 160), target);
+        SpawnHomingOrb(position, damage, GameRandom.Range(-160, -120), target);
     }
 
     /// <summary>
     /// Fires a freezing shot at a random enemy. Returns false if none is high enough on the screen; the caller then
     /// tries again.
     /// </summary>
-    public bool TryFireEvolvedShot7()
+    public bool TryFireFreezingShot()
     {
         int candidates = 0;
         Enemy? target = null;
@@ -138,10 +144,10 @@ public partial class PlayerController
         }
         if (target == null)
             return false;
-        Vector2 start = (EvolvedMuzzle7 ?? Transform).Position;
+        Vector2 start = (FreezingShotMuzzle ?? Transform).Position;
         Ship7FreezeBullet shot = Pools.Spawn<Ship7FreezeBullet>("BullPlayer_7Evolve", start);
         float damage = WeaponPower * 0.5f + 5;
-        shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.Orb);
+        shot.Bullet?.InitialiseWithTurnLimit(damage, bulletSpeed: 0, type: PlayerBullet.HomingOrb);
         shot.Fire(target.Transform.Position);
         return true;
     }

@@ -9,10 +9,10 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>The bullets that are fired together. Each further row lies a little behind the previous one.</summary>
-    readonly record struct Block8(float Speed, params Barrel[][] Rows);
+    readonly record struct Ship8Block(float Speed, params Barrel[][] Rows);
 
     /// <summary>By power level. Each row begins with the speed.</summary>
-    static readonly Block8[] Ship8Volleys =
+    static readonly Ship8Block[] Ship8Volleys =
     [
         new(20, SingleBarrel(damage: 2.56f)),
         new(25, BarrelPair(0.05f, 0, damage: 1.89f)),
@@ -74,12 +74,12 @@ public partial class PlayerController
         ),
     ];
 
-    static readonly Vector2 SideGun8 = new(0.38f, 0.5f);
+    static readonly Vector2 Ship8SideGunPosition = new(0.38f, 0.5f);
 
-    const int SideSortOrder8 = -2;
+    const int Ship8SideSortOrder = -2;
 
     /// <summary>Game time from which the side guns can fire again.</summary>
-    double sideGunsReadyTime8;
+    double ship8SideGunsReadyTime;
 
     /// <summary>Creates a row with a single barrel in the middle of the ship.</summary>
     static Barrel[] SingleBarrel(float damage) => [new(Vector2.Zero, Angle: 0, damage)];
@@ -96,34 +96,39 @@ public partial class PlayerController
         ];
 
     /// <summary>The bullet type decides the impact effect.</summary>
-    int BulletType8 => BattleSkins.OfShip(8) == 0 ? PlayerBullet.PlainBullet8 : PlayerBullet.SkinBullet8;
+    int Ship8BulletType => BattleSkins.OfShip(8) == 0 ? PlayerBullet.Ship8PlainBullet : PlayerBullet.Ship8SkinBullet;
 
     public void FireShip8(int level)
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
-        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShield8;
+        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShip8Shield;
         if (startsShield)
-            Ship.ActivateShield8(duration: 5, forced: false);
+            Ship.ActivateShip8Shield(duration: 5, forced: false);
         if (level < 0 || level >= Ship8Volleys.Length)
             return;
         float superFactor = level == SuperModePower ? WingDamageFactorInSuper : 1;
-        Block8 block = Ship8Volleys[level];
+        Ship8Block block = Ship8Volleys[level];
         foreach (Barrel[] row in block.Rows)
         {
             foreach (Barrel barrel in row)
             {
                 float scale = barrel.IsLarge ? LargeBulletScale : 1;
-                FireMainBullet8(Transform.Position + barrel.Position, barrel.Damage * superFactor, block.Speed, scale);
+                FireShip8MainBullet(
+                    Transform.Position + barrel.Position,
+                    barrel.Damage * superFactor,
+                    block.Speed,
+                    scale
+                );
             }
         }
-        FireSideGuns8(level);
+        FireShip8SideGuns(level);
     }
 
-    public void FireMainBullet8(Vector2 position, float baseDamage, float speed, float scale)
+    public void FireShip8MainBullet(Vector2 position, float baseDamage, float speed, float scale)
     {
-        float damage = ShotDamage(8, baseDamage * EvolveFactor8);
-        PlayerBullet bullet = SpawnBullet8(position, damage, speed, PlayerBullet.DefaultSortingOrder);
+        float damage = ShotDamage(8, baseDamage * Ship8EvolveFactor);
+        PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed, PlayerBullet.DefaultSortingOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship8MainSprites[BattleSkins.OfShip(8), ShotStrength]);
         if (IsSuper)
             scale = LargeBulletScale;
@@ -131,21 +136,21 @@ public partial class PlayerController
             bullet.SetAlphaAndScale(1, scale);
     }
 
-    float EvolveFactor8 => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
+    float Ship8EvolveFactor => Ship.IsEvolved ? Ship8EvolveDamageFactor : 1;
 
     /// <summary>Spawns a bullet with the sprite of the side guns.</summary>
-    PlayerBullet SpawnBullet8(Vector2 position, float damage, float speed, int sortOrder)
+    PlayerBullet SpawnShip8Bullet(Vector2 position, float damage, float speed, int sortOrder)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
-        bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: BulletType8, sortOrder: sortOrder);
+        bullet.Initialise(BulletHitShape.Bolt, damage, speed, type: Ship8BulletType, sortOrder: sortOrder);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship8SideSprites[BattleSkins.OfShip(8), ShotStrength]);
         return bullet;
     }
 
     /// <summary>Fires both side guns if it is time. The pause becomes shorter as the power level rises.</summary>
-    public void FireSideGuns8(int level)
+    public void FireShip8SideGuns(int level)
     {
-        if (Time.Now < sideGunsReadyTime8)
+        if (Time.Now < ship8SideGunsReadyTime)
             return;
         float levelFactor = level switch
         {
@@ -155,29 +160,29 @@ public partial class PlayerController
         };
         float damage = (level + 1) * levelFactor;
         Vector2 ship = Transform.Position;
-        Vector2 leftGun = SideGun8 with { X = -SideGun8.X };
-        FireSideBullet8(ship + SideGun8, damage, isLeft: false);
-        FireSideBullet8(ship + leftGun, damage, isLeft: true);
-        sideGunsReadyTime8 = Time.Now + 0.8 - 0.05 * level;
+        Vector2 leftGun = Ship8SideGunPosition with { X = -Ship8SideGunPosition.X };
+        FireShip8SideBullet(ship + Ship8SideGunPosition, damage, isLeft: false);
+        FireShip8SideBullet(ship + leftGun, damage, isLeft: true);
+        ship8SideGunsReadyTime = Time.Now + 0.8 - 0.05 * level;
     }
 
-    public void FireSideBullet8(Vector2 position, float baseDamage, bool isLeft)
+    public void FireShip8SideBullet(Vector2 position, float baseDamage, bool isLeft)
     {
-        float damage = ShotDamage(8, baseDamage * EvolveFactor8);
-        PlayerBullet bullet = SpawnBullet8(position, damage, speed: 30, SideSortOrder8);
+        float damage = ShotDamage(8, baseDamage * Ship8EvolveFactor);
+        PlayerBullet bullet = SpawnShip8Bullet(position, damage, speed: 30, Ship8SideSortOrder);
         bool canSplit = BattleSkins.OfShip(8) is 5 or 6;
         if (canSplit)
-            bullet.NextHitCallback = isLeft ? SplinterLeft8 : SplinterRight8;
+            bullet.NextHitCallback = isLeft ? LeftSplinterCallback : RightSplinterCallback;
     }
 
     // What the bullets of the left and of the right side gun do when they hit.
-    static readonly Action<PlayerBullet, GameObject> SplinterLeft8 = static (bullet, target) =>
-        Instance.SpawnSplinter8(bullet, target, side: -1);
-    static readonly Action<PlayerBullet, GameObject> SplinterRight8 = static (bullet, target) =>
-        Instance.SpawnSplinter8(bullet, target, side: 1);
+    static readonly Action<PlayerBullet, GameObject> LeftSplinterCallback = static (bullet, target) =>
+        Instance.SpawnSplinter(bullet, target, side: -1);
+    static readonly Action<PlayerBullet, GameObject> RightSplinterCallback = static (bullet, target) =>
+        Instance.SpawnSplinter(bullet, target, side: 1);
 
     /// <summary>Spawns a weaker bullet, which flies off from the target.</summary>
-    void SpawnSplinter8(PlayerBullet bullet, GameObject target, int side)
+    void SpawnSplinter(PlayerBullet bullet, GameObject target, int side)
     {
         float angle = target.Get<Enemy>() is { IsBossOrPart: true } ? 20 : 35;
         Vector2 start = bullet.Transform.Position + new Vector2(0.6f * side, 0.4f);
@@ -186,8 +191,8 @@ public partial class PlayerController
             BulletHitShape.Bolt,
             damage: 0,
             bullet.Speed,
-            type: PlayerBullet.SkinBullet8,
-            sortOrder: SideSortOrder8
+            type: PlayerBullet.Ship8SkinBullet,
+            sortOrder: Ship8SideSortOrder
         );
         // The damage of the bullet already includes the player's bonuses, which the initialiser would add again.
         splinter.Damage = bullet.Damage * 0.8f;

@@ -9,17 +9,17 @@ namespace Vantorix.Game;
 public partial class PlayerController
 {
     /// <summary>Length of the lasers of ships 9 and 14.</summary>
-    const float LaserReach = 14;
+    const float PiercingLaserReach = 14;
 
-    public float MinLaserRadius9 = 0.3f;
-    public float LaserRadiusPerPower9 = 0.03f;
-    public float LaserRadius9;
+    public float Ship9MinLaserRadius = 0.3f;
+    public float Ship9LaserRadiusPerPower = 0.03f;
+    public float Ship9LaserRadius;
 
     /// <summary>Targets of the last laser cast, nearest first.</summary>
-    public readonly CastHit[] LaserHits9 = new CastHit[64];
+    public readonly CastHit[] Ship9LaserHits = new CastHit[64];
 
     /// <summary>Seconds between two salvos of rockets, by power level.</summary>
-    public float[] RocketIntervals9 =
+    public float[] Ship9RocketIntervals =
     [
         4,
         3.8f,
@@ -41,7 +41,7 @@ public partial class PlayerController
     ];
 
     /// <summary>Seconds between two sprays, by power level.</summary>
-    public float[] SprayIntervals9 =
+    public float[] Ship9SprayIntervals =
     [
         5,
         4.9f,
@@ -63,13 +63,13 @@ public partial class PlayerController
     ];
 
     /// <summary>By power level.</summary>
-    public int[] SprayBulletCounts9 = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
+    public int[] Ship9SprayBulletCounts = [4, 4, 4, 6, 6, 6, 8, 8, 8, 8, 10, 10, 10, 12, 12, 12, 14];
 
     /// <summary>The burning zone that rockets of some skins may leave where they hit.</summary>
-    public string BurningZoneTemplate9 = "BurningZone";
+    public string Ship9BurningZoneTemplate = "BurningZone";
 
     /// <summary>The rockets of a salvo. Each looks for a target on its own side.</summary>
-    static readonly (Vector2 Offset, float Angle, int Side)[] Rockets9 =
+    static readonly (Vector2 Offset, float Angle, int Side)[] Ship9RocketSalvo =
     [
         (new(-1, 0), 30, -1),
         (new(1, 0), -30, 1),
@@ -80,40 +80,46 @@ public partial class PlayerController
     public void FireShip9(int level)
     {
         Vector2 nose = Transform.Position + new Vector2(0, 0.7f);
-        FireLaser9(level);
-        FireRockets9(nose);
-        FireSpray9(nose, level);
+        FireShip9Laser(level);
+        FireShip9Rockets(nose);
+        FireShip9Spray(nose, level);
         if (Ship.EvolveLevel == 0)
             StartShieldWaves(shouldRestart: false);
     }
 
     /// <summary>Damages everything in the laser, beginning with the nearest target.</summary>
-    public void FireLaser9(int level)
+    public void FireShip9Laser(int level)
     {
         float damage =
             ShotDamage(9, Ship9MainDamage[level], Ship9MainDamageFactor)
             * (1 + BattleManager.Instance.BeamDamageBonus.Total)
             * SuperWingDamageFactor;
         damage = PlayerBullet.WithDamageBonuses(damage);
-        LaserRadius9 = MinLaserRadius9 + LaserRadiusPerPower9 * level;
+        Ship9LaserRadius = Ship9MinLaserRadius + Ship9LaserRadiusPerPower * level;
         if (Ship.IsEvolved)
         {
             damage *= Ship9EvolveDamageFactors[Ship.EvolveLevel];
             if (Ship.EvolveLevel >= 2)
-                StartBulletSweep(seconds: 0.5f, radius: LaserRadius9 + 0.5f);
+                StartBulletSweep(seconds: 0.5f, radius: Ship9LaserRadius + 0.5f);
         }
-        int count = HitScan.FindAll(Transform.Position, LaserRadius9, Vector2.UnitY, LaserReach, LaserHits9);
+        int count = HitScan.FindAll(
+            Transform.Position,
+            Ship9LaserRadius,
+            Vector2.UnitY,
+            PiercingLaserReach,
+            Ship9LaserHits
+        );
         for (int i = 0; i < count; i++)
         {
-            bool weakensLaser = StrikeWithLaser9(LaserHits9[i].Object, damage);
+            bool weakensLaser = StrikeWithShip9Laser(Ship9LaserHits[i].Object, damage);
             if (weakensLaser)
                 damage *= Ship9DamageFactorPerPierce;
         }
-        Ship.ResizeLaser9(level == SuperModePower);
+        Ship.ResizeShip9Laser(level == SuperModePower);
     }
 
     /// <summary>Damages a target. Returns whether that weakens the laser, which shields do not.</summary>
-    static bool StrikeWithLaser9(GameObject target, float damage)
+    static bool StrikeWithShip9Laser(GameObject target, float damage)
     {
         if (target.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(target))
             return false;
@@ -122,43 +128,43 @@ public partial class PlayerController
     }
 
     /// <summary>Fires a salvo of rockets if it is time.</summary>
-    public void FireRockets9(Vector2 position)
+    public void FireShip9Rockets(Vector2 position)
     {
         int level = Math.Min(WeaponPower, SuperModePower);
-        if (SecondsSinceRockets9 <= RocketIntervals9[level] * CorrosionIntervalFactor)
+        if (SecondsSinceShip9Rockets <= Ship9RocketIntervals[level] * CorrosionIntervalFactor)
             return;
-        foreach ((Vector2 offset, float angle, int side) in Rockets9)
+        foreach ((Vector2 offset, float angle, int side) in Ship9RocketSalvo)
         {
             Transform? target = FindNearestTarget(side, TopEdge);
-            FireRocket9(position + offset, Ship9RocketDamage[level], angle, target);
+            FireShip9Rocket(position + offset, Ship9RocketDamage[level], angle, target);
         }
-        SecondsSinceRockets9 = 0;
+        SecondsSinceShip9Rockets = 0;
     }
 
-    public void FireRocket9(Vector2 position, float damage, float angle, Transform? target)
+    public void FireShip9Rocket(Vector2 position, float damage, float angle, Transform? target)
     {
         PlayerBullet rocket = Pools.Spawn<PlayerBullet>("Rocket", position, angle);
-        rocket.InitialiseAsRocket9(ShotDamage(9, damage), bulletSpeed: 10, target, maxTurn: 5);
+        rocket.InitialiseAsShip9Rocket(ShotDamage(9, damage), bulletSpeed: 10, target, maxTurn: 5);
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(9)) || GameRandom.Fraction > Ship9BurnChance)
             return;
-        rocket.BurningZoneTemplate = BurningZoneTemplate9;
+        rocket.BurningZoneTemplate = Ship9BurningZoneTemplate;
         rocket.BurningZoneDamagePerSecond = 2 * rocket.Damage;
     }
 
     /// <summary>Fires a spray of bullets in random directions ahead if it is time.</summary>
-    public void FireSpray9(Vector2 position, int level)
+    public void FireShip9Spray(Vector2 position, int level)
     {
-        if (SecondsSinceSpray9 <= SprayIntervals9[level] * CorrosionIntervalFactor)
+        if (SecondsSinceShip9Spray <= Ship9SprayIntervals[level] * CorrosionIntervalFactor)
             return;
-        for (int i = 0; i < SprayBulletCounts9[level]; i++)
+        for (int i = 0; i < Ship9SprayBulletCounts[level]; i++)
         {
             float angle = i % 2 == 0 ? GameRandom.Range(-45, 0) : GameRandom.Range(0, 45);
-            FireSprayBullet9(position, angle, damage: 1, speed: GameRandom.Range(15, 20));
+            FireShip9SprayBullet(position, angle, damage: 1, speed: GameRandom.Range(15, 20));
         }
-        SecondsSinceSpray9 = 0;
+        SecondsSinceShip9Spray = 0;
     }
 
-    public void FireSprayBullet9(Vector2 position, float angle, float damage, float speed)
+    public void FireShip9SprayBullet(Vector2 position, float angle, float damage, float speed)
     {
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Spark, ShotDamage(9, damage), speed);

@@ -9,10 +9,10 @@ public partial class PlayerController
     static readonly Vector2 MainShotOffset = new(0, 0.7f);
 
     /// <summary>Set by the developer tools to disable the fragments of ship 6's shells.</summary>
-    public static bool HasNoFragments6;
+    public static bool AreShip6FragmentsDisabled;
 
     /// <summary>Whether ship 5's laser also damages what is around its target.</summary>
-    public bool CanLaser5Splash;
+    public bool CanShip5LaserSplash;
 
     /// <summary>Returns the value for the actual power level from a table, even in super mode.</summary>
     internal float ValueAtPower(float[] table) => table[Math.Clamp(WeaponPower, 0, table.Length - 1)];
@@ -24,7 +24,7 @@ public partial class PlayerController
     /// <summary>Fires the shots whose delay is over. Only ships 7 and 11 have some.</summary>
     void UpdateDelayedShots()
     {
-        delayedShots7?.ReleaseDueShots(Time.Delta);
+        delayedShowerShots?.ReleaseDueShots(Time.Delta);
         UpdateShip11(Time.Delta);
     }
 
@@ -42,7 +42,7 @@ public partial class PlayerController
         HasStartedShieldWaves = false;
         HideBlades();
         ResetShip11();
-        delayedShots7?.Clear();
+        delayedShowerShots?.Clear();
         HasPressedField = false;
         keyVelocity = Vector2.Zero;
     }

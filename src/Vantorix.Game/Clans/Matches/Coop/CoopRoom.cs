@@ -25,7 +25,7 @@ public sealed class CoopRoom : Component
 
     static CoopRoom? current;
 
-    public static CoopRoom? Current => current.IsAlive() ? current : null;
+    public static CoopRoom? Current => current.Exists() ? current : null;
 
     /// <summary>Raised when both players are ready, so that their waves start at the same moment.</summary>
     public readonly Signal Started = new();

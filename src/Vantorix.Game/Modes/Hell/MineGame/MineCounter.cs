@@ -32,7 +32,7 @@ public partial class BattleScreen
     /// <summary>Shows a new counter, or removes the old one.</summary>
     public void SetMineCounterShown(bool isShown)
     {
-        if (mineCounter.IsAlive())
+        if (mineCounter.Exists())
             mineCounter.GameObject.Destroy();
         mineCounter = isShown ? Templates.Create("Battle/MineCounter").Get<MineCounter>() : null;
     }

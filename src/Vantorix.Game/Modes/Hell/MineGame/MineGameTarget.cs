@@ -99,7 +99,7 @@ public sealed class MineGameTarget : Component
     /// <summary>Gives the ship its guns back, however the game ends.</summary>
     protected override void OnDestroy()
     {
-        if (!BattleScreen.Instance.IsAlive())
+        if (!BattleScreen.Instance.Exists())
             return;
         BattleScreen.Instance.MinesLeft = 0;
         BattleScreen.Instance.SetMineCounterShown(false);

@@ -31,7 +31,7 @@ public sealed class DivingEnemyTrail : PlanetEnemyBehaviour
 
     protected override void OnDisable()
     {
-        if (trail.IsAlive())
+        if (trail.Exists())
             trail.Show(ElementType.None);
     }
 

@@ -10,15 +10,15 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     const float LineSeconds = 0.08f;
 
     readonly ShipRing ring = new();
-    SkillSteps? ringSteps;
+    SkillSteps? steps;
 
     public override int Id => 8;
 
     protected override void ApplyLevel()
     {
-        ringSteps ??= new SkillSteps();
-        ringSteps.Clear();
-        ringSteps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
     }
 
     protected override void Activate()
@@ -27,14 +27,14 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
-        ringSteps!.Run();
+        steps!.Run();
     }
 
     public override void OnBulletHit(SkillShot shot, IEnemyProjectile bullet)
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.IsAlive() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } target)
+        if (!source.Exists() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } target)
             return;
         if (UniverseXRandom.RollChance(Data.EffectChance / 100))
             target.TakeDamage((int)Data.Damage);
@@ -55,7 +55,7 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        ringSteps?.Stop();
+        steps?.Stop();
         ring.End();
     }
 }

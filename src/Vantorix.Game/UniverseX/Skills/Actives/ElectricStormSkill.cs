@@ -10,7 +10,7 @@ sealed class ElectricStormSkill : ActiveSkill
     const float LineSeconds = 0.08f;
 
     readonly List<IDamageable> targets = [];
-    SkillSteps? schedule;
+    SkillSteps? steps;
     SkillShot? storm;
     float secondsUntilStrike;
 
@@ -22,15 +22,15 @@ sealed class ElectricStormSkill : ActiveSkill
 
     protected override void ApplyLevel()
     {
-        schedule ??= new SkillSteps();
-        schedule.Clear();
-        schedule.AddRepeatedSteps(
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddRepeatedSteps(
             Jumps,
             Data.WaitTime,
             Data.WaitTime,
             () => storm?.Transform.TweenPosition(RandomPlace, JumpSeconds).Ease(Ease.Linear)
         );
-        schedule.AddStep(Data.WaitTime * (Jumps + 1), Finish);
+        steps.AddStep(Data.WaitTime * (Jumps + 1), Finish);
     }
 
     protected override void Activate()
@@ -42,7 +42,7 @@ sealed class ElectricStormSkill : ActiveSkill
             size: 1.2f + 0.1f * SkillLevel
         );
         secondsUntilStrike = Data.HitInterval;
-        schedule!.Run();
+        steps!.Run();
         PlaySound("thunder");
     }
 
@@ -85,7 +85,7 @@ sealed class ElectricStormSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        schedule?.Stop();
+        steps?.Stop();
         storm?.End();
         storm = null;
     }

@@ -9,13 +9,13 @@ sealed class EnergyBallSkill : ActiveSkill
 
     /// <summary>Stats of the bullets into which the ball bursts.</summary>
     UniverseXSkillData burst = null!;
-    SkillSteps? flight;
+    SkillSteps? steps;
     SkillShot? ball;
 
     public override void Initialize()
     {
         burst = SkillBook.Find("EnergyBallBurst");
-        flight = new SkillSteps().AddStep(StopSeconds, () => ball?.Fly(0)).AddStep(BurstSeconds, Burst);
+        steps = new SkillSteps().AddStep(StopSeconds, () => ball?.Fly(0)).AddStep(BurstSeconds, Burst);
         base.Initialize();
     }
 
@@ -26,7 +26,7 @@ sealed class EnergyBallSkill : ActiveSkill
         ball = PlaceShot("UniverseX/Shots/EnergyBall", ShipPosition + Vector2.UnitY);
         ball.Transform.LocalScale = new Vector2(0.8f + 0.1f * SkillLevel);
         ball.Fly(BallSpeed);
-        flight!.Run();
+        steps!.Run();
     }
 
     void Burst()
@@ -45,7 +45,7 @@ sealed class EnergyBallSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        flight?.Stop();
+        steps?.Stop();
         ball?.End();
     }
 }

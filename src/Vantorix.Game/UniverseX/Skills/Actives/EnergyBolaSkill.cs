@@ -18,13 +18,13 @@ sealed class EnergyBolaSkill : ActiveSkill
 
     readonly List<SkillShot> bolas = [];
     readonly List<(IDamageable Enemy, int Generation, double Until)> marked = [];
-    SkillSteps? launches;
+    SkillSteps? steps;
 
     protected override void ApplyLevel()
     {
-        launches ??= new SkillSteps();
-        launches.Clear();
-        launches
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps
             .AddRepeatedSteps(BolasByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, Launch)
             .AddStep(MaxFlightSeconds, PutAway);
     }
@@ -32,7 +32,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     protected override void Activate()
     {
         PutAway();
-        launches!.Run();
+        steps!.Run();
     }
 
     void Launch()
@@ -98,7 +98,7 @@ sealed class EnergyBolaSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        launches?.Stop();
+        steps?.Stop();
         PutAway();
         marked.Clear();
     }

@@ -10,7 +10,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     const float WarnSeconds = 2.1f;
     const int ShotsPerBullet = 2;
 
-    SkillSteps? shieldSteps;
+    SkillSteps? steps;
     SkillShot? shield;
     SpriteRenderer? shieldRenderer;
     int storedShots;
@@ -22,9 +22,9 @@ sealed class FeedbackFieldSkill : ActiveSkill
 
     protected override void ApplyLevel()
     {
-        shieldSteps ??= new SkillSteps();
-        shieldSteps.Clear();
-        shieldSteps.AddStep(Data.Lifetime, Warn).AddStep(Data.Lifetime + WarnSeconds, Break);
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddStep(Data.Lifetime, Warn).AddStep(Data.Lifetime + WarnSeconds, Break);
     }
 
     protected override void Activate()
@@ -34,7 +34,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         shieldRenderer = shield.GetInChildren<SpriteRenderer>();
         shieldRenderer!.Color = Color.FromHex("#4FC3FF");
         PlayerShip.Instance.ExtendInvulnerability(Data.Lifetime + WarnSeconds);
-        shieldSteps!.Run();
+        steps!.Run();
         PlaySound("shield-on");
     }
 
@@ -79,7 +79,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        shieldSteps?.Stop();
+        steps?.Stop();
         shield?.End();
         shield = null;
         storedShots = 0;

@@ -12,7 +12,7 @@ sealed class FireSpiritSkill : ActiveSkill
     const float PlainSize = 0.8f;
     const float SwollenSize = 1.8f;
 
-    SkillSteps? schedule;
+    SkillSteps? steps;
     SkillShot? spirit;
 
     public override int Id => 3;
@@ -21,8 +21,8 @@ sealed class FireSpiritSkill : ActiveSkill
 
     protected override void Activate()
     {
-        schedule ??= new SkillSteps();
-        schedule.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         spirit?.End();
         spirit = PlaceShot(
             SkillLevel < MaxLevel ? "UniverseX/Shots/FireSpirit" : "UniverseX/Shots/BlueSpirit",
@@ -34,13 +34,13 @@ sealed class FireSpiritSkill : ActiveSkill
         {
             float dartTime = i * secondsBetweenDarts;
             float swellTime = dartTime + Data.WaitTime + DartSeconds;
-            schedule.AddStep(dartTime, Dart).AddStep(swellTime, Swell).AddStep(swellTime + SwellSeconds, Explode);
+            steps.AddStep(dartTime, Dart).AddStep(swellTime, Swell).AddStep(swellTime + SwellSeconds, Explode);
         }
-        schedule.AddStep(
+        steps.AddStep(
             Explosions * secondsBetweenDarts + Data.WaitTime + DartSeconds + SwellSeconds + VanishSeconds,
             () => spirit?.End()
         );
-        schedule.Run();
+        steps.Run();
     }
 
     void Dart()
@@ -70,7 +70,7 @@ sealed class FireSpiritSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        schedule?.Stop();
+        steps?.Stop();
         spirit?.End();
     }
 }

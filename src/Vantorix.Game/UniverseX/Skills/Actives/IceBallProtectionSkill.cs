@@ -10,15 +10,15 @@ sealed class IceBallProtectionSkill : ActiveSkill
     const float FlyDistance = 6;
 
     readonly ShipRing ring = new();
-    SkillSteps? launches;
+    SkillSteps? steps;
 
     public override int Id => 7;
 
     protected override void ApplyLevel()
     {
-        launches ??= new SkillSteps();
-        launches.Clear();
-        launches.AddRepeatedSteps(SkillLevel + 1, Data.WaitTime, Data.WaitTime, Launch);
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddRepeatedSteps(SkillLevel + 1, Data.WaitTime, Data.WaitTime, Launch);
     }
 
     protected override void Activate()
@@ -27,7 +27,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
-        launches!.Run();
+        steps!.Run();
     }
 
     void Launch()
@@ -57,7 +57,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        launches?.Stop();
+        steps?.Stop();
         ring.End();
     }
 }

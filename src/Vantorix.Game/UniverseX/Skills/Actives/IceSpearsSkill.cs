@@ -22,7 +22,7 @@ sealed class IceSpearsSkill : ActiveSkill
     ];
 
     readonly SkillShot?[] gathered = new SkillShot?[Spears.Length];
-    SkillSteps? volley;
+    SkillSteps? steps;
 
     public override void Initialize() => SetLevel(MaxLevel);
 
@@ -31,8 +31,8 @@ sealed class IceSpearsSkill : ActiveSkill
 
     protected override void Activate()
     {
-        volley ??= new SkillSteps();
-        volley.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         for (int i = 0; i < SpearCount; i++)
             ScheduleSpear(SecondsBetweenSpears * i, i % Spears.Length, isCross: false);
         if (SkillLevel == MaxLevel)
@@ -40,11 +40,11 @@ sealed class IceSpearsSkill : ActiveSkill
             for (int i = 0; i < Spears.Length; i++)
                 ScheduleSpear(SecondsBetweenSpears * SpearCount + GatherSeconds, i, isCross: true);
         }
-        volley.Run();
+        steps.Run();
     }
 
     void ScheduleSpear(float time, int spear, bool isCross) =>
-        volley!
+        steps!
             .AddStep(time, () => Gather(spear))
             .AddStep(time + GatherSeconds + HoldSeconds, () => Throw(spear, isCross));
 
@@ -89,7 +89,7 @@ sealed class IceSpearsSkill : ActiveSkill
     /// <summary>Removes the spears that are still growing. Those in flight explode all the same.</summary>
     public override void Stop()
     {
-        volley?.Stop();
+        steps?.Stop();
         foreach (SkillShot? ice in gathered)
             ice?.End();
         Array.Clear(gathered);

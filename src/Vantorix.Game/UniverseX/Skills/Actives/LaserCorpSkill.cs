@@ -24,17 +24,17 @@ sealed class LaserCorpSkill : ActiveSkill
     ];
 
     readonly List<DamageBeam> drones = [];
-    SkillSteps? schedule;
+    SkillSteps? steps;
     DamageBeam? escortDrone;
 
     public override int Id => 5;
 
     protected override void ApplyLevel()
     {
-        schedule ??= new SkillSteps();
-        schedule.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         float fireTime = FlightSeconds + TurnSeconds;
-        schedule
+        steps
             .AddStep(0, SpawnDrones)
             .AddStep(FlightSeconds, Turn)
             .AddStep(fireTime, Fire)
@@ -45,7 +45,7 @@ sealed class LaserCorpSkill : ActiveSkill
     protected override void Activate()
     {
         PutAway();
-        schedule!.Run();
+        steps!.Run();
     }
 
     void SpawnDrones()
@@ -109,7 +109,7 @@ sealed class LaserCorpSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        schedule?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

@@ -18,7 +18,7 @@ sealed class MachineGunSkill : ActiveSkill
     ];
 
     readonly TargetingGun?[] guns = new TargetingGun?[2];
-    SkillSteps? schedule;
+    SkillSteps? steps;
     Action<Vector2, float>? shoot;
 
     public override int Id => 13;
@@ -26,10 +26,10 @@ sealed class MachineGunSkill : ActiveSkill
     protected override void ApplyLevel()
     {
         (int shots, float interval, _) = BurstsByLevel[Data.LevelIndex];
-        schedule ??= new SkillSteps();
-        schedule.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         float endTime = UnfoldSeconds + shots * interval + 1;
-        schedule
+        steps
             .AddStep(UnfoldSeconds, () => Fire(0))
             .AddStep(UnfoldSeconds + interval / 2, () => Fire(1))
             .AddStep(endTime, Fold)
@@ -51,7 +51,7 @@ sealed class MachineGunSkill : ActiveSkill
             gun.Transform.TweenRotation(0, UnfoldSeconds).Ease(Ease.InOutSine);
             guns[i] = gun;
         }
-        schedule!.Run();
+        steps!.Run();
     }
 
     /// <summary>Returns -1 for the left gun, and 1 for the right one.</summary>
@@ -96,7 +96,7 @@ sealed class MachineGunSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        schedule?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

@@ -13,14 +13,14 @@ sealed class MassGenocideSkill : ActiveSkill
     static readonly Vector2 Zone = new(0, 1.4f);
 
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.5f };
-    SkillSteps? strike;
+    SkillSteps? steps;
     GameObject? dangerMark;
     GameObject? healMark;
 
     protected override void Activate()
     {
-        strike ??= new SkillSteps();
-        strike.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         dangerMark = Mark("UniverseX/DangerZone", Zone, Data.EffectRange);
         if (SkillLevel == MaxLevel)
             healMark = Mark(
@@ -28,7 +28,7 @@ sealed class MassGenocideSkill : ActiveSkill
                 Zone + Angles.Direction(GameRandom.Range(0f, 360f)) * HealZoneDistance,
                 HealRadius
             );
-        strike.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();
+        steps.AddStep(Data.WaitTime, Drop).AddStep(Data.WaitTime + FallSeconds, Explode).Run();
     }
 
     static GameObject Mark(string template, Vector2 at, float radius)
@@ -71,7 +71,7 @@ sealed class MassGenocideSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        strike?.Stop();
+        steps?.Stop();
         Unmark();
     }
 }

@@ -25,7 +25,7 @@ sealed class MeteorShowerSkill : ActiveSkill
         (44, 0.15f),
     ];
 
-    SkillSteps? shower;
+    SkillSteps? steps;
 
     public override void Initialize() => SetLevel(MaxLevel);
 
@@ -39,17 +39,17 @@ sealed class MeteorShowerSkill : ActiveSkill
         charge.DetachDelay = ChargeSeconds;
         PlaySound("charge");
         (int meteors, float interval) = ShowersByLevel[Data.LevelIndex];
-        shower ??= new SkillSteps();
-        shower.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         for (int i = 0; i < meteors; i++)
         {
             Vector2 at = UniverseXRandom.PositionWithin(-MaxX, MaxX, 0, MaxY);
             float fallTime = ChargeSeconds + i * interval;
-            shower
+            steps
                 .AddStep(fallTime, () => Fall(at, interval + MarkSeconds))
                 .AddStep(fallTime + FallSeconds, () => Strike(at));
         }
-        shower.Run();
+        steps.Run();
     }
 
     void Fall(Vector2 at, float seconds)

@@ -15,7 +15,7 @@ sealed class SoulReaperSkill : ActiveSkill
     /// <summary>By level: number of attacks, and number of souls that heal the ship.</summary>
     static readonly (int Attacks, int Souls)[] AttacksByLevel = [(3, 180), (4, 160), (4, 140), (5, 120), (5, 100)];
 
-    SkillSteps? orders;
+    SkillSteps? steps;
     SoulBarrel? barrel;
     float collectedSouls;
 
@@ -41,19 +41,19 @@ sealed class SoulReaperSkill : ActiveSkill
 
     protected override void ApplyLevel()
     {
-        orders ??= new SkillSteps();
-        orders.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         int attacks = AttacksByLevel[Data.LevelIndex].Attacks;
         for (int i = 0; i < attacks; i++)
         {
             float startTime = RiseSeconds + i * AttackSeconds;
             float chargeSeconds = IsFast ? 0.3f : 0.5f;
-            orders.AddStep(startTime, Charge).AddStep(startTime + chargeSeconds, () => FireFan(0, 12, -12));
+            steps.AddStep(startTime, Charge).AddStep(startTime + chargeSeconds, () => FireFan(0, 12, -12));
             if (IsFast)
-                orders.AddStep(startTime + 0.4f, Charge).AddStep(startTime + 0.7f, () => FireFan(6, -6));
+                steps.AddStep(startTime + 0.4f, Charge).AddStep(startTime + 0.7f, () => FireFan(6, -6));
         }
         float endTime = RiseSeconds + attacks * AttackSeconds;
-        orders.AddStep(endTime, () => barrel?.Lower(RiseSeconds)).AddStep(endTime + RiseSeconds, PutAway);
+        steps.AddStep(endTime, () => barrel?.Lower(RiseSeconds)).AddStep(endTime + RiseSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -66,7 +66,7 @@ sealed class SoulReaperSkill : ActiveSkill
         barrel = Pools.Spawn<SoulBarrel>("UniverseX/SoulBarrel", ShipPosition);
         barrel.Raise(RiseSeconds);
         barrel.ShowSouls(collectedSouls / AttacksByLevel[Data.LevelIndex].Souls);
-        orders!.Run();
+        steps!.Run();
     }
 
     void Charge()
@@ -123,7 +123,7 @@ sealed class SoulReaperSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        orders?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

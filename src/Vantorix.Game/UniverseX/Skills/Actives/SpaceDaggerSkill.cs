@@ -22,20 +22,20 @@ sealed class SpaceDaggerSkill : ActiveSkill
 
     readonly Transform?[] anchors = new Transform?[2];
     readonly List<SkillShot> daggers = [];
-    SkillSteps? flight;
+    SkillSteps? steps;
 
     public override int Id => 4;
 
     protected override void ApplyLevel()
     {
-        flight ??= new SkillSteps();
-        flight.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         int pairs = SkillLevel + 1;
         for (int i = 0; i < pairs; i++)
         {
             // The pairs form at both anchors in turn.
             int anchor = i % 2;
-            flight.AddStep(
+            steps.AddStep(
                 0.01f + i * PairInterval,
                 () =>
                 {
@@ -45,7 +45,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
             );
         }
         float recallTime = FirstPairSeconds + PairInterval * SkillLevel;
-        flight.AddStep(recallTime, Recall).AddStep(recallTime + ReturnSeconds, PutAway);
+        steps.AddStep(recallTime, Recall).AddStep(recallTime + ReturnSeconds, PutAway);
     }
 
     protected override void Activate()
@@ -56,7 +56,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
             Transform anchor = anchors[i] ??= new GameObject("DaggerAnchor").Transform;
             anchor.Position = ShipPosition;
         }
-        flight!.Run();
+        steps!.Run();
     }
 
     void Gather(int anchor, Vector2 place)
@@ -124,7 +124,7 @@ sealed class SpaceDaggerSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        flight?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

@@ -10,13 +10,13 @@ sealed class SummonBoomerangSkill : ActiveSkill
 
     readonly ShipRing ring = new();
     readonly List<SkillShot> blades = [];
-    SkillSteps? flight;
+    SkillSteps? steps;
 
     protected override void ApplyLevel()
     {
-        flight ??= new SkillSteps();
-        flight.Clear();
-        flight
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps
             .AddStep(Data.WaitTime, () => ring.TargetRadius = WideRadius)
             .AddStep(Data.WaitTime + Data.Lifetime, () => ring.TargetRadius = CloseRadius)
             .AddStep(Data.WaitTime + Data.Lifetime + ReturnSeconds, PutAway);
@@ -32,7 +32,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
             blades.Add(blade);
             ring.Add(blade);
         }
-        flight!.Run();
+        steps!.Run();
     }
 
     protected override void Update()
@@ -54,7 +54,7 @@ sealed class SummonBoomerangSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        flight?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

@@ -24,21 +24,21 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
 
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.5f };
     readonly List<SkillShot> squad = [];
-    SkillSteps? orders;
+    SkillSteps? steps;
 
     public override int Id => 9;
 
     protected override void ApplyLevel()
     {
-        orders ??= new SkillSteps();
-        orders.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         int count = ShipsByLevel[Data.LevelIndex];
         float firstDive = Data.Lifetime + MoveSeconds;
         for (int i = 0; i < count; i++)
         {
             int ship = i;
             float diveTime = firstDive + DiveInterval * i;
-            orders
+            steps
                 .AddStep(diveTime, () => Dive(ship, DiveDistance, MoveSeconds))
                 .AddStep(diveTime + MoveSeconds / 2, () => Explode(ship))
                 .AddStep(diveTime + MoveSeconds, () => Finish(ship));
@@ -47,7 +47,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
             return;
         int lastShip = count;
         float lastDive = firstDive + DiveInterval * count;
-        orders
+        steps
             .AddStep(lastDive, () => Dive(lastShip, LongDiveDistance, MoveSeconds))
             .AddStep(lastDive + 0.3f, () => ShakeCamera(shake, 0.65f))
             .AddRepeatedSteps(5, lastDive + 0.12f, 0.1f, () => Explode(lastShip))
@@ -63,7 +63,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
                 .Ease(Ease.Linear);
         if (SkillLevel == MaxLevel)
             Summon(new Vector2(0, -3.4f), 0);
-        orders!.Run();
+        steps!.Run();
     }
 
     SkillShot Summon(Vector2 post, float heading)
@@ -108,7 +108,7 @@ sealed class SummonSuicideSquadSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        orders?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

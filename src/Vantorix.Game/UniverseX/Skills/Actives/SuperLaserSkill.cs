@@ -16,7 +16,7 @@ sealed class SuperLaserSkill : ActiveSkill
     static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
 
     readonly CameraShaker.ShakeRequest shake = new() { Intensity = 0.1f };
-    SkillSteps? firing;
+    SkillSteps? steps;
     DamageBeam? beam;
     GameObject? charge;
     bool isNarrowing;
@@ -27,9 +27,9 @@ sealed class SuperLaserSkill : ActiveSkill
 
     protected override void ApplyLevel()
     {
-        firing ??= new SkillSteps();
-        firing.Clear();
-        firing
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps
             .AddStep(Data.WaitTime, Fire)
             .AddStep(Data.WaitTime + Data.Lifetime, Narrow)
             .AddStep(Data.WaitTime + Data.Lifetime + NarrowSeconds, Finish);
@@ -45,7 +45,7 @@ sealed class SuperLaserSkill : ActiveSkill
         );
         charge = Pools.Spawn("UniverseX/Effects/LaserCharge", ShipPosition);
         charge.Get<FollowingEffect>()!.Target = beam.Transform;
-        firing!.Run();
+        steps!.Run();
         PlaySound("charge");
     }
 
@@ -88,7 +88,7 @@ sealed class SuperLaserSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        firing?.Stop();
+        steps?.Stop();
         Finish();
     }
 }

@@ -9,7 +9,7 @@ sealed class TurretConstructionSkill : ActiveSkill
     const float ShotInterval = 0.1f;
     const float LingerSeconds = 2;
     const float BlastDelay = 1.5f;
-    const float BlastDamage = 4;
+    const float BlastDamageFactor = 4;
 
     /// <summary>By level: number of bursts, shots per burst, seconds between bursts, and spread in degrees.</summary>
     static readonly (int Bursts, int Shots, float Interval, float Spread)[] BurstsByLevel =
@@ -21,29 +21,29 @@ sealed class TurretConstructionSkill : ActiveSkill
         (5, 6, 4, 4),
     ];
 
-    SkillSteps? orders;
+    SkillSteps? steps;
     TargetingGun? turret;
     Action<Vector2, float>? shoot;
 
     protected override void ApplyLevel()
     {
-        orders ??= new SkillSteps();
-        orders.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         (int bursts, _, float interval, _) = BurstsByLevel[Data.LevelIndex];
         bool isMaster = SkillLevel == MaxLevel;
         for (int i = 0; i < bursts; i++)
         {
             // Only the turret of the highest level fires as soon as it has arrived.
             float fireTime = Data.WaitTime + interval * (isMaster ? i : i + 1);
-            orders.AddStep(fireTime, Fire);
+            steps.AddStep(fireTime, Fire);
             if (isMaster)
-                orders.AddStep(
+                steps.AddStep(
                     fireTime + BlastDelay,
-                    () => CauseBlast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamage)
+                    () => CauseBlast("UniverseX/Blasts/Turret", turret!.Transform.Position, BlastDamageFactor)
                 );
         }
         float endTime = Data.WaitTime + interval * bursts + LingerSeconds;
-        orders.AddStep(endTime, Return).AddStep(endTime + Data.WaitTime, PutAway);
+        steps.AddStep(endTime, Return).AddStep(endTime + Data.WaitTime, PutAway);
     }
 
     protected override void Activate()
@@ -58,7 +58,7 @@ sealed class TurretConstructionSkill : ActiveSkill
             .Transform.TweenPosition(UniverseXRandom.PositionWithin(-2.6f, 2.6f, -4.25f, -2), Data.WaitTime)
             .Ease(Ease.Linear);
         turret.Transform.TweenScale(1, Data.WaitTime).Ease(Ease.Linear);
-        orders!.Run();
+        steps!.Run();
     }
 
     void Fire()
@@ -88,7 +88,7 @@ sealed class TurretConstructionSkill : ActiveSkill
     public override void Stop()
     {
         base.Stop();
-        orders?.Stop();
+        steps?.Stop();
         PutAway();
     }
 }

@@ -36,7 +36,7 @@ public sealed class AreaDamage : Component
     public sealed class EffectData
     {
         public StatusEffectType Type;
-        public float Time = 1;
+        public float Seconds = 1;
         public float Damage;
     }
 
@@ -47,7 +47,7 @@ public sealed class AreaDamage : Component
     public int ExplosionCount = 1;
 
     /// <summary>Time from the trigger to the last explosion.</summary>
-    public float ExplodingSeconds;
+    public float SecondsToLastExplosion;
     public float LifetimeSeconds = 1.5f;
     public IDamageable.HitImpactType HitImpactType = IDamageable.HitImpactType.None;
 
@@ -72,7 +72,7 @@ public sealed class AreaDamage : Component
         set
         {
             foreach (EffectData effect in Effects)
-                effect.Time = value;
+                effect.Seconds = value;
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class AreaDamage : Component
     {
         // Rounding errors must not delay the explosion by a frame.
         const double Tolerance = 1e-4;
-        return Time.Now - startTime >= ExplodingSeconds * (explosionsDone + 1) / ExplosionCount - Tolerance;
+        return Time.Now - startTime >= SecondsToLastExplosion * (explosionsDone + 1) / ExplosionCount - Tolerance;
     }
 
     /// <param name="number">Number of the explosion, counted from 1.</param>
@@ -170,7 +170,7 @@ public sealed class AreaDamage : Component
             foreach (EffectData effect in Effects)
             {
                 if (UniverseXRandom.RollChance(EffectChance))
-                    target.ApplyStatusEffect(effect.Type, effect.Time, effect.Damage);
+                    target.ApplyStatusEffect(effect.Type, effect.Seconds, effect.Damage);
             }
             target.PlayHitAnimation(0.2f);
             target.SpawnHitImpact(HitImpactType);

@@ -62,8 +62,8 @@ public sealed class StatusEffect
     Kind kind = null!;
 
     // How much the wind has increased this effect.
-    float damageFactor;
-    float durationFactor;
+    float damageFactorOfWind;
+    float durationFactorOfWind;
     float elapsedSeconds;
     float secondsUntilTick;
     FollowingEffect? visual;
@@ -73,8 +73,8 @@ public sealed class StatusEffect
     public float BaseDamage { get; private set; }
     public float BaseSeconds { get; private set; }
 
-    public float Damage => BaseDamage * kind.DamageFactor * damageFactor;
-    public float Seconds => BaseSeconds * kind.DurationFactor * durationFactor;
+    public float Damage => BaseDamage * kind.DamageFactor * damageFactorOfWind;
+    public float Seconds => BaseSeconds * kind.DurationFactor * durationFactorOfWind;
 
     public float DamageWithoutWind => BaseDamage * kind.DamageFactor;
     public float SecondsWithoutWind => BaseSeconds * kind.DurationFactor;
@@ -86,15 +86,15 @@ public sealed class StatusEffect
         BaseSeconds = seconds;
         BaseDamage = damage;
         kind = Kinds[type];
-        damageFactor = 1;
-        durationFactor = 1;
+        damageFactorOfWind = 1;
+        durationFactorOfWind = 1;
     }
 
     /// <summary>Makes the effect stronger and longer after a reaction with wind.</summary>
     public void Amplify()
     {
-        durationFactor = Math.Min(durationFactor * WindDurationFactor, MaxDurationFactor);
-        damageFactor = Math.Min(damageFactor * WindDamageFactor, MaxDamageFactor);
+        durationFactorOfWind = Math.Min(durationFactorOfWind * WindDurationFactor, MaxDurationFactor);
+        damageFactorOfWind = Math.Min(damageFactorOfWind * WindDamageFactor, MaxDamageFactor);
     }
 
     /// <summary>Starts the effect, or restarts it if it is running.</summary>

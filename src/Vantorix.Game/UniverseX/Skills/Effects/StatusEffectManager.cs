@@ -8,7 +8,7 @@ public sealed class StatusEffectManager : Component
     readonly Stack<StatusEffect> idleEffects = [];
     readonly List<UniverseXTarget> affectedTargets = [];
 
-    public static StatusEffectManager? Instance => instance.IsAlive() ? instance : null;
+    public static StatusEffectManager? Instance => instance.Exists() ? instance : null;
 
     protected override void Wake() => instance = this;
 

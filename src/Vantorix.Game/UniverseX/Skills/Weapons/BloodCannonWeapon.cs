@@ -32,19 +32,19 @@ sealed class BloodCannonWeapon : WeaponSkill
     /// <summary>By level: seconds that a drop takes to turn from its angle to straight up.</summary>
     static readonly float[] SwingSecondsByLevel = [0.2f, 0.2f, 0.25f, 0.3f, 0.45f];
 
-    SkillSteps? volley;
+    SkillSteps? steps;
     Action? fire;
 
     protected override int[] ShotsByLevel => [4, 5, 6, 8, 10];
 
     protected override void ApplyLevel()
     {
-        volley ??= new SkillSteps();
-        volley.Clear();
-        volley.AddRepeatedSteps(Volleys[Data.LevelIndex].Twice ? 2 : 1, 0, SecondVolleyDelay, fire ??= Fire);
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddRepeatedSteps(Volleys[Data.LevelIndex].Twice ? 2 : 1, 0, SecondVolleyDelay, fire ??= Fire);
     }
 
-    protected override void Activate() => volley!.Run();
+    protected override void Activate() => steps!.Run();
 
     void Fire()
     {
@@ -65,7 +65,7 @@ sealed class BloodCannonWeapon : WeaponSkill
     public override void Stop()
     {
         base.Stop();
-        volley?.Stop();
+        steps?.Stop();
     }
 }
 

@@ -11,20 +11,20 @@ sealed class CriticalSwordWeapon : WeaponSkill
     const float GuardSeconds = 0.08f;
     const int CombosToRing = 3;
 
-    SkillSteps? combo;
+    SkillSteps? steps;
     int combosSinceRing;
 
     protected override int[] ShotsByLevel => [4, 7, 10, 10, 15];
 
     protected override void ApplyLevel()
     {
-        combo ??= new SkillSteps();
-        combo.Clear();
-        combo.AddStep(0.01f, () => Thrust(-14)).AddStep(0.2f, () => Thrust(14));
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddStep(0.01f, () => Thrust(-14)).AddStep(0.2f, () => Thrust(14));
         if (SkillLevel > 1)
-            combo.AddStep(0.4f, () => Thrust(0));
+            steps.AddStep(0.4f, () => Thrust(0));
         if (SkillLevel > 2)
-            combo.AddStep(
+            steps.AddStep(
                 0.65f,
                 () =>
                 {
@@ -33,10 +33,10 @@ sealed class CriticalSwordWeapon : WeaponSkill
                 }
             );
         if (SkillLevel > 4)
-            combo.AddStep(0.9f, FinishCombo);
+            steps.AddStep(0.9f, FinishCombo);
     }
 
-    protected override void Activate() => combo!.Run();
+    protected override void Activate() => steps!.Run();
 
     void Thrust(float angle) => Thrust(angle, size: 1, ThrustDistance, ThrustSeconds);
 
@@ -73,7 +73,7 @@ sealed class CriticalSwordWeapon : WeaponSkill
     public override void Stop()
     {
         base.Stop();
-        combo?.Stop();
+        steps?.Stop();
         combosSinceRing = 0;
     }
 }

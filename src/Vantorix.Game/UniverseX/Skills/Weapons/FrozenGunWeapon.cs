@@ -3,18 +3,18 @@ namespace Vantorix.Game;
 /// <summary>Bursts of ice bullets, some of which freeze the enemies they hit.</summary>
 sealed class FrozenGunWeapon : WeaponSkill
 {
-    SkillSteps? burst;
+    SkillSteps? steps;
     Action? fire;
     Action<Collider, PlayerBullet>? freeze;
 
     protected override int[] ShotsByLevel => [4, 6, 8, 10, 12];
 
-    protected override void ApplyLevel() => burst ??= new SkillSteps();
+    protected override void ApplyLevel() => steps ??= new SkillSteps();
 
     protected override void Activate()
     {
-        burst!.Clear();
-        burst.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire).Run();
+        steps!.Clear();
+        steps.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], Data.HitInterval, Data.HitInterval, fire ??= Fire).Run();
     }
 
     void Fire()
@@ -37,6 +37,6 @@ sealed class FrozenGunWeapon : WeaponSkill
     public override void Stop()
     {
         base.Stop();
-        burst?.Stop();
+        steps?.Stop();
     }
 }

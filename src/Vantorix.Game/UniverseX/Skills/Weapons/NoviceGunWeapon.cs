@@ -7,14 +7,14 @@ sealed class NoviceGunWeapon : WeaponSkill
     static readonly float[] FiveAngles = [0, 10, -10, 20, -20];
     static readonly float[] OneAngle = [0];
 
-    SkillSteps? volley;
+    SkillSteps? steps;
 
     protected override int[] ShotsByLevel => [3, 4, 5, 7, 9];
 
     protected override void ApplyLevel()
     {
-        volley ??= new SkillSteps();
-        volley.Clear();
+        steps ??= new SkillSteps();
+        steps.Clear();
         AddFan(0, SkillLevel > 3 ? FiveAngles : ThreeAngles);
         if (SkillLevel >= 2)
             AddFan(0.08f, SkillLevel > 4 ? ThreeAngles : OneAngle);
@@ -23,7 +23,7 @@ sealed class NoviceGunWeapon : WeaponSkill
     }
 
     void AddFan(float time, float[] angles) =>
-        volley!.AddStep(
+        steps!.AddStep(
             time,
             () =>
             {
@@ -32,11 +32,11 @@ sealed class NoviceGunWeapon : WeaponSkill
             }
         );
 
-    protected override void Activate() => volley!.Run();
+    protected override void Activate() => steps!.Run();
 
     public override void Stop()
     {
         base.Stop();
-        volley?.Stop();
+        steps?.Stop();
     }
 }

@@ -8,16 +8,16 @@ sealed class TaserGunWeapon : WeaponSkill
     const int MaxJumps = 3;
 
     readonly List<IDamageable> nearbyTargets = [];
-    SkillSteps? volley;
+    SkillSteps? steps;
     Action? fire;
 
     protected override int[] ShotsByLevel => [3, 4, 5, 6, 8];
 
     protected override void ApplyLevel()
     {
-        volley ??= new SkillSteps();
-        volley.Clear();
-        volley.AddRepeatedSteps(
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddRepeatedSteps(
             ShotsByLevel[Data.LevelIndex],
             0,
             Data.HitInterval,
@@ -25,7 +25,7 @@ sealed class TaserGunWeapon : WeaponSkill
         );
     }
 
-    protected override void Activate() => volley!.Run();
+    protected override void Activate() => steps!.Run();
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
@@ -44,6 +44,6 @@ sealed class TaserGunWeapon : WeaponSkill
     public override void Stop()
     {
         base.Stop();
-        volley?.Stop();
+        steps?.Stop();
     }
 }

@@ -17,7 +17,7 @@ sealed class TechMissileWeapon : WeaponSkill
 
     readonly List<Missile> flying = [];
     readonly List<IDamageable> targets = [];
-    SkillSteps? volley;
+    SkillSteps? steps;
     Action? fire;
     int launchCount;
 
@@ -25,9 +25,9 @@ sealed class TechMissileWeapon : WeaponSkill
 
     protected override void ApplyLevel()
     {
-        volley ??= new SkillSteps();
-        volley.Clear();
-        volley.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], 0, Data.HitInterval, fire ??= Launch);
+        steps ??= new SkillSteps();
+        steps.Clear();
+        steps.AddRepeatedSteps(ShotsByLevel[Data.LevelIndex], 0, Data.HitInterval, fire ??= Launch);
     }
 
     protected override void Activate()
@@ -38,7 +38,7 @@ sealed class TechMissileWeapon : WeaponSkill
                 missile.Shot.End();
         }
         flying.Clear();
-        volley!.Run();
+        steps!.Run();
     }
 
     void Launch()
@@ -91,6 +91,6 @@ sealed class TechMissileWeapon : WeaponSkill
     public override void Stop()
     {
         base.Stop();
-        volley?.Stop();
+        steps?.Stop();
     }
 }

@@ -16,7 +16,7 @@ public class GunFireAnimation : ScriptedAnimation
         GameUtilities.KillTween(RecoilTween);
         Target.LocalPosition = RecoilStart;
         RecoilTween = Target.TweenLocalPosition(Vector2.Zero, RecoilSeconds);
-        if (Shot.IsAlive())
+        if (Shot.Exists())
             Owner?.FireShot(Shot);
     }
 
@@ -26,6 +26,6 @@ public class GunFireAnimation : ScriptedAnimation
         if (!Target.GameObject.Active || !Enabled || !BattleManager.IsPlaying || isBossJumping)
             return false;
         // Without a shot, only the animation plays.
-        return !Shot.IsAlive() || Shot.GameObject.Active;
+        return !Shot.Exists() || Shot.GameObject.Active;
     }
 }

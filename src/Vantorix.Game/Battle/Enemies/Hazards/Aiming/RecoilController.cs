@@ -21,7 +21,7 @@ public class RecoilController : Component
 
     protected override void LateUpdate()
     {
-        if (!RecoilingPart.IsAlive())
+        if (!RecoilingPart.Exists())
             return;
         if (PendingRecoil != Vector2.Zero)
         {

@@ -104,7 +104,7 @@ public class EmpTrap : Component
             ship.FreezeWeapon(DisableSeconds);
             if (CanDisruptShield)
                 TheShip.Player?.RemoveShieldsAndItem();
-            if (Tether.IsAlive())
+            if (Tether.Exists())
                 Tether.Rotation = PatternHelpers.AngleFromTo(Tether.Position, ship.Transform.Position);
         }
         if (isNear != isTethered)

@@ -39,7 +39,7 @@ public class BombDetonator : Component
         Bombs.Clear();
     }
 
-    static bool IsWaiting(RemoteBomb bomb) => bomb.IsAlive() && bomb.GameObject.Active;
+    static bool IsWaiting(RemoteBomb bomb) => bomb.Exists() && bomb.GameObject.Active;
 
     public void RegisterBomb(PatternBullet bullet)
     {
@@ -79,7 +79,7 @@ public class BombDetonator : Component
 
     void DrawLaserTo(Vector2 target)
     {
-        if (!LaserLine.IsAlive())
+        if (!LaserLine.Exists())
             return;
         LaserLine.WorldSpace = true;
         LaserLine.SetPoints(Transform.Position, target);
@@ -88,7 +88,7 @@ public class BombDetonator : Component
 
     void HideLaser()
     {
-        if (LaserLine.IsAlive())
+        if (LaserLine.Exists())
             LaserLine.Enabled = false;
     }
 }

@@ -44,7 +44,7 @@ public partial class EnemyBomb : Component
     public void Prepare(bool shouldLeaveDangerZone)
     {
         blastTween?.Stop();
-        if (Collider.IsAlive())
+        if (Collider.Exists())
         {
             Collider.Radius = FallingRadius;
             Collider.Enabled = true;
@@ -60,7 +60,7 @@ public partial class EnemyBomb : Component
     {
         foreach (SpriteRenderer? part in new[] { BodySprite, ArmedSprite })
         {
-            if (part.IsAlive())
+            if (part.Exists())
                 part.Enabled = isOn;
         }
     }
@@ -82,7 +82,7 @@ public partial class EnemyBomb : Component
     public void Arm()
     {
         IsArmed = true;
-        if (!Animator.IsAlive())
+        if (!Animator.Exists())
             return;
         Animator.SetInt("ActiveBoob", 1);
         if (IsDynamite)
@@ -99,7 +99,7 @@ public partial class EnemyBomb : Component
         FallSpeed = 0;
         ShowBody(false);
         BlastEffect?.SetActive(true);
-        if (Collider.IsAlive())
+        if (Collider.Exists())
             blastTween = Tween.Value(
                 Collider.Radius,
                 BlastRadius,
@@ -123,7 +123,7 @@ public partial class EnemyBomb : Component
         Vector2 target = new(GameRandom.Range(-3.2f, 3.2f), GameRandom.Range(-6.2f, -1f));
         Transform
             .TweenPosition(target, 5.5f)
-            .SpeedBased()
+            .TakeDurationAsSpeed()
             .OnComplete(() =>
             {
                 Arm();
@@ -147,9 +147,9 @@ public partial class EnemyBomb : Component
                 ArmWithEffect(0.5f);
                 break;
             case "bull" when contact.Object.Get<PlayerBullet>() is { } shot:
-                if (TheShip.Index == ShipIndex.Ship9 && shot.BulletType == PlayerBullet.ShieldWave9)
+                if (TheShip.Index == ShipIndex.Ship9 && shot.BulletType == PlayerBullet.Ship9ShieldWave)
                     ArmWithEffect(0);
-                else if (TheShip.Index == ShipIndex.Ship10 && shot.BulletType == PlayerBullet.GuardArrow10)
+                else if (TheShip.Index == ShipIndex.Ship10 && shot.BulletType == PlayerBullet.Ship10GuardArrow)
                     Arm();
                 break;
         }
@@ -167,7 +167,7 @@ public partial class EnemyBomb : Component
     void EndBlast()
     {
         blastTween?.Stop();
-        if (Collider.IsAlive())
+        if (Collider.Exists())
             Collider.Enabled = false;
     }
 

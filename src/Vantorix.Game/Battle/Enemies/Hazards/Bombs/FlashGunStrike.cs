@@ -35,7 +35,7 @@ public partial class FlashGunStrike : Component
 
     void SetBlastActive(bool isOn)
     {
-        if (!BlastCollider.IsAlive())
+        if (!BlastCollider.Exists())
             return;
         Tweens.StopAll(BlastCollider.GameObject);
         BlastCollider.Enabled = isOn;

@@ -40,14 +40,14 @@ public partial class BossCyclingLaser : Component
 /// A laser bomb: a thin line down the whole field warns the player, and then a beam strikes there. The animation
 /// switches the beam on and off.
 /// </summary>
-public partial class BombLaser : Component
+public partial class LaserBomb : Component
 {
     const float DefaultDelay = 1;
 
     public Animator? Animator;
 
     /// <summary>The warning line.</summary>
-    public GameObject? Trail;
+    public GameObject? WarningLine;
 
     /// <summary>
     /// Seconds until the animation starts. A wave uses different delays to fire several lasers in turn.
@@ -57,9 +57,9 @@ public partial class BombLaser : Component
     protected override void OnEnable()
     {
         StartDelay = DefaultDelay;
-        if (Animator.IsAlive())
+        if (Animator.Exists())
             Animator.Enabled = false;
-        Trail?.SetActive(true);
+        WarningLine?.SetActive(true);
     }
 
     public void StartCountdown() => StartRoutine(FireAfterDelay());
@@ -67,7 +67,7 @@ public partial class BombLaser : Component
     IEnumerator FireAfterDelay()
     {
         yield return Wait.Seconds(StartDelay);
-        if (!Animator.IsAlive())
+        if (!Animator.Exists())
             yield break;
         Animator.Enabled = true;
         Animator.Play(Animator.Data?.InitialState ?? "");
@@ -76,15 +76,15 @@ public partial class BombLaser : Component
     /// <summary>Called by the animation at its end.</summary>
     public void EndAttack()
     {
-        if (Animator.IsAlive())
+        if (Animator.Exists())
             Animator.Enabled = false;
-        Trail?.SetActive(false);
+        WarningLine?.SetActive(false);
         BattlePool.Despawn(Transform);
     }
 }
 
 /// <summary>Where and when one laser bomb of a wave strikes.</summary>
-public class BombLaserData(float positionX, float startDelay)
+public class LaserBombData(float positionX, float startDelay)
 {
     [JsonPropertyName("positionX")]
     public float PositionX { get; } = positionX;

@@ -31,7 +31,7 @@ public partial class LaserFader : Component
     public void FadeOut()
     {
         StopFading();
-        foreach (LineRenderer beam in Beams.Where(Alive.IsAlive))
+        foreach (LineRenderer beam in Beams.Where(Alive.Exists))
             runningFades.Add(beam.TweenWidth(0, FadeSeconds));
         Colliders.ForEach(static collider => collider.Enabled = false);
     }
@@ -63,5 +63,5 @@ public partial class LineOfSight : Component
 
     protected override void OnContactEnd(Contact contact) => Targets.Remove(contact.Other);
 
-    protected override void PhysicsStep() => Targets.RemoveAll(static target => !target.IsAlive());
+    protected override void PhysicsStep() => Targets.RemoveAll(static target => !target.Exists());
 }

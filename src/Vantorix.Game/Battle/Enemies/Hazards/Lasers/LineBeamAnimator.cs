@@ -27,9 +27,9 @@ public partial class LineBeamAnimator : Component
 
     public void UpdateBeam()
     {
-        if (StartAnchor.IsAlive())
+        if (StartAnchor.Exists())
             Transform.Position = StartAnchor.Position;
-        if (EndAnchor.IsAlive())
+        if (EndAnchor.Exists())
             EndPosition = EndAnchor.Position;
         Line.WorldSpace = true;
         Line.SetPoints(Transform.Position, EndPosition);

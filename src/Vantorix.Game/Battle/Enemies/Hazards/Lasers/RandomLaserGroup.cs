@@ -137,7 +137,7 @@ public partial class RandomLaserGroup : Component
 
     public void StartRotating()
     {
-        float speed = Animator.IsAlive() ? Animator.Speed : 1;
+        float speed = Animator.Exists() ? Animator.Speed : 1;
         if (speed == 0)
             return;
         GameUtilities.KillTween(TurnTween);

@@ -37,7 +37,7 @@ public partial class Rock
 
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHp(BattleManager.ScaleDamage(damage, damageType));
+        LoseHp(BattleManager.DamageWithBonuses(damage, damageType));
         ShowHit();
         DieIfOutOfHp();
     }
@@ -67,18 +67,18 @@ public partial class Rock
         TakeHit(shot.Damage, shot.DamageType);
         switch (shot.BulletType)
         {
-            case PlayerBullet.LeftSplittingBullet13 or PlayerBullet.RightSplittingBullet13:
-                TheShip.Controller?.FireFan13(shot.BulletType == PlayerBullet.LeftSplittingBullet13, shot.Transform);
+            case PlayerBullet.Ship13LeftHeavyShot or PlayerBullet.Ship13RightHeavyShot:
+                TheShip.Controller?.FireShip13Fan(shot.BulletType == PlayerBullet.Ship13LeftHeavyShot, shot.Transform);
                 shot.SurviveHitOrEnd();
                 break;
-            case PlayerBullet.PiercingWave11:
+            case PlayerBullet.Ship11PiercingShot:
                 shot.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 break;
-            case PlayerBullet.ShieldWave9 or PlayerBullet.PiercingBullet9 or PlayerBullet.ThrownBlade13:
+            case PlayerBullet.Ship9ShieldWave or PlayerBullet.Ship9PiercingBullet or PlayerBullet.Ship13ThrownBlade:
                 break;
             default:
-                if (!shot.IsInvisible && !shot.IsGuardArrow10)
+                if (!shot.IsInvisible && !shot.IsShip10GuardArrow)
                     shot.SurviveHitOrEnd();
                 break;
         }
@@ -103,7 +103,7 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        LoseHp(BattleManager.ScaleDamage(beam.Damage, DamageType.None));
+        LoseHp(BattleManager.DamageWithBonuses(beam.Damage, DamageType.None));
         Hp = Math.Max(0, Hp);
         DieIfOutOfHp();
     }

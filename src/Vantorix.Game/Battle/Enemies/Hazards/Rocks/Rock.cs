@@ -70,7 +70,7 @@ public partial class Rock : Component, IHitReceiver
         if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
         if (Battle is { IsUniverseX: true })
-            Impact.Stone = this;
+            Impact.Rock = this;
     }
 
     protected override void OnEnable()

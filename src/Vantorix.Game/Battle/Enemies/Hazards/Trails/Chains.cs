@@ -31,7 +31,7 @@ public partial class Chain : Component
             link.GetOrAdd<PhysicsBody>();
             AttachToLastNode(link.GetOrAdd<Hinge>());
         }
-        if (Weight.IsAlive())
+        if (Weight.Exists())
         {
             Weight.Transform.SetParent(links.Transform);
             AttachToLastNode(Weight);
@@ -50,7 +50,7 @@ public partial class Chain : Component
 
     protected override void OnEnable()
     {
-        if (!links.IsAlive())
+        if (!links.Exists())
             return;
         links.SetActive(true);
         GatherAtHook();
@@ -58,13 +58,13 @@ public partial class Chain : Component
 
     protected override void OnDisable()
     {
-        if (links.IsAlive())
+        if (links.Exists())
             links.SetActive(false);
     }
 
     protected override void OnDestroy()
     {
-        if (links.IsAlive())
+        if (links.Exists())
             links.Destroy();
     }
 
@@ -72,7 +72,7 @@ public partial class Chain : Component
 
     public void DrawChain()
     {
-        if (!Line.IsAlive())
+        if (!Line.Exists())
             return;
         Line.WorldSpace = true;
         Line.Points.Clear();
@@ -108,7 +108,7 @@ public partial class SimpleLineChain : Component
 
     static void Connect(Transform? from, Transform? to, LineRenderer line)
     {
-        line.Enabled = from.IsAlive() && to.IsAlive() && from.GameObject.Active && to.GameObject.Active;
+        line.Enabled = from.Exists() && to.Exists() && from.GameObject.Active && to.GameObject.Active;
         if (!line.Enabled)
             return;
         line.WorldSpace = true;

@@ -18,7 +18,7 @@ public partial class ElementalTrail : Component
     public ElementType Element;
     public GameObject? Trail;
 
-    ParticleSystem? Particles => Trail.IsAlive() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
+    ParticleSystem? Particles => Trail.Exists() ? Trail.GetInChildren<ParticleSystem>(inactive: true) : null;
 
     /// <summary>Shows the trail of this element. <see cref="ElementType.None"/> removes the trail.</summary>
     public void Show(ElementType element)
@@ -32,7 +32,7 @@ public partial class ElementalTrail : Component
     void CreateTrail()
     {
         string name = TrailNamePrefix + Element;
-        if (Trail.IsAlive())
+        if (Trail.Exists())
         {
             if (Trail.Name == name)
                 return;

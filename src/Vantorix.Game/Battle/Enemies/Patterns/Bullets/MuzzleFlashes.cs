@@ -74,7 +74,7 @@ sealed class MuzzleFlashes
         quad.Center = center;
         quad.AxisY = up;
         quad.AxisX = new Vector2(up.Y, -up.X);
-        quad.Texture = region.Texture;
+        quad.TextureArea = region.TextureArea;
         quad.Tint = tint;
         quad.Flags = PatternBulletRenderer.AdditiveFlag;
     }

@@ -14,7 +14,7 @@ static class PatternBulletProxy
     public static EnemyBullet For(PatternBullet bullet)
     {
         ref Bullet data = ref PatternField.BulletOf(bullet);
-        if (!Proxies.TryGetValue(data.Look, out EnemyBullet? proxy) || !proxy.IsAlive())
+        if (!Proxies.TryGetValue(data.Look, out EnemyBullet? proxy) || !proxy.Exists())
         {
             proxy = CreateProxy(BulletLooks.List[data.Look]);
             Proxies[data.Look] = proxy;

@@ -32,7 +32,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
 
     internal static void Show()
     {
-        if (!current.IsAlive())
+        if (!current.Exists())
             current = new GameObject("Pattern bullets").Add<PatternBulletRenderer>();
     }
 
@@ -93,7 +93,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         halo.Center = center;
         halo.AxisY = new Vector2(0, brush.HaloRadius * scale);
         halo.AxisX = new Vector2(brush.HaloRadius * scale, 0);
-        halo.Texture = brush.HaloRegion.Texture;
+        halo.TextureArea = brush.HaloRegion.TextureArea;
         halo.Tint = brush.HaloTint;
         halo.Motion = motion;
         halo.Flags = AdditiveFlag;
@@ -106,7 +106,7 @@ public sealed class PatternBulletRenderer : Component, IDrawable
         quad.Center = center;
         quad.AxisY = up * brush.HalfSize.Y;
         quad.AxisX = new Vector2(up.Y, -up.X) * brush.HalfSize.X;
-        quad.Texture = brush.Region.Texture;
+        quad.TextureArea = brush.Region.TextureArea;
         quad.Tint = uint.MaxValue;
         quad.Motion = motion;
     }

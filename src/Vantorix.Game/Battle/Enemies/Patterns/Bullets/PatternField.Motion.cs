@@ -151,7 +151,7 @@ public static partial class PatternField
         if (!ReferenceEquals(state.Target, lastTarget))
         {
             lastTarget = state.Target;
-            isLastTargetAlive = lastTarget.IsAlive() && lastTarget.GameObject.Active;
+            isLastTargetAlive = lastTarget.Exists() && lastTarget.GameObject.Active;
             lastTargetPosition = isLastTargetAlive ? lastTarget!.Position : default;
         }
         if (state.Target == null || !isLastTargetAlive)

@@ -14,7 +14,7 @@ public static partial class PatternField
         ref SteeringState state = ref steering[bullet.Id];
         BulletObject bulletObject = state.Object!;
         bool hasLostObject =
-            !bulletObject.IsAlive()
+            !bulletObject.Exists()
             || !bulletObject.GameObject.Active
             || bulletObject.GameObject.SpawnCount != state.ObjectGeneration;
         if (hasLostObject)

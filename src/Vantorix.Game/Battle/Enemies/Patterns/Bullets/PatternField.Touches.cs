@@ -132,7 +132,7 @@ public static partial class PatternField
         {
             (PatternBullet bullet, Collider collider, int spawnCount) = NewContacts[i];
             bool isTargetAlive =
-                collider.IsAlive() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == spawnCount;
+                collider.Exists() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == spawnCount;
             if (!bullet.IsAlive || !isTargetAlive)
                 continue;
             EnemyBullet proxy = PatternBulletProxy.For(bullet);

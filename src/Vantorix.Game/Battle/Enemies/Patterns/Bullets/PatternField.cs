@@ -104,7 +104,7 @@ public static partial class PatternField
     internal static void Place(PatternBullet bullet, Vector2 position)
     {
         BulletOf(bullet).Position = position;
-        if (steering[bullet.Id].Object is { } bulletObject && bulletObject.IsAlive())
+        if (steering[bullet.Id].Object is { } bulletObject && bulletObject.Exists())
             bulletObject.Transform.Position = position;
     }
 
@@ -116,7 +116,7 @@ public static partial class PatternField
         BulletObject? bulletObject = steering[bullet.Id].Object;
         int generation = steering[bullet.Id].ObjectGeneration;
         Release(bullet);
-        if (bulletObject.IsAlive() && bulletObject.GameObject.SpawnCount == generation)
+        if (bulletObject.Exists() && bulletObject.GameObject.SpawnCount == generation)
             PatternPool.Release(bulletObject.GameObject);
     }
 

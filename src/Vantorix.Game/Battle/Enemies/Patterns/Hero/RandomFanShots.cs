@@ -23,7 +23,7 @@ public class RandomSnakingFanShot : SnakingFanLockOnShot
     {
         if (IsPatternRunning)
             return;
-        if (FindTarget() != null)
+        if (FindShip() != null)
             WayCount = GameRandom.Range(WayCountRange[0], WayCountRange[1]);
         base.StartPattern();
     }

@@ -17,7 +17,7 @@ public partial class ShotTrigger : Component
     {
         foreach (GameObject part in HiddenWhenFired)
             part.SetActive(true);
-        if (Animator.IsAlive() && AnimationSpeedRange.Length == 2)
+        if (Animator.Exists() && AnimationSpeedRange.Length == 2)
             Animator.Speed = AnimationSpeedRange.GetRandomFloatWithin();
     }
 
@@ -26,7 +26,7 @@ public partial class ShotTrigger : Component
         Shot.FireShot();
         foreach (GameObject part in HiddenWhenFired)
             part.SetActive(false);
-        if (Carrier.IsAlive())
+        if (Carrier.Exists())
             Carrier.Despawn();
     }
 }

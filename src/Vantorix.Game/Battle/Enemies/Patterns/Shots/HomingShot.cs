@@ -18,7 +18,7 @@ public class HomingShot : PatternShot
         {
             if (i > 0 && SecondsBetweenBullets > 0)
                 yield return Pause(SecondsBetweenBullets);
-            Transform? ship = FindTarget();
+            Transform? ship = FindShip();
             float angle = ShouldUseOwnRotation ? OwnRotation : PatternHelpers.AngleFromTo(Transform, ship);
             if (!Fire(BulletSpeed, angle, BulletSteering.Homing(ship, HomingSpeed)))
                 yield break;

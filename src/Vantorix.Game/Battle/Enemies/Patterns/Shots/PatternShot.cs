@@ -58,7 +58,7 @@ public abstract class PatternShot : BaseShot
     /// <summary>Aims a lock-on shot. Returns false if there is no ship, and logs a warning.</summary>
     protected bool PrepareAim()
     {
-        if (AimTarget())
+        if (AimAtShip())
             return true;
         Log.Warning($"{Name} cannot shoot, because it has no target.");
         return false;
@@ -68,25 +68,25 @@ public abstract class PatternShot : BaseShot
     {
         while (ShouldKeepAiming && IsPatternRunning)
         {
-            AimTarget();
+            AimAtShip();
             yield return null;
         }
     }
 
     /// <summary>Aims at the ship. Returns false if there is none.</summary>
-    bool AimTarget()
+    bool AimAtShip()
     {
-        if (FindTarget() is not { } ship)
+        if (FindShip() is not { } ship)
             return false;
         Aim(PatternHelpers.AngleFromTo(Transform, ship));
         return true;
     }
 
     /// <summary>Returns the ship, or in test scenes the object that stands in for it.</summary>
-    protected static Transform? FindTarget()
+    protected static Transform? FindShip()
     {
         Transform? ship = TheShip.Transform ?? GameObject.FindTag("Player")?.Transform;
-        return ship.IsAlive() ? ship : null;
+        return ship.Exists() ? ship : null;
     }
 
     /// <summary>

@@ -77,10 +77,10 @@ public abstract class BeamColumn : Component
         if (contact.Other.GetInParent<Enemy>() is { } enemy)
             OnHitEnemy(enemy);
         else if (contact.Other.GetInParent<Rock>() is { } rock)
-            OnHitStone(rock);
+            OnHitRock(rock);
     }
 
     protected abstract void OnHitEnemy(Enemy enemy);
 
-    protected virtual void OnHitStone(Rock rock) { }
+    protected virtual void OnHitRock(Rock rock) { }
 }

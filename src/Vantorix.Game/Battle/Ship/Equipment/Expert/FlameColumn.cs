@@ -39,5 +39,5 @@ public sealed class FlameColumn : BeamColumn
             enemy.ApplyBurn(BurnSeconds);
     }
 
-    protected override void OnHitStone(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Beam);
+    protected override void OnHitRock(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Beam);
 }

@@ -161,7 +161,7 @@ static class PiercingLaser
 
     public static void Stop()
     {
-        if (laser is { GameObject.Active: true } && laser.IsAlive())
+        if (laser is { GameObject.Active: true } && laser.Exists())
         {
             laser.StopFiring();
             Pools.Despawn(laser.GameObject);

@@ -32,7 +32,7 @@ public class Ship14Dragon : Component
         if (secondsToBeamHit <= 0)
         {
             secondsToBeamHit += BeamHitInterval;
-            Ship.DamageWithMainBeam14(Ship14Weapons.CurrentPower, Transform);
+            Ship.DamageWithShip14MainBeam(Ship14Weapons.CurrentPower, Transform);
         }
         secondsToBomb -= delta;
         if (secondsToBomb <= 0)
@@ -50,7 +50,7 @@ public class Ship14Dragon : Component
         if (!BattleManager.IsInsideScreen(Transform.Position))
             return;
         ProfileLogSettings settings = ProfileChangeLog.Settings;
-        float baseDamage = PlayerBullet.WithDamageBonuses(Ship.GetBaseDamage14(Ship14Weapons.CurrentPower));
+        float baseDamage = PlayerBullet.WithDamageBonuses(Ship.GetShip14BaseDamage(Ship14Weapons.CurrentPower));
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamage;
         bomb.Radius = settings.Ship14BombRadius;

@@ -7,7 +7,7 @@ public class Ship14EvolveTurret : Component
 
     public void Fire()
     {
-        Shot.Damage = PlayerController.Instance.GetBaseDamage14(Ship14Weapons.CurrentPower);
+        Shot.Damage = PlayerController.Instance.GetShip14BaseDamage(Ship14Weapons.CurrentPower);
         Shot.FireShot();
     }
 }

@@ -154,7 +154,7 @@ public class Ship14Pod : Component
             -Side * GameRandom.Range(15f, 55f)
         );
         missile.InitialiseWithTurnLimit(
-            Ship.GetMissileDamage14(Ship14Weapons.CurrentPower),
+            Ship.GetShip14MissileDamage(Ship14Weapons.CurrentPower),
             Weapons!.IsFiringMainGun ? 15 : 11,
             Weapons.GetMissileTarget(),
             maxTurn: 6,
@@ -206,7 +206,7 @@ public class Ship14Pod : Component
         {
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
-            blade.Initialise(BulletHitShape.Blade, Ship.GetMissileDamage14(Ship14Weapons.CurrentPower), 26);
+            blade.Initialise(BulletHitShape.Blade, Ship.GetShip14MissileDamage(Ship14Weapons.CurrentPower), 26);
             blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
             blade.OnHitTarget.Add(_ => Weapons!.TryAbsorbHit());
         }

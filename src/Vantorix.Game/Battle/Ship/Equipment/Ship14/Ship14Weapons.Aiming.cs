@@ -63,7 +63,7 @@ public partial class Ship14Weapons
         foreach (Ship14Pod pod in Pods)
         {
             if (pod.Gun != null)
-                pod.Gun.Rotation = Target.IsAlive() ? Angles.Of(Target.Position - pod.Gun.Position) - 90 : 0;
+                pod.Gun.Rotation = Target.Exists() ? Angles.Of(Target.Position - pod.Gun.Position) - 90 : 0;
         }
     }
 
@@ -74,7 +74,7 @@ public partial class Ship14Weapons
     /// <param name="choices">Number of enemies to choose from; 0 for the usual number.</param>
     public Transform? GetMissileTarget(int choices = 0)
     {
-        if (Target.IsAlive() && !IsFiringMainGun)
+        if (Target.Exists() && !IsFiringMainGun)
             return Target;
         if (choices <= 0)
             choices = IsFiringMainGun ? MissileTargetChoicesWithMainGun : MissileTargetChoices;

@@ -32,7 +32,7 @@ public partial class Ship14Weapons
     public void FireSideGun(int side)
     {
         if (!IsInMenu && !Ship.IsFiringBanned())
-            Pods[side].FireGun(Ship.GetSideDamage14(CurrentPower));
+            Pods[side].FireGun(Ship.GetShip14SideDamage(CurrentPower));
     }
 
     /// <inheritdoc cref="FireSideGun"/>
@@ -49,7 +49,7 @@ public partial class Ship14Weapons
             return;
         int count = Ship.IsSuper ? SuperBeakShots : Ship.TablePower / 2 + 1;
         Transform? target = GetMissileTarget(choices: 1);
-        float damage = Ship.GetMissileDamage14(CurrentPower) * BeakDamageShare;
+        float damage = Ship.GetShip14MissileDamage(CurrentPower) * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
         {

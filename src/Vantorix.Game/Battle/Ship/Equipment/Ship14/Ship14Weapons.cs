@@ -95,7 +95,7 @@ public partial class Ship14Weapons : Component
             return;
         UpdateRhythm(Time.Delta);
         if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
-            Ship.DamageWithMainBeam14(CurrentPower, null);
+            Ship.DamageWithShip14MainBeam(CurrentPower, null);
         bool hasTurret = Turret != null && PlayerShip.Instance.IsEvolved;
         if (hasTurret && CountDownAndRestart(ref secondsToTurretShot, TurretInterval))
             Turret!.Fire();

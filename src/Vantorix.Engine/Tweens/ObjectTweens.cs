@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 /// Tweens for transforms, lines and anything with a colour. Each one consists of a function that reads the present
 /// value and one that sets a new value. A value has up to four numbers, packed into a Vector4.
 /// </summary>
-public static class TweenTargets
+public static class ObjectTweens
 {
     static Vector4 Pack(Vector2 value) => new(value, 0, 0);
 
@@ -174,8 +174,8 @@ public static class TweenTargets
         new SwingTween(target, seconds, SwingProperty.Position, swingsPerSecond)
         {
             Strength = strength,
-            Randomness = randomness,
-            Fade = fade,
+            MaxDeviationDegrees = randomness,
+            FadesOut = fade,
         };
 
     public static Tween ShakeRotation(
@@ -189,8 +189,8 @@ public static class TweenTargets
         new SwingTween(target, seconds, SwingProperty.Rotation, swingsPerSecond)
         {
             Strength = strength,
-            Randomness = randomness,
-            Fade = fade,
+            MaxDeviationDegrees = randomness,
+            FadesOut = fade,
         };
 
     public static Tween ShakeScale(
@@ -204,8 +204,8 @@ public static class TweenTargets
         new SwingTween(target, seconds, SwingProperty.Scale, swingsPerSecond)
         {
             Strength = strength,
-            Randomness = randomness,
-            Fade = fade,
+            MaxDeviationDegrees = randomness,
+            FadesOut = fade,
         };
 
     /// <summary>

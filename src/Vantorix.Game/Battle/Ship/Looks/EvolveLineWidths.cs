@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Widens the lines of a weapon with the evolve level of its ship. The level is looked up whenever the weapon appears.
 /// </summary>
-public class EvolveLevelAdapter : Component
+public class EvolveLineWidths : Component
 {
     public int OwnerShipIndex;
     public LineRenderer[] Lines = [];

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Total wins and losses against this opponent.</summary>
-public sealed class RivalScoreResultPanel : Component
+public sealed class OpponentScoreResultPanel : Component
 {
     public Text ScoreText = null!;
 
@@ -11,7 +11,7 @@ public sealed class RivalScoreResultPanel : Component
         MatchSeat? opponent = match?.Seats.FirstOrDefault(static seat => !seat.IsMe);
         if (match?.Gain is not { } gain || opponent == null)
             return;
-        (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.RivalIds[0]);
+        (int wins, int losses) = MatchScores.ScoreAgainst(gain.Worth.OpponentIds[0]);
         ScoreText.Value = Localize("match_score", wins, losses, Text.Escape(opponent.Card.Name));
     }
 }

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Fires a whole fan of snaking bullets at once. The further a bullet's direction is from straight up, the faster it
 /// snakes.
 /// </summary>
-public class SteeredFanShot : PatternShot
+public class SnakingFanBurstShot : PatternShot
 {
     public int WayCount = 8;
     public float CenterAngle = 180;

@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>The current boss of a clan. Times are in milliseconds since 1970.</summary>
-public sealed class ClanRaid
+[StoredAs("ClanRaid")]
+public sealed class ClanBoss
 {
     [JsonPropertyName("number")]
     public int Number;

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// Two posts that slide apart, with lightning that flashes on and off between them until one post is shot.
 /// </summary>
-public sealed class HeroTrapWall : Component
+public sealed class LightningPosts : Component
 {
     const float SlideSeconds = 2;
     const float WarningSeconds = 0.7f;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// A thunderstorm over the whole field. The boss sends balls to random places, and thin lines mark the paths to them.
 /// Then lightning strikes the balls one after another, and kills a ship in its path.
 /// </summary>
-public class BossLightningMatrix : Component
+public class LightningStorm : Component
 {
     public string BallTemplate = "Bosses/Common/LightningBall";
     public Transform[] BallSpawnPoints = [];

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// A grid of laser beams that crosses the field. The beams fire group by group, and leave gaps for the ship.
 /// </summary>
-public class LaserMatrix : Component
+public class LaserGrid : Component
 {
     public string ChargeSound = "";
     public string BeamSound = "";
@@ -20,9 +20,9 @@ public class LaserMatrix : Component
 
     protected override void Wake()
     {
-        foreach (LaserMatrixBeam beam in GetAllInChildren<LaserMatrixBeam>(inactive: true))
+        foreach (LaserGridBeam beam in GetAllInChildren<LaserGridBeam>(inactive: true))
         {
-            beam.Matrix = this;
+            beam.Grid = this;
             beam.ChargeSeconds = ChargeSeconds;
             beam.RaySeconds = BeamSeconds;
         }
@@ -37,7 +37,7 @@ public class LaserMatrix : Component
     protected override void OnDisable()
     {
         fireRoutine?.Stop();
-        foreach (LaserMatrixBeam beam in BeamGroups.SelectMany(static group => group.Beams))
+        foreach (LaserGridBeam beam in BeamGroups.SelectMany(static group => group.Beams))
             beam.Stop();
     }
 
@@ -46,7 +46,7 @@ public class LaserMatrix : Component
         foreach (LaserBeamGroup group in BeamGroups)
         {
             PlaySound(ChargeSound);
-            foreach (LaserMatrixBeam beam in group.Beams)
+            foreach (LaserGridBeam beam in group.Beams)
                 beam.Play();
             if (group.DelayAfter > 0)
                 yield return Wait.Seconds(group.DelayAfter * WaitTimeFactor);
@@ -63,14 +63,14 @@ public class LaserMatrix : Component
 
 public sealed class LaserBeamGroup
 {
-    public LaserMatrixBeam[] Beams = [];
+    public LaserGridBeam[] Beams = [];
     public float DelayAfter;
 }
 
 /// <summary>A laser beam: first a thin warning line, then the deadly ray.</summary>
-public class LaserMatrixBeam : Component
+public class LaserGridBeam : Component
 {
-    public LaserMatrix? Matrix;
+    public LaserGrid? Grid;
     public GameObject Muzzle = null!;
     public GameObject DeadlyRay = null!;
     public GameObject WarningLine = null!;
@@ -88,12 +88,12 @@ public class LaserMatrixBeam : Component
     IEnumerator Fire()
     {
         WarningLine.SetActive(true);
-        yield return Wait.Seconds(ChargeSeconds * (Matrix?.WaitTimeFactor ?? 1));
-        LaserMatrix.PlaySound(Matrix?.BeamSound ?? "");
+        yield return Wait.Seconds(ChargeSeconds * (Grid?.WaitTimeFactor ?? 1));
+        LaserGrid.PlaySound(Grid?.BeamSound ?? "");
         WarningLine.SetActive(false);
         DeadlyRay.SetActive(true);
         Muzzle.SetActive(true);
-        yield return Wait.Seconds(RaySeconds * (Matrix?.WaitTimeFactor ?? 1));
+        yield return Wait.Seconds(RaySeconds * (Grid?.WaitTimeFactor ?? 1));
         Stop();
     }
 

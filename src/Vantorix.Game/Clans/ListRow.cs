@@ -12,7 +12,7 @@ public sealed record RowAction(string Text, Action Do)
 /// <summary>
 /// The content of a row in one of the clan's lists: a clan, a member, a request or an award, with up to two buttons.
 /// </summary>
-public sealed record ClanEntry(
+public sealed record ListEntry(
     Sprite? Picture,
     string Name,
     string About,
@@ -31,8 +31,8 @@ public sealed record ClanEntry(
     public bool IsFaded { get; init; }
 }
 
-/// <summary>A row that shows a <see cref="ClanEntry"/>.</summary>
-public sealed class ClanRow : Component
+/// <summary>A row that shows a <see cref="ListEntry"/>.</summary>
+public sealed class ListRow : Component
 {
     const float PictureWidth = 108;
 
@@ -45,7 +45,7 @@ public sealed class ClanRow : Component
     public Button FirstButton = null!;
     public Button SecondButton = null!;
 
-    public void Show(ClanEntry entry)
+    public void Show(ListEntry entry)
     {
         Picture.Sprite = entry.Picture;
         this.ShowName(NameText, entry.Name);
@@ -70,7 +70,7 @@ public sealed class ClanRow : Component
     }
 
     /// <summary>Shows a button for an action, or hides it if there is none.</summary>
-    static void ShowButton(Button button, RowAction? action, ClanEntry entry)
+    static void ShowButton(Button button, RowAction? action, ListEntry entry)
     {
         button.GameObject.SetActive(action != null);
         if (action == null)

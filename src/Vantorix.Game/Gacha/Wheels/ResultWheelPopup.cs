@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// The wheel that is offered with the result of a battle. A turn is a free reward. Subscribers earn one with every
 /// battle instead, and everybody's first turn is a present.
 /// </summary>
-public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
+public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
 {
     public const int UnlockLevel = 7;
 
@@ -33,7 +33,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     bool isTurning;
 
     static ResultBonusPanel? BonusPanel =>
-        BattleScreen.Instance.IsAlive() ? BattleScreen.Instance.DoubleGoldOffer : null;
+        BattleScreen.Instance.Exists() ? BattleScreen.Instance.DoubleGoldOffer : null;
 
     static bool IsSilenced => Counters.ReadTimestamp(SilencedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
@@ -76,9 +76,9 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
 
     public static void Show(Action? callback)
     {
-        BattleWheelPopup popup = Instance;
+        ResultWheelPopup popup = Instance;
         popup.onClosed = callback;
-        SpinCounters.CountResultWheelShown();
+        SpinCounters.CountBattleWheelShown();
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
         popup.ShowOnTop();
     }
@@ -95,7 +95,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
                 SubscriptionKind.BattleSubscription,
                 () =>
                 {
-                    if (this.IsAlive())
+                    if (this.Exists())
                         UpdateButtons();
                 }
             )
@@ -138,7 +138,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
 
     IEnumerator TakeTurnIfOpen()
     {
-        if (this.IsAlive())
+        if (this.Exists())
             TakeTurn();
         yield break;
     }
@@ -164,7 +164,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
             place,
             () =>
             {
-                GameSession.IsResultWheelSpinning = true;
+                GameSession.IsResultWheelTurning = true;
                 RewardPopup.Instance.Show(gift);
             }
         );
@@ -183,7 +183,7 @@ public sealed class BattleWheelPopup : SingletonPopup<BattleWheelPopup>
     /// <summary>Called when the prize has been claimed. Offers the next earned turn, or closes the wheel.</summary>
     public static void ContinueAfterPrize()
     {
-        GameSession.IsResultWheelSpinning = false;
+        GameSession.IsResultWheelTurning = false;
         if (!HasInstance)
             return;
         Instance.isTurning = false;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The usual prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
-static class RegularPrices
+static class UsualPrices
 {
     /// <summary>The packs that contain a single good and are always sold at the same price.</summary>
     static ILookup<string, (int Amount, int Dollars)> PricesByGood =>

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// Gives each clan one boss a day, which stays for twelve hours. Its health depends on the strength of the members, so
 /// that they defeat it if most of them take part. Simulated members fight as well, at their own hours.
 /// </summary>
-public sealed class ClanRaids(
+public sealed class ClanBosses(
     Store store,
     ClanRegistry clans,
     SimulatedPlayers simulatedPlayers,
@@ -38,11 +38,11 @@ public sealed class ClanRaids(
     /// Brings the clan's boss up to date, and returns it. Nothing happens to a boss until this is called: then
     /// everybody is paid who has fought one that is over, and the next one appears if it is due.
     /// </summary>
-    public ClanRaid GetCurrent(Clan clan)
+    public ClanBoss UpdateAndGet(Clan clan)
     {
-        ClanRaid boss = store.Get<ClanRaid>(Key(clan));
+        ClanBoss boss = store.Get<ClanBoss>(Key(clan));
         bool isFirst = boss.Number == 0;
-        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HealthLeft(clan, boss) == 0;
+        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HpLeft(clan, boss) == 0;
         if (isFirst)
             Begin(clan, boss, clans.Now - FirstBossAge);
         if (isJustDefeated)
@@ -62,7 +62,7 @@ public sealed class ClanRaids(
         return boss;
     }
 
-    void BeginNext(Clan clan, ClanRaid boss)
+    void BeginNext(Clan clan, ClanBoss boss)
     {
         AdjustExpectedDamage(boss);
         bool isDue = clans.Now >= boss.NextBossTime;
@@ -71,34 +71,34 @@ public sealed class ClanRaids(
         Begin(clan, boss, isDue ? latestBegin : clans.Now - FirstBossAge);
     }
 
-    public void Put(Clan clan, ClanRaid boss) => store.Put(Key(clan), boss);
+    public void Put(Clan clan, ClanBoss boss) => store.Put(Key(clan), boss);
 
     /// <summary>
     /// Pays what the player is owed for bosses of his present and former clans. Called when he reads his mail, because
     /// nobody else may look at these bosses.
     /// </summary>
-    public void PayOwedAwards(ClanMateRecord player)
+    public void PayOwedAwards(ClanPlayer player)
     {
         IEnumerable<int> clanIds = player.FormerClanIds.Append(player.Member.ClanId).Distinct();
         foreach (Clan clan in clanIds.Select(clans.Find).OfType<Clan>())
-            _ = GetCurrent(clan);
+            _ = UpdateAndGet(clan);
     }
 
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
     public void PayBeforeLastMemberLeaves(string player)
     {
-        if (clans.Find(clans.GetMate(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
+        if (clans.Find(clans.GetPlayer(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
             return;
-        ClanRaid boss = GetCurrent(clan);
+        ClanBoss boss = UpdateAndGet(clan);
         boss.EndTime = Math.Min(boss.EndTime, clans.Now);
         PayAwards(clan, boss);
     }
 
-    public bool IsOpen(ClanRaid boss) =>
+    public bool IsOpen(ClanBoss boss) =>
         clock.HasBegun(boss.BeginTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
 
     /// <summary>Replaces the boss by a new one.</summary>
-    void Begin(Clan clan, ClanRaid boss, long begin)
+    void Begin(Clan clan, ClanBoss boss, long begin)
     {
         boss.Number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
@@ -122,7 +122,7 @@ public sealed class ClanRaids(
     /// Makes the next boss weaker if this one was not defeated, and stronger otherwise: much stronger if one fight per
     /// member was enough.
     /// </summary>
-    static void AdjustExpectedDamage(ClanRaid boss)
+    static void AdjustExpectedDamage(ClanBoss boss)
     {
         int fightCount = boss.Fighters.Values.Sum(static fighter => fighter.FightCount);
         if (fightCount == 0)
@@ -138,9 +138,9 @@ public sealed class ClanRaids(
     }
 
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
-    long DamageCountsUntil(ClanRaid boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
+    long DamageCountsUntil(ClanBoss boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
 
-    public long HealthLeft(Clan clan, ClanRaid boss)
+    public long HpLeft(Clan clan, ClanBoss boss)
     {
         if (boss.DefeatTime > 0)
             return 0;
@@ -148,11 +148,13 @@ public sealed class ClanRaids(
         return Math.Max(0, boss.StartHp - damage);
     }
 
-    long SimulatedDamage(Clan clan, ClanRaid boss, long until) =>
-        clan.MemberIds.Where(SimulatedPlayer.IsSimulated).Sum(id => DamageBy(simulatedPlayers.Find(id), boss, until));
+    long SimulatedDamage(Clan clan, ClanBoss boss, long until) =>
+        clan
+            .MemberIds.Where(SimulatedPlayer.IsSimulated)
+            .Sum(id => SimulatedDamageBy(simulatedPlayers.Find(id), boss, until));
 
     /// <summary>Returns up to twice the damage that is expected from a real member.</summary>
-    static long DamageBy(SimulatedPlayer? rival, ClanRaid boss, long until) =>
+    static long SimulatedDamageBy(SimulatedPlayer? rival, ClanBoss boss, long until) =>
         rival?.PointsAt(
             Date(until),
             Date(boss.BeginTime),
@@ -165,22 +167,22 @@ public sealed class ClanRaids(
     static DateTime Date(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     /// <summary>Returns all who have fought, best first, including those who have left the clan since.</summary>
-    public List<ClanBossScore> MemberScores(Clan clan, ClanRaid boss)
+    public List<ClanBossScore> MemberScores(Clan clan, ClanBoss boss)
     {
         List<ClanBossScore> scores = [];
         foreach (string id in clan.MemberIds.Union(boss.Fighters.Keys.Where(mail.PlayerExists)))
         {
             long damage = SimulatedPlayer.IsSimulated(id)
-                ? DamageBy(simulatedPlayers.Find(id), boss, DamageCountsUntil(boss))
+                ? SimulatedDamageBy(simulatedPlayers.Find(id), boss, DamageCountsUntil(boss))
                 : boss.Fighters.GetValueOrDefault(id)?.Damage ?? 0;
             bool isFighting = IsFighting(boss, id);
             if (damage <= 0 && !isFighting)
                 continue;
-            ClanMember member = clans.GetMate(id).Member;
+            ClanMember member = clans.GetPlayer(id).Member;
             scores.Add(
                 new()
                 {
-                    UserId = id,
+                    PlayerId = id,
                     Name = member.Name,
                     AvatarOrEmblem = member.Avatar,
                     Damage = damage,
@@ -192,12 +194,12 @@ public sealed class ClanRaids(
     }
 
     /// <summary>Whether a member has begun a fight within the last ten minutes and not reported it yet.</summary>
-    bool IsFighting(ClanRaid boss, string id) =>
+    bool IsFighting(ClanBoss boss, string id) =>
         boss.Fighters.GetValueOrDefault(id) is { } fighter
         && fighter.FightCount > fighter.LastReportedFight
         && clans.Now - fighter.LastFightStart < MaxFightDuration;
 
-    public ClanBossInfo Describe(Clan clan, ClanRaid boss) =>
+    public ClanBossInfo Describe(Clan clan, ClanBoss boss) =>
         new()
         {
             BossId = $"{clan.Info.Id}-{boss.Number}",
@@ -206,7 +208,7 @@ public sealed class ClanRaids(
             NextBossTime = boss.NextBossTime,
             BossNumber = clan.Info.Id + boss.Number,
             StartHp = boss.StartHp,
-            CurrentHp = HealthLeft(clan, boss),
+            CurrentHp = HpLeft(clan, boss),
         };
 
     /// <summary>Returns the clan that a boss belongs to. The id of the boss begins with the clan's.</summary>
@@ -216,7 +218,7 @@ public sealed class ClanRaids(
             : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>
-    public void RescheduleNext(ClanRaid boss, int hour)
+    public void RescheduleNext(ClanBoss boss, int hour)
     {
         const long MinInterval = 18 * Hour;
         DateTime earliest = Date(Math.Max(boss.BeginTime + MinInterval, clans.Now));
@@ -228,17 +230,17 @@ public sealed class ClanRaids(
     /// Sends the awards by mail, as soon as the boss was defeated or has left. Members who report later are paid then.
     /// Returns whether anybody was paid.
     /// </summary>
-    bool PayAwards(Clan clan, ClanRaid boss)
+    bool PayAwards(Clan clan, ClanBoss boss)
     {
         if (IsOpen(boss) || !boss.Fighters.Values.Any(static fighter => !fighter.IsAwardPaid && fighter.Damage > 0))
             return false;
         List<ClanBossScore> ranking = MemberScores(clan, boss);
-        foreach ((string id, ClanRaid.Fighter fighter) in boss.Fighters)
+        foreach ((string id, ClanBoss.Fighter fighter) in boss.Fighters)
         {
             if (fighter.IsAwardPaid || fighter.Damage <= 0)
                 continue;
             fighter.IsAwardPaid = true;
-            int place = 1 + ranking.FindIndex(score => score.UserId == id);
+            int place = 1 + ranking.FindIndex(score => score.PlayerId == id);
             if (place > 0)
                 mail.Deliver(id, CreateAwardMail(fighter.Damage, place, isWon: boss.DefeatTime > 0));
         }

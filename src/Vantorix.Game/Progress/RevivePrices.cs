@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Gold prices of a revive. Each mode has a table of its own. A row contains the last level to which it applies, and the
 /// price.
 /// </summary>
-public sealed class ReviveGold
+public sealed class RevivePrices
 {
     /// <param name="difficulty">The difficulty, counted from 0.</param>
     public int ForCampaign(int level, int difficulty) =>
@@ -33,7 +33,7 @@ public sealed class ReviveGold
     }
 
     /// <summary>The price in a tournament rises with the league.</summary>
-    public int ForTour(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
+    public int ForTournament(int league) => league is >= 1 and <= 5 ? 1000 * (league + 1) : 1000;
 
     /// <summary>Returns the gold of the first row that applies to the level.</summary>
     /// <param name="otherwise">The price after the last row.</param>

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// Nodes that draw figures of lightning on the field. They float into a formation and link up to a chain, one after
 /// another. After a while the chain dissolves, and the nodes move on to another formation.
 /// </summary>
-public class ElectroMatrix : Component
+public class ElectroFigures : Component
 {
     /// <summary>Number of formations after the first; -1 for no limit.</summary>
     public int ExtraFormations = -1;
