@@ -13,32 +13,36 @@ static class ArenaBench
     const int WarmupMatches = 20;
     const int Gold = 2000;
 
-    public static void Run(IEnumerable<int> fleets)
+    public static void Run(IEnumerable<int> playerLevels)
     {
         Console.WriteLine(
             "player    level    wins/run 0 wins 12 wins   matches   pays: gold  crystals costs: crystals  energy"
         );
-        foreach (int fleet in fleets)
+        foreach (int playerLevel in playerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)
-                Console.WriteLine(ReportFor(fleet, skill));
+                Console.WriteLine(ReportFor(playerLevel, skill));
         }
     }
 
-    static string ReportFor(int fleet, BotSkill skill)
+    static string ReportFor(int playerLevel, BotSkill skill)
     {
-        RecordedFlight[] own = [.. RecordedFlight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
+        RecordedFlight[] own = [.. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name)];
         List<double> ranks = [];
         bool Fly(Func<double, double> rival)
         {
             (bool isWon, MatchProgress last, _) = VersusBench.SimulateMatch(
                 [
                     Random.Shared.GetItems(own, 1)[0],
-                    RecordedFlight.PickByRank(rival(MatchResults.RecentRankOf(ranks)), fleet, ArenaRules.HeartCount),
+                    RecordedFlight.PickByRank(
+                        rival(MatchResults.RecentRankOf(ranks)),
+                        playerLevel,
+                        ArenaRules.HeartCount
+                    ),
                 ],
                 ArenaRules.HeartCount
             );
-            ranks.Insert(0, RecordedFlight.RankOf(last, ArenaRules.HeartCount, fleet));
+            ranks.Insert(0, RecordedFlight.RankOf(last, ArenaRules.HeartCount, playerLevel));
             return isWon;
         }
         for (int match = 0; match < WarmupMatches; match++)
@@ -63,7 +67,7 @@ static class ArenaBench
         }
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{skill.Name, -10} {fleet, 4} {total / (double)Runs, 11:0.0} {none, 6} {twelve, 7} {matches / (double)Runs, 9:0.0} {gold / Runs, 12} {crystals / (double)Runs, 9:0.0} {1, 12} {10 * matches / Runs, 10}"
+            $"{skill.Name, -10} {playerLevel, 4} {total / (double)Runs, 11:0.0} {none, 6} {twelve, 7} {matches / (double)Runs, 9:0.0} {gold / Runs, 12} {crystals / (double)Runs, 9:0.0} {1, 12} {10 * matches / Runs, 10}"
         );
     }
 }

@@ -30,8 +30,8 @@ sealed class BareBattle(int shots, int bullets, int enemies, int effects)
         {
             foreach (Vector2 enemy in enemyAt)
             {
-                Vector2 way = Vector2.Abs(shot - enemy);
-                if (way.X < 0.5f && way.Y < 0.5f)
+                Vector2 distance = Vector2.Abs(shot - enemy);
+                if (distance.X < 0.5f && distance.Y < 0.5f)
                     hits++;
             }
         }

@@ -13,11 +13,11 @@ static class BossesBench
     const int BasePowerLimit = 7;
     const int WeakPower = 4;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string[] span = (words.ElementAtOrDefault(0) ?? "1-45").Split('-');
-        int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
-        int tiers = int.Parse(words.ElementAtOrDefault(2) ?? $"{BossBook.TierCount}", CultureInfo.InvariantCulture);
+        string[] span = (args.ElementAtOrDefault(0) ?? "1-45").Split('-');
+        int fights = int.Parse(args.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
+        int tiers = int.Parse(args.ElementAtOrDefault(2) ?? $"{BossBook.TierCount}", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
         SavedValues.IsReadOnly = true;
@@ -94,14 +94,14 @@ static class BossesBench
             HasBot = true,
             BotSkillName = BotSkill.Careful.Name,
         }.Start();
-        BattleStatistics census = new();
-        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
+        BattleStatistics statistics = new();
+        for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             BattleManager.ReviveOffersMade = 0;
             World.RunFrame();
-            census.Sample();
+            statistics.Sample();
         }
         SavedValues.Folder = folder;
-        return census;
+        return statistics;
     }
 }

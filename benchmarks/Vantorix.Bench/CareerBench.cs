@@ -2,7 +2,7 @@ using System.Globalization;
 using Vantorix.Game;
 
 /// <summary>
-/// Simulates the first hour of new players: ./bench career [SKILL] [STRANGERS] [LAST LEVEL]
+/// Simulates the first hour of new players: ./bench career [SKILL] [PLAYERS] [LAST LEVEL]
 /// Each starts with an empty save file, repeats every level until it is won, and spends the earnings on the ships that
 /// the hangar's notification dot points to. Prints the attempts that each level took.
 /// </summary>
@@ -15,20 +15,20 @@ static class CareerBench
     const int MaxFrames = 16 * 60 * 60;
     const int ResultTime = 3 * 60;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
-        int strangers = int.Parse(words.ElementAtOrDefault(1) ?? "6", CultureInfo.InvariantCulture);
-        int last = int.Parse(words.ElementAtOrDefault(2) ?? "12", CultureInfo.InvariantCulture);
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        int players = int.Parse(args.ElementAtOrDefault(1) ?? "6", CultureInfo.InvariantCulture);
+        int last = int.Parse(args.ElementAtOrDefault(2) ?? "12", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-career").FullName;
         SavedValues.IsReadOnly = true;
         SortedDictionary<int, List<BattleStatistics>> battles = [];
         List<int>[] tries = [.. Enumerable.Range(0, last + 1).Select(static _ => new List<int>())];
         output.WriteLine(
-            $"{strangers} new {skill.Name} players after their first flight\n   seed  tries for each of the levels {FirstLevel} to {last}, firepower/limit of the first four ships, gold left"
+            $"{players} new {skill.Name} players after their first flight\n   seed  tries for each of the levels {FirstLevel} to {last}, firepower/limit of the first four ships, gold left"
         );
-        for (int seed = 1; seed <= strangers; seed++)
+        for (int seed = 1; seed <= players; seed++)
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);
@@ -106,8 +106,8 @@ static class CareerBench
             BotSkillName = skill.Name,
         }.Start();
         World.RunFrame();
-        BattleStatistics census = new();
-        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
+        BattleStatistics statistics = new();
+        for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
             if (GameObject.FindFirst<BotRun>() is { } run)
@@ -116,11 +116,11 @@ static class CareerBench
                 run.ShouldPayForRevives = true;
                 run.MaxRevives = lives;
             }
-            census.Sample();
+            statistics.Sample();
         }
         for (int frame = 0; frame < ResultTime; frame++)
             World.RunFrame();
-        return census;
+        return statistics;
     }
 
     /// <summary>Buys upgrades for the ships that the notification dot points to, until none is affordable.</summary>

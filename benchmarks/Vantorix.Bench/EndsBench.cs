@@ -12,10 +12,10 @@ static class EndsBench
     const float LongLevel = 9 * 60;
     const float LongWave = 75;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string[] span = (words.ElementAtOrDefault(0) ?? "1-180").Split('-');
-        int difficulty = int.Parse(words.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
+        string[] span = (args.ElementAtOrDefault(0) ?? "1-180").Split('-');
+        int difficulty = int.Parse(args.ElementAtOrDefault(1) ?? "0", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-ends").FullName;
         SavedValues.IsReadOnly = true;
@@ -49,15 +49,15 @@ static class EndsBench
             BotSkillName = BotSkill.Careful.Name,
             IsImmortal = true,
         }.Start();
-        BattleStatistics census = new();
+        BattleStatistics statistics = new();
         int wave = 0;
         int since = 0;
         int longestWave = 0;
         int longest = 0;
-        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
+        for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            census.Sample();
+            statistics.Sample();
             int now = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
             if (now != wave || GameObject.FindFirst<BossController>() != null)
             {
@@ -71,13 +71,13 @@ static class EndsBench
             }
         }
         string remark =
-            !census.IsWon ? "DOES NOT END " + string.Join("; ", census.Deaths)
-            : census.Seconds > LongLevel ? "LONG"
+            !statistics.IsWon ? "DOES NOT END " + string.Join("; ", statistics.Deaths)
+            : statistics.Seconds > LongLevel ? "LONG"
             : longest / 60f > LongWave ? "LONG WAVE"
             : "";
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{level, 3} {difficulty} {census.Seconds, 4:0} s, longest wave {longestWave, 2}: {longest / 60, 3} s  {remark}"
+            $"{level, 3} {difficulty} {statistics.Seconds, 4:0} s, longest wave {longestWave, 2}: {longest / 60, 3} s  {remark}"
         );
     }
 }

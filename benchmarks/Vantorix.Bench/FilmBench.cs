@@ -18,15 +18,15 @@ static class FilmBench
     const int Gap = 2;
     const int MaxFrames = 10 * 60 * 60;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string[] span = (words.ElementAtOrDefault(0) ?? "1-4").Split('-');
+        string[] span = (args.ElementAtOrDefault(0) ?? "1-4").Split('-');
         int first = int.Parse(span[0], CultureInfo.InvariantCulture);
         int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         string folder = Directory
-            .CreateDirectory(words.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
+            .CreateDirectory(args.ElementAtOrDefault(1) ?? Path.Combine(Path.GetTempPath(), "vantorix-film"))
             .FullName;
-        int every = (int)(60 * float.Parse(words.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
+        int every = (int)(60 * float.Parse(args.ElementAtOrDefault(2) ?? "4", CultureInfo.InvariantCulture));
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-film").FullName;
         SavedValues.IsReadOnly = true;
         using GameWindow window = new(

@@ -24,14 +24,14 @@ static class FlashesBench
         ("Hell", 8, 8, 1),
     ];
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
         int Number(string? text, int usual) => text == null ? usual : int.Parse(text, CultureInfo.InvariantCulture);
-        string[] span = (words.ElementAtOrDefault(1) ?? "1").Split('-');
+        string[] span = (args.ElementAtOrDefault(1) ?? "1").Split('-');
         var flights =
-            words.Length == 0
+            args.Length == 0
                 ? DefaultSelection
-                : [(words[0], Number(span[0], 1), Number(span[^1], 1), Number(words.ElementAtOrDefault(2), 1))];
+                : [(args[0], Number(span[0], 1), Number(span[^1], 1), Number(args.ElementAtOrDefault(2), 1))];
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-flashes").FullName;
         SavedValues.IsReadOnly = true;
         RogueliteBench.folder = SavedValues.Folder;

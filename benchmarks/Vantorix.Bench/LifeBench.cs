@@ -47,11 +47,11 @@ static class LifeBench
 
     static int Level => Math.Max(2, ProtectedData.Get(SaveKeys.CampaignLevel));
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
         int Number(int place, int usual) =>
-            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : usual;
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int days = Number(1, 120);
         int minutes = Number(2, 30);
         int seed = Number(3, 1);
@@ -67,13 +67,13 @@ static class LifeBench
         );
         int battles = 0;
         int won = 0;
-        int first = 0;
+        int wonAtFirstTry = 0;
         int tries = 0;
-        int most = 0;
-        int told = 0;
+        int mostTries = 0;
+        int lastReportDay = 0;
         long earned = 0;
         bool hasEnded = false;
-        double left = 0;
+        double minutesLeft = 0;
         for (int day = 1; day <= days && !hasEnded; day++)
         {
             DateTime today = FirstDay.AddDays(day - 1);
@@ -82,22 +82,22 @@ static class LifeBench
             Visit(day, minutes, chance);
             earned += ProtectedData.Get(SaveKeys.Gold) - before;
             // If the last battle of a day takes too long, the next day is shorter.
-            left += CampaignShare * (minutes - MenuMinutes);
-            while (left > 0 && !hasEnded)
+            minutesLeft += CampaignShare * (minutes - MenuMinutes);
+            while (minutesLeft > 0 && !hasEnded)
             {
                 Spend();
                 before = ProtectedData.Get(SaveKeys.Gold);
                 BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
                 earned += ProtectedData.Get(SaveKeys.Gold) - before;
-                left = left - battle.TotalSeconds / 60 - BetweenBattles;
+                minutesLeft = minutesLeft - battle.TotalSeconds / 60 - BetweenBattles;
                 battles = battles + 1;
                 tries = tries + 1;
-                most = Math.Max(most, tries);
+                mostTries = Math.Max(mostTries, tries);
                 if (!battle.IsWon)
                     continue;
                 hasEnded = BattleManager.PlayedLevel == GameNumbers.CampaignLevelCount;
                 won = won + 1;
-                first = first + (tries == 1 ? 1 : 0);
+                wonAtFirstTry = wonAtFirstTry + (tries == 1 ? 1 : 0);
                 tries = 0;
             }
             Spend();
@@ -113,16 +113,16 @@ static class LifeBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {first / (double)Math.Max(1, won), 4:P0} {most, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {GameSession.CombatPower:N0}  {earned / (day - told):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {wonAtFirstTry / (double)Math.Max(1, won), 4:P0} {mostTries, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {GameSession.CombatPower:N0}  {earned / (day - lastReportDay):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
                 )
             );
             output.Flush();
             battles = 0;
             won = 0;
-            first = 0;
-            most = 0;
+            wonAtFirstTry = 0;
+            mostTries = 0;
             earned = 0;
-            told = day;
+            lastReportDay = day;
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -13,12 +13,12 @@ static class ModesBench
 
     static int passed;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string wanted = words.ElementAtOrDefault(0) ?? "all";
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        string wanted = args.ElementAtOrDefault(0) ?? "all";
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int Number(int place, int usual) =>
-            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : usual;
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : usual;
         int battles = Number(2, 4);
         int ahead = Number(3, 0);
         int apart = Number(4, 3);
@@ -113,15 +113,15 @@ static class ModesBench
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = skill;
         new GameObject("BotRun").Add<BotRun>();
-        BattleStatistics census = new();
-        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
+        BattleStatistics statistics = new();
+        for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            census.Sample();
+            statistics.Sample();
         }
-        passed = census.IsWon ? 0 : Math.Max(passed, census.Reached - 1);
+        passed = statistics.IsWon ? 0 : Math.Max(passed, statistics.Reached - 1);
         Mission.EndMission();
         SavedValues.Folder = folder;
-        return census;
+        return statistics;
     }
 }

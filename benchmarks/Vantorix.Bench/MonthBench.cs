@@ -34,16 +34,16 @@ static class MonthBench
     static double festivalSeconds;
     static bool isCounted;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
         DateTime first = DateTime.Parse(
-            words.ElementAtOrDefault(0) ?? "2027-01-01",
+            args.ElementAtOrDefault(0) ?? "2027-01-01",
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal
         );
-        int days = int.Parse(words.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture);
-        int level = int.Parse(words.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
-        string skill = words.ElementAtOrDefault(3) ?? BotSkill.Careful.Name;
+        int days = int.Parse(args.ElementAtOrDefault(1) ?? "31", CultureInfo.InvariantCulture);
+        int level = int.Parse(args.ElementAtOrDefault(2) ?? "40", CultureInfo.InvariantCulture);
+        string skill = args.ElementAtOrDefault(3) ?? BotSkill.Careful.Name;
         string folder = SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-month").FullName;
         GameServer server = GameServer
             .Start(
@@ -70,7 +70,7 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static way => way.IsRunning() && way.IsUnlocked && way.RunId() != "").Select(static way => $"{Name(way)} {way.ProgressText()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != "").Select(static entry => $"{Name(entry)} {entry.ProgressText()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
             );
             output.Flush();
             World.Quit();
@@ -80,7 +80,7 @@ static class MonthBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static string Name(EventListEntry way) => LocalizationManager.Instance.GetText(way.Title);
+    static string Name(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
 
     static string Joined(IEnumerable<string> words) =>
         string.Join(
@@ -183,8 +183,8 @@ static class MonthBench
             && seen.Add(note)
         )
             announcements.Add("button \"New!\"");
-        foreach (EventListEntry way in EventListEntry.All.Where(static way => way.HasRedDot && seen.Add(way)))
-            announcements.Add($"red dot \"{Name(way)}\"");
+        foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.HasRedDot && seen.Add(entry)))
+            announcements.Add($"red dot \"{Name(entry)}\"");
         if (++waitCount < HomeWaitCount)
             return;
         waitCount = 0;
@@ -220,29 +220,34 @@ static class MonthBench
     /// </summary>
     static void NoteEndedEvents()
     {
-        foreach (EventListEntry way in EventListEntry.All)
+        foreach (EventListEntry entry in EventListEntry.All)
         {
-            if (previousEvents.Remove(way.Title, out (string Run, string Left) last) && last.Run != RunOf(way))
-                missed.Add($"{Name(way)} is over: {last.Left}");
+            if (previousEvents.Remove(entry.Title, out (string Run, string Left) last) && last.Run != RunOf(entry))
+                missed.Add($"{Name(entry)} is over: {last.Left}");
         }
     }
 
-    static string RunOf(EventListEntry way) =>
-        way.IsRunning() && way.IsUnlocked && !(way.Title == "event_title" && BigEvent.Status != BigEventStatus.Running)
-            ? way.RunId()
+    static string RunOf(EventListEntry entry) =>
+        entry.IsRunning()
+        && entry.IsUnlocked
+        && !(entry.Title == "event_title" && BigEvent.Status != BigEventStatus.Running)
+            ? entry.RunId()
             : "";
 
     static void RememberEvents()
     {
-        foreach (EventListEntry way in EventListEntry.All.Where(static way => RunOf(way) != ""))
-            previousEvents[way.Title] = (
-                RunOf(way),
-                string.Join(", ", new[] { way.ProgressText(), UnreachedGoals(way) }.Where(static words => words != ""))
+        foreach (EventListEntry entry in EventListEntry.All.Where(static entry => RunOf(entry) != ""))
+            previousEvents[entry.Title] = (
+                RunOf(entry),
+                string.Join(
+                    ", ",
+                    new[] { entry.ProgressText(), UnreachedGoals(entry) }.Where(static words => words != "")
+                )
             );
     }
 
-    static string UnreachedGoals(EventListEntry way) =>
-        way.Title switch
+    static string UnreachedGoals(EventListEntry entry) =>
+        entry.Title switch
         {
             "event_bosses" => UnboughtOffers(MiniEventExchange.Bosses),
             "event_stones" => "stones "

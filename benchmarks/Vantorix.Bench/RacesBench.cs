@@ -17,10 +17,10 @@ static class RacesBench
     static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(15);
     static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(5);
 
-    public static void Run(string[] words) =>
+    public static void Run(string[] args) =>
         RunAsync(
-                int.Parse(words.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture),
-                int.Parse(words.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)
+                int.Parse(args.ElementAtOrDefault(0) ?? "50", CultureInfo.InvariantCulture),
+                int.Parse(args.ElementAtOrDefault(1) ?? $"{Size}", CultureInfo.InvariantCulture)
             )
             .GetAwaiter()
             .GetResult();

@@ -30,52 +30,52 @@ static class RogueliteBench
     /// </param>
     readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
 
-    public static void Measure(string[] words)
+    public static void Measure(string[] args)
     {
-        if (words.FirstOrDefault() == "table")
+        if (args.FirstOrDefault() == "table")
         {
-            RogueliteTable.PrintAll(Console.Out, [.. words[1..].SelectMany(RogueliteTable.Read)]);
+            RogueliteTable.PrintAll(Console.Out, [.. args[1..].SelectMany(RogueliteTable.Read)]);
             return;
         }
         string? Named(string name) =>
-            words.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
+            args.FirstOrDefault(word => word.StartsWith(name, StringComparison.Ordinal))?[name.Length..];
         int first = int.Parse(Named("from=") ?? "1", CultureInfo.InvariantCulture);
         string? into = Named("into=");
         int Number(int place, int otherwise) =>
-            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
         int runs = Number(0, 100);
         int chapter = Number(1, 1);
-        BotSkill bot = BotSkill.FindByName(words.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
+        BotSkill bot = BotSkill.FindByName(args.ElementAtOrDefault(2) ?? BotSkill.Careful.Name);
         TextWriter output = Console.Out;
         folder = Directory.CreateTempSubdirectory("vantorix-roguelite").FullName;
-        BotCardPicker.Strategy[] tastes =
+        BotCardPicker.Strategy[] strategies =
         [
-            .. Enum.GetValues<BotCardPicker.Strategy>().Where(taste => words.Contains(taste.ToString())),
+            .. Enum.GetValues<BotCardPicker.Strategy>().Where(strategy => args.Contains(strategy.ToString())),
         ];
-        if (tastes.Length == 0)
-            tastes = Enum.GetValues<BotCardPicker.Strategy>();
-        if (words.Contains("hits"))
+        if (strategies.Length == 0)
+            strategies = Enum.GetValues<BotCardPicker.Strategy>();
+        if (args.Contains("hits"))
         {
-            WaveHits.Print(output, runs, chapter - 1, bot, tastes);
+            WaveHits.Print(output, runs, chapter - 1, bot, strategies);
             return;
         }
-        if (words.Contains("allocations"))
+        if (args.Contains("allocations"))
         {
             using AllocationSampler sampler = new();
             Quietly(output, () => _ = PlayLateWaves(bot, isOn => sampler.IsOn = isOn));
             output.WriteLine(string.Join('\n', sampler.Lines));
             return;
         }
-        if (tastes.Length > 1)
+        if (strategies.Length > 1)
             MeasureLateWaves(output, bot);
-        if (words.Contains("weapons"))
+        if (args.Contains("weapons"))
         {
             CompareWeapons(output, runs, chapter, bot);
             return;
         }
         RogueliteTable.Head(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
         List<RogueliteRun> all = [];
-        foreach (BotCardPicker.Strategy taste in tastes)
+        foreach (BotCardPicker.Strategy strategy in strategies)
         {
             RogueliteRun[] some = [];
             Quietly(
@@ -84,7 +84,7 @@ static class RogueliteBench
                     some = [
                         .. Enumerable
                             .Range(first, runs)
-                            .Select(seed => SaveRun(Play(chapter - 1, taste, bot, seed), into)),
+                            .Select(seed => SaveRun(Play(chapter - 1, strategy, bot, seed), into)),
                     ]
             );
             RogueliteTable.Print(output, some);
@@ -169,16 +169,16 @@ static class RogueliteBench
         Scenes.Load("UniverseX");
     }
 
-    static RogueliteRun Play(int chapter, BotCardPicker.Strategy taste, BotSkill bot, int seed)
+    static RogueliteRun Play(int chapter, BotCardPicker.Strategy strategy, BotSkill bot, int seed)
     {
-        BotCardPicker.ActiveStrategy = taste;
+        BotCardPicker.ActiveStrategy = strategy;
         Begin(chapter, bot, seed);
         UniverseXManager mode = UniverseXManager.Instance;
         bool? won = null;
         string[] skills = [];
-        Dictionary<string, int> meetings = [];
-        UniverseXTarget.OnEffectsReact += meeting =>
-            meetings[meeting.Key] = meetings.GetValueOrDefault(meeting.Key) + 1;
+        Dictionary<string, int> reactions = [];
+        UniverseXTarget.OnEffectsReact += reaction =>
+            reactions[reaction.Key] = reactions.GetValueOrDefault(reaction.Key) + 1;
         mode.OnRunEnded += isWon =>
         {
             won = isWon;
@@ -188,13 +188,13 @@ static class RogueliteBench
             World.RunFrame();
         return new RogueliteRun(
             chapter + 1,
-            taste,
+            strategy,
             won == true ? UniverseXWaves.WaveCount : mode.CurrentWave,
             won == true,
             won == null,
             UniverseXRun.Instance?.ElapsedSeconds ?? 0,
             skills,
-            meetings
+            reactions
         );
     }
 

@@ -34,11 +34,11 @@ static class RogueliteTable
         {
             Head(output, $"Chapter {chapter.Key}");
             foreach (
-                IGrouping<BotCardPicker.Strategy, RogueliteRun> taste in chapter
+                IGrouping<BotCardPicker.Strategy, RogueliteRun> strategy in chapter
                     .GroupBy(static run => run.Taste)
-                    .OrderBy(static taste => taste.Key)
+                    .OrderBy(static strategy => strategy.Key)
             )
-                Print(output, [.. taste]);
+                Print(output, [.. strategy]);
             output.WriteLine();
         }
         PrintSkills(output, runs);
@@ -64,8 +64,8 @@ static class RogueliteTable
             ", ",
             runs.SelectMany(static run => run.Meetings)
                 .GroupBy(static pair => pair.Key, static pair => pair.Value)
-                .OrderBy(static meeting => meeting.Key)
-                .Select(meeting => $"{meeting.Key.Replace("unix_meet_", "")} {meeting.Sum() / runs.Length}")
+                .OrderBy(static reaction => reaction.Key)
+                .Select(reaction => $"{reaction.Key.Replace("unix_meet_", "")} {reaction.Sum() / runs.Length}")
         );
 
     /// <summary>Lists the waves in which runs were lost, each with the number of runs.</summary>

@@ -17,10 +17,8 @@ static class RoomsBench
     static readonly TimeSpan FillDuration = TimeSpan.FromSeconds(15);
     static readonly TimeSpan MeasureDuration = TimeSpan.FromSeconds(10);
 
-    public static void Run(string[] words) =>
-        RunAsync(int.Parse(words.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture))
-            .GetAwaiter()
-            .GetResult();
+    public static void Run(string[] args) =>
+        RunAsync(int.Parse(args.ElementAtOrDefault(0) ?? "300", CultureInfo.InvariantCulture)).GetAwaiter().GetResult();
 
     static async Task RunAsync(int rooms)
     {

@@ -11,13 +11,13 @@ static class RushBench
     const int MaxFrames = 6 * 60 * 60;
     static readonly int[] PlayerLevels = [30, 60, 100, 150, 180];
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
         int[] levels =
-            words.Length > 0
-                ? [.. words[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))]
+            args.Length > 0
+                ? [.. args[0].Split(',').Select(static level => int.Parse(level, CultureInfo.InvariantCulture))]
                 : [1, 25, 50, 75, 100, 125, 150, 175, 200, 225, 250, 275, 300, 325];
-        int fights = int.Parse(words.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
+        int fights = int.Parse(args.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-rush").FullName;
         SavedValues.IsReadOnly = true;

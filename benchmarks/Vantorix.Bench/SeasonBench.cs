@@ -17,11 +17,11 @@ static class SeasonBench
 
     static int weapon;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Careful.Name);
         int Number(int place, int otherwise) =>
-            words.Length > place ? int.Parse(words[place], CultureInfo.InvariantCulture) : otherwise;
+            args.Length > place ? int.Parse(args[place], CultureInfo.InvariantCulture) : otherwise;
         int seed = Number(1, 1);
         int days = Number(2, 29);
         weapon = Number(3, 0);

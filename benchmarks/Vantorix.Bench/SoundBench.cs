@@ -82,9 +82,9 @@ static class SoundBench
         new("match", static () => VersusBench.Fly(100, BotSkill.Careful, 1, static () => 0), 6, PlayMatchSounds),
     ];
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        int seconds = int.Parse(words.FirstOrDefault() ?? "120", CultureInfo.InvariantCulture);
+        int seconds = int.Parse(args.FirstOrDefault() ?? "120", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         string folder =
             RogueliteBench.folder =
@@ -97,7 +97,7 @@ static class SoundBench
         output.WriteLine(
             $"{"LUFS", -12}{string.Join("", SoundMeter.Groups.Select(static group => $"{group, 12}"))}{"turned down", 14}"
         );
-        foreach (Battle one in Battles.Where(battle => words.Length < 2 || words.Skip(1).Any(battle.Name.EndsWith)))
+        foreach (Battle one in Battles.Where(battle => args.Length < 2 || args.Skip(1).Any(battle.Name.EndsWith)))
         {
             Console.SetOut(TextWriter.Null);
             Console.SetError(TextWriter.Null);

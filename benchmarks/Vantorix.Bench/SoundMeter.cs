@@ -179,10 +179,10 @@ sealed class SoundMeter : IAudioDevice
         {
             for (int turn = 0; turn < half; turn++)
             {
-                Complex way = Complex.FromPolarCoordinates(1, -Math.PI * turn / half);
+                Complex rotation = Complex.FromPolarCoordinates(1, -Math.PI * turn / half);
                 for (int i = turn; i < Window; i += 2 * half)
                 {
-                    Complex other = values[i + half] * way;
+                    Complex other = values[i + half] * rotation;
                     (values[i], values[i + half]) = (values[i] + other, values[i] - other);
                 }
             }

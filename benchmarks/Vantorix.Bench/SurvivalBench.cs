@@ -33,16 +33,16 @@ static class SurvivalBench
 
     sealed record FlightResult(string Skill, double Falls, double[] Waves, SurvivalGift[] Gifts);
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        if (words.Contains("--rates"))
+        if (args.Contains("--rates"))
         {
             PrintPlaces(RecordedRaceFlight.All);
             return;
         }
-        bool isWishes = words.Contains("--wishes");
+        bool isWishes = args.Contains("--wishes");
         int flights = int.Parse(
-            words.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20",
+            args.FirstOrDefault(static word => char.IsDigit(word[0])) ?? "20",
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
@@ -80,7 +80,7 @@ static class SurvivalBench
                 .Select(flight => flight with { Rank = RecordedRaceFlight.RankAmong(humans, flight.FallSecond) })
                 .OrderBy(static flight => flight.FallSecond),
         ];
-        if (words.Contains("--record"))
+        if (args.Contains("--record"))
             System.IO.File.WriteAllLines(
                 File,
                 [

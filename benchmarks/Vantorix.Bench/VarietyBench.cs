@@ -12,10 +12,10 @@ static class VarietyBench
     const int MaxFrames = 16 * 60 * 60;
     const int ComparedLevels = 4;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string[] span = (words.ElementAtOrDefault(0) ?? "1-20").Split('-');
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        string[] span = (args.ElementAtOrDefault(0) ?? "1-20").Split('-');
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
         int first = int.Parse(span[0], CultureInfo.InvariantCulture);
         int last = int.Parse(span[^1], CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;

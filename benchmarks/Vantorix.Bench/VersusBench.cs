@@ -22,42 +22,42 @@ static class VersusBench
     /// <summary>Campaign levels whose typical players are tested.</summary>
     static readonly int[] PlayerLevels = [12, 40, 100, 150];
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        if (words.Contains("survival"))
+        if (args.Contains("survival"))
         {
-            SurvivalBench.Run(words);
+            SurvivalBench.Run(args);
             return;
         }
-        if (words.Contains("--rates"))
+        if (args.Contains("--rates"))
         {
             PrintWinRates();
             return;
         }
-        if (words.Contains("--arena"))
+        if (args.Contains("--arena"))
         {
             ArenaBench.Run(PlayerLevels);
             return;
         }
-        if (words.Contains("--bets"))
+        if (args.Contains("--bets"))
         {
             BetBench.Run();
             return;
         }
-        if (words.Contains("--attacks"))
+        if (args.Contains("--attacks"))
         {
-            AttackBench.Run(int.Parse(words[0], CultureInfo.InvariantCulture));
+            AttackBench.Run(int.Parse(args[0], CultureInfo.InvariantCulture));
             return;
         }
         int flights = int.Parse(
-            words.FirstOrDefault(static word => word[0] != '-') ?? "6",
+            args.FirstOrDefault(static word => word[0] != '-') ?? "6",
             CultureInfo.InvariantCulture
         );
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-versus").FullName;
         SavedValues.IsReadOnly = true;
         List<string> lines = [];
-        foreach (int fleet in PlayerLevels)
+        foreach (int playerLevel in PlayerLevels)
         {
             List<RecordedFlight> flown = [];
             foreach (BotSkill skill in BotSkill.All)
@@ -66,9 +66,9 @@ static class VersusBench
                 {
                     Console.SetOut(TextWriter.Null);
                     Console.SetError(TextWriter.Null);
-                    string steps = Fly(fleet, skill, seed, Watch);
+                    string steps = Fly(playerLevel, skill, seed, Watch);
                     Console.SetOut(output);
-                    flown.Add(RecordedFlight.Parse($"0 0 {fleet} {skill.Name} {steps}"));
+                    flown.Add(RecordedFlight.Parse($"0 0 {playerLevel} {skill.Name} {steps}"));
                 }
             }
             string[] ranked =
@@ -88,7 +88,7 @@ static class VersusBench
             output.WriteLine(string.Join('\n', ranked));
         }
         Directory.Delete(SavedValues.Folder, recursive: true);
-        if (words.Contains("--record"))
+        if (args.Contains("--record"))
             System.IO.File.WriteAllLines(
                 File,
                 [
@@ -110,12 +110,15 @@ static class VersusBench
         Console.WriteLine(
             "Share of matches won, of the first 3 and of later ones, and average length\nplayer    level      1vs1: first 3  later  seconds     1vs3: first 3  later  seconds"
         );
-        foreach (int fleet in PlayerLevels)
+        foreach (int playerLevel in PlayerLevels)
         {
             foreach (BotSkill skill in BotSkill.All)
             {
-                RecordedFlight[] own = [.. RecordedFlight.ForLevel(fleet).Where(flight => flight.Skill == skill.Name)];
-                string line = $"{skill.Name, -10} {fleet, 4} ";
+                RecordedFlight[] own =
+                [
+                    .. RecordedFlight.ForLevel(playerLevel).Where(flight => flight.Skill == skill.Name),
+                ];
+                string line = $"{skill.Name, -10} {playerLevel, 4} ";
                 foreach ((int ships, int rivals) in ((int, int)[])[(Ships, 1), (1, 3)])
                 {
                     int first = 0;
@@ -133,12 +136,12 @@ static class VersusBench
                                     flight,
                                     .. Enumerable
                                         .Range(0, rivals)
-                                        .Select(_ => RecordedFlight.PickByRank(form, fleet, ships)),
+                                        .Select(_ => RecordedFlight.PickByRank(form, playerLevel, ships)),
                                 ],
                                 ships
                             );
                             seconds += length;
-                            ranks.Insert(0, RecordedFlight.RankOf(last, ships, fleet));
+                            ranks.Insert(0, RecordedFlight.RankOf(last, ships, playerLevel));
                             if (isWon)
                                 _ = match < FirstOnes ? first++ : later++;
                         }
@@ -172,15 +175,17 @@ static class VersusBench
         all.Where(other => other != flight).Average(other => SimulateMatch([flight, other], ships).IsWon ? 1 : 0.0);
 
     /// <param name="watch">Plays the match and returns what happened.</param>
-    public static T Fly<T>(int fleet, BotSkill skill, int seed, Func<T> watch)
+    public static T Fly<T>(int playerLevel, BotSkill skill, int seed, Func<T> watch)
     {
         string folder = SavedValues.Folder;
         World.Reset();
-        SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{fleet}-{skill.Name}-{seed}")).FullName;
+        SavedValues.Folder = Directory
+            .CreateDirectory(Path.Combine(folder, $"{playerLevel}-{skill.Name}-{seed}"))
+            .FullName;
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        TypicalPlayers.SetUpPlayer(fleet);
-        GameRandom.Seed(seed * 31 + fleet);
+        TypicalPlayers.SetUpPlayer(playerLevel);
+        GameRandom.Seed(seed * 31 + playerLevel);
         int range = new CombatPowerCalculator().GetMatchRange(GameSession.CombatPower, null);
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);

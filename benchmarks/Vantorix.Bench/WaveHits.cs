@@ -11,10 +11,16 @@ static class WaveHits
     const int Waves = UniverseXWaves.WaveCount + 1;
     const int MaxFrames = 60 * 60 * 60;
 
-    public static void Print(TextWriter output, int runs, int chapter, BotSkill bot, BotCardPicker.Strategy[] tastes)
+    public static void Print(
+        TextWriter output,
+        int runs,
+        int chapter,
+        BotSkill bot,
+        BotCardPicker.Strategy[] strategies
+    )
     {
-        (double[] Hits, double[] Seconds)[] all = [.. tastes.Select(taste => Fly(runs, chapter, bot, taste))];
-        output.WriteLine("wave" + string.Concat(tastes.Select(static taste => $"{taste, 16}")));
+        (double[] Hits, double[] Seconds)[] all = [.. strategies.Select(strategy => Fly(runs, chapter, bot, strategy))];
+        output.WriteLine("wave" + string.Concat(strategies.Select(static strategy => $"{strategy, 16}")));
         for (int wave = 1; wave < Waves; wave++)
             output.WriteLine(
                 $"{wave, 4}"
@@ -40,7 +46,7 @@ static class WaveHits
         );
     }
 
-    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, BotCardPicker.Strategy taste)
+    static (double[] Hits, double[] Seconds) Fly(int runs, int chapter, BotSkill bot, BotCardPicker.Strategy strategy)
     {
         double[] hits = new double[Waves];
         double[] seconds = new double[Waves];
@@ -49,7 +55,7 @@ static class WaveHits
             () =>
             {
                 for (int seed = 1; seed <= runs; seed++)
-                    FlyOnce(chapter, bot, seed, taste, hits, seconds);
+                    FlyOnce(chapter, bot, seed, strategy, hits, seconds);
             }
         );
         return ([.. hits.Select(sum => sum / runs)], [.. seconds.Select(sum => sum / runs)]);
@@ -59,12 +65,12 @@ static class WaveHits
         int chapter,
         BotSkill bot,
         int seed,
-        BotCardPicker.Strategy taste,
+        BotCardPicker.Strategy strategy,
         double[] hits,
         double[] seconds
     )
     {
-        BotCardPicker.ActiveStrategy = taste;
+        BotCardPicker.ActiveStrategy = strategy;
         RogueliteBench.Begin(chapter, bot, seed);
         UniverseXShipStats ship = UniverseXShipStats.Instance;
         UniverseXManager mode = UniverseXManager.Instance;

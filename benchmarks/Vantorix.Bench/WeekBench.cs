@@ -35,10 +35,10 @@ static class WeekBench
     static bool isReviveOfferSeen;
     static double shoppedAt;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(0) ?? BotSkill.Mediocre.Name);
-        int days = int.Parse(words.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(0) ?? BotSkill.Mediocre.Name);
+        int days = int.Parse(args.ElementAtOrDefault(1) ?? "8", CultureInfo.InvariantCulture);
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-week").FullName;
         TextWriter output = Console.Out;
         output.WriteLine(

@@ -13,11 +13,11 @@ static class WinsBench
     const int MaxFrames = 16 * 60 * 60;
     const int TriesOfANewcomer = 3;
 
-    public static void Run(string[] words)
+    public static void Run(string[] args)
     {
-        string[] span = (words.ElementAtOrDefault(0) ?? "1-40").Split('-');
-        BotSkill skill = BotSkill.FindByName(words.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
-        int battles = int.Parse(words.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
+        string[] span = (args.ElementAtOrDefault(0) ?? "1-40").Split('-');
+        BotSkill skill = BotSkill.FindByName(args.ElementAtOrDefault(1) ?? BotSkill.Careful.Name);
+        int battles = int.Parse(args.ElementAtOrDefault(2) ?? "6", CultureInfo.InvariantCulture);
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-wins").FullName;
         SavedValues.IsReadOnly = true;
@@ -34,12 +34,11 @@ static class WinsBench
         )
         {
             int Option(string name) =>
-                words
-                    .Where(word => word.StartsWith(name, StringComparison.Ordinal))
+                args.Where(word => word.StartsWith(name, StringComparison.Ordinal))
                     .Select(word => int.Parse(word.AsSpan(name.Length), CultureInfo.InvariantCulture))
                     .LastOrDefault();
             int losses = Option("lost=");
-            int fleet = words.Contains("new")
+            int playerLevel = args.Contains("new")
                 ? 1
                 : Math.Clamp(level + Option("ahead="), 1, GameNumbers.CampaignLevelCount);
             // The game's own output would clutter the table.
@@ -49,13 +48,15 @@ static class WinsBench
             [
                 .. Enumerable
                     .Range(1, battles)
-                    .Select(seed => Play(level, skill, fleet, losses, seed, Option("ship="), words.Contains("life"))),
+                    .Select(seed =>
+                        Play(level, skill, playerLevel, losses, seed, Option("ship="), args.Contains("life"))
+                    ),
             ];
             Console.SetOut(output);
             output.WriteLine(
                 Line(level, all)
                     + (
-                        words.Contains("sky")
+                        args.Contains("sky")
                             ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all)
                             : ""
                     )
@@ -77,13 +78,13 @@ static class WinsBench
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static BattleStatistics Play(int level, BotSkill skill, int fleet, int losses, int seed, int ship, bool life)
+    static BattleStatistics Play(int level, BotSkill skill, int playerLevel, int losses, int seed, int ship, bool life)
     {
         string folder = SavedValues.Folder;
         World.Reset();
         SavedValues.Folder = Directory.CreateDirectory(Path.Combine(folder, $"{level}-{seed}")).FullName;
         SaveData.OpenWithoutBoot();
-        TypicalPlayers.SetUpPlayer(fleet);
+        TypicalPlayers.SetUpPlayer(playerLevel);
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
@@ -97,14 +98,14 @@ static class WinsBench
             HasBot = true,
             BotSkillName = skill.Name,
         }.Start();
-        BattleStatistics census = new();
-        for (int frame = 0; frame < MaxFrames && !census.IsOver; frame++)
+        BattleStatistics statistics = new();
+        for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            census.Sample();
+            statistics.Sample();
         }
         SavedValues.Folder = folder;
-        return census;
+        return statistics;
     }
 
     /// <summary>

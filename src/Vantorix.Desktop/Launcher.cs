@@ -16,37 +16,37 @@ public static class Launcher
     /// <summary>Returns the exit code of the process, like all methods here that return a number.</summary>
     public static int Run(string[] args)
     {
-        CommandLine line;
+        CommandLine commandLine;
         try
         {
-            line = CommandLine.Parse(args);
+            commandLine = CommandLine.Parse(args);
             // This only reports invalid values; the game reads them again when it starts.
-            _ = DevBattle.FromOptions(line.GameOptions);
+            _ = DevBattle.FromOptions(commandLine.GameOptions);
         }
         catch (ArgumentException error)
         {
             Console.Error.WriteLine(error.Message);
             return InvalidOptions;
         }
-        if (line.ShouldShowHelp)
+        if (commandLine.ShouldShowHelp)
         {
             Console.WriteLine("Vantorix, a vertical space shoot-'em-up. Options:");
             Console.WriteLine(CommandLine.Usage);
             return Success;
         }
-        if (line.ShouldPrepareFastStart)
+        if (commandLine.ShouldPrepareFastStart)
             DrawingRasteriser.PackFirstSprites();
-        if (line.ShouldCheckData)
-            return CheckData(line);
-        if (line.Seed is { } seed)
+        if (commandLine.ShouldCheckData)
+            return CheckData(commandLine);
+        if (commandLine.Seed is { } seed)
             GameRandom.Seed(seed);
-        return Play(line);
+        return Play(commandLine);
     }
 
-    static int CheckData(CommandLine line)
+    static int CheckData(CommandLine commandLine)
     {
         SavedValues.IsReadOnly = true;
-        GameStart.Begin(line.Scene, line.GameOptions);
+        GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
         List<string> errors = [.. DataCheck.Run(), .. NamesInCode.FindMissing(), .. DrawingRasteriser.FindErrors()];
         foreach (string message in DataCheck.GetNotes().Concat(errors))
             Console.WriteLine(message);
@@ -54,27 +54,27 @@ public static class Launcher
         return errors.Count == 0 ? Success : Failure;
     }
 
-    static int Play(CommandLine line)
+    static int Play(CommandLine commandLine)
     {
-        if (line.ScriptFile != null && !File.Exists(line.ScriptFile))
+        if (commandLine.ScriptFile != null && !File.Exists(commandLine.ScriptFile))
         {
-            Console.Error.WriteLine($"Cannot find the script {line.ScriptFile}.");
+            Console.Error.WriteLine($"Cannot find the script {commandLine.ScriptFile}.");
             return InvalidOptions;
         }
-        if (line.Profile != null)
-            SavedValues.Folder = Path.GetFullPath(line.Profile);
-        World.Headless = line.IsHeadless;
-        if (!line.IsHeadless || line.ShouldPrepareFastStart)
+        if (commandLine.Profile != null)
+            SavedValues.Folder = Path.GetFullPath(commandLine.Profile);
+        World.Headless = commandLine.IsHeadless;
+        if (!commandLine.IsHeadless || commandLine.ShouldPrepareFastStart)
             EarlyCompilation.Start();
-        LockProfile(isPatient: !line.IsHeadless);
+        LockProfile(isPatient: !commandLine.IsHeadless);
         if (!SavedValues.IsReadOnly)
             GameLog.Open(SavedValues.Folder);
-        Log.IsVerbose = line.GameOptions.ContainsKey("dev");
+        Log.IsVerbose = commandLine.GameOptions.ContainsKey("dev");
         using EndSignals signals = new();
-        LocalServer.Join(line);
-        if (line.IsHeadless)
-            return PlayHeadless(line);
-        return CanOpenWindow() ? PlayInWindow(line) : Failure;
+        LocalServer.Join(commandLine);
+        if (commandLine.IsHeadless)
+            return PlayHeadless(commandLine);
+        return CanOpenWindow() ? PlayInWindow(commandLine) : Failure;
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ public static class Launcher
         return true;
     }
 
-    static int PlayInWindow(CommandLine line)
+    static int PlayInWindow(CommandLine commandLine)
     {
         // Subscribe first, so that the window disappears before other handlers save and log out from the server.
         World.Quitting += GameWindow.Hide;
@@ -117,14 +117,14 @@ public static class Launcher
         SystemFonts.LoadInBackground();
         using GameWindow window = new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")))
         {
-            FrameLog = line.ShouldPrintFrameTimes ? new FrameLog() : null,
+            FrameLog = commandLine.ShouldPrintFrameTimes ? new FrameLog() : null,
         };
         if (SavedValues.IsReadOnly)
-            return ShowAlreadyRunning(window, isWatched: line.ScriptFile == null);
-        if (!line.IsMuted)
+            return ShowAlreadyRunning(window, isWatched: commandLine.ScriptFile == null);
+        if (!commandLine.IsMuted)
             Audio.OpenDevice(new AudioDevice());
-        ScriptRunner? script = StartGame(line, window);
-        window.Run(() => BeforeUpdate(line, script), Speed);
+        ScriptRunner? script = StartGame(commandLine, window);
+        window.Run(() => BeforeUpdate(commandLine, script), Speed);
         Audio.CloseDevice();
         window.FrameLog?.Report();
         if (ServerIdentity.ShouldRestart && script == null)
@@ -170,7 +170,7 @@ public static class Launcher
         return Failure;
     }
 
-    static int PlayHeadless(CommandLine line)
+    static int PlayHeadless(CommandLine commandLine)
     {
         if (SavedValues.IsReadOnly)
             Console.Error.WriteLine(
@@ -178,14 +178,14 @@ public static class Launcher
             );
         // Screenshots need a window, even if nobody sees it.
         using GameWindow? window =
-            Display.IsAvailable && TakesScreenshots(line.ScriptFile)
+            Display.IsAvailable && TakesScreenshots(commandLine.ScriptFile)
                 ? new("Vantorix", new DrawingRasteriser(CacheFolder("Pictures")), isHidden: true)
                 : null;
-        ScriptRunner? script = StartGame(line, window);
+        ScriptRunner? script = StartGame(commandLine, window);
         while (!World.IsQuitting)
         {
-            WaitForOthers(isAtNormalSpeed: line.ShouldRunAtNormalSpeed);
-            BeforeUpdate(line, script);
+            WaitForOthers(isAtNormalSpeed: commandLine.ShouldRunAtNormalSpeed);
+            BeforeUpdate(commandLine, script);
             World.RunFrame();
         }
         // The last save may still be running in the background, so wait for it.
@@ -210,22 +210,22 @@ public static class Launcher
             Thread.Sleep(TimeSpan.FromSeconds(Vantorix.Engine.Time.FrameSeconds));
     }
 
-    static ScriptRunner? StartGame(CommandLine line, GameWindow? window)
+    static ScriptRunner? StartGame(CommandLine commandLine, GameWindow? window)
     {
-        GameStart.Begin(line.Scene, line.GameOptions);
-        return line.ScriptFile == null
+        GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
+        return commandLine.ScriptFile == null
             ? null
-            : new ScriptRunner(File.ReadLines(line.ScriptFile), new ScriptedPlayer(window));
+            : new ScriptRunner(File.ReadLines(commandLine.ScriptFile), new ScriptedPlayer(window));
     }
 
-    static void BeforeUpdate(CommandLine line, ScriptRunner? script)
+    static void BeforeUpdate(CommandLine commandLine, ScriptRunner? script)
     {
         // The player may have taken over other progress from the server, so begin again with it in the same window.
         if (ServerIdentity.IsSoftRestartPending)
         {
             World.Reset();
-            LocalServer.Join(line);
-            GameStart.Begin(line.Scene, line.GameOptions);
+            LocalServer.Join(commandLine);
+            GameStart.Begin(commandLine.Scene, commandLine.GameOptions);
         }
         script?.Advance();
         if (script is { IsDone: true })

@@ -27,20 +27,20 @@ static class LocalServer
         : Path.Combine(AppContext.BaseDirectory, "vantorix-server");
 
     /// <summary>Joins the server. Headless and scripted runs do so only with the option --server.</summary>
-    public static void Join(CommandLine line)
+    public static void Join(CommandLine commandLine)
     {
         // A game that cannot save must not report progress either, or the next start would find two different saves.
-        if (SavedValues.IsReadOnly || line.Server == Offline)
+        if (SavedValues.IsReadOnly || commandLine.Server == Offline)
             return;
-        bool isAutomatic = line.IsHeadless || line.ScriptFile != null;
-        if (isAutomatic && line.Server == null)
+        bool isAutomatic = commandLine.IsHeadless || commandLine.ScriptFile != null;
+        if (isAutomatic && commandLine.Server == null)
             return;
-        Uri address = new(ServerLink.AddressOf(line.Server ?? LocalAddress));
-        if (line.ServerClockAhead != null || line.ServerClockPace != null)
-            SetClock(address, line.ServerClockAhead ?? "+0s", line.ServerClockPace ?? "1");
-        bool mayStartServer = address.IsLoopback && !line.ShouldNeverStartServer;
+        Uri address = new(ServerLink.AddressOf(commandLine.Server ?? LocalAddress));
+        if (commandLine.ServerClockAhead != null || commandLine.ServerClockPace != null)
+            SetClock(address, commandLine.ServerClockAhead ?? "+0s", commandLine.ServerClockPace ?? "1");
+        bool mayStartServer = address.IsLoopback && !commandLine.ShouldNeverStartServer;
         ServerLauncher? launcher = mayStartServer
-            ? new ServerLauncher(ReadBuildId, () => Start(address.Port, line))
+            ? new ServerLauncher(ReadBuildId, () => Start(address.Port, commandLine))
             : null;
         ServerLink.Open(address.ToString(), launcher);
     }
@@ -76,13 +76,13 @@ static class LocalServer
         return metadata.GetGuid(metadata.GetModuleDefinition().Mvid).ToString("N");
     }
 
-    static void Start(int port, CommandLine line)
+    static void Start(int port, CommandLine commandLine)
     {
         List<string> options = ["--port", $"{port}"];
-        if (line.ServerClockAhead != null)
-            options.AddRange(["--clock", line.ServerClockAhead]);
-        if (line.ServerClockPace != null)
-            options.AddRange(["--hurry", line.ServerClockPace]);
+        if (commandLine.ServerClockAhead != null)
+            options.AddRange(["--clock", commandLine.ServerClockAhead]);
+        if (commandLine.ServerClockPace != null)
+            options.AddRange(["--hurry", commandLine.ServerClockPace]);
         try
         {
             string executable = ExecutablePath + (OperatingSystem.IsWindows() ? ".exe" : "");

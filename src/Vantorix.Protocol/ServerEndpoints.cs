@@ -45,7 +45,7 @@ public static class ServerEndpoints
     /// </summary>
     public const string LiveConnection = "/stay";
 
-    // Commands of the server's owner, who sends the key from the server's folder with each of them.
+    // Commands of the server's operator, who sends the key from the server's folder with each of them.
 
     /// <summary>Moves the server's clock, or changes its speed.</summary>
     public const string Clock = "/clock";
@@ -80,9 +80,9 @@ public static class ServerEndpoints
     /// <summary>Reads the data that a player has sent to support.</summary>
     public const string SupportData = "/data";
 
-    // Web pages for the owner.
+    // Web pages for the operator.
 
-    /// <summary>Here the owner's browser logs in to the pages.</summary>
+    /// <summary>Here the operator's browser logs in to the pages.</summary>
     public const string OwnerPages = "/pages";
     public const string DaysPage = "/days";
     public const string LevelsPage = "/levels";

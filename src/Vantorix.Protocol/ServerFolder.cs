@@ -1,15 +1,15 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// The folder in which a server keeps its data by default. Games of the same user look there for the owner's key, with
-/// which they can control the server.
+/// The folder in which a server keeps its data by default. Games of the same user look there for the operator's key,
+/// with which they can control the server.
 /// </summary>
 public static class ServerFolder
 {
     /// <summary>
-    /// File with the owner's key, renewed at each start and only readable by the user who runs the server. It contains
-    /// the complete HTTP header, such as "owner: 1234". Tools can therefore send the file as it is, and the key never
-    /// shows up in a list of processes.
+    /// File with the operator's key, renewed at each start and only readable by the user who runs the server. It
+    /// contains the complete HTTP header, such as "owner: 1234". Tools can therefore send the file as it is, and the
+    /// key never shows up in a list of processes.
     /// </summary>
     public const string KeyFile = "owner-key";
 

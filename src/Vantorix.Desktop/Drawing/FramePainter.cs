@@ -236,7 +236,6 @@ public sealed class FramePainter : ISpriteLoader
     /// </summary>
     public void DrawAround(ViewArea view, int width, int height)
     {
-        Raylib.DrawRectangle(0, 0, 0, 0, Raylib_cs.Color.Blank);
         bool hasSpaceBeside = view.X > view.Y;
         foreach ((int x, int y, int sideWidth, int sideHeight) in view.Sides(width, height))
         {

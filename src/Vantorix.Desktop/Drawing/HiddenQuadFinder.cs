@@ -36,7 +36,9 @@ public sealed class HiddenQuadFinder(Func<int, Vector4, bool> isSolid)
             if (!MayBePanel(quad) || !isSolid(list.PageOf(order[i]), quad.TextureArea))
                 continue;
             Bounds shownPart = BoundsOf(quad).Intersection(ClipOf(quad));
-            if (shownPart.Area > MinPanelArea)
+            // Outside the clip rectangle in both directions, two negative sides make a positive area.
+            bool isVisible = shownPart.Size.X > 0;
+            if (isVisible && shownPart.Area > MinPanelArea)
                 solidPanels.Add((shownPart.Grown(-HidingMargin), i));
         }
     }

@@ -16,7 +16,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
 
     public void Press(Vector2 position)
     {
-        // Two quick taps must not count as a double tap.
+        // Two quick clicks must not count as a double click.
         Button.ClearLastTap();
         input.Press(FlipY(position));
     }

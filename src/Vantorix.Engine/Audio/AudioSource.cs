@@ -60,19 +60,13 @@ public sealed class AudioSource : Component
             voice = Audio.StartVoice(clip, Group, volume, pitch, loop, fade);
     }
 
-    public void PlayDelayed(float seconds) => CallLater(Play, seconds);
-
     /// <summary>Plays a clip on top of what this source already plays.</summary>
     public void PlayOnTop(string clip, float volume = 1, float pitch = 1) =>
         Audio.Play(clip, volume * Volume, pitch, minGap: 0, Group);
 
     public void Stop() => Stop(0);
 
-    public void Stop(float fade)
-    {
-        voice.Stop(fade);
-        CancelCalls(nameof(Play));
-    }
+    public void Stop(float fade) => voice.Stop(fade);
 
     /// <summary>Lets the current sound play to its end, whatever this source does next.</summary>
     public void LetFinish() => voice = default;
@@ -83,8 +77,6 @@ public sealed class AudioSource : Component
     public void Resume() => voice.Pause(false);
 
     void UpdateVoice() => voice.Set(volume, pitch, loop);
-
-    public Tween TweenVolume(float to, float seconds) => Tween.To(() => Volume, v => Volume = v, to, seconds, this);
 
     protected internal override void OnEnable()
     {

@@ -119,10 +119,10 @@ public static class DataCheck
         foreach (AnimationState state in data.States.Values)
         {
             string location = $"{path}: {animator.Name}, state {state.Name}";
-            foreach (AnimationEvent clipEvent in state.Events)
+            foreach (AnimationEvent animationEvent in state.Events)
             {
-                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), clipEvent.Method)))
-                    DataErrors.Add($"{location}: no component has the method {clipEvent.Method}");
+                if (!animator.GameObject.Components.Any(c => NamedCalls.Exists(c.GetType(), animationEvent.Method)))
+                    DataErrors.Add($"{location}: no component has the method {animationEvent.Method}");
             }
             foreach (Track track in state.Tracks)
                 BoundTrack.Bind(animator.Transform, track, location);

@@ -42,7 +42,7 @@ static class SavedValuesFile
     /// Retries on Windows, which cannot replace a file while another program reads it, as virus scanners do with every
     /// new file. Nor can it replace a read-only file.
     /// </summary>
-    static void ReplaceSave(string unfinished, string file, string earlier) =>
+    static void ReplaceSave(string unfinished, string file, string previous) =>
         PrivateFile.Retry(
             () =>
             {
@@ -53,7 +53,7 @@ static class SavedValuesFile
                 }
                 if (OperatingSystem.IsWindows())
                     File.SetAttributes(file, FileAttributes.Normal);
-                File.Replace(unfinished, file, earlier, ignoreMetadataErrors: true);
+                File.Replace(unfinished, file, previous, ignoreMetadataErrors: true);
             },
             static error => OperatingSystem.IsWindows() && error is IOException or UnauthorizedAccessException
         );
@@ -69,16 +69,16 @@ static class SavedValuesFile
             DeleteHalfWritten(folder);
         // If the game was killed right after it had renamed an unreadable file, only the save before it is left.
         if (!File.Exists(file))
-            return ReadEarlierOr(SaveReadResult.Intact);
+            return ReadPreviousOr(SaveReadResult.Intact);
         if (TryRead(file, out string problem) is { } values)
             return (values, SaveReadResult.Intact);
         Log.Error($"Cannot read the save file {file}: {problem} The last backup is used, if there is one.");
         if (mayChangeFiles)
             RenameUnreadable(file);
-        return ReadEarlierOr(SaveReadResult.Unreadable);
+        return ReadPreviousOr(SaveReadResult.Unreadable);
 
-        (Dictionary<string, string>, SaveReadResult) ReadEarlierOr(SaveReadResult resultWithoutFile) =>
-            ReadEarlier(folder) is { } earlier ? (earlier, SaveReadResult.PreviousSave) : ([], resultWithoutFile);
+        (Dictionary<string, string>, SaveReadResult) ReadPreviousOr(SaveReadResult resultWithoutFile) =>
+            ReadEarlier(folder) is { } previous ? (previous, SaveReadResult.PreviousSave) : ([], resultWithoutFile);
     }
 
     public static Dictionary<string, string>? ReadEarlier(string folder) =>

@@ -188,6 +188,7 @@ public static class Input
         Array.Clear(PreviousKeys);
         wasLeftPressed = false;
         wasRightPressed = false;
+        wasMiddlePressed = false;
         hasTypingEnded = false;
         HidesPointer = false;
         CapturesPointer = false;

@@ -30,7 +30,7 @@ static class PointerDispatcher
     /// <summary>Whether the pointer has been pressed and not yet released.</summary>
     static bool isDown;
 
-    /// <summary>The topmost control under the pointer that accepts taps.</summary>
+    /// <summary>The topmost control under the pointer that accepts clicks.</summary>
     public static UIGraphic? HoveredControl { get; private set; }
 
     public static bool IsOverUI => HoveredControl != null;

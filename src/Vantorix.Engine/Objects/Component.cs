@@ -101,7 +101,7 @@ public abstract partial class Component
     protected internal virtual void OnPointerClick(PointerEvent pointer) { }
 
     /// <summary>Called when the game is sent to the background or comes back.</summary>
-    protected internal virtual void OnAppPause(bool paused) { }
+    protected internal virtual void OnAppPause(bool isInBackground) { }
 
     protected internal virtual void OnAppQuit() { }
 

@@ -18,15 +18,6 @@ public static partial class Physics
         int mask = AllLayers
     ) => CastFirst(Shape.Circle(from, radius), direction, distance, mask);
 
-    public static CastHit? BoxCast(
-        Vector2 from,
-        Vector2 size,
-        float angle,
-        Vector2 direction,
-        float distance,
-        int mask = AllLayers
-    ) => CastFirst(Shape.Box(from, size, angle), direction, distance, mask);
-
     /// <summary>
     /// Fills the buffer with hits, nearest first, and returns their number. If the buffer is too small, the farthest
     /// are left out.

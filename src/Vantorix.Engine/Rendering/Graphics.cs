@@ -36,7 +36,11 @@ public static class Graphics
     static Graphics()
     {
         World.OnPhase(FramePhase.Draw, RebuildDrawList);
-        World.OnReset(Drawables.Clear);
+        World.OnReset(static () =>
+        {
+            Drawables.Clear();
+            gapCount = 0;
+        });
     }
 
     /// <summary>Adds an object to be drawn in every frame. Renderers do this by themselves.</summary>

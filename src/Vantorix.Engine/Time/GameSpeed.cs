@@ -7,18 +7,18 @@ namespace Vantorix.Engine;
 public static class GameSpeed
 {
     /// <summary>From the oldest to the newest.</summary>
-    static readonly List<(string Owner, float Scale)> Requests = [];
+    static readonly List<(string Owner, float Speed)> Requests = [];
 
     /// <summary>1 is normal, and 0 a pause.</summary>
     public static float Current { get; private set; } = 1;
 
-    public static void Request(string owner, float scale)
+    public static void Request(string owner, float speed)
     {
         int index = Requests.FindIndex(r => r.Owner == owner);
         if (index >= 0)
-            Requests[index] = (owner, scale);
+            Requests[index] = (owner, speed);
         else
-            Requests.Add((owner, scale));
+            Requests.Add((owner, speed));
         Refresh();
     }
 
@@ -38,10 +38,10 @@ public static class GameSpeed
 
     static void Refresh()
     {
-        bool isPaused = Requests.Exists(r => r.Scale <= 0);
+        bool isPaused = Requests.Exists(r => r.Speed <= 0);
         if (isPaused)
             Current = 0;
         else
-            Current = Requests.Count > 0 ? Requests[^1].Scale : 1;
+            Current = Requests.Count > 0 ? Requests[^1].Speed : 1;
     }
 }

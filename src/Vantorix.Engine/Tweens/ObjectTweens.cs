@@ -137,22 +137,14 @@ public static class ObjectTweens
         );
 
     /// <summary>Moves the target from its current position through all points, at a constant speed.</summary>
-    /// <param name="orient">Whether the target turns in the direction in which it moves.</param>
+    /// <param name="facesForward">Whether the target turns in the direction in which it moves.</param>
     public static Tween TweenPath(
         this Transform target,
         Vector2[] points,
         float seconds,
         PathKind kind = PathKind.CatmullRom,
-        bool orient = false
-    ) => new PathTween(target, points, seconds, kind, orient, local: false);
-
-    public static Tween TweenLocalPath(
-        this Transform target,
-        Vector2[] points,
-        float seconds,
-        PathKind kind = PathKind.CatmullRom,
-        bool orient = false
-    ) => new PathTween(target, points, seconds, kind, orient, local: true);
+        bool facesForward = false
+    ) => new PathTween(target, points, seconds, kind, facesForward);
 
     /// <summary>Moves the target to a position in one or more arcs.</summary>
     public static Tween TweenJump(this Transform target, Vector2 to, float height, int jumps, float seconds) =>
@@ -193,21 +185,6 @@ public static class ObjectTweens
             FadesOut = fade,
         };
 
-    public static Tween ShakeScale(
-        this Transform target,
-        float seconds,
-        float strength,
-        int swingsPerSecond = 10,
-        float randomness = 90,
-        bool fade = true
-    ) =>
-        new SwingTween(target, seconds, SwingProperty.Scale, swingsPerSecond)
-        {
-            Strength = strength,
-            MaxDeviationDegrees = randomness,
-            FadesOut = fade,
-        };
-
     /// <summary>
     /// Pushes the target in one direction, from which it swings back until it comes to rest.
     /// </summary>
@@ -220,19 +197,6 @@ public static class ObjectTweens
         float elasticity = 1
     ) =>
         new SwingTween(target, seconds, SwingProperty.Scale, swingsPerSecond)
-        {
-            BounceOffset = by,
-            Elasticity = elasticity,
-        };
-
-    public static Tween BouncePosition(
-        this Transform target,
-        Vector2 by,
-        float seconds,
-        int swingsPerSecond = 10,
-        float elasticity = 1
-    ) =>
-        new SwingTween(target, seconds, SwingProperty.Position, swingsPerSecond)
         {
             BounceOffset = by,
             Elasticity = elasticity,

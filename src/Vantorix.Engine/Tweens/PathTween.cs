@@ -95,33 +95,23 @@ public sealed class MotionPath
 }
 
 /// <summary>Moves the target through several points, starting from its current position.</summary>
-/// <param name="orient">Whether the target turns in the direction in which it moves.</param>
+/// <param name="facesForward">Whether the target turns in the direction in which it moves.</param>
 /// <param name="local">Whether the points are relative to the parent of the target.</param>
-sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool orient, bool local)
+sealed class PathTween(Transform target, Vector2[] points, float seconds, PathKind kind, bool facesForward)
     : Tween(target, seconds)
 {
     MotionPath? path;
 
     protected override float Distance => path!.Length;
 
-    protected override void Begin() =>
-        path = new MotionPath([local ? target.LocalPosition : target.Position, .. points], kind);
+    protected override void Begin() => path = new MotionPath([target.Position, .. points], kind);
 
     protected override void Apply(float progress)
     {
-        Vector2 position = path!.At(progress);
-        if (local)
-            target.LocalPosition = position;
-        else
-            target.Position = position;
-        if (!orient)
-            return;
+        target.Position = path!.At(progress);
         // An object that is not rotated faces up.
-        float rotation = Angles.Of(path.Heading(progress)) - 90;
-        if (local)
-            target.LocalRotation = rotation;
-        else
-            target.Rotation = rotation;
+        if (facesForward)
+            target.Rotation = Angles.Of(path.Heading(progress)) - 90;
     }
 }
 

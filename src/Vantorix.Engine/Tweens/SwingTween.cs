@@ -34,11 +34,11 @@ sealed class SwingTween : Tween
     /// </summary>
     Vector2 lastSetValue;
 
-    public SwingTween(Transform target, float seconds, SwingProperty kind, int swingsPerSecond)
+    public SwingTween(Transform target, float seconds, SwingProperty property, int swingsPerSecond)
         : base(target, seconds)
     {
         this.target = target;
-        this.kind = kind;
+        this.kind = property;
         swings = Math.Max(2, (int)(swingsPerSecond * seconds));
         Ease(Engine.Ease.Linear);
     }

@@ -49,9 +49,9 @@ public abstract partial class Tween
         return this;
     }
 
-    public Tween SetSpeedFactor(float timeScale)
+    public Tween SetSpeedFactor(float factor)
     {
-        SpeedFactor = timeScale;
+        SpeedFactor = factor;
         return this;
     }
 
@@ -72,13 +72,6 @@ public abstract partial class Tween
     public Tween OnStart(Action action)
     {
         onStart += action;
-        return this;
-    }
-
-    /// <summary>Called after each change of the value.</summary>
-    public Tween OnUpdate(Action action)
-    {
-        onUpdate += action;
         return this;
     }
 

@@ -37,7 +37,6 @@ public abstract partial class Tween : IWaitable
     Ease ease = Engine.Ease.OutQuad;
     Func<float, float>? customEase;
     Action? onStart;
-    Action? onUpdate;
     Action? onLoopEnd;
     Action? onComplete;
 
@@ -108,7 +107,6 @@ public abstract partial class Tween : IWaitable
                 return;
         }
         Apply(Eased(elapsed / duration));
-        onUpdate?.Invoke();
     }
 
     /// <summary>Begins the tween, unless it has begun already. Returns false if a callback has stopped it.</summary>
@@ -136,7 +134,6 @@ public abstract partial class Tween : IWaitable
     {
         bool endsAtStartValue = pingPong && (loops & 1) == 0;
         Apply(endsAtStartValue ? 0 : 1);
-        onUpdate?.Invoke();
         if (!IsActive)
             return;
         IsActive = false;

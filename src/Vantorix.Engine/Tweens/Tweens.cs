@@ -84,18 +84,6 @@ public static class Tweens
         }
     }
 
-    /// <summary>Whether any tween of the object is running. Paused ones do not count.</summary>
-    public static bool IsTweening(object owner)
-    {
-        object? wanted = OwnerOf(owner);
-        foreach (Tween tween in Running)
-        {
-            if (tween.Owner == wanted && tween.IsPlaying)
-                return true;
-        }
-        return false;
-    }
-
     /// <summary>Returns another active tween of the same owner, or null.</summary>
     internal static T? FindOther<T>(T tween, Predicate<T> match)
         where T : Tween

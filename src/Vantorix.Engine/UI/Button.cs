@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>A button. It ignores taps that the player probably meant for something else in the same place.</summary>
+/// <summary>A button. It ignores clicks that the player probably meant for something else in the same place.</summary>
 public sealed class Button : Control
 {
-    /// <summary>Longest time between the beginnings of the two halves of a double tap.</summary>
+    /// <summary>Longest time between the beginnings of the two halves of a double click.</summary>
     const double DoubleTapSeconds = 0.25;
 
-    /// <summary>Two taps that are this close, in view pixels, are in the same place.</summary>
+    /// <summary>Two clicks that are this close, in view pixels, are in the same place.</summary>
     const float SamePlaceDistance = 30;
 
     /// <summary>
-    /// Seconds until a player who keeps tapping in one place notices that something else has appeared there.
+    /// Seconds until a player who keeps clicking in one place notices that something else has appeared there.
     /// </summary>
     const double TapSeriesSeconds = 0.7;
 
-    /// <summary>Longest time in seconds until the result of a tap appears.</summary>
+    /// <summary>Longest time in seconds until the result of a click appears.</summary>
     const double MaxResultSeconds = 5;
 
     /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
@@ -32,14 +32,14 @@ public sealed class Button : Control
         /// <summary>What the button did at that time (<see cref="ActionKey"/>).</summary>
         public string Action;
 
-        /// <summary>Whether it was the second half of a double tap.</summary>
+        /// <summary>Whether it was the second half of a double click.</summary>
         public bool IsSecondHalf;
     }
 
-    /// <summary>The last tap on any button, whether it counted or not.</summary>
+    /// <summary>The last click on any button, whether it counted or not.</summary>
     static Tap lastTap;
 
-    /// <summary>The last guarded action that the player has tapped, and its button.</summary>
+    /// <summary>The last guarded action that the player has clicked, and its button.</summary>
     static (Button? Button, string Action) lastGuardedAction;
 
     /// <summary>When the button was last enabled.</summary>
@@ -67,7 +67,7 @@ public sealed class Button : Control
 
     /// <summary>
     /// What nobody should do by accident: pay in the currencies shown on the button, or anything else that the owner
-    /// names here. Rapid taps may repeat the same action, but a button with another guarded action ignores them until
+    /// names here. Rapid clicks may repeat the same action, but a button with another guarded action ignores them until
     /// the player pauses and the button has been visible for a moment.
     /// </summary>
     public string GuardedAction
@@ -96,8 +96,8 @@ public sealed class Button : Control
     }
 
     /// <summary>
-    /// Makes the next tap count as a single one, whatever came before. Scripts need this, since they aim anew for each
-    /// tap.
+    /// Makes the next click count as a single one, whatever came before. Scripts need this, since they aim anew for
+    /// each click.
     /// </summary>
     public static void ClearLastTap() => lastTap.Time = double.NegativeInfinity;
 
@@ -113,14 +113,14 @@ public sealed class Button : Control
     {
         string action = ActionKey;
         string guardedAction = GuardedAction;
-        double sinceLastTap = pointer.PressTime - lastTap.Time;
+        double sinceLastClick = pointer.PressTime - lastTap.Time;
         bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
-        double sinceTapHere = isSamePlace ? sinceLastTap : double.PositiveInfinity;
-        bool isSecondHalf = sinceTapHere < DoubleTapSeconds;
+        double sinceClickHere = isSamePlace ? sinceLastClick : double.PositiveInfinity;
+        bool isSecondHalf = sinceClickHere < DoubleTapSeconds;
         bool isMeantForSomethingElse =
-            IsForOldScene(pointer.PressTime, sinceLastTap, sinceTapHere)
+            IsForOldScene(pointer.PressTime, sinceLastClick, sinceClickHere)
             || (isSecondHalf && IsForOldContent(action))
-            || IsAccidental(guardedAction, sinceTapHere);
+            || IsAccidental(guardedAction, sinceClickHere);
 
         lastTap = new Tap
         {
@@ -135,7 +135,7 @@ public sealed class Button : Control
             return;
         if (guardedAction != "")
             lastGuardedAction = (this, guardedAction);
-        // A tap that comes too early is remembered above, so the next one counts.
+        // A click that comes too early is remembered above, so the next one counts.
         if (IsUsable && ReactsToTaps)
             Click();
     }
@@ -150,18 +150,18 @@ public sealed class Button : Control
             .Select(static text => string.Concat(text.Value.Where(char.IsLetter)))
             .FirstOrDefault(static letters => letters != "");
 
-    /// <summary>A scene takes a moment to load, so a tap meant for the old scene can arrive in the new one.</summary>
-    bool IsForOldScene(double pressTime, double sinceLastTap, double sinceTapHere)
+    /// <summary>A scene takes a moment to load, so a click meant for the old scene can arrive in the new one.</summary>
+    bool IsForOldScene(double pressTime, double sinceLastClick, double sinceClickHere)
     {
         if (Scenes.ActiveName == lastTap.Scene)
             return false;
-        bool isTooFastToReact = sinceLastTap < MaxResultSeconds && pressTime - shownAt < ReactionSeconds;
-        return isTooFastToReact || sinceTapHere < TapSeriesSeconds;
+        bool isTooFastToReact = sinceLastClick < MaxResultSeconds && pressTime - shownAt < ReactionSeconds;
+        return isTooFastToReact || sinceClickHere < TapSeriesSeconds;
     }
 
     /// <summary>
-    /// Whether the first half of a double tap has put something else here, such as the content behind a window, the
-    /// next row of a list or another label on the same button. Any tap after the second half counts.
+    /// Whether the first half of a double click has put something else here, such as the content behind a window, the
+    /// next row of a list or another label on the same button. Any click after the second half counts.
     /// </summary>
     bool IsForOldContent(string action)
     {
@@ -169,27 +169,27 @@ public sealed class Button : Control
         return isOtherAction && !lastTap.IsSecondHalf;
     }
 
-    /// <summary>Whether the player taps rapidly and would begin another guarded action in this way.</summary>
-    bool IsAccidental(string guardedAction, double sinceTapHere)
+    /// <summary>Whether the player clicks rapidly and would begin another guarded action in this way.</summary>
+    bool IsAccidental(string guardedAction, double sinceClickHere)
     {
         if (guardedAction == "" || lastGuardedAction == (this, guardedAction))
             return false;
         double sinceShown = Time.NowIncludingPauses - shownAt;
-        return sinceTapHere < MaxResultSeconds && Math.Min(sinceTapHere, sinceShown) < TapSeriesSeconds;
+        return sinceClickHere < MaxResultSeconds && Math.Min(sinceClickHere, sinceShown) < TapSeriesSeconds;
     }
 
     /// <summary>
-    /// Continues a series of taps with one that hit no button, because the next one may hit another button.
+    /// Continues a series of clicks with one that hit no button, because the next one may hit another button.
     /// </summary>
     internal static void ExtendTapSeries(PointerEvent pointer)
     {
-        double sinceLastTap = pointer.PressTime - lastTap.Time;
+        double sinceLastClick = pointer.PressTime - lastTap.Time;
         bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
-        if (sinceLastTap is > 0 and < TapSeriesSeconds && isSamePlace)
+        if (sinceLastClick is > 0 and < TapSeriesSeconds && isSamePlace)
             lastTap.Time = Time.NowIncludingPauses;
     }
 
-    /// <summary>Whether all groups above the button react to taps.</summary>
+    /// <summary>Whether all groups above the button react to clicks.</summary>
     bool ReactsToTaps
     {
         get

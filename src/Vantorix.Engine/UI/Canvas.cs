@@ -147,7 +147,7 @@ public sealed class Canvas : Component, IDrawable
 
     /// <summary>
     /// Converts a point of the 720 × 1280 view to the world coordinates of a control. These depend on the camera only
-    /// if the canvas of the control follows it.
+    /// if the canvas of the control moves with the world.
     /// </summary>
     public static Vector2 ToWorld(Transform control, Vector2 view) =>
         control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
@@ -163,7 +163,7 @@ public sealed class Canvas : Component, IDrawable
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
-    /// <summary>Returns the topmost graphic that takes taps at this point of the 720 × 1280 view, y up.</summary>
+    /// <summary>Returns the topmost graphic that takes clicks at this point of the 720 × 1280 view, y up.</summary>
     internal static UIGraphic? FindGraphicAt(Vector2 view)
     {
         UIGraphic? topGraphic = null;
@@ -190,7 +190,7 @@ public sealed class Canvas : Component, IDrawable
         return ActiveCanvases.IndexOf(this) > ActiveCanvases.IndexOf(other);
     }
 
-    /// <summary>Whether the objects above the canvas let a tap at this point through.</summary>
+    /// <summary>Whether the objects above the canvas let a click at this point through.</summary>
     bool IsReachable(Vector2 world)
     {
         for (Transform? parent = Transform.Parent; parent != null; parent = parent.Parent)
@@ -202,7 +202,7 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// Returns the topmost graphic at this point that takes taps and is part of an object. Children are in front of
+    /// Returns the topmost graphic at this point that takes clicks and is part of an object. Children are in front of
     /// their parent, and the last child is on top.
     /// </summary>
     UIGraphic? FindGraphicAt(Transform transform, Vector2 world)
@@ -230,7 +230,7 @@ public sealed class Canvas : Component, IDrawable
         return null;
     }
 
-    /// <summary>Whether the modifiers of an object let a tap at this point through.</summary>
+    /// <summary>Whether the modifiers of an object let a click at this point through.</summary>
     static bool AcceptsTap(GameObject node, Vector2 world)
     {
         IReadOnlyList<Component> components = node.Components;
@@ -247,11 +247,11 @@ public sealed class Canvas : Component, IDrawable
     }
 }
 
-/// <summary>Changes how its object and everything below it is drawn and reacts to taps.</summary>
+/// <summary>Changes how its object and everything below it is drawn and reacts to clicks.</summary>
 interface IUIModifier
 {
     void Modify(ref UIDrawState state);
 
-    /// <summary>Whether a tap at this point can hit the object or anything below it.</summary>
+    /// <summary>Whether a click at this point can hit the object or anything below it.</summary>
     bool AcceptsTap(Vector2 world);
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Sets transparency, usability and taps for everything below its object.</summary>
+/// <summary>Sets transparency, usability and clicks for everything below its object.</summary>
 public sealed class ControlGroup : Component, ITinted, IUIModifier
 {
     public float Alpha { get; set; } = 1;
@@ -15,13 +15,13 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
     public bool Interactable { get; set; } = true;
 
     /// <summary>
-    /// Whether the buttons below react to taps. If not, they still look usable. Meant for content that has just
+    /// Whether the buttons below react to clicks. If not, they still look usable. Meant for content that has just
     /// appeared, since the player was aiming at something else.
     /// </summary>
     public bool ReactsToTaps { get; set; } = true;
 
     /// <summary>
-    /// Ignores taps for a moment. Call this when content appears, moves or changes by itself, because the player may
+    /// Ignores clicks for a moment. Call this when content appears, moves or changes by itself, because the player may
     /// have aimed at what was there before.
     /// </summary>
     public void IgnoreTapsBriefly()
@@ -33,8 +33,8 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
     }
 
     /// <summary>
-    /// Ignores taps until the player pauses. Call this for windows that open during a battle, because presses are still
-    /// meant for the battle at first.
+    /// Ignores clicks until the player pauses. Call this for windows that open during a battle, because presses are
+    /// still meant for the battle at first.
     /// </summary>
     public void IgnoreTapsUntilPause()
     {
@@ -59,7 +59,7 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
         ReactsToTaps = true;
     }
 
-    /// <summary>Whether taps can hit the group. If not, they reach what lies behind it.</summary>
+    /// <summary>Whether clicks can hit the group. If not, they reach what lies behind it.</summary>
     public bool BlocksTaps { get; set; } = true;
 
     public Color Color

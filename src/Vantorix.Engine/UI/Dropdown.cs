@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Shows the selected option, and a list of all options when tapped.</summary>
+/// <summary>Shows the selected option, and a list of all options when clicked.</summary>
 public sealed class Dropdown : Control
 {
     const float MaxVisibleRows = 7;

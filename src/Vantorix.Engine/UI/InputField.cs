@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>
-/// A single-line text field for any language. Enter submits, whereas Escape or a tap elsewhere only ends the editing.
+/// A single-line text field for any language. Enter submits, whereas Escape or a click elsewhere only ends the editing.
 /// Tab leads to the next field with the same parent.
 /// </summary>
 public sealed partial class InputField : Control, IDraggable
@@ -24,7 +24,7 @@ public sealed partial class InputField : Control, IDraggable
     /// <summary>The frame in which the field was focused.</summary>
     int focusFrame;
 
-    /// <summary>Whether the field was focused without a tap, and has not been tapped since.</summary>
+    /// <summary>Whether the field was focused without a click, and has not been clicked since.</summary>
     bool isAutoFocused;
 
     static InputField() => World.OnReset(Drafts.Clear);
@@ -167,7 +167,7 @@ public sealed partial class InputField : Control, IDraggable
     }
 
     /// <summary>
-    /// Focuses the field without a tap. Unless it is for free text, all of its text is selected, so that typing
+    /// Focuses the field without a click. Unless it is for free text, all of its text is selected, so that typing
     /// replaces it. Until the player changes something, Escape goes to the screen.
     /// </summary>
     public void FocusAndSelect()
@@ -214,11 +214,11 @@ public sealed partial class InputField : Control, IDraggable
     public bool IsUntouched => (isAutoFocused || IsFocusedByWindow) && editor.Value == valueAtStart;
 
     /// <summary>
-    /// Ends editing when the player taps outside the field. A field that is still waiting for input keeps its focus.
+    /// Ends editing when the player clicks outside the field. A field that is still waiting for input keeps its focus.
     /// </summary>
-    internal static void EndEditingOnTapOutside(Transform? tapped)
+    internal static void EndEditingOnTapOutside(Transform? clicked)
     {
-        if (Focused.Exists() && !Focused.IsUntouched && tapped?.IsPartOf(Focused.Transform) != true)
+        if (Focused.Exists() && !Focused.IsUntouched && clicked?.IsPartOf(Focused.Transform) != true)
             Focused.Leave();
     }
 
@@ -231,7 +231,7 @@ public sealed partial class InputField : Control, IDraggable
         if (!wasFocused)
             FocusAndSelect();
         isAutoFocused = false;
-        // The first tap selects the whole text, so the caret only moves with the next one.
+        // The first click selects the whole text, so the caret only moves with the next one.
         if (wasFocused || IsFreeText || editor.Value.Length == 0)
             editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
         View.Refresh();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-/// <summary>Clips everything below it to its box, both for drawing and for taps.</summary>
+/// <summary>Clips everything below it to its box, both for drawing and for clicks.</summary>
 public sealed class Mask : Component, IUIModifier
 {
     /// <summary>0 for a box, 1 for a circle or capsule.</summary>

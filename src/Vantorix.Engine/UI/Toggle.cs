@@ -1,6 +1,6 @@
 namespace Vantorix.Engine;
 
-/// <summary>A control that each tap switches on or off, such as a check box or a tab.</summary>
+/// <summary>A control that each click switches on or off, such as a check box or a tab.</summary>
 public sealed class Toggle : Control
 {
     bool isOn;
@@ -92,7 +92,7 @@ public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];
 
-    /// <summary>Whether a tap on the toggle that is on switches it off.</summary>
+    /// <summary>Whether a click on the toggle that is on switches it off.</summary>
     public bool AllowNone { get; set; }
 
     public Toggle? Current => Members.Find(static t => t.IsOn);

@@ -10,7 +10,7 @@ public abstract class UIGraphic : Component, ITinted
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Whether a tap ends here instead of reaching what lies behind.</summary>
+    /// <summary>Whether a click ends here instead of reaching what lies behind.</summary>
     public bool TakesTaps { get; set; }
 
     public UIRect Rect => rect.Exists() ? rect : rect = GameObject.GetOrAdd<UIRect>();

@@ -104,7 +104,7 @@ public sealed class UIRect : Component
     public Vector2 UpperRight => (Vector2.One - pivot) * Size;
 
     /// <summary>
-    /// The box in world coordinates. These are also view coordinates, unless the canvas follows the camera.
+    /// The box in world coordinates. These are also view coordinates, unless the canvas moves with the world.
     /// </summary>
     public Bounds WorldBounds
     {

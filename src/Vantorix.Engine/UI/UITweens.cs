@@ -24,14 +24,4 @@ public static class UITweens
             static (rect, value) => rect.AnchoredPosition = new Vector2(value.X, value.Y),
             new Vector4(to, 0, 0)
         );
-
-    public static Tween TweenSize(this UIRect rect, Vector2 to, float seconds) =>
-        new ValueTween<UIRect>(
-            rect,
-            rect,
-            seconds,
-            static rect => new Vector4(rect.SizeDelta, 0, 0),
-            static (rect, value) => rect.SizeDelta = new Vector2(value.X, value.Y),
-            new Vector4(to, 0, 0)
-        );
 }

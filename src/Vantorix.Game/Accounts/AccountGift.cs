@@ -16,12 +16,13 @@ static class AccountGift
         if (SaveData.GetInt(ClaimedKey) != 0)
             return null;
         SaveData.SetInt(ClaimedKey, 1);
-        RewardList gift = new();
+        RewardList rewards = new();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogFirstSocialSignIn(gift.BindingToken);
-        gift.Grant(RewardType.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
+            ProfileChangeLog.Instance.LogFirstSocialSignIn(rewards.BindingToken);
+        rewards
+            .Grant(RewardType.CRYSTAL, Crystals, TransactionSource.FirstLoginFB)
             .Grant(RewardType.GOLD, Gold, TransactionSource.FirstLoginFB);
         SaveData.Save();
-        return gift;
+        return rewards;
     }
 }

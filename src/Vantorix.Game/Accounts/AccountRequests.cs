@@ -42,7 +42,7 @@ public sealed class SignInBehaviour : RequestBehaviour<SignInRequest, SignInResp
             DisplayName = account,
             ShouldExist = !mayCreate,
         };
-        SendRequest(request, done, timeout: 10, finish: () => request.PasswordProof = createProof(account, password));
+        SendRequest(request, done, timeout: 10, fillIn: () => request.PasswordProof = createProof(account, password));
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class ChangePasswordBehaviour : RequestBehaviour<ChangePasswordReq
             request,
             done,
             timeout: 10,
-            finish: () => request.NewPasswordProof = AccountProof.Create(account, password)
+            fillIn: () => request.NewPasswordProof = AccountProof.Create(account, password)
         );
     }
 }
@@ -70,7 +70,7 @@ public sealed class RenewSignInBehaviour : RequestBehaviour<RenewSignInRequest, 
             ServerEndpoints.Game,
             ServerEndpoints.PasswordHeader,
             new RenewSignInRequest(),
-            seconds: 10,
+            timeout: 10,
             tries: 1,
             done,
             credentials: CurrentPlayer.CredentialsForRenewal

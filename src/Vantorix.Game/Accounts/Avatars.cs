@@ -26,9 +26,9 @@ public static class Avatars
     /// Returns the avatar frame, which improves every ten player levels: a design first gains a crown, then the next
     /// design follows.
     /// </summary>
-    public static Sprite FrameForLevel(int userLevel)
+    public static Sprite FrameForLevel(int playerLevel)
     {
-        int frame = Math.Clamp(userLevel / LevelsPerFrame, 0, LastFrame);
+        int frame = Math.Clamp(playerLevel / LevelsPerFrame, 0, LastFrame);
         int design = frame / 2 + 1;
         bool hasCrown = frame % 2 == 1;
         return Sprite.Load($"ui/portrait-frame-{design}" + (hasCrown ? "-crowned" : ""));
@@ -44,13 +44,13 @@ public sealed class AvatarView : Component
     /// Shows the avatar that a player has chosen. Without a choice, this is the player's own avatar, or the first one
     /// for anybody else.
     /// </summary>
-    /// <param name="offlineAvatar">The chosen avatar, from 1; 0 if none was chosen.</param>
-    public static void ShowAvatar(Image picture, string userId, int offlineAvatar)
+    /// <param name="chosenAvatar">The chosen avatar, from 1; 0 if none was chosen.</param>
+    public static void ShowAvatar(Image picture, string playerId, int chosenAvatar)
     {
         int avatar = 1;
-        if (offlineAvatar > 0)
-            avatar = offlineAvatar;
-        else if (userId == GameState.PlayerId)
+        if (chosenAvatar > 0)
+            avatar = chosenAvatar;
+        else if (playerId == GameState.PlayerId)
             avatar = Avatars.ChosenAvatar;
         picture.Sprite = Avatars.PictureOf(avatar);
     }

@@ -174,27 +174,27 @@ public partial class CampaignMap
     bool IsPlayerBusy => hasPlayerScrolled || IsCovered || Input.PointerHeld;
 
     /// <summary>
-    /// After the first win of a level, opens the next one as soon as the player is idle. If the tutorial of a new mode
-    /// is due, it comes first, and the level opens after it.
+    /// After the first win of a level, opens the next one as soon as the player is idle. If the introduction of a new
+    /// mode is due, it comes first, and the level opens after it.
     /// </summary>
     IEnumerator OpenNextLevelAfterWin()
     {
-        bool hasShownTutorial = false;
+        bool hasShownIntroduction = false;
         while (true)
         {
             yield return Wait.Seconds(NextLevelDelay);
             yield return Wait.Until(() => IsPlayerBusy || Input.IsIdle);
             if (!CampaignPage.IsActiveItself)
                 yield break;
-            // Do not interrupt the player. The tutorial waits for the next visit.
+            // Do not interrupt the player. The introduction waits for the next visit.
             if (IsPlayerBusy)
             {
                 GameSession.HasJustPassedLevel = false;
                 yield break;
             }
-            if (hasShownTutorial || !ShowModeTutorial())
+            if (hasShownIntroduction || !ShowModeTutorial())
                 break;
-            hasShownTutorial = true;
+            hasShownIntroduction = true;
             yield return Wait.Until(static () => !GameSession.IsTutorialRunning);
         }
         if (!GameSession.HasJustPassedLevel)
@@ -207,7 +207,7 @@ public partial class CampaignMap
         LevelButtons[nextLevel - 1].ClickLevel();
     }
 
-    /// <summary>Shows the tutorial of a mode that is new to the player. Returns false if there is none.</summary>
+    /// <summary>Introduces a mode that is new to the player. Returns false if there is none.</summary>
     bool ShowModeTutorial()
     {
         if (HighestOpenLevel >= BossTutorialLevel && IsModeUntried(BossVisitedKey, SaveKeys.HasPlayedBossChallenge))
@@ -225,6 +225,6 @@ public partial class CampaignMap
     }
 
     /// <summary>Whether the player has neither opened the mode nor been told about it.</summary>
-    static bool IsModeUntried(string visitKey, string tutorialKey) =>
-        !FirstVisit.HasVisited(visitKey) && SaveData.GetInt(tutorialKey) == 0;
+    static bool IsModeUntried(string visitKey, string introducedKey) =>
+        !FirstVisit.HasVisited(visitKey) && SaveData.GetInt(introducedKey) == 0;
 }

@@ -105,7 +105,7 @@ public partial class CampaignMap
             EndTutorialThen(openTab);
     }
 
-    /// <summary>Opens a tab. If a tutorial points at it, the tutorial is closed first.</summary>
+    /// <summary>Opens a tab. If an introduction points at it, that is closed first.</summary>
     void EndTutorialThen(Action openTab)
     {
         if (!GameSession.IsTutorialRunning)

@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, ReadBeatenShareResponse>
 {
     /// <summary>The server's last answer about a level.</summary>
-    (int Level, int Share) levelShare;
+    (int Level, int BeatenPercent) levelShare;
 
     public void RequestForLevel(int level) =>
         SendRequest(
@@ -22,16 +22,16 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, 
             new() { MatchPoints = points },
             reply =>
             {
-                if (reply is { Status: ReplyStatus.Ok, BeatenPercent: > 0 and var share })
-                    show(FormatShare(share));
+                if (reply is { Status: ReplyStatus.Ok, BeatenPercent: > 0 and var percent })
+                    show(FormatShare(percent));
             }
         );
 
     /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
     public string? TextFor(int level) =>
-        levelShare.Level == level && levelShare.Share > 0 ? FormatShare(levelShare.Share) : null;
+        levelShare.Level == level && levelShare.BeatenPercent > 0 ? FormatShare(levelShare.BeatenPercent) : null;
 
-    static string FormatShare(int share) => Localize("battle_pilots_beaten", share);
+    static string FormatShare(int percent) => Localize("battle_pilots_beaten", percent);
 }
 
 public partial class GameRequests

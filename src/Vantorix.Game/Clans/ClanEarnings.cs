@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Reports to the clan server what the player has earned for the clan anywhere in the game: clan points, and clan gold
-/// for the VIP level. Reports are stored until the server has received them, even after a restart. If the player has
+/// Reports to the clan server the clan points that the player has earned anywhere in the game, and those for the VIP
+/// level. Reports are stored until the server has received them, even after a restart. If the player has
 /// left the clan meanwhile, the server refuses them, and nothing is shown.
 /// </summary>
 static class ClanEarnings
@@ -49,7 +49,7 @@ static class ClanEarnings
         SendReports();
     }
 
-    /// <summary>Reports the VIP level, for which the player gets clan gold once a day.</summary>
+    /// <summary>Reports the VIP level, which brings clan points once a day.</summary>
     public static void ReportVipLevel(int vip)
     {
         ClaimVipClanPointsRequest report = new()

@@ -41,11 +41,11 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         PointsText.Value = Number(clan.Points);
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
         TermsText.Value = string.Join('\n', ClanTexts.TermsOf(clan));
-        MeetingPlace meetingPlace = clan.Id == data.OwnClanId ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
+        MeetingPlace cardPlace = clan.Id == data.OwnClanId ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
         foreach (ListEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
         {
             ListRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ListRow>()!;
-            row.Show(entry with { MeetingPlace = meetingPlace });
+            row.Show(entry with { MeetingPlace = cardPlace });
         }
         ShowAction(ClanActions.ActionFor(clan, data.OwnClanId, data.HasAskedToJoin));
         ShowOnTop();

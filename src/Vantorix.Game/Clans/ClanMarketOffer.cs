@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// One of the three special offers of the clan market. Every ten hours, each offer gets new goods and a new price, both
+/// One of the three special offers of the clan market. Every ten hours, each gets a new item and a new price, both
 /// chosen at random.
 /// </summary>
 /// <param name="number">1 to 3.</param>
-/// <param name="goods">What the offer can consist of. Each has three possible prices.</param>
-public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] goods)
+/// <param name="items">What can be on offer. Each item has three possible prices.</param>
+public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Price[] Prices)[] items)
 {
     const string EndKey = "TimePointClanMarket";
     const int DurationHours = 10;
@@ -72,13 +72,13 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     public static TimeSpan TimeLeft => Counters.ReadTimestamp(EndKey, Now) - Now;
 
-    // The indices of the current good and of its price are stored, and whether the player has bought it.
+    // The indices of the current item and of its price are stored, and whether the player has bought it.
     string GoodKey => $"ClanMarket{number}T";
     string PriceKey => $"ClanMarket{number}P";
     string BoughtKey => $"IsBuyPack{number}ClanMarket";
 
     (RewardType Id, int Amount, Price[] Prices) CurrentGood =>
-        goods[Math.Clamp(SaveData.GetInt(GoodKey), 0, goods.Length - 1)];
+        items[Math.Clamp(SaveData.GetInt(GoodKey), 0, items.Length - 1)];
 
     public Prize Prize => new(CurrentGood.Id, CurrentGood.Amount);
 
@@ -86,11 +86,11 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     public bool IsBought => SaveData.GetInt(BoughtKey) != 0;
 
-    /// <summary>Whether the goods go to the clan, whose server must confirm them before the player pays.</summary>
+    /// <summary>Whether the item goes to the clan, whose server must confirm it before the player pays.</summary>
     public bool IsForTreasury => CurrentGood.Id == RewardType.CLAN_GOLD;
 
     /// <summary>
-    /// Replaces the goods when their time is up, or if the clock was changed so that they would last too long.
+    /// Replaces the items when their time is up, or if the clock was changed so that they would last too long.
     /// </summary>
     public static void RenewIfExpired()
     {
@@ -108,13 +108,13 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
 
     void Draw()
     {
-        SaveData.SetInt(GoodKey, GameRandom.Range(0, goods.Length));
+        SaveData.SetInt(GoodKey, GameRandom.Range(0, items.Length));
         SaveData.SetInt(PriceKey, GameRandom.Range(0, GoldPrices.Length));
         SaveData.SetInt(BoughtKey, 0);
     }
 
     /// <summary>
-    /// Pays, grants the goods and marks them as sold in one step. If the player cannot afford them, a popup says so,
+    /// Pays, grants the item and marks it as sold in one step. If the player cannot afford it, a popup says so,
     /// and the result is null.
     /// </summary>
     public RewardList? Buy()
@@ -140,7 +140,7 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     public static bool CanPayOrExplain(Price price) =>
         Purchase.CanAfford(price) || Purchase.TryPay(price, PurchasePurpose) != null;
 
-    /// <summary>Returns the price of new goods. It rises with each renewal of the day.</summary>
+    /// <summary>Returns the price of new items. It rises with each renewal of the day.</summary>
     public static Price RenewalPrice(int renewalsLeft) =>
         new(
             Crystals: renewalsLeft switch

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The clan market: offers for gold and crystals, goods for clan gold, and the clan pass.</summary>
+/// <summary>The clan market: offers for gold and crystals, items for clan gold, and the clan pass.</summary>
 public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
 {
     /// <summary>The pages, in the order of their tabs.</summary>
@@ -76,14 +76,14 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     {
         bool isSkinPage = currentPage == MarketPage.Skin;
         IEnumerable<ClanMarketGood> shown = Enum.GetValues<ClanMarketGood>()
-            .Where(good => ClanGoldGoods.IsSkin(good) == isSkinPage);
+            .Where(item => ClanGoldGoods.IsSkin(item) == isSkinPage);
         return [.. shown.Select(EntryOf)];
     }
 
     protected override void Update() => UpdateCountdowns();
 
     /// <summary>
-    /// Updates the countdowns, and shows new goods when the old ones have expired. If another window is active, a
+    /// Updates the countdowns, and shows new offers when the old ones have expired. If another window is active, a
     /// notification announces them instead, and they appear when the player returns.
     /// </summary>
     void UpdateCountdowns()
@@ -122,21 +122,21 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Product = ProductStore.GetProduct(GoldSku),
         };
 
-    OfferEntry EntryOf(ClanMarketGood good)
+    OfferEntry EntryOf(ClanMarketGood item)
     {
-        MatrixItem? item = ClanGoldGoods.ItemOfPieces(good);
-        return new(PrizeOf(good), [new Prize(RewardType.CLAN_GOLD, ClanRules.PriceOf(good))], () => AskToBuy(good))
+        MatrixItem? matrixItem = ClanGoldGoods.ItemOfPieces(item);
+        return new(PrizeOf(item), [new Prize(RewardType.CLAN_GOLD, ClanRules.PriceOf(item))], () => AskToBuy(item))
         {
-            IsOwned = item is { IsOwned: true },
+            IsOwned = matrixItem is { IsOwned: true },
             OwnedAmount = ownClanInfo.Member.ClanGold,
-            Label = item == null ? "" : $"{item.CollectedPieces}/{item.NeededPieces}",
+            Label = matrixItem == null ? "" : $"{matrixItem.CollectedPieces}/{matrixItem.NeededPieces}",
         };
     }
 
-    static Prize PrizeOf(ClanMarketGood good) =>
-        new(ClanGoldGoods.RewardOf(good), ClanGoldGoods.AmountOf(good))
+    static Prize PrizeOf(ClanMarketGood item) =>
+        new(ClanGoldGoods.RewardOf(item), ClanGoldGoods.AmountOf(item))
         {
-            IsPiece = ClanGoldGoods.ItemOfPieces(good) != null,
+            IsPiece = ClanGoldGoods.ItemOfPieces(item) != null,
         };
 
     /// <summary>
@@ -169,19 +169,19 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         );
     }
 
-    void AskToBuy(ClanMarketGood good)
+    void AskToBuy(ClanMarketGood item)
     {
-        int price = ClanRules.PriceOf(good);
+        int price = ClanRules.PriceOf(item);
         if (ownClanInfo.Member.ClanGold < price)
         {
             ToastManager.Instance.Show(Localize("clan_gold_lacks"));
             return;
         }
-        Prize prize = PrizeOf(good);
+        Prize prize = PrizeOf(item);
         Rewards.ConfirmExchange(
             prize,
             Rewards.PurchaseQuestion(prize, new Prize(RewardType.CLAN_GOLD, price)),
-            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketGoodRequest { Good = good })
+            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketGoodRequest { Good = item })
         );
     }
 

@@ -10,7 +10,7 @@ public sealed record RowAction(string Text, Action Do)
 }
 
 /// <summary>
-/// The content of a row in one of the clan's lists: a clan, a member, a request or an award, with up to two buttons.
+/// The content of a row in a list of clans, players, requests or awards, with up to two buttons.
 /// </summary>
 public sealed record ListEntry(
     Sprite? Picture,

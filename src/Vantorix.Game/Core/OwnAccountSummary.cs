@@ -9,7 +9,7 @@ static class OwnAccountSummary
     const int ShipCount = 10;
     const int StoneCount = 10;
 
-    /// <summary>The keys of the card levels, in the order in which the summary lists them.</summary>
+    /// <summary>The keys of the talent cards, in the order in which the summary lists them.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardShieldTime,

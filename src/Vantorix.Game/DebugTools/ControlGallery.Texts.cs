@@ -76,7 +76,7 @@ public static partial class ControlGallery
             "A long English text finds its lines by itself, and shrinks when there is too much of it for its box.",
             "ภารกิจใหม่มาถึงแล้ว ช่วยพันธมิตรของคุณปกป้องสถานีอวกาศจากฝูงยานศัตรู",
             "敌方舰队正在接近空间站，请立即升级你的飞船，与盟友一起保卫银河！",
-            "أسطول العدو يقترب من المحطة الفضائية، قم بترقية سفينتك Falcon 3 الآن!",
+            "أسطول العدو يقترب من المحطة الفضائية، قم بترقية سفينتك Dawnstar الآن!",
         ];
         for (int i = 0; i < wrapped.Length; i++)
         {

@@ -8,7 +8,7 @@ public sealed class FrameRateCounter : Component
     /// <summary>Updates per second in the last interval.</summary>
     public int FrameRate;
 
-    /// <summary>Updates per second since the last reset.</summary>
+    /// <summary>Updates per second since the last reset, without pauses.</summary>
     public int AverageFrameRate;
     public int AveragedFrameCount;
     public Text? ScreenText;
@@ -18,6 +18,7 @@ public sealed class FrameRateCounter : Component
     int framesInWindow;
     double windowStartTime;
     double averageStartTime;
+    double lastUpdateTime;
 
     protected override void Wake()
     {
@@ -29,7 +30,7 @@ public sealed class FrameRateCounter : Component
 
     public void ResetAverage()
     {
-        averageStartTime = Time.SecondsSinceLaunch;
+        averageStartTime = lastUpdateTime = Time.SecondsSinceLaunch;
         AveragedFrameCount = 0;
         AverageFrameRate = 0;
     }
@@ -37,9 +38,12 @@ public sealed class FrameRateCounter : Component
     protected override void Update()
     {
         double now = Time.SecondsSinceLaunch;
+        double secondsSinceUpdate = now - lastUpdateTime;
+        lastUpdateTime = now;
         if (Time.Delta <= 0)
         {
             // There is nothing to measure while the game is paused.
+            averageStartTime += secondsSinceUpdate;
             framesInWindow = 0;
             windowStartTime = now;
             return;

@@ -25,8 +25,6 @@ public sealed class PatternGallery : Component
 
     public int BulletCount => PatternField.Count;
 
-    public string ShownPatternName => patternPaths.Length > 0 ? patternPaths[shownIndex] : "";
-
     protected override void Start()
     {
         patternPaths = [.. Assets.ListFiles(Folder, ".xml")];

@@ -38,8 +38,12 @@ public sealed class PerformanceMonitor : Component
     protected override void OnDestroy() => Log.Written -= ForwardLogLine;
 
     /// <summary>Keeps the line. As other threads write to the log, too, this waits for the main thread.</summary>
-    static void ForwardLogLine(LogKind kind, string line) =>
-        World.RunOnMainThread(() => Instance?.KeepLogLine(kind, line, stackTrace: ""));
+    static void ForwardLogLine(LogKind kind, string line)
+    {
+        // The stack trace of an exception follows its message.
+        string[] parts = line.Split("\n   at ", 2);
+        World.RunOnMainThread(() => Instance?.KeepLogLine(kind, parts[0], parts.ElementAtOrDefault(1) ?? ""));
+    }
 
     /// <summary>
     /// Measures the time between two updates. Without a window it is not steady, so nothing is reported then.
@@ -55,17 +59,14 @@ public sealed class PerformanceMonitor : Component
     }
 
     /// <summary>Keeps a shortened copy of the line for the next report.</summary>
-    /// <param name="stackTrace">Empty if there is none, or if the line contains it.</param>
+    /// <param name="stackTrace">Empty if there is none.</param>
     public void KeepLogLine(LogKind kind, string line, string stackTrace)
     {
         if (line.StartsWith(OwnLinePrefix, StringComparison.Ordinal))
             return;
         string kindName = kind == LogKind.Info ? "Log" : kind.ToString();
         string text = Shorten($"{kindName} :: {line.RemoveColorTags()}", MaxLineLength);
-        int stackStart = text.IndexOf("\n  at ", StringComparison.Ordinal);
-        if (stackStart >= 0)
-            text = text[..stackStart];
-        if (kind != LogKind.Warning)
+        if (stackTrace != "")
             text += "\n\n  at " + stackTrace;
         RecentLogs.Enqueue(Shorten(text, MaxEntryLength));
         while (RecentLogs.Count > LogLinesPerReport)

@@ -123,7 +123,7 @@ public sealed record SideLevel(
 
     /// <param name="Difficulty">From 0 to 2.</param>
     /// <param name="CampaignLevel">Level of the players who would try it.</param>
-    sealed record ChallengeCard(ChallengeGood Good, int Difficulty, int CampaignLevel);
+    sealed record ChallengeCard(ChallengeGood Prize, int Difficulty, int CampaignLevel);
 
     /// <summary>The cards of the daily challenge. Each counts as a level here.</summary>
     static ChallengeCard[] ChallengeCards =>
@@ -195,10 +195,10 @@ public sealed record SideLevel(
 
     static void ChooseChallenge(ChallengeCard card)
     {
-        GameSession.ChallengeGood = card.Good;
-        BattleManager.PlayedLevel = (int)card.Good;
+        GameSession.ChallengeGood = card.Prize;
+        BattleManager.PlayedLevel = (int)card.Prize;
         GameSession.ChallengeDifficulty = card.Difficulty;
-        GameSession.StartShipIndex = DailyChallenge.Of(card.Good).DrawShip() - 1;
+        GameSession.StartShipIndex = DailyChallenge.Of(card.Prize).DrawShip() - 1;
         GameSession.ChallengeRewardAmount = 0;
         GameSession.ChallengeRewardGold = 0;
         GameSession.ChallengeRewardStones.Clear();

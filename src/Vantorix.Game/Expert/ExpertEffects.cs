@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The effects of expert items. Most raise a battle statistic while the item is active; the others do something once.
+/// The effects of expert items. Most raise a battle stat while the item is active; the others do something once.
 /// </summary>
 static class ExpertEffects
 {
@@ -20,7 +20,7 @@ static class ExpertEffects
     static PlayerShip CurrentShip => PlayerShip.Instance;
     static BattleManager Battle => BattleManager.Instance;
 
-    /// <summary>The statistic that an effect raises while its item is active.</summary>
+    /// <summary>The stat that an effect raises while its item is active.</summary>
     static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatModifiers = new()
     {
         [ExpertItemEffectId.AddDamagePercent] = static battle => battle.DamageBonus,
@@ -128,7 +128,7 @@ static class ExpertEffects
     static float ShipStrength =>
         (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.WeaponPower);
 
-    /// <summary>Returns the statistic that the effect raises, or null if it does something else.</summary>
+    /// <summary>Returns the stat that the effect raises, or null if it does something else.</summary>
     public static PlayerStat? Modifier(ExpertItemEffectId effect) =>
         StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
 

@@ -20,10 +20,10 @@ public sealed class ExpertItemHudSlot : Component
 
     public ExpertItem Item { get; private set; }
 
-    readonly List<(PlayerStat Modifier, string Entry)> addedModifiers = [];
+    readonly List<(PlayerStat Stat, string Source)> addedModifiers = [];
 
     /// <summary>
-    /// The statistic whose chance the item raises. Its cooldown is shown instead of the item's own, because it only
+    /// The stat whose chance the item raises. Its cooldown is shown instead of the item's own, because it only
     /// starts when the chance succeeds.
     /// </summary>
     PlayerStat? chanceModifier;
@@ -126,20 +126,20 @@ public sealed class ExpertItemHudSlot : Component
     void ApplyEffect(ExpertItemInfo info, ExpertItemEffectInfo effect, float cooldown, bool replace, Enemy? enemy)
     {
         float value = effect.Values.At((int)Item.Rarity);
-        if (ExpertEffects.Modifier(effect.Id) is not { } modifier)
+        if (ExpertEffects.Modifier(effect.Id) is not { } stat)
         {
             chanceModifier = null;
             ExpertEffects.ApplyOnce(this, effect.Id, value, enemy);
             return;
         }
-        string entry = ExpertEffects.ModifierKeyOf(effect.Id);
-        modifier.AddBonus(entry, value * 0.01f, replace);
-        modifier.RollInterval = info.SecondsBetweenRolls.At((int)Item.Rarity);
-        modifier.CooldownSeconds = cooldown;
-        if (!addedModifiers.Contains((modifier, entry)))
-            addedModifiers.Add((modifier, entry));
+        string source = ExpertEffects.ModifierKeyOf(effect.Id);
+        stat.AddBonus(source, value * 0.01f, replace);
+        stat.RollInterval = info.SecondsBetweenRolls.At((int)Item.Rarity);
+        stat.CooldownSeconds = cooldown;
+        if (!addedModifiers.Contains((stat, source)))
+            addedModifiers.Add((stat, source));
         // A chance has its own cooldown, which starts after each success.
-        chanceModifier = cooldown > 0 ? modifier : null;
+        chanceModifier = cooldown > 0 ? stat : null;
         skipsCooldown |= cooldown > 0;
     }
 
@@ -160,7 +160,7 @@ public sealed class ExpertItemHudSlot : Component
         EndEffects();
     }
 
-    /// <summary>Deactivates the item and removes its stat modifiers.</summary>
+    /// <summary>Deactivates the item and removes its bonuses.</summary>
     public void Deactivate()
     {
         cooldownTween?.Stop();
@@ -183,8 +183,8 @@ public sealed class ExpertItemHudSlot : Component
         isActive = false;
         DurationBar.Progress = 0;
         IconGroup.Alpha = IdleAlpha;
-        foreach ((PlayerStat modifier, string entry) in addedModifiers)
-            modifier.RemoveBonus(entry);
+        foreach ((PlayerStat stat, string source) in addedModifiers)
+            stat.RemoveBonus(source);
         addedModifiers.Clear();
         Stop(ref durationRoutine);
     }
@@ -198,11 +198,11 @@ public sealed class ExpertItemHudSlot : Component
 
     protected override void Update()
     {
-        if (chanceModifier is not { CooldownSeconds: > 0 } modifier)
+        if (chanceModifier is not { CooldownSeconds: > 0 } stat)
             return;
-        if (modifier.CooldownSecondsLeft > shownCooldown)
+        if (stat.CooldownSecondsLeft > shownCooldown)
             Flash();
-        shownCooldown = modifier.CooldownSecondsLeft;
-        CooldownBar.Progress = shownCooldown / modifier.CooldownSeconds;
+        shownCooldown = stat.CooldownSecondsLeft;
+        CooldownBar.Progress = shownCooldown / stat.CooldownSeconds;
     }
 }

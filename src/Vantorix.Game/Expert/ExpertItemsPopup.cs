@@ -48,8 +48,8 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         }
         for (int i = 0; i < ItemCards.Length; i++)
         {
-            ExpertItemId kind = ExpertDraws.ExpertItems[i];
-            ItemCards[i].Button.OnClick.SetOnlyListener(() => ClickItem(kind));
+            ExpertItemId itemId = ExpertDraws.ExpertItems[i];
+            ItemCards[i].Button.OnClick.SetOnlyListener(() => ClickItem(itemId));
         }
         if (selectedItem == ExpertItemId.NONE)
             selectedItem =
@@ -74,10 +74,10 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
         Refresh();
     }
 
-    void ClickItem(ExpertItemId kind)
+    void ClickItem(ExpertItemId itemId)
     {
         SoundManager.PlayClick();
-        selectedItem = kind;
+        selectedItem = itemId;
         if (OwnedSelectedItem is { } owned && owned.EquippedShip == ship)
             selectedSlot = owned.EquippedSlot;
         Refresh();
@@ -287,14 +287,14 @@ public sealed class ExpertItemCard : Component
 
     public static Sprite FrameOf(int rarity) => Sprite.Load("ui/frame-" + FrameSprites[Math.Max(0, rarity)]);
 
-    public void Show(ExpertItemId kind, bool isSelected)
+    public void Show(ExpertItemId itemId, bool isSelected)
     {
-        OwnedExpertItem? owned = Inventory.FindItem((int)kind);
-        ShowItem(kind, owned?.Rarity ?? NotOwned, isSelected);
+        OwnedExpertItem? owned = Inventory.FindItem((int)itemId);
+        ShowItem(itemId, owned?.Rarity ?? NotOwned, isSelected);
         ShowEquippedShip(owned?.EquippedShip ?? 0);
         if (PieceCountText == null)
             return;
-        MatrixItem pieces = MatrixItem.OfExpert(kind);
+        MatrixItem pieces = MatrixItem.OfExpert(itemId);
         bool isStarted = owned == null && pieces.CollectedPieces > 0;
         PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
     }
@@ -306,12 +306,12 @@ public sealed class ExpertItemCard : Component
         ShowEquippedShip(0);
     }
 
-    void ShowItem(ExpertItemId kind, int rarity, bool isSelected)
+    void ShowItem(ExpertItemId itemId, int rarity, bool isSelected)
     {
         bool isOwned = rarity != NotOwned;
         Frame.Sprite = FrameOf(rarity);
         Frame.Color = isOwned ? Color.White : Color.FromHex("#7080A8");
-        Icon.Sprite = ExpertItemCatalog.InfoOf(kind)?.Icon;
+        Icon.Sprite = ExpertItemCatalog.InfoOf(itemId)?.Icon;
         Icon.GameObject.SetActive(Icon.Sprite != null);
         Icon.Effects.Grey = isOwned ? 0 : 1;
         Icon.Color = Color.White.WithAlpha(isOwned ? 1 : 0.35f);

@@ -52,8 +52,8 @@ public sealed record MatrixItem(
             .Values.SelectMany(static items => items)
             .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
 
-    public static MatrixItem OfExpert(ExpertItemId kind) =>
-        new(MatrixRank.EXPERT_ITEM, (int)kind, ExpertDraws.RewardOf(kind), Inventory.ExpertItemPiecesByRarity[^1]);
+    public static MatrixItem OfExpert(ExpertItemId itemId) =>
+        new(MatrixRank.EXPERT_ITEM, (int)itemId, ExpertDraws.RewardOf(itemId), Inventory.ExpertItemPiecesByRarity[^1]);
 
     bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
 

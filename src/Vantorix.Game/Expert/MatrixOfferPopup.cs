@@ -77,12 +77,12 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         [.. ExpertDraws.PossibleItems(rank).Where(static item => item is { IsInPieces: true, IsOwned: false })];
 
     /// <summary>Offers a pack. Returns a function that tells whether the offer has been closed.</summary>
-    public Func<bool> ShowOffer(MatrixPack kind)
+    public Func<bool> ShowOffer(MatrixPack offeredPack)
     {
-        pack = kind;
-        offeredItem = DrawItem(Packs[(int)kind].Rank)!;
-        MatrixStock.CountOffer((int)kind);
-        AnalyticsManager.Instance.ReportMatrixOfferShown(1, kind);
+        pack = offeredPack;
+        offeredItem = DrawItem(Packs[(int)offeredPack].Rank)!;
+        MatrixStock.CountOffer((int)offeredPack);
+        AnalyticsManager.Instance.ReportMatrixOfferShown(1, offeredPack);
         ShowOnTop();
         return static () => !HasInstance;
     }

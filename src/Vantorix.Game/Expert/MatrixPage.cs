@@ -144,11 +144,11 @@ public sealed class MatrixPage : Component
 
     void TakeTurns(int turns, bool isFree, string token)
     {
-        string kind = "Free";
+        string turnKind = "Free";
         if (!isFree)
-            kind = turns == 1 ? "Paid" : "PaidMulti";
-        MatrixStock.CountTurn(kind);
-        AnalyticsManager.Instance.ReportMatrixOpened(kind);
+            turnKind = turns == 1 ? "Paid" : "PaidMulti";
+        MatrixStock.CountTurn(turnKind);
+        AnalyticsManager.Instance.ReportMatrixOpened(turnKind);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatrixRun(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);

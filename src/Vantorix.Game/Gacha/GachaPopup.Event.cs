@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three turns, paid with
+// The seasonal wheel event. Winning a ship item on the lucky wheel opens a second wheel for three spins, paid with
 // crystals or with tickets from seven energy quests.
 public sealed partial class GachaPopup
 {
@@ -57,7 +57,7 @@ public sealed partial class GachaPopup
         ShowLuckyWheel();
     }
 
-    /// <summary>Returns to the lucky wheel. Unused turns are lost.</summary>
+    /// <summary>Returns to the lucky wheel. Unused spins are lost.</summary>
     void LeaveEventWheel()
     {
         SoundManager.PlayClick();
@@ -103,22 +103,22 @@ public sealed partial class GachaPopup
         TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
     }
 
-    /// <summary>Takes a turn. A player's very first one wins the first slot.</summary>
+    /// <summary>Spins the event wheel. A player's very first one wins the first slot.</summary>
     void TakeEventTurn(TurnKind kind, string token)
     {
         SoundManager.PlayClick();
-        bool isFirstTurn = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0;
-        int slot = isFirstTurn ? 0 : WheelTable.Event.Draw();
+        bool isFirstSpin = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0;
+        int slot = isFirstSpin ? 0 : WheelTable.Event.Draw();
         SaveData.SetInt(SaveKeys.HasSpunEventWheel, 1);
-        RewardList gift = new(token);
-        WheelTable.Event.Slots[slot].Good.Grant(gift, TransactionSource.Spin);
+        RewardList rewards = new(token);
+        WheelTable.Event.Slots[slot].Good.Grant(rewards, TransactionSource.Spin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelSpin((int)kind, token);
         TurnWheelTo(
             slot,
             () =>
             {
-                RewardPopup.Instance.Show(gift);
+                RewardPopup.Instance.Show(rewards);
                 eventTurnsTaken++;
                 if (eventTurnsTaken == EventTurnCount)
                     CloseEventWheel();

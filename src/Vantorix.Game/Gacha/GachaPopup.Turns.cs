@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The lucky wheel: how players get turns, and what they win. A prize is granted when the wheel starts and shown when it
+// The lucky wheel: how players get spins, and what they win. A prize is granted when the wheel starts and shown when it
 // stops.
 public sealed partial class GachaPopup
 {
-    /// <summary>How the player got a turn. The numbers are part of the profile log.</summary>
+    /// <summary>How the player got a spin. The numbers are part of the profile log.</summary>
     enum TurnKind
     {
         Free = 0,
@@ -25,7 +25,7 @@ public sealed partial class GachaPopup
     const int StrongFleetTurnGoldPrice = 6000;
     const int AdvancedLevel = 20;
 
-    /// <summary>Key of the number of turns in the player's stock.</summary>
+    /// <summary>Key of the number of spins in the player's stock.</summary>
     internal const string OwnTurnsKey = "NumSpin";
 
     public WheelFace Wheel = null!;
@@ -65,10 +65,10 @@ public sealed partial class GachaPopup
         }
     }
 
-    /// <summary>Discount on turns for gold, in percent.</summary>
+    /// <summary>Discount on spins for gold, in percent.</summary>
     public static int DiscountPercentOfVip(int vip) => vip >= 5 ? 20 : 0;
 
-    /// <summary>Seconds until the next free turn.</summary>
+    /// <summary>Seconds until the next free spin.</summary>
     public static int SecondsBetweenFreeTurns(int vip) =>
         vip >= 2 ? OperatorSettings.SecondsBetweenFreeSpins * 3 / 4 : OperatorSettings.SecondsBetweenFreeSpins;
 
@@ -86,17 +86,17 @@ public sealed partial class GachaPopup
     void ShowLuckyWheel() => Wheel.Show(LuckyWheelTable, Palette);
 
     /// <summary>
-    /// Offers the free turn first, then the second free turn, then turns for gold, until the next free turn is due.
+    /// Offers the free spin first, then the second free spin, then spins for gold, until the next free spin is due.
     /// </summary>
     void UpdateTurnButtons()
     {
         bool isFree = SpinCounters.GetFreeTurnUsed() == 0 && GameSession.SecondsUntilFreeSpin <= 0;
         bool isSecondFree = !isFree && SpinCounters.GetSecondFreeTurnUsed() == 0 && FreeRewards.AreEnabled();
-        bool canTurn = !IsTurning && !isEventWheelOpen;
-        FreeTurnButton.GameObject.SetActive(canTurn && isFree);
-        SecondFreeTurnButton.GameObject.SetActive(canTurn && isSecondFree);
-        GoldTurnButton.GameObject.SetActive(canTurn && !isFree && !isSecondFree);
-        OwnTurnButton.GameObject.SetActive(canTurn && TurnsInStock > 0);
+        bool canSpin = !IsTurning && !isEventWheelOpen;
+        FreeTurnButton.GameObject.SetActive(canSpin && isFree);
+        SecondFreeTurnButton.GameObject.SetActive(canSpin && isSecondFree);
+        GoldTurnButton.GameObject.SetActive(canSpin && !isFree && !isSecondFree);
+        OwnTurnButton.GameObject.SetActive(canSpin && TurnsInStock > 0);
         foreach (Button button in new[] { FreeTurnButton, SecondFreeTurnButton, GoldTurnButton })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
                 TurnsInStock > 0 ? PairedButtonOffset : 0,
@@ -136,7 +136,7 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Returns whether one of the day's ten turns is left, for gold or from the player's stock. If not, says so.
+    /// Returns whether one of the day's ten spins is left, for gold or from the player's stock. If not, says so.
     /// </summary>
     static bool CheckDailyTurns()
     {
@@ -187,7 +187,7 @@ public sealed partial class GachaPopup
         FreeRewards.GrantIfEnabled(TakeSecondFreeTurn(), FreeRewardPlace.Spin);
     }
 
-    /// <summary>If the player has closed the wheel meanwhile, the turn is added to the stock.</summary>
+    /// <summary>If the player has closed the wheel meanwhile, the spin is added to the stock.</summary>
     IEnumerator TakeSecondFreeTurn()
     {
         SpinCounters.SetSecondFreeTurnUsed(1);
@@ -200,8 +200,8 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Returns the drawn slot or, on a player's first turns, a good one: a stone for advanced players, otherwise a bomb
-    /// for the free turn and energy for the second free turn.
+    /// Returns the drawn slot or, on a player's first spins, a good one: a stone for advanced players, otherwise a bomb
+    /// for the free spin and energy for the second free spin.
     /// </summary>
     static int SlotWithBeginnersLuck(TurnKind kind, int drawnSlot)
     {
@@ -230,7 +230,7 @@ public sealed partial class GachaPopup
     }
 
     /// <summary>
-    /// Draws and grants a prize, and turns the wheel to it. While the event is running, a ship opens the event's wheel
+    /// Draws and grants a prize, and spins the wheel to it. While the event is running, a ship opens the event's wheel
     /// instead.
     /// </summary>
     void TakeTurn(TurnKind kind)
@@ -238,16 +238,16 @@ public sealed partial class GachaPopup
         SoundManager.PlayClick();
         int slotIndex = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
         WheelSlot slot = LuckyWheelTable.Slots[slotIndex];
-        RewardList gift = new();
+        RewardList rewards = new();
         bool opensEvent = GameSession.IsSpinEventRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =
                 kind == TurnKind.Free && VipStatus.Level < 1 && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
-            GrantPrize(slot.Good, gift, isDoubled);
+            GrantPrize(slot.Good, rewards, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogWheelSpin((int)kind, gift.BindingToken);
+            ProfileChangeLog.Instance.LogWheelSpin((int)kind, rewards.BindingToken);
         CountTurn();
         AnalyticsManager.Instance.ReportWheelSpin(slotIndex + 1);
         TurnWheelTo(
@@ -257,14 +257,14 @@ public sealed partial class GachaPopup
                 if (opensEvent)
                     OpenEventWheel();
                 else
-                    RewardPopup.Instance.Show(gift);
+                    RewardPopup.Instance.Show(rewards);
             }
         );
     }
 
-    static void GrantPrize(PackItem good, RewardList gift, bool isDoubled)
+    static void GrantPrize(PackItem item, RewardList rewards, bool isDoubled)
     {
-        RewardType? stone = good.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
+        RewardType? stone = item.Name == "STONE" ? WheelTable.DrawStone(HasStrongFleet) : null;
         GrantOnce(HasStrongFleet ? TransactionSource.SpinVip : TransactionSource.Spin);
         if (isDoubled)
             GrantOnce(HasStrongFleet ? TransactionSource.SpinX2Vip : TransactionSource.SpinX2);
@@ -272,9 +272,9 @@ public sealed partial class GachaPopup
         void GrantOnce(TransactionSource source)
         {
             if (stone is { } kind)
-                gift.Grant(kind, good.Amount, source);
+                rewards.Grant(kind, item.Amount, source);
             else
-                good.Grant(gift, source);
+                item.Grant(rewards, source);
         }
     }
 

@@ -81,13 +81,13 @@ public static class SpinCounters
 
     public static int GetEventTickets() => Counters.GetPlain(SeasonKey(SaveKeys.EventSpinCount));
 
-    public static void AddEventTickets(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(value));
+    public static void AddEventTickets(int amount) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EventSpinCount), GetEventTickets().AddSaturated(amount));
 
     public static int GetEventEnergySpent() => Counters.GetPlain(SeasonKey(SaveKeys.EventEnergySpent));
 
-    public static void AddEventEnergySpent(int value) =>
-        Counters.SetPlain(SeasonKey(SaveKeys.EventEnergySpent), GetEventEnergySpent().AddSaturated(value));
+    public static void AddEventEnergySpent(int amount) =>
+        Counters.SetPlain(SeasonKey(SaveKeys.EventEnergySpent), GetEventEnergySpent().AddSaturated(amount));
 
     public static int GetEventQuestClaimed(int index) =>
         Counters.GetPlain(SeasonKey(SaveKeys.SpinQuestClaimed) + index);
@@ -135,14 +135,14 @@ public static class SpinCounters
         600,
         1200,
         1800,
-        .. Enumerable.Range(1, 16).Select(quest => 1800 + 1200 * quest),
+        .. Enumerable.Range(1, 16).Select(step => 1800 + 1200 * step),
     ];
 
     /// <summary>The number of steps. An event makes the hunt longer, but its waits shorter.</summary>
     public static int HuntStepCount => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 20 : 12;
 
-    public static int HuntWaitSeconds(int quest) =>
-        waitSecondsByHuntStep[quest - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
+    public static int HuntWaitSeconds(int step) =>
+        waitSecondsByHuntStep[step - 1] / (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE) ? 2 : 1);
 
     public static int GetHuntStep() => Counters.GetPlain(SaveKeys.CurrentWeeklyQuest, 1);
 
@@ -158,8 +158,8 @@ public static class SpinCounters
 
     public static int GetHuntItems() => Counters.GetPlain(SaveKeys.WeeklyQuestItems);
 
-    public static void AddHuntItems(int value) =>
-        Counters.SetPlain(SaveKeys.WeeklyQuestItems, GetHuntItems().AddSaturated(value));
+    public static void AddHuntItems(int amount) =>
+        Counters.SetPlain(SaveKeys.WeeklyQuestItems, GetHuntItems().AddSaturated(amount));
 
     public static void ResetHuntItems() => Counters.SetPlain(SaveKeys.WeeklyQuestItems, 0);
 

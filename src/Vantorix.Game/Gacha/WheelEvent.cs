@@ -44,9 +44,9 @@ static class WheelEvent
             Claim(quest);
         while (SpinCounters.GetEventTickets() > 0)
         {
-            RewardList prize = new();
-            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(prize, TransactionSource.Spin);
-            UnclaimedRewards.Add(prize);
+            RewardList rewards = new();
+            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(rewards, TransactionSource.Spin);
+            UnclaimedRewards.Add(rewards);
             SpinCounters.AddEventTickets(-1);
         }
         SpinCounters.PastSeason = null;

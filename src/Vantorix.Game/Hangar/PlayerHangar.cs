@@ -164,7 +164,7 @@ public static class PlayerHangar
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
     public static int GetExtraShips(int ship) => Counters.GetPlain(SaveKeys.SpareShips + ship);
 
-    public static void AddExtraShips(int ship, int value) => SaveData.AddInt(SaveKeys.SpareShips + ship, value);
+    public static void AddExtraShips(int ship, int amount) => SaveData.AddInt(SaveKeys.SpareShips + ship, amount);
 
     /// <summary>
     /// Returns the highest ship that the player owns, merged ships not included: a number from 3 to 10.

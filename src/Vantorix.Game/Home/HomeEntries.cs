@@ -33,7 +33,7 @@ public static partial class HomeEntries
     /// <summary>Sorted by their order on the screen.</summary>
     public static IReadOnlyList<HomeEntry> All { get; }
 
-    /// <summary>The campaign level to play next.</summary>
+    /// <summary>The highest open level of the campaign.</summary>
     public static int NextCampaignLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>

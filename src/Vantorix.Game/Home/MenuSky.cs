@@ -57,7 +57,7 @@ public sealed class MenuSky : Component
     /// <summary>
     /// Returns a region for a match. It depends only on the id of the match, so all players see the same one.
     /// </summary>
-    public static int RegionOf(string? match) => 1 + (match ?? "").Sum(static character => character) % RegionCount;
+    public static int RegionOf(string? matchId) => 1 + (matchId ?? "").Sum(static character => character) % RegionCount;
 
     public static string PlanetOf(int region) => "backgrounds/planet-" + region;
 

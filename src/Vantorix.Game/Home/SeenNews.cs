@@ -11,22 +11,22 @@ public static class SeenNews
     /// <summary>A saved value is the number of the day times this, plus the number of things that were seen.</summary>
     const int DayFactor = 1000;
 
-    /// <summary>Records that the player has seen what is waiting at a place.</summary>
-    public static void MarkSeen(string place, int waitingCount)
+    /// <summary>Records that the player has seen the news of a place.</summary>
+    public static void MarkSeen(string place, int newsCount)
     {
-        if (waitingCount != SeenCount(place))
-            SavedValues.SetInt(KeyOf(place), TodayOffset + Math.Min(waitingCount, DayFactor - 1));
+        if (newsCount != SeenCount(place))
+            SavedValues.SetInt(KeyOf(place), TodayOffset + Math.Min(newsCount, DayFactor - 1));
     }
 
     /// <summary>
     /// Returns whether a place shows a red dot. Call this regularly. It also notices when something has been taken, so
     /// that the next addition counts as new.
     /// </summary>
-    public static bool HasRedDot(string place, int waitingCount)
+    public static bool HasRedDot(string place, int newsCount)
     {
-        if (waitingCount < SeenCount(place) && HasServerReportedNews)
-            MarkSeen(place, waitingCount);
-        return waitingCount > SeenCount(place);
+        if (newsCount < SeenCount(place) && HasServerReportedNews)
+            MarkSeen(place, newsCount);
+        return newsCount > SeenCount(place);
     }
 
     /// <summary>

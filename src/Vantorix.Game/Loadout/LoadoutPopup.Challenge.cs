@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// The daily challenge: its own difficulties, an entrance fee, and a ship drawn from those of the card.
+// The daily challenge: its own difficulties, an entrance fee, and a ship drawn from those that it allows.
 public partial class LoadoutPopup
 {
     public GameObject RewardRow = null!;
@@ -19,42 +19,42 @@ public partial class LoadoutPopup
     /// <summary>The place of the ships if the challenge has no difficulties.</summary>
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
-    /// <summary>The card that the player has opened. Null if this loadout is for another battle.</summary>
+    /// <summary>The challenge that the player has opened. Null if this loadout is for another battle.</summary>
     DailyChallenge? challengeCard;
 
-    /// <summary>Whether the next turn of the card costs nothing.</summary>
+    /// <summary>Whether the next turn of the challenge costs nothing.</summary>
     bool isFreeChallenge;
 
     int ChallengeEnergy => PlayerEnergy.CampaignCost * (selectedDifficulty + 1);
 
     /// <summary>Returns the save key of the difficulty that was selected last.</summary>
-    static string DifficultyKey(DailyChallenge card) => "SelectDifficultMode" + card.Kind;
+    static string DifficultyKey(DailyChallenge challenge) => "SelectDifficultMode" + challenge.Kind;
 
-    internal void Show(DailyChallenge card, bool isFree)
+    internal void Show(DailyChallenge challenge, bool isFree)
     {
-        challengeCard = card;
+        challengeCard = challenge;
         isFreeChallenge = isFree;
-        GameSession.ChallengeGood = card.Kind;
+        GameSession.ChallengeGood = challenge.Kind;
         ShowOnTop();
     }
 
     /// <summary>Prepares the loadout for a challenge when it opens.</summary>
-    void SetUpChallenge(DailyChallenge card)
+    void SetUpChallenge(DailyChallenge challenge)
     {
         LoadoutBoosters.RestoreSelection(ChallengeSelectionKey);
-        TitleText.Value = Localize(card.TitleKey);
-        selectedDifficulty = Math.Clamp(SaveData.GetInt(DifficultyKey(card)), 0, MaxDifficulty);
+        TitleText.Value = Localize(challenge.TitleKey);
+        selectedDifficulty = Math.Clamp(SaveData.GetInt(DifficultyKey(challenge)), 0, MaxDifficulty);
         StartingShipButton.GameObject.SetActive(false);
         RewardRow.SetActive(false);
         ChallengeShipRow.SetActive(true);
         for (int i = 0; i < ChallengeShipButtons.Length; i++)
-            ShowChallengeShip(ChallengeShipButtons[i], card, card.Ships[i]);
-        RefreshChallenge(card);
+            ShowChallengeShip(ChallengeShipButtons[i], challenge, challenge.Ships[i]);
+        RefreshChallenge(challenge);
     }
 
-    void ShowChallengeShip(Button button, DailyChallenge card, int ship)
+    void ShowChallengeShip(Button button, DailyChallenge challenge, int ship)
     {
-        bool canBeDrawn = card.CanDrawShip(ship);
+        bool canBeDrawn = challenge.CanDrawShip(ship);
         button.OnClick.SetOnlyListener(() =>
         {
             if (!canBeDrawn)
@@ -65,11 +65,13 @@ public partial class LoadoutPopup
     }
 
     /// <summary>Shows the selected difficulty, with its reward and price.</summary>
-    void RefreshChallenge(DailyChallenge card)
+    void RefreshChallenge(DailyChallenge challenge)
     {
-        ShowDifficulty(card.PassedDifficulties);
-        StartButton.Dim(selectedDifficulty > card.PassedDifficulties || !card.Ships.Any(card.CanDrawShip));
-        if (!card.HasDifficulties)
+        ShowDifficulty(challenge.PassedDifficulties);
+        StartButton.Dim(
+            selectedDifficulty > challenge.PassedDifficulties || !challenge.Ships.Any(challenge.CanDrawShip)
+        );
+        if (!challenge.HasDifficulties)
         {
             EasierButton.GameObject.SetActive(false);
             HarderButton.GameObject.SetActive(false);
@@ -79,9 +81,9 @@ public partial class LoadoutPopup
             ChallengeShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
             ChallengeShipRow.Transform.LocalScale = new Vector2(1.2f);
         }
-        ChallengeRewardTag.Show(new Prize(card.Prize, 1));
-        ChallengeRewardTag.AmountText.Value = DailyChallengeRewards.BonusText(card.Kind, selectedDifficulty);
-        SaveData.SetInt(DifficultyKey(card), selectedDifficulty);
+        ChallengeRewardTag.Show(new Prize(challenge.Prize, 1));
+        ChallengeRewardTag.AmountText.Value = DailyChallengeRewards.BonusText(challenge.Kind, selectedDifficulty);
+        SaveData.SetInt(DifficultyKey(challenge), selectedDifficulty);
         EnergyText.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
     }
 
@@ -95,22 +97,22 @@ public partial class LoadoutPopup
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
-    void PlayChallenge(DailyChallenge card)
+    void PlayChallenge(DailyChallenge challenge)
     {
-        // A new day may have started since the card was opened.
+        // A new day may have started since the challenge was opened.
         ChallengeDays.RefillTurns();
-        if (isLeaving || card.TurnsLeft <= 0 || !CheckDifficultyUnlocked(card.PassedDifficulties))
+        if (isLeaving || challenge.TurnsLeft <= 0 || !CheckDifficultyUnlocked(challenge.PassedDifficulties))
             return;
-        int ship = card.DrawShip();
+        int ship = challenge.DrawShip();
         if (ship == 0)
         {
             ToastManager.Instance.Show(Localize("txt_condition_daily"));
             return;
         }
         // The payment fails if the player has spent the money on boosters in the meantime.
-        if (TryPayTurn(card) is not { } token)
+        if (TryPayTurn(challenge) is not { } token)
             return;
-        SetUpChallengeBattle(card, ship, token);
+        SetUpChallengeBattle(challenge, ship, token);
         PayAndStartBattle(BattleMode.Challenge, ChallengeEnergy);
     }
 
@@ -118,24 +120,24 @@ public partial class LoadoutPopup
     /// Uses up a turn and pays for it, if it is not free. Returns a token that links the payment to the rewards, or
     /// null if the player cannot pay.
     /// </summary>
-    string? TryPayTurn(DailyChallenge card)
+    string? TryPayTurn(DailyChallenge challenge)
     {
-        isFreeChallenge |= card.IsFree;
+        isFreeChallenge |= challenge.IsFree;
         string? token = isFreeChallenge
             ? GameUtilities.NewActionToken()
-            : Purchase.TryPay(card.Price, PaymentPurpose.Challenge);
+            : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
         if (token == null)
             return null;
-        card.TurnsLeft--;
-        card.IsPaid = false;
-        PaidEntry.AddPayment(isFreeChallenge ? PaidEntry.FreeCard : PaidEntry.Card, (int)card.Kind);
+        challenge.TurnsLeft--;
+        challenge.IsPaid = false;
+        PaidEntry.AddPayment(isFreeChallenge ? PaidEntry.FreeCard : PaidEntry.Card, (int)challenge.Kind);
         return token;
     }
 
-    void SetUpChallengeBattle(DailyChallenge card, int ship, string token)
+    void SetUpChallengeBattle(DailyChallenge challenge, int ship, string token)
     {
         DailyChallenge.PaymentToken = token;
-        BattleManager.PlayedLevel = (int)card.Kind;
+        BattleManager.PlayedLevel = (int)challenge.Kind;
         GameSession.StartShipIndex = ship - 1;
         GameSession.ChallengeDifficulty = selectedDifficulty;
         GameSession.ChallengeRewardAmount = 0;
@@ -143,7 +145,7 @@ public partial class LoadoutPopup
         GameSession.ChallengeRewardStones.Clear();
         GameSession.LuckyWaves.Clear();
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogDailyChallengeReward(card.Kind, selectedDifficulty, 0, token);
-        AnalyticsManager.Instance.ReportDailyChallengeStart(card.Kind.ToString());
+            ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Kind, selectedDifficulty, 0, token);
+        AnalyticsManager.Instance.ReportDailyChallengeStart(challenge.Kind.ToString());
     }
 }

@@ -84,7 +84,7 @@ sealed class EndlessMode : BattleMode
     }
 }
 
-/// <summary>Adds the player's rank among all endless players to the result.</summary>
+/// <summary>Adds the player's place among all endless players to the result.</summary>
 sealed class EndlessRankRemark : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>

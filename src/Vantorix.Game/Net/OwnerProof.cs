@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>The key that proves to a server on this machine that a request comes from its owner.</summary>
+/// <summary>The key that proves to a server on this machine that a request comes from its operator.</summary>
 public static class OwnerProof
 {
     /// <summary>Folder of the server, if it is not the usual one.</summary>

@@ -20,7 +20,7 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
     /// Sends a ping with a password that the player has typed. If the server accepts the password, it replaces the old
     /// one.
     /// </summary>
-    public void TryPassword(string password, Action<bool> done) =>
+    public void TryPassword(string proof, Action<bool> done) =>
         RequestExchange.Send<PingRequest, PingResponse>(
             this,
             ServerEndpoints.Game,
@@ -32,10 +32,10 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
             {
                 bool isAccepted = reply is { Status: ReplyStatus.Ok };
                 if (isAccepted)
-                    ServerIdentity.StoreProof(password);
+                    ServerIdentity.StoreProof(proof);
                 done(isAccepted);
             },
-            credentials: (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(password))
+            credentials: (CurrentPlayer.Id, CurrentPlayer.RemoveWhiteSpace(proof))
         );
 
     public override void HandleResponse(PingResponse? data)

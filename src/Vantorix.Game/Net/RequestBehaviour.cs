@@ -10,7 +10,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
 {
     /// <summary>Sends a request. Calls back once, with null if the server could not be reached.</summary>
     /// <param name="timeout">Seconds for each try.</param>
-    /// <param name="finish">
+    /// <param name="fillIn">
     /// Fills in the parts of the request that take long to compute. It runs on a background thread, so it must not
     /// change anything else.
     /// </param>
@@ -19,7 +19,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
         Action<Resp?> answered,
         int timeout = 5,
         int tries = 1,
-        Action? finish = null
+        Action? fillIn = null
     ) =>
         Country.WhenKnown(
             this,
@@ -36,7 +36,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
                         answered(reply);
                         ShowMessage(reply?.PlayerMessage);
                     },
-                    finish
+                    fillIn
                 )
         );
 

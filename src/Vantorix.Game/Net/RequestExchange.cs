@@ -17,8 +17,8 @@ static class RequestExchange
     /// readable response.
     /// </summary>
     /// <param name="owner">The component that asks. If it is destroyed meanwhile, there is no callback.</param>
-    /// <param name="seconds">Time limit of each try.</param>
-    /// <param name="finish">
+    /// <param name="timeout">Seconds for each try.</param>
+    /// <param name="fillIn">
     /// Fills in the parts of the request that take long to compute. It runs on the background thread.
     /// </param>
     /// <param name="credentials">Id and password of the sender; by default those of the current player.</param>
@@ -27,10 +27,10 @@ static class RequestExchange
         string path,
         string passwordHeader,
         TRequest request,
-        int seconds,
+        int timeout,
         int tries,
         Action<TReply?> answered,
-        Action? finish = null,
+        Action? fillIn = null,
         (string Id, string Proof)? credentials = null
     )
         where TRequest : class
@@ -47,15 +47,15 @@ static class RequestExchange
             TReply? reply = null;
             try
             {
-                finish?.Invoke();
+                fillIn?.Invoke();
                 byte[] message = MessageFormat.Pack(request);
-                TimeSpan timeout = TimeSpan.FromSeconds(seconds);
+                TimeSpan timeLimit = TimeSpan.FromSeconds(timeout);
                 int triesLeft = Math.Max(1, tries);
                 // Stop when the game connects to another server.
                 while (triesLeft > 0 && reply == null && server == ServerLink.Address)
                 {
                     byte[]? body = await ServerLink
-                        .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeout)
+                        .Send(HttpMethod.Post, path, new ByteArrayContent(message), headers, timeLimit)
                         .ConfigureAwait(false);
                     reply = ParseReply<TReply>(body);
                     triesLeft--;

@@ -9,8 +9,8 @@ namespace Vantorix.Game;
 /// <summary>
 /// A server that this game can start on the same machine. Both functions are called on a background thread.
 /// </summary>
-/// <param name="Build">Returns the version of the server that this game would start.</param>
-public sealed record ServerLauncher(Func<string> Build, Action Start);
+/// <param name="GetVersion">Returns the version of the server that this game would start.</param>
+public sealed record ServerLauncher(Func<string> GetVersion, Action Start);
 
 /// <summary>
 /// Connection to the game's only server. A background thread opens it, watches it and restores it. While it is not known
@@ -338,7 +338,7 @@ public static class ServerLink
     /// is using it.
     /// </summary>
     static bool IsOutdated(ServerStatus status, ServerLauncher launcher) =>
-        status is { IsPermanent: false, OtherGameCount: 0 } && status.Build != launcher.Build();
+        status is { IsPermanent: false, OtherGameCount: 0 } && status.Build != launcher.GetVersion();
 
     static async Task<bool> TryStopServer(string server, CancellationToken closing)
     {

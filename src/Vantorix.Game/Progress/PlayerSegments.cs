@@ -38,15 +38,15 @@ public static class PlayerSegments
 
     public static int GetGoldEarnedToday() => Counters.GetProtected(SaveKeys.GoldEarnedToday);
 
-    public static void AddGoldEarnedToday(int value) =>
-        Counters.SetProtected(SaveKeys.GoldEarnedToday, GetGoldEarnedToday().AddSaturated(value));
+    public static void AddGoldEarnedToday(int amount) =>
+        Counters.SetProtected(SaveKeys.GoldEarnedToday, GetGoldEarnedToday().AddSaturated(amount));
 
     public static void ResetGoldEarnedToday() => Counters.SetProtected(SaveKeys.GoldEarnedToday, 0);
 
     public static int GetCrystalsEarnedToday() => Counters.GetProtected(SaveKeys.CrystalsEarnedToday);
 
-    public static void AddCrystalsEarnedToday(int value) =>
-        Counters.SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalsEarnedToday().AddSaturated(value));
+    public static void AddCrystalsEarnedToday(int amount) =>
+        Counters.SetProtected(SaveKeys.CrystalsEarnedToday, GetCrystalsEarnedToday().AddSaturated(amount));
 
     public static void ResetCrystalsEarnedToday() => Counters.SetProtected(SaveKeys.CrystalsEarnedToday, 0);
 

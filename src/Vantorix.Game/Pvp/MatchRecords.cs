@@ -45,16 +45,16 @@ public static class MatchRecords
     static string MatchCountKey(bool isWon) => isWon ? "WinMulti" : "LoseMulti";
 
     /// <summary>Returns the number of matches won or lost.</summary>
-    public static int GetMatchCount(bool win) => Counters.GetPlain(MatchCountKey(win));
+    public static int GetMatchCount(bool isWon) => Counters.GetPlain(MatchCountKey(isWon));
 
-    /// <summary>Counts the match in the total, in the record of its match form, and in the season's record.</summary>
-    public static void CountMatch(MatchFormat form, bool isWon)
+    /// <summary>Counts the match in the total, in the record of its format, and in the season's record.</summary>
+    public static void CountMatch(MatchFormat format, bool isWon)
     {
-        bool isTeamMatch = form.PlayerCount == 4 && form.PlayersPerTeam > 1;
-        string formSuffix = isTeamMatch ? "4t" : $"{form.PlayerCount}";
+        bool isTeamMatch = format.PlayerCount == 4 && format.PlayersPerTeam > 1;
+        string formatSuffix = isTeamMatch ? "4t" : $"{format.PlayerCount}";
         string totalKey = MatchCountKey(isWon);
         SaveData.AddInt(totalKey, 1);
-        SaveData.AddInt(totalKey + formSuffix, 1);
+        SaveData.AddInt(totalKey + formatSuffix, 1);
         SetSeasonMatches(GetSeasonMatches() + 1);
         if (isWon)
             SetSeasonWins(GetSeasonWins() + 1);
@@ -70,10 +70,11 @@ public static class MatchRecords
 
     public static int GetSeasonWinPercent() => GetSeasonMatches() == 0 ? 0 : GetSeasonWins() * 100 / GetSeasonMatches();
 
-    public static int GetSeasonRewardClaimed(int rank) => Counters.GetProtected(SaveKeys.PvpSeasonRewardClaimed + rank);
+    public static int GetSeasonRewardClaimed(int level) =>
+        Counters.GetProtected(SaveKeys.PvpSeasonRewardClaimed + level);
 
-    public static void SetSeasonRewardClaimed(int rank, int value) =>
-        Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + rank, value);
+    public static void SetSeasonRewardClaimed(int level, int value) =>
+        Counters.SetProtected(SaveKeys.PvpSeasonRewardClaimed + level, value);
 
     // Today: the first match, points, and the streak of wins
 
@@ -86,11 +87,10 @@ public static class MatchRecords
     public static void SetFirstMatchRewardClaimed(int value) =>
         Counters.SetProtected(SaveKeys.PvpMatrixTicketClaimed, value);
 
-    public static int GetDailyRewardClaimed(int stage) =>
-        Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + stage);
+    public static int GetDailyRewardClaimed(int step) => Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + step);
 
-    public static void SetDailyRewardClaimed(int stage, int value) =>
-        Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + stage, value);
+    public static void SetDailyRewardClaimed(int step, int value) =>
+        Counters.SetProtected(SaveKeys.TodaysPvpRewardClaimed + step, value);
 
     public static int GetPointsToday() => Counters.GetProtected(SaveKeys.PvpPointsToday);
 
@@ -106,8 +106,8 @@ public static class MatchRecords
 
     public static void ResetWinStreak() => Counters.SetProtected(SaveKeys.PvpWinStreak, 0);
 
-    public static void SetWinStreakRewardClaimed(int stage, int value) =>
-        Counters.SetProtected(SaveKeys.PvpWinStreakRewardClaimed + stage, value);
+    public static void SetWinStreakRewardClaimed(int step, int value) =>
+        Counters.SetProtected(SaveKeys.PvpWinStreakRewardClaimed + step, value);
 
     public static int GetWinStreakRewardStep() => Counters.GetProtected(SaveKeys.PvpWinStreakStage);
 
@@ -119,13 +119,18 @@ public static class MatchRecords
 
     public static void ResetWinStreakRewardStep() => Counters.SetProtected(SaveKeys.PvpWinStreakStage, 0);
 
-    public static int GetSuperMatchesToday(int kind) => Counters.GetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind);
+    /// <param name="counter">There is one counter for each format.</param>
+    public static int GetSuperMatchesToday(int counter) =>
+        Counters.GetProtected(SaveKeys.SuperLeagueMatchesPlayed + counter);
 
-    public static void CountSuperMatch(int kind) =>
-        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, GetSuperMatchesToday(kind).AddSaturated(1));
+    public static void CountSuperMatch(int counter) =>
+        Counters.SetProtected(
+            SaveKeys.SuperLeagueMatchesPlayed + counter,
+            GetSuperMatchesToday(counter).AddSaturated(1)
+        );
 
-    public static void ResetSuperMatchesToday(int kind) =>
-        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + kind, 0);
+    public static void ResetSuperMatchesToday(int counter) =>
+        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + counter, 0);
 
     // Seasons
 
@@ -169,17 +174,17 @@ public static class MatchRecords
 
     public static void ResetEventFreeRewards() => Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), 0);
 
-    public static int GetEventExchanges(int pack) => Counters.GetPlain(EventKey(SaveKeys.MatchEventExchanges) + pack);
+    public static int GetEventExchanges(int offer) => Counters.GetPlain(EventKey(SaveKeys.MatchEventExchanges) + offer);
 
-    public static void CountEventExchange(int pack) =>
-        Counters.SetPlain(EventKey(SaveKeys.MatchEventExchanges) + pack, GetEventExchanges(pack).AddSaturated(1));
+    public static void CountEventExchange(int offer) =>
+        Counters.SetPlain(EventKey(SaveKeys.MatchEventExchanges) + offer, GetEventExchanges(offer).AddSaturated(1));
 
-    static string EventRewardKey(int mode, int index) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{index}";
+    static string EventRewardKey(int mode, int quest) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{quest}";
 
-    public static int GetEventRewardClaimed(int mode, int index) => Counters.GetPlain(EventRewardKey(mode, index));
+    public static int GetEventRewardClaimed(int mode, int quest) => Counters.GetPlain(EventRewardKey(mode, quest));
 
-    public static void SetEventRewardClaimed(int mode, int index, int value) =>
-        Counters.SetPlain(EventRewardKey(mode, index), value);
+    public static void SetEventRewardClaimed(int mode, int quest, int value) =>
+        Counters.SetPlain(EventRewardKey(mode, quest), value);
 
     public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
 
@@ -208,20 +213,20 @@ public static class MatchRecords
 
     public static int GetBestSurvivalRank() => Counters.GetPlain(SaveKeys.BestSurvivalPlace, 30);
 
-    public static void SetBestSurvivalRank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalPlace, rank);
+    public static void SetBestSurvivalRank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalPlace, place);
 
     public static int GetBestSurvival100Rank() => Counters.GetPlain(SaveKeys.BestSurvivalHundredPlace, 100);
 
-    public static void SetBestSurvival100Rank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalHundredPlace, rank);
+    public static void SetBestSurvival100Rank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalHundredPlace, place);
 
     /// <summary>Older versions kept the values of squads in <see cref="SavedValues"/>.</summary>
     public static int GetBestSquadRank()
     {
-        int oldRank = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
-        return Counters.GetPlain(SaveKeys.BestSurvivalSquadPlace, oldRank);
+        int oldPlace = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
+        return Counters.GetPlain(SaveKeys.BestSurvivalSquadPlace, oldPlace);
     }
 
-    public static void SetBestSquadRank(int rank) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, rank);
+    public static void SetBestSquadRank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, place);
 
     public static int GetDaysInFirstPlace() => Counters.GetProtected(SaveKeys.SurvivalDaysInFirstPlace);
 
@@ -230,26 +235,26 @@ public static class MatchRecords
 
     public static void ResetDaysInFirstPlace() => Counters.SetProtected(SaveKeys.SurvivalDaysInFirstPlace, 0);
 
-    public static int GetSurvivalRewardState(int rank) => Counters.GetProtected(SaveKeys.SurvivalRewardState + rank);
+    public static int GetSurvivalRewardState(int place) => Counters.GetProtected(SaveKeys.SurvivalRewardState + place);
 
-    public static void SetSurvivalRewardState(int rank, int value) =>
-        Counters.SetProtected(SaveKeys.SurvivalRewardState + rank, value);
+    public static void SetSurvivalRewardState(int place, int value) =>
+        Counters.SetProtected(SaveKeys.SurvivalRewardState + place, value);
 
-    public static int GetSurvival100RewardState(int rank) =>
-        Counters.GetPlain(SaveKeys.SurvivalHundredRewardState + rank);
+    public static int GetSurvival100RewardState(int place) =>
+        Counters.GetPlain(SaveKeys.SurvivalHundredRewardState + place);
 
-    public static void SetSurvival100RewardState(int rank, int value) =>
-        Counters.SetPlain(SaveKeys.SurvivalHundredRewardState + rank, value);
+    public static void SetSurvival100RewardState(int place, int value) =>
+        Counters.SetPlain(SaveKeys.SurvivalHundredRewardState + place, value);
 
     /// <inheritdoc cref="GetBestSquadRank"/>
-    public static int GetSquadRewardState(int rank)
+    public static int GetSquadRewardState(int place)
     {
-        int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + rank);
-        return Counters.GetPlain(SaveKeys.SurvivalSquadRewardState + rank, oldState);
+        int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + place);
+        return Counters.GetPlain(SaveKeys.SurvivalSquadRewardState + place, oldState);
     }
 
-    public static void SetSquadRewardState(int rank, int value) =>
-        Counters.SetPlain(SaveKeys.SurvivalSquadRewardState + rank, value);
+    public static void SetSquadRewardState(int place, int value) =>
+        Counters.SetPlain(SaveKeys.SurvivalSquadRewardState + place, value);
 
     public static int GetCrystalsFromSurvivalToday() => Counters.GetProtected(SaveKeys.SurvivalCrystalsDropped);
 

@@ -42,8 +42,8 @@ public static partial class BattlePassManager
 
     public static int GetExperience() => ProtectedData.Get(SeasonKey(SaveKeys.BattlePassExperience));
 
-    public static void AddExperience(int value) =>
-        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(value));
+    public static void AddExperience(int amount) =>
+        ProtectedData.Set(SeasonKey(SaveKeys.BattlePassExperience), GetExperience().AddSaturated(amount));
 
     /// <summary>Returns the level, from 1 to the last one.</summary>
     public static int GetLevel() => Math.Min(Levels.Count, GetExperience() / ExperiencePerLevel + 1);

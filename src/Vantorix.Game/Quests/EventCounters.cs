@@ -12,51 +12,51 @@ public static class EventCounters
     public static int GetCoins() => Counters.GetProtected(CoinKey);
 
     public static void AddCoins(
-        int value,
+        int amount,
         EventCoinSource source,
         TransactionSource transactionSource,
         string? bindingToken
     )
     {
         string key = CoinKey;
-        Counters.SetProtected(key, Counters.GetProtected(key).AddSaturated(value));
+        Counters.SetProtected(key, Counters.GetProtected(key).AddSaturated(amount));
         Counters.ReportToProfileLog(
             "Cannot log event coins: ",
-            log => log.LogEventCoins(value, key, source, transactionSource, bindingToken)
+            log => log.LogEventCoins(amount, key, source, transactionSource, bindingToken)
         );
     }
 
     /// <summary>Returns the event tokens. Unlike the coins, they stay for the next event.</summary>
     public static int GetTokens() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
 
-    public static void AddTokens(int value) =>
-        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetTokens().AddSaturated(value));
+    public static void AddTokens(int amount) =>
+        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetTokens().AddSaturated(amount));
 
-    /// <param name="slot">Number of the place on the prize board.</param>
-    static string BoardKey(int slot) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{slot}";
+    /// <param name="place">Number of the place on the prize board.</param>
+    static string BoardKey(int place) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{place}";
 
-    public static int GetBoardPoints(int slot) => Counters.GetProtected(BoardKey(slot));
+    public static int GetBoardPoints(int place) => Counters.GetProtected(BoardKey(place));
 
-    public static void AddBoardPoints(int value, int slot, TransactionSource transactionSource, string? bindingToken)
+    public static void AddBoardPoints(int amount, int place, TransactionSource transactionSource, string? bindingToken)
     {
-        Counters.SetProtected(BoardKey(slot), GetBoardPoints(slot).AddSaturated(value));
+        Counters.SetProtected(BoardKey(place), GetBoardPoints(place).AddSaturated(amount));
         Counters.ReportToProfileLog(
             "Cannot log event board points: ",
-            log => log.LogSlotEventProgress(value, GameState.BigEventVersion, slot, transactionSource, bindingToken)
+            log => log.LogSlotEventProgress(amount, GameState.BigEventVersion, place, transactionSource, bindingToken)
         );
     }
 
-    public static void ResetBoardPoints(int slot, TransactionSource transactionSource)
+    public static void ResetBoardPoints(int place, TransactionSource transactionSource)
     {
-        Counters.SetProtected(BoardKey(slot), 0);
-        ProfileChangeLog.Instance.LogSlotEventReset(GameState.BigEventVersion, slot, transactionSource);
+        Counters.SetProtected(BoardKey(place), 0);
+        ProfileChangeLog.Instance.LogSlotEventReset(GameState.BigEventVersion, place, transactionSource);
     }
 
     /// <summary>Returns the event coins that battles of a mode have paid today.</summary>
     public static int GetModeCoinsToday(string mode) => Counters.GetProtected(SaveKeys.EventCoinsToday + mode);
 
-    public static void AddModeCoinsToday(string mode, int value) =>
-        Counters.SetProtected(SaveKeys.EventCoinsToday + mode, GetModeCoinsToday(mode).AddSaturated(value));
+    public static void AddModeCoinsToday(string mode, int amount) =>
+        Counters.SetProtected(SaveKeys.EventCoinsToday + mode, GetModeCoinsToday(mode).AddSaturated(amount));
 
     public static void ResetModeCoinsToday(string mode) => Counters.SetProtected(SaveKeys.EventCoinsToday + mode, 0);
 
@@ -64,16 +64,16 @@ public static class EventCounters
     public static int GetDroneEventItems() =>
         Counters.GetPlain(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
 
-    public static void AddDroneEventItems(int value) =>
+    public static void AddDroneEventItems(int amount) =>
         Counters.SetPlain(
             SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE),
-            GetDroneEventItems().AddSaturated(value)
+            GetDroneEventItems().AddSaturated(amount)
         );
 
     public static int GetLuckyItemsToday() => Counters.GetPlain(SaveKeys.EventLuckyItemsToday);
 
-    public static void AddLuckyItemsToday(int value) =>
-        Counters.SetPlain(SaveKeys.EventLuckyItemsToday, GetLuckyItemsToday().AddSaturated(value));
+    public static void AddLuckyItemsToday(int amount) =>
+        Counters.SetPlain(SaveKeys.EventLuckyItemsToday, GetLuckyItemsToday().AddSaturated(amount));
 
     public static void ResetLuckyItemsToday() => Counters.SetPlain(SaveKeys.EventLuckyItemsToday, 0);
 
@@ -87,8 +87,8 @@ public static class EventCounters
 
     public static int GetPiggyBankExperience() => Counters.GetProtected(SaveKeys.PiggyBankExperience);
 
-    public static void AddPiggyBankExperience(int value) =>
-        Counters.SetProtected(SaveKeys.PiggyBankExperience, GetPiggyBankExperience().AddSaturated(value));
+    public static void AddPiggyBankExperience(int amount) =>
+        Counters.SetProtected(SaveKeys.PiggyBankExperience, GetPiggyBankExperience().AddSaturated(amount));
 
     public static void ResetPiggyBankExperience() => Counters.SetProtected(SaveKeys.PiggyBankExperience, 0);
 
@@ -99,8 +99,8 @@ public static class EventCounters
 
     public static int GetUnspentPiggyBankExperience() => Counters.GetProtected(SaveKeys.PiggyBankExperienceEarned);
 
-    public static void AddUnspentPiggyBankExperience(int value) =>
-        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, GetUnspentPiggyBankExperience().AddSaturated(value));
+    public static void AddUnspentPiggyBankExperience(int amount) =>
+        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, GetUnspentPiggyBankExperience().AddSaturated(amount));
 
     public static void ResetUnspentPiggyBankExperience() =>
         Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, 0);
@@ -113,23 +113,23 @@ public static class EventCounters
 
     public static int GetGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
 
-    public static void AddGiftBoxes(int value, string? bindingToken, TransactionSource transactionSource)
+    public static void AddGiftBoxes(int amount, string? bindingToken, TransactionSource transactionSource)
     {
         int before = GetGiftBoxes();
-        if (value != 0)
+        if (amount != 0)
             Counters.ReportToProfileLog(
                 "",
-                log => log.LogResourceChange(RewardType.EASTER_EGG, value, before, bindingToken, transactionSource)
+                log => log.LogResourceChange(RewardType.EASTER_EGG, amount, before, bindingToken, transactionSource)
             );
-        Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(value));
+        Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(amount));
     }
 
     public static void ResetGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
 
     public static int GetOpenedGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
 
-    public static void AddOpenedGiftBoxes(int value) =>
-        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetOpenedGiftBoxes().AddSaturated(value));
+    public static void AddOpenedGiftBoxes(int amount) =>
+        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetOpenedGiftBoxes().AddSaturated(amount));
 
     public static void ResetOpenedGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
 

@@ -88,18 +88,18 @@ public sealed class NewbieEventPopup : SingletonPopup<NewbieEventPopup>
         else if (NewbieEvents.CanClaim(day, index))
             state = TaskState.Claimable;
         bool hasPlace = PlacesByQuest.TryGetValue(quest.Type, out QuestPlace place);
-        Action? press = null;
+        Action? onClick = null;
         if (state == TaskState.Claimable)
-            press = () => ShowRewards(NewbieEvents.ClaimQuest(day, index));
+            onClick = () => ShowRewards(NewbieEvents.ClaimQuest(day, index));
         else if (hasPlace && QuestDestinations.ActionFor(place) is { } go)
-            press = () => HideAndOpen(go);
+            onClick = () => HideAndOpen(go);
         TaskEntry entry = new(
             Localize(quest.TextKey, quest.Target),
             NewbieEvents.GetProgress(quest),
             quest.Target,
             state,
             [new Prize(RewardType.DAILY_QUEST_POINT, quest.Points), new Prize(RewardType.CRYSTAL, quest.Crystals)],
-            press
+            onClick
         );
         return hasPlace ? QuestDestinations.LockIfNeeded(entry, place) : entry;
     }

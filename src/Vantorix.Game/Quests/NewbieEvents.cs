@@ -33,10 +33,10 @@ public static partial class NewbieEvents
     /// Adds to the total of a kind of quest. All quests of that kind share it from the first day on, so that earlier
     /// progress counts for later days, too.
     /// </summary>
-    public static void AddQuestProgress(NewbieQuest type, int value)
+    public static void AddQuestProgress(NewbieQuest type, int amount)
     {
         string key = TotalKey + type;
-        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(value));
+        ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount));
     }
 
     /// <summary>Returns the progress of a quest, which ends at its target.</summary>

@@ -42,8 +42,8 @@ public sealed class QuestBoard(
     public int GetProgress(int quest) => ProtectedData.Get(progressKey + quest);
 
     /// <summary>Adds progress, even beyond the target.</summary>
-    public void AddProgress(int quest, int value) =>
-        ProtectedData.Set(progressKey + quest, GetProgress(quest).AddSaturated(value));
+    public void AddProgress(int quest, int amount) =>
+        ProtectedData.Set(progressKey + quest, GetProgress(quest).AddSaturated(amount));
 
     public bool IsReached(int quest) => GetProgress(quest) >= Table.Quests[quest].Target;
 

@@ -86,9 +86,9 @@ public sealed partial class QuestManager
     /// <summary>Seconds of this session that were credited as play time.</summary>
     internal int CreditedSeconds;
 
-    public void AddDailyQuestProgress(int quest, int value) => Daily.AddProgress(quest, value);
+    public void AddDailyQuestProgress(int quest, int amount) => Daily.AddProgress(quest, amount);
 
-    public void AddWeeklyQuestProgress(int quest, int value) => Weekly.AddProgress(quest, value);
+    public void AddWeeklyQuestProgress(int quest, int amount) => Weekly.AddProgress(quest, amount);
 
     public void RenewDailyQuests() => PayAndReset(Daily);
 

@@ -136,13 +136,13 @@ public static partial class CurrentPlayer
         DeletePlayerData(nextId, deletedIds.Count > 0 ? deletedIds : [Id, nextId]);
     }
 
-    /// <param name="isSame">
+    /// <param name="isSamePlayer">
     /// Whether the player keeps the id, and with it friends, clan and account. Otherwise the player starts again as a
     /// guest with a new id, and all of this stays with the old one.
     /// </param>
-    internal static void StartNewGame(bool isSame)
+    internal static void StartNewGame(bool isSamePlayer)
     {
-        DeletePlayerData(nextId: isSame ? Id : DeviceId, deletedIds: [], staysSignedIn: isSame);
+        DeletePlayerData(nextId: isSamePlayer ? Id : DeviceId, deletedIds: [], staysSignedIn: isSamePlayer);
         SaveData.SetInt(NewGameKey, 1);
     }
 

@@ -186,14 +186,14 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>Starts over with a new game. The next save replaces the one on the server.</summary>
-    /// <param name="isSame">See <see cref="CurrentPlayer.StartNewGame"/>.</param>
-    public static void StartNewGame(Action? callback, bool isSame = true) =>
+    /// <param name="isSamePlayer">See <see cref="CurrentPlayer.StartNewGame"/>.</param>
+    public static void StartNewGame(Action? callback, bool isSamePlayer = true) =>
         ChangeAndRestart(
             () =>
             {
                 SaveBackup.StoreBackup();
                 bool hasUsedFirstCode = FirstGiftCodePopup.IsFirstCodeUsed;
-                CurrentPlayer.StartNewGame(isSame);
+                CurrentPlayer.StartNewGame(isSamePlayer);
                 // The player's own name was deleted, so use the account's.
                 ProgressStore.SetPlayerName("");
                 // The server grants the first gift code only once, so do not offer it again.

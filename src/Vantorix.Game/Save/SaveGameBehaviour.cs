@@ -3,6 +3,8 @@ namespace Vantorix.Game;
 /// <summary>Sends the whole progress to the server. It is serialised on a background thread.</summary>
 public sealed class SaveGameBehaviour : RequestBehaviour<UploadSaveRequest, UploadSaveResponse>
 {
+    int saveCount;
+
     /// <param name="progress">Returns the progress. It is called on a background thread.</param>
     /// <param name="envelope">The message, still without the progress.</param>
     /// <param name="isBatch">Whether this save only collects smaller changes.</param>
@@ -18,7 +20,9 @@ public sealed class SaveGameBehaviour : RequestBehaviour<UploadSaveRequest, Uplo
         request.AccountSummary = GameContext.Instance.AccountAtStart;
         request.Save = envelope;
         request.DeviceType = DeviceType.Android;
-        SendRequest(request, answered, timeout: 10, finish: () => FillEnvelope(envelope, progress()));
+        request.SaveCount = ++saveCount;
+        request.SecondsSinceStart = (int)Time.SecondsSinceLaunch;
+        SendRequest(request, answered, timeout: 10, fillIn: () => FillEnvelope(envelope, progress()));
     }
 
     /// <summary>Adds the progress to the message.</summary>

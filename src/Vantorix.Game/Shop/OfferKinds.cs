@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// What the big sale sells; see <see cref="BestSale"/>. The server's announcements contain these numbers.
+/// What the best sale sells; see <see cref="BestSale"/>. The server's announcements contain these numbers.
 /// </summary>
 public enum BestSalePack
 {

@@ -125,8 +125,8 @@ public static class Subscriptions
             [
                 .. InitialGoods(kind)
                     .Goods.Concat(DailyGoods(kind).Multiplied(TermDaysOf(kind)).Goods)
-                    .GroupBy(static good => good.Name)
-                    .Select(static goods => new PackItem(goods.Key, goods.Sum(static good => good.Amount))),
+                    .GroupBy(static item => item.Name)
+                    .Select(static goods => new PackItem(goods.Key, goods.Sum(static item => item.Amount))),
             ]
         );
 
@@ -147,8 +147,8 @@ public static class Subscriptions
         SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
             ProtectedData.Set(subscription.TierKey, CurrentTier);
-        foreach (PackItem good in InitialGoods(kind).Goods)
-            good.Grant(rewards, TransactionSource.Subscription);
+        foreach (PackItem item in InitialGoods(kind).Goods)
+            item.Grant(rewards, TransactionSource.Subscription);
         rewards.AppendAll(GrantDailyGoods(kind, rewards.BindingToken));
     }
 
@@ -164,7 +164,7 @@ public static class Subscriptions
     static string LastPaymentKey(SubscriptionKind kind) => "TimeGet" + kind;
 
     /// <summary>Grants the goods of the first subscription that has not paid today. Returns null if all have.</summary>
-    public static (SubscriptionKind Kind, RewardList Award)? ClaimDailyGoods()
+    public static (SubscriptionKind Kind, RewardList Rewards)? ClaimDailyGoods()
     {
         foreach (SubscriptionKind kind in DataByKind.Keys)
         {
@@ -174,10 +174,10 @@ public static class Subscriptions
                 && Counters.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
-            RewardList award = GrantDailyGoods(kind, GameUtilities.NewActionToken());
+            RewardList rewards = GrantDailyGoods(kind, GameUtilities.NewActionToken());
             if (ProfileChangeLog.IsEnabled)
-                ProfileChangeLog.Instance.LogDailySubscriptionReward((int)kind, award.BindingToken);
-            return (kind, award);
+                ProfileChangeLog.Instance.LogDailySubscriptionReward((int)kind, rewards.BindingToken);
+            return (kind, rewards);
         }
         return null;
     }

@@ -17,10 +17,10 @@ static class FollowButton
     /// <summary>
     /// Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.
     /// </summary>
-    public static void ToggleFollow(FriendInfo user)
+    public static void ToggleFollow(FriendInfo player)
     {
-        if (!SocialConnection.Instance.IsFollowing(user.Id))
-            SocialConnection.Instance.Follow(user.Id, static success => ShowResult(success, "followed"));
+        if (!SocialConnection.Instance.IsFollowing(player.Id))
+            SocialConnection.Instance.Follow(player.Id, static success => ShowResult(success, "followed"));
         else if (skipsConfirmation)
             Unfollow();
         else
@@ -31,7 +31,7 @@ static class FollowButton
             );
 
         void Unfollow() =>
-            SocialConnection.Instance.Unfollow(user.Id, static success => ShowResult(success, "unfollowed"));
+            SocialConnection.Instance.Unfollow(player.Id, static success => ShowResult(success, "unfollowed"));
     }
 
     static void ShowResult(bool success, string successKey) =>

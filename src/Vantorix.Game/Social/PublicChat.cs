@@ -91,11 +91,11 @@ public sealed class PublicChat
     }
 
     /// <summary>Adds messages that the server has sent.</summary>
-    /// <param name="isAll">Whether these are all existing messages instead of only new ones.</param>
-    public void Receive(IReadOnlyList<ChatMessage> received, bool isAll = false)
+    /// <param name="isWholeHistory">Whether these are all existing messages instead of only new ones.</param>
+    public void Receive(IReadOnlyList<ChatMessage> received, bool isWholeHistory = false)
     {
-        IsLoaded |= isAll;
-        if (isAll)
+        IsLoaded |= isWholeHistory;
+        if (isWholeHistory)
             Messages.Clear();
         // The latest message may arrive again after all were loaded.
         Messages.AddRange(received.Except(Messages).ToArray());

@@ -8,17 +8,17 @@ public sealed partial class SocialConnection
 
     bool isReportedInBattle;
 
-    void ReceiveFollower(FriendStatusMessage user)
+    void ReceiveFollower(FriendStatusMessage player)
     {
         RequestFollowList();
-        RaiseNoticeUnlessPaused(FollowerAdded, user);
+        RaiseNoticeUnlessPaused(FollowerAdded, player);
     }
 
     /// <summary>Refuses a follow request for good.</summary>
-    public void RefuseFollow(string userId)
+    public void RefuseFollow(string playerId)
     {
-        SocialData.FollowRequests.RemoveAll(user => user.Id == userId);
-        Send(new(SocialProtocol.RefuseFollow, OtherPlayerId: userId));
+        SocialData.FollowRequests.RemoveAll(player => player.Id == playerId);
+        Send(new(SocialProtocol.RefuseFollow, OtherPlayerId: playerId));
         FriendActivity.Raise();
     }
 

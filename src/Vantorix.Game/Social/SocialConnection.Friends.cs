@@ -26,7 +26,7 @@ public sealed partial class SocialConnection
     List<string> followedIds = [];
     double lastNoticeTime = double.NegativeInfinity;
 
-    public bool IsFollowing(string userId) => followedIds.Contains(userId);
+    public bool IsFollowing(string playerId) => followedIds.Contains(playerId);
 
     /// <summary>Number of players who follow the player and are followed back.</summary>
     public int MutualFollowCount { get; private set; }
@@ -40,14 +40,14 @@ public sealed partial class SocialConnection
             ? JsonSerializer.Deserialize<List<string>>(list)!
             : [];
 
-    public static bool IsUnfollowed(string userId) => UnfollowedIds.Contains(userId);
+    public static bool IsUnfollowed(string playerId) => UnfollowedIds.Contains(playerId);
 
-    static void SetUnfollowed(string userId, bool isUnfollowed)
+    static void SetUnfollowed(string playerId, bool isUnfollowed)
     {
         List<string> ids = UnfollowedIds;
-        ids.RemoveAll(id => id == userId);
+        ids.RemoveAll(id => id == playerId);
         if (isUnfollowed)
-            ids.Add(userId);
+            ids.Add(playerId);
         SaveData.SetString(UnfollowedKey, JsonSerializer.Serialize(ids));
         SaveData.Save();
     }
@@ -75,10 +75,10 @@ public sealed partial class SocialConnection
         SocialData.FollowedPlayers.AddRange(lists.FollowedPlayers);
         SocialData.OnlineFriends.AddRange(
             lists
-                .FollowedPlayers.Where(static user => user.IsOnline)
+                .FollowedPlayers.Where(static player => player.IsOnline)
                 .Concat(lists.OnlineFollowers)
-                .DistinctBy(static user => user.Id)
-                .Where(user => lists.FollowedIds.Contains(user.Id) || !IsUnfollowed(user.Id))
+                .DistinctBy(static player => player.Id)
+                .Where(player => lists.FollowedIds.Contains(player.Id) || !IsUnfollowed(player.Id))
         );
         SocialData.FollowRequests.Clear();
         SocialData.FollowRequests.AddRange(lists.FollowRequests);
@@ -96,11 +96,11 @@ public sealed partial class SocialConnection
         if (IsUnfollowed(status.Id) && !IsFollowing(status.Id))
             return;
         bool hasComeOnline = status.IsOnline && !SocialData.IsOnline(status.Id);
-        FriendInfo user = new(status.Id, status.Name, status.Avatar, status.IsOnline, status.IsInBattle);
-        SocialData.UpdatePlayerName(user);
+        FriendInfo player = new(status.Id, status.Name, status.Avatar, status.IsOnline, status.IsInBattle);
+        SocialData.UpdatePlayerName(player);
         SocialData.OnlineFriends.RemoveAll(other => other.Id == status.Id);
         if (status.IsOnline)
-            SocialData.OnlineFriends.Add(user);
+            SocialData.OnlineFriends.Add(player);
         if (hasComeOnline)
             RaiseNoticeUnlessPaused(FriendCameOnline, status);
         FriendActivity.Raise();
@@ -109,7 +109,7 @@ public sealed partial class SocialConnection
     void ReceivePrivateMessage(ChatMessage message)
     {
         // A message contains the sender's name and avatar, but not whether the sender is online.
-        FriendInfo? knownSender = SocialData.FollowedPlayers.Find(user => user.Id == message.SenderId);
+        FriendInfo? knownSender = SocialData.FollowedPlayers.Find(player => player.Id == message.SenderId);
         FriendInfo sender = (knownSender ?? new(message.SenderId, "", 0)) with
         {
             Name = message.SenderName,
@@ -235,9 +235,9 @@ public sealed partial class SocialConnection
             answer => done(answer?.Deserialize<PlayersFoundMessage>()!.Players)
         );
 
-    public void Unblock(string userId)
+    public void Unblock(string playerId)
     {
-        Send(new(SocialProtocol.Unblock, OtherPlayerId: userId));
+        Send(new(SocialProtocol.Unblock, OtherPlayerId: playerId));
         // A follow request by the unblocked player may be pending again.
         RequestFollowList();
     }
@@ -277,27 +277,27 @@ public sealed partial class SocialConnection
                 onLost();
         });
 
-    public void Follow(string userId, Action<bool> done) =>
+    public void Follow(string playerId, Action<bool> done) =>
         SendAndAwaitAnswer(
-            new(SocialProtocol.Follow, OtherPlayerId: userId),
+            new(SocialProtocol.Follow, OtherPlayerId: playerId),
             SocialProtocol.Result,
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(userId, isUnfollowed: false);
+                    SetUnfollowed(playerId, isUnfollowed: false);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }
         );
 
-    public void Unfollow(string userId, Action<bool> done) =>
+    public void Unfollow(string playerId, Action<bool> done) =>
         SendAndAwaitAnswer(
-            new(SocialProtocol.Unfollow, OtherPlayerId: userId),
+            new(SocialProtocol.Unfollow, OtherPlayerId: playerId),
             SocialProtocol.Result,
             answer =>
             {
                 if (IsSuccess(answer))
-                    SetUnfollowed(userId, isUnfollowed: true);
+                    SetUnfollowed(playerId, isUnfollowed: true);
                 RequestFollowList();
                 done(IsSuccess(answer));
             }

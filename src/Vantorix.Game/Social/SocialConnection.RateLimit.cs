@@ -10,12 +10,12 @@ public sealed partial class SocialConnection
     {
         if (ClosedFeatures.NotifyIfMessageIsBlocked(message.Text))
             return false;
-        if (!paceByChat.TryGetValue(chat, out ChatLimiter? pace))
+        if (!paceByChat.TryGetValue(chat, out ChatLimiter? limiter))
         {
-            pace = new ChatLimiter();
-            paceByChat[chat] = pace;
+            limiter = new ChatLimiter();
+            paceByChat[chat] = limiter;
         }
-        int secondsToWait = pace.SecondsToWait(Time.NowIncludingPauses);
+        int secondsToWait = limiter.SecondsToWait(Time.NowIncludingPauses);
         if (secondsToWait > 0)
         {
             ToastManager.Instance.Show(Localize("chat_wait", secondsToWait));
@@ -26,7 +26,7 @@ public sealed partial class SocialConnection
             ToastManager.Instance.Show(Localize("msg_check_internet"));
             return false;
         }
-        pace.RecordMessage(Time.NowIncludingPauses);
+        limiter.RecordMessage(Time.NowIncludingPauses);
         return true;
     }
 }

@@ -277,12 +277,12 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
                 PublicChat.Clan.Receive([message.Deserialize<ChatMessage>()!]);
                 break;
             case SocialProtocol.ClanChatHistory:
-                PublicChat.Clan.Receive(message.Deserialize<ChatHistoryMessage>()!.Messages, isAll: true);
+                PublicChat.Clan.Receive(message.Deserialize<ChatHistoryMessage>()!.Messages, isWholeHistory: true);
                 break;
             case SocialProtocol.WorldChatHistory or SocialProtocol.NewWorldMessages:
                 PublicChat.AllPlayers.Receive(
                     message.Deserialize<ChatHistoryMessage>()!.Messages,
-                    isAll: code == SocialProtocol.WorldChatHistory
+                    isWholeHistory: code == SocialProtocol.WorldChatHistory
                 );
                 break;
             case SocialProtocol.ClanChanged:

@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>The messages exchanged with one player, the oldest first.</summary>
-public sealed class PrivateChat(FriendInfo user)
+public sealed class PrivateChat(FriendInfo player)
 {
     const int MaxMessages = 100;
 
-    public FriendInfo User { get; set; } = user;
+    public FriendInfo User { get; set; } = player;
 
     public List<ChatMessage> Messages { get; } = [];
 
@@ -61,13 +61,13 @@ public static partial class SocialData
     }
 
     /// <summary>Updates the name of another player, also in existing chats.</summary>
-    public static void UpdatePlayerName(FriendInfo user)
+    public static void UpdatePlayerName(FriendInfo player)
     {
-        int index = FollowedPlayers.FindIndex(other => other.Id == user.Id);
+        int index = FollowedPlayers.FindIndex(other => other.Id == player.Id);
         if (index >= 0)
-            FollowedPlayers[index] = user with { IsFollowingBack = FollowedPlayers[index].IsFollowingBack };
-        if (ChatWith(user.Id) is { } chat)
-            chat.User = user;
+            FollowedPlayers[index] = player with { IsFollowingBack = FollowedPlayers[index].IsFollowingBack };
+        if (ChatWith(player.Id) is { } chat)
+            chat.User = player;
     }
 
     public static bool HasUnreadChats => Chats.Exists(static chat => chat.IsUnread);
@@ -85,7 +85,7 @@ public static partial class SocialData
         SocialConnection.Instance.FriendActivity.Raise();
     }
 
-    public static bool IsOnline(string id) => OnlineFriends.Exists(user => user.Id == id);
+    public static bool IsOnline(string id) => OnlineFriends.Exists(player => player.Id == id);
 
     public static PrivateChat? ChatWith(string id) => Chats.Find(chat => chat.User.Id == id);
 
@@ -107,9 +107,9 @@ public static partial class SocialData
     /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the
     /// oldest read one is removed, preferably not one with a friend.
     /// </summary>
-    public static PrivateChat GetOrBeginChat(FriendInfo user)
+    public static PrivateChat GetOrBeginChat(FriendInfo player)
     {
-        PrivateChat chat = ChatWith(user.Id) ?? new(user);
+        PrivateChat chat = ChatWith(player.Id) ?? new(player);
         Chats.Remove(chat);
         if (Chats.Count >= MaxChats)
             Chats.Remove(Chats.OrderBy(static old => old.IsUnread).ThenBy(static old => old.IsFriend).First());

@@ -13,7 +13,7 @@ public partial class AnalyticsManager
     public void ReportOwnDisconnection(string? playerId) =>
         RecordEvent("TrackingEventMyPvPDissconected", ("PlayerId", string.IsNullOrEmpty(playerId) ? "null" : playerId));
 
-    public void ReportMatchJoinedFromChat(int bet) => RecordEvent("JoinPvPFromChat", ("Award", bet));
+    public void ReportMatchJoinedFromChat(int stake) => RecordEvent("JoinPvPFromChat", ("Award", stake));
 
     public void ReportRematch(bool isAskedByOpponent) =>
         RecordEvent("ReplayInGame", ("State", isAskedByOpponent ? 2 : 1));
@@ -22,8 +22,8 @@ public partial class AnalyticsManager
 
     public void ReportArenaStart() => RecordEvent("PlayArena");
 
-    public void ReportMatchHealthAdjustment(int kind, float percentage) =>
-        RecordEvent("PVPDifficultControl", ("PVP", kind), ("PercentageHPAdded", percentage));
+    public void ReportMatchHealthAdjustment(int kind, float percent) =>
+        RecordEvent("PVPDifficultControl", ("PVP", kind), ("PercentageHPAdded", percent));
 
     public void ReportMatchBossResult(string boss, int result, int wave) =>
         RecordEvent("NewPVPBoss", ("bossName", boss), ("result", result), ("waveIndex", wave));
@@ -36,14 +36,20 @@ public partial class AnalyticsManager
     public void ReportGroupJoined(string mode, string groupId) =>
         RecordEvent("join_group", ("mode", mode), ("groupId", groupId));
 
-    public void ReportMatchJoined(int players, int bet, int rewardKind) =>
-        RecordEvent("JoinPvpSuccess", ("Bet", bet), ("MaxPlayer", players), ("TypeReward", rewardKind));
+    public void ReportMatchJoined(int players, int stake, int rewardKind) =>
+        RecordEvent("JoinPvpSuccess", ("Bet", stake), ("MaxPlayer", players), ("TypeReward", rewardKind));
 
-    public void ReportMatchJoinFailure(int players, int bet, int rewardKind) =>
-        RecordEvent("JoinPvpFailed", ("Bet", bet), ("MaxPlayer", players), ("TypeReward", rewardKind));
+    public void ReportMatchJoinFailure(int players, int stake, int rewardKind) =>
+        RecordEvent("JoinPvpFailed", ("Bet", stake), ("MaxPlayer", players), ("TypeReward", rewardKind));
 
-    public void ReportMatchReplay(int bet, int rewardKind, int players, int inGame) =>
-        RecordEvent("PVPReplay", ("Bet", bet), ("TypeReward", rewardKind), ("MaxPlayer", players), ("InGame", inGame));
+    public void ReportMatchReplay(int stake, int rewardKind, int players, int inGame) =>
+        RecordEvent(
+            "PVPReplay",
+            ("Bet", stake),
+            ("TypeReward", rewardKind),
+            ("MaxPlayer", players),
+            ("InGame", inGame)
+        );
 
     public void ReportDuelDifference(int type, int difference) =>
         RecordEvent("PvP2Type", ("type", type), ("differrence", difference));

@@ -59,10 +59,10 @@ static class BattleReports
         }
     }
 
-    public static void ReportMatchStart(Stake stake)
+    public static void ReportMatchStart(Stake openMatch)
     {
         // Survival races have no worth, and are not reported.
-        if (stake.Worth is not { } worth)
+        if (openMatch.Worth is not { } worth)
             return;
         MatchFormat format = MatchFormat.ForKind(worth.Kind);
         ReportedMode mode = worth.Kind switch
@@ -76,11 +76,11 @@ static class BattleReports
         Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == MatchKind.PVPArena)
             Analytics.ReportArenaStart();
-        if (stake.Bet > 0 && ProfileChangeLog.IsEnabled)
+        if (openMatch.Bet > 0 && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchBet(
                 worth.Kind,
-                stake.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold,
-                stake.MatchId
+                openMatch.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold,
+                openMatch.MatchId
             );
     }
 

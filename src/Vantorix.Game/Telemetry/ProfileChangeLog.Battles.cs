@@ -190,7 +190,7 @@ public partial class ProfileChangeLog
         LogChange(Kind.UnixBuyXSapphire, (Key.da, date), (Key.am, purchasesLeft), (Key.bt, bindingToken));
 }
 
-/// <summary>How a run of the roguelite mode went.</summary>
+/// <summary>How a run in Universe X went.</summary>
 public sealed record UniverseRunReport
 {
     public required bool IsWon { get; init; }

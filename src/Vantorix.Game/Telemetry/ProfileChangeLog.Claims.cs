@@ -149,14 +149,14 @@ public partial class ProfileChangeLog
     public void LogMatrixPurchase(int pack, string? bindingToken) =>
         LogChange(Kind.BuyMatrixEndGame, (Key.ti, pack), (Key.bt, bindingToken));
 
-    public void LogItemExchange(ExchangeGood good, int price, string? bindingToken) =>
-        LogChange(Kind.ExchangeItem, (Key.ti, good), (Key.ca, price), (Key.bt, bindingToken));
+    public void LogItemExchange(ExchangeGood item, int price, string? bindingToken) =>
+        LogChange(Kind.ExchangeItem, (Key.ti, item), (Key.ca, price), (Key.bt, bindingToken));
 
     public void LogClanPackPurchase(int pack, int currency, string? bindingToken) =>
         LogChange(Kind.BuyClanPackage, (Key.pi, pack), (Key.tm, currency), (Key.bt, bindingToken));
 
-    public void LogClanItemPurchase(ClanMarketGood good, string? bindingToken) =>
-        LogChange(Kind.BuyClanItem, (Key.id, good), (Key.bt, bindingToken));
+    public void LogClanItemPurchase(ClanMarketGood item, string? bindingToken) =>
+        LogChange(Kind.BuyClanItem, (Key.id, item), (Key.bt, bindingToken));
 
     public void LogClanReward(int reward, string? bindingToken) =>
         LogChange(Kind.ClaimClanReward, (Key.ti, reward), (Key.bt, bindingToken));

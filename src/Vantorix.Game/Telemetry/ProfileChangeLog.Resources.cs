@@ -68,7 +68,7 @@ public partial class ProfileChangeLog
         TransactionSource transaction
     ) => LogAmountChange(Kind.SpendPiece, amount, use, amountAfter, actionId, bindingToken, amountBefore, transaction);
 
-    /// <summary>Logs that the player has earned or spent crystals or card pieces.</summary>
+    /// <summary>Logs that the player has earned or spent crystals or ship pieces.</summary>
     void LogAmountChange(
         Kind kind,
         int amount,
@@ -217,8 +217,8 @@ public partial class ProfileChangeLog
     public void LogShipPowerUpgrade(ShipNumber ship, int power, string? bindingToken) =>
         LogChange(Kind.UpgradeShipPower, (Key.st, ship), (Key.sp, power), (Key.bt, bindingToken));
 
-    public void LogShipBulletUpgrade(ShipNumber ship, int powerLimit, string? bindingToken) =>
-        LogChange(Kind.UpgradeShipBullet, (Key.st, ship), (Key.sb, powerLimit), (Key.bt, bindingToken));
+    public void LogShipBulletUpgrade(ShipNumber ship, int limitLevel, string? bindingToken) =>
+        LogChange(Kind.UpgradeShipBullet, (Key.st, ship), (Key.sb, limitLevel), (Key.bt, bindingToken));
 
     public void LogShipEvolved(ShipNumber ship, int evolveStage, string? bindingToken) =>
         LogChange(Kind.EvolveShip, (Key.st, ship), (Key.se, evolveStage), (Key.bt, bindingToken));

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Types of message in the profile log. They are sent by member name, so old words remain: "Unix" stands for the
-/// roguelite mode, and "Video" and "Ads" for free rewards.
+/// Types of message in the profile log. They are sent by member name, so old words remain: "Unix" stands for
+/// Universe X, and "Video" and "Ads" for free rewards.
 /// </summary>
 public enum ProfileLogMessageKind
 {

@@ -8,7 +8,7 @@ public enum ProfileLogParameter
 {
     ac, // Achievement
     ai, // Id of the action, or the award of a world boss
-    ak, // Active skills of the roguelite mode
+    ak, // Active skills of Universe X
     akl, // Levels of the active skills
     am, // Amount
     at, // Item that clan members give each other
@@ -17,7 +17,7 @@ public enum ProfileLogParameter
     bo, // Boss
     bp, // Battle pass
     bt, // Binding token, which links all changes caused by one action
-    c, // Campaign level, or chapter of the roguelite mode
+    c, // Campaign level, or chapter of Universe X
     ca, // Price
     cd, // Code of a gift link
     ch, // All chests
@@ -57,7 +57,7 @@ public enum ProfileLogParameter
     pa, // Amount before the change
     pc, // Card pieces
     pi, // Pilot, pack, or kind of race
-    pk, // Passive skills of the roguelite mode
+    pk, // Passive skills of Universe X
     pkl, // Levels of the passive skills
     pl, // All pilots
     pt, // Kind of match, or parts of golden ships
@@ -101,7 +101,7 @@ public enum ProfileLogParameter
     wp, // Weapon
     wt, // Outcome of a boss rush
     wv, // Wave
-    xat, // Free gift of the roguelite mode
-    xdv, // Free gifts left in the roguelite mode
+    xat, // Free gift of Universe X
+    xdv, // Free gifts left in Universe X
     xl, // All expert items
 }

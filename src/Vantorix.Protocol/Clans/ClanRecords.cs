@@ -207,10 +207,10 @@ public sealed class ClanAid
     public string GiverName { get; set; } = "";
 }
 
-/// <summary>Counts of things in the clan that a member can collect or should respond to.</summary>
+/// <summary>Counts of things in the clan that a member can claim or should respond to.</summary>
 public sealed class ClanNoticeCounts
 {
-    /// <summary>Daily check-in, if still open, and awards for clan points to collect.</summary>
+    /// <summary>Daily check-in, if still open, and awards for clan points to claim.</summary>
     [JsonPropertyName("own")]
     public int OwnRewards { get; set; }
 
@@ -218,7 +218,7 @@ public sealed class ClanNoticeCounts
     [JsonPropertyName("members")]
     public int JoinRequests { get; set; }
 
-    /// <summary>Requested items that have been given and can be collected.</summary>
+    /// <summary>Requested items that have been given and can be claimed.</summary>
     [JsonPropertyName("help")]
     public int CollectableAid { get; set; }
 

@@ -52,7 +52,7 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     [JsonPropertyName("remain")]
     public int[] WeeklyPointsLeft { get; set; } = [];
 
-    /// <summary>Number of clan point awards already collected.</summary>
+    /// <summary>Number of clan point awards already claimed.</summary>
     [JsonPropertyName("claimed")]
     public int ClaimedAwardCount { get; set; }
 
@@ -331,7 +331,7 @@ public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(Clan
 /// <summary>Withdraws the player's own request for an item.</summary>
 public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.WithdrawClanAid);
 
-/// <summary>Collects the item that another member has given to the player.</summary>
+/// <summary>Claims the item that another member has given to the player.</summary>
 public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.CollectClanAid);
 
 public sealed class ClanAidItemResponse : ClanBaseResponse

@@ -103,9 +103,9 @@ public static class ClanRules
     ];
 
     /// <summary>Returns the price in clan gold.</summary>
-    public static int PriceOf(ClanMarketGood good) =>
-        good is ClanMarketGood.Gold5000 or ClanMarketGood.Crystal1 ? 20
-        : BestSkins.Contains(good) ? 300
-        : GoodSkins.Contains(good) ? 200
+    public static int PriceOf(ClanMarketGood item) =>
+        item is ClanMarketGood.Gold5000 or ClanMarketGood.Crystal1 ? 20
+        : BestSkins.Contains(item) ? 300
+        : GoodSkins.Contains(item) ? 200
         : 100;
 }

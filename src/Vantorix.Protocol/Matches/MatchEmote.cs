@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>An emote or phrase that a player has just sent during a match.</summary>
+/// <summary>An emote that a player has just sent during a match: a picture or a phrase.</summary>
 /// <param name="SequenceNumber">Counts up, so that the same emote can be sent again.</param>
 /// <param name="EmoteNumber">One of the numbers below.</param>
 public sealed record MatchEmote(
@@ -13,7 +13,7 @@ public sealed record MatchEmote(
     /// <summary>Key of the emote among the player's values.</summary>
     public const string Key = "say";
 
-    // Emotes.
+    // Pictures.
     public const int Laugh = 1;
     public const int Cool = 2;
     public const int Wow = 3;
@@ -27,7 +27,7 @@ public sealed record MatchEmote(
     public const int WellPlayed = 8;
     public const int PhraseCount = 3;
 
-    /// <summary>Shortest time between two emotes or phrases of a player.</summary>
+    /// <summary>Shortest time between two emotes of a player.</summary>
     public const int MinPauseMilliseconds = 6000;
 
     public bool IsValid() => SequenceNumber > 0 && EmoteNumber is > 0 and <= EmoteCount + PhraseCount;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Protocol;
 
-/// <summary>Badges for match points. Each stands for several levels.</summary>
+/// <summary>Leagues of players with about as many match points. Each comprises several levels.</summary>
 public enum MatchBadge
 {
     None,
@@ -15,7 +15,7 @@ public enum MatchBadge
 
 /// <summary>
 /// Players win and lose match points in matches. With enough of them they reach the next level, and with every third
-/// level the next badge.
+/// level the next league.
 /// </summary>
 public static class MatchPointLevels
 {
@@ -52,12 +52,12 @@ public static class MatchPointLevels
     /// <summary>Returns the points needed for a level, or for the highest one if there is no such level.</summary>
     public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
-    /// <summary>Returns the badge for that many points. Players at level 0 have the first one, too.</summary>
+    /// <summary>Returns the league for that many points. Players at level 0 are in the first one, too.</summary>
     public static MatchBadge BadgeOf(int points)
     {
         int level = Math.Max(1, LevelOf(points));
-        int higherBadges = (level - 1) / LevelsPerBadge;
-        return MatchBadge.Bronze + higherBadges;
+        int higherLeagues = (level - 1) / LevelsPerBadge;
+        return MatchBadge.Bronze + higherLeagues;
     }
 
     /// <summary>
@@ -167,7 +167,7 @@ public sealed class ReadDailyPlaceResponse : BaseResponse
 /// <summary>Reads the leaderboard of the season or of a day.</summary>
 public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.ReadMatchLeaderboard)
 {
-    /// <summary>Whether to list all players instead of only those with the <see cref="Badge"/>.</summary>
+    /// <summary>Whether to list all players instead of only those in the <see cref="Badge"/>.</summary>
     [JsonPropertyName("global")]
     public bool IsForAllBadges { get; set; }
 

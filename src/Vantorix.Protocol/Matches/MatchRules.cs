@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantorix.Protocol;
 
 /// <summary>A player, as far as he matters for the ranking.</summary>
@@ -21,7 +19,7 @@ public sealed record MatchVerdict(
     int[] Ranking,
     int[] Winners,
     int[] BeatenPlayers,
-    [property: JsonPropertyName("OvertakenUntil")] double OvertakeDeadline
+    double OvertakeDeadline
 );
 
 /// <summary>

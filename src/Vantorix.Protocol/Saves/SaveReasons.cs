@@ -1,8 +1,8 @@
 namespace Vantorix.Protocol;
 
 /// <summary>
-/// Reason for sending the save to the server: what the player has just done, won or paid. The owner's pages show these
-/// names.
+/// Reason for sending the save to the server: what the player has just done, won or paid. The operator's pages show
+/// these names.
 /// </summary>
 public enum SaveUploadReason
 {

@@ -25,7 +25,7 @@ public sealed class AccountRequests(
     /// Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's
     /// progress.
     /// </summary>
-    public SignInResponse SignIn(Call call, SignInRequest request)
+    public SignInResponse SignIn(Call sender, SignInRequest request)
     {
         string name = AccountProof.NormaliseName(request.LoginName);
         if (name.Length < 2 || !IsValidProof(request.PasswordProof))
@@ -34,23 +34,23 @@ public sealed class AccountRequests(
         Login? existingLogin = store.Find<Login>(key);
         if (existingLogin == null && request.ShouldExist)
             throw new Refusal(SignInResponse.UnknownAccount);
-        Login login = existingLogin ?? Register(call, key, name, request);
-        if (!CheckProof(call, key, login, request.PasswordProof))
+        Login login = existingLogin ?? Register(sender, key, name, request);
+        if (!CheckProof(sender, key, login, request.PasswordProof))
             throw new Refusal(SignInResponse.WrongProof);
-        if (call.IsOnOwnDevice(store))
-            store.Put(call.DeviceId, new LinkedDevice { AccountId = login.AccountId });
-        SignInResponse reply = CreateSignInResponse<SignInResponse>(call, login.AccountId);
+        if (sender.IsOnOwnDevice(store))
+            store.Put(sender.DeviceId, new LinkedDevice { AccountId = login.AccountId });
+        SignInResponse reply = CreateSignInResponse<SignInResponse>(sender, login.AccountId);
         reply.IsNewAccount |= existingLogin == null;
-        reply.IsSenderUnknown = store.Find<Account>(call.PlayerId) == null;
+        reply.IsSenderUnknown = store.Find<Account>(sender.PlayerId) == null;
         return reply;
     }
 
     static bool IsValidProof(string text) => text.Length is >= 32 and <= 200;
 
     /// <summary>Creates an account with the player's progress and everything else that is stored about him.</summary>
-    Login Register(Call call, string loginKey, string name, SignInRequest request)
+    Login Register(Call sender, string loginKey, string name, SignInRequest request)
     {
-        if (!limits.AllowAccount(call.Origin))
+        if (!limits.AllowAccount(sender.Origin))
             throw new Refusal(ReplyStatus.Refused);
         string id = "acc-" + Convert.ToHexString(RandomNumberGenerator.GetBytes(12));
         Account account = new()
@@ -62,52 +62,52 @@ public sealed class AccountRequests(
         account.LoginNamesByProvider[request.Provider] = name;
         Login login = new() { AccountId = id, ProofHash = Credentials.Hash(request.PasswordProof) };
         store.Put(id, account);
-        string progress = store.Find<PlayerSave>(call.PlayerId)?.PossessionsDigest ?? "";
-        store.Put(id, new SaveOrigins { CreatorGuestId = call.DeviceId, CreatorProgressDigest = progress });
+        string progress = store.Find<PlayerSave>(sender.PlayerId)?.PossessionsDigest ?? "";
+        store.Put(id, new SaveOrigins { CreatorGuestId = sender.DeviceId, CreatorProgressDigest = progress });
         store.Put(loginKey, login);
-        guestData.Move(call.PlayerId, id);
+        guestData.Move(sender.PlayerId, id);
         return login;
     }
 
     /// <summary>Returns false for a wrong password, and for any password after too many wrong ones.</summary>
-    bool CheckProof(Call call, string loginKey, Login login, string proof)
+    bool CheckProof(Call sender, string loginKey, Login login, string proof)
     {
-        if (failedLogins.AreTooMany(loginKey, call.Origin.Name))
+        if (failedLogins.AreTooMany(loginKey, sender.Origin.Name))
             return false;
         bool isRight = CryptographicOperations.FixedTimeEquals(
             Encoding.ASCII.GetBytes(Credentials.Hash(proof)),
             Encoding.ASCII.GetBytes(login.ProofHash)
         );
         if (isRight)
-            failedLogins.Forget(loginKey, call.Origin.Name);
+            failedLogins.Forget(loginKey, sender.Origin.Name);
         else
-            failedLogins.Add(loginKey, call.Origin.Name);
+            failedLogins.Add(loginKey, sender.Origin.Name);
         return isRight;
     }
 
     /// <summary>
     /// Logs the device in again without a password. Refused if neither the sender nor the device belongs to an account.
     /// </summary>
-    public RenewSignInResponse RenewSignIn(Call call, RenewSignInRequest request)
+    public RenewSignInResponse RenewSignIn(Call sender, RenewSignInRequest request)
     {
-        if (store.Find<Account>(call.PlayerId) != null)
-            return CreateAccountResponse<RenewSignInResponse>(call.PlayerId);
-        bool isGuest = call.PlayerId == call.DeviceId;
+        if (store.Find<Account>(sender.PlayerId) != null)
+            return CreateAccountResponse<RenewSignInResponse>(sender.PlayerId);
+        bool isGuest = sender.PlayerId == sender.DeviceId;
         if (
             isGuest
-            && store.Find<LinkedDevice>(call.DeviceId) is { } device
+            && store.Find<LinkedDevice>(sender.DeviceId) is { } device
             && store.Find<Account>(device.AccountId) != null
         )
-            return CreateSignInResponse<RenewSignInResponse>(call, device.AccountId);
+            return CreateSignInResponse<RenewSignInResponse>(sender, device.AccountId);
         throw new Refusal(ReplyStatus.Refused);
     }
 
     /// <summary>Describes the account, and creates a device password, which is different for each login.</summary>
-    T CreateSignInResponse<T>(Call call, string id)
+    T CreateSignInResponse<T>(Call sender, string id)
         where T : SignInResponse, new()
     {
         T reply = CreateAccountResponse<T>(id);
-        reply.IsNewAccount = PlayerIds.HasJustCreated(store, call.PlayerId, id);
+        reply.IsNewAccount = PlayerIds.HasJustCreated(store, sender.PlayerId, id);
         reply.DevicePassword = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         Credentials credentials = store.Get<Credentials>(id);
         credentials.Add(reply.DevicePassword);
@@ -133,19 +133,19 @@ public sealed class AccountRequests(
     /// Logs this device out. Refused for an account that only another server knows, because the player could not log in
     /// to it again here.
     /// </summary>
-    public SignOutResponse SignOut(Call call, SignOutRequest request)
+    public SignOutResponse SignOut(Call sender, SignOutRequest request)
     {
-        if (store.Find<Account>(call.PlayerId) == null)
+        if (store.Find<Account>(sender.PlayerId) == null)
             throw new Refusal(SignInResponse.UnknownAccount);
-        if (store.Find<LinkedDevice>(call.DeviceId)?.AccountId == call.PlayerId)
-            store.Delete<LinkedDevice>(call.DeviceId);
+        if (store.Find<LinkedDevice>(sender.DeviceId)?.AccountId == sender.PlayerId)
+            store.Delete<LinkedDevice>(sender.DeviceId);
         return new();
     }
 
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
-    public ChangePasswordResponse ChangePassword(Call call, ChangePasswordRequest request)
+    public ChangePasswordResponse ChangePassword(Call sender, ChangePasswordRequest request)
     {
-        if (!IsValidProof(request.NewPasswordProof) || LoginNameOf(call.PlayerId) is not { } name)
+        if (!IsValidProof(request.NewPasswordProof) || LoginNameOf(sender.PlayerId) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
         SetProof(name, request.NewPasswordProof);
         return new();
@@ -156,8 +156,8 @@ public sealed class AccountRequests(
         store.Find<Account>(account)?.LoginNamesByProvider.GetValueOrDefault(PasswordProvider);
 
     /// <summary>
-    /// Finds a login name by player id or by name. Only for the server's owner, because a guest can choose an id that
-    /// is another player's name.
+    /// Finds a login name by player id or by name. Only for the server's operator, because a guest can choose an id
+    /// that is another player's name.
     /// </summary>
     internal string? FindLoginName(string idOrName)
     {
@@ -203,23 +203,23 @@ public sealed class AccountRequests(
     /// Deletes everything stored about the player: leaderboard entries, logins, and the guest data on this device from
     /// which the account was made, unless somebody has played on with it. Other guests keep their data.
     /// </summary>
-    public DeleteAccountResponse Delete(Call call, DeleteAccountRequest request)
+    public DeleteAccountResponse Delete(Call sender, DeleteAccountRequest request)
     {
-        string player = call.PlayerId;
-        bool isAccount = store.Find<Account>(player) != null;
-        List<string> deletedIds = [player];
-        if (call.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, call.DeviceId, player))
-            deletedIds.Add(call.DeviceId);
-        PlayerBan? ban = store.Find<PlayerBan>(player);
+        string playerId = sender.PlayerId;
+        bool isAccount = store.Find<Account>(playerId) != null;
+        List<string> deletedIds = [playerId];
+        if (sender.IsOnOwnDevice(store) && PlayerIds.IsAbandonedGuest(store, sender.DeviceId, playerId))
+            deletedIds.Add(sender.DeviceId);
+        PlayerBan? ban = store.Find<PlayerBan>(playerId);
         if (isAccount)
-            DeleteLogins(player);
-        bosses.PayBeforeLastMemberLeaves(player);
-        clans.RemoveDeletedPlayer(player);
-        DeleteInvitations(player);
+            DeleteLogins(playerId);
+        bosses.PayBeforeLastMemberLeaves(playerId);
+        clans.RemoveDeletedPlayer(playerId);
+        DeleteInvitations(playerId);
         foreach (string id in deletedIds)
-            DeleteRecords(id, deletedAccount: player);
+            DeleteRecords(id, deletedAccount: playerId);
         if (isAccount)
-            store.Put(player, new DeletedAccount());
+            store.Put(playerId, new DeletedAccount());
         // Keep the ban under the id with which he would start again. Otherwise he could get rid of it in this way.
         string idOfNewStart = deletedIds[^1];
         if (ban != null)
@@ -234,9 +234,9 @@ public sealed class AccountRequests(
         UnlinkDevices(account);
     }
 
-    void DeleteInvitations(string player)
+    void DeleteInvitations(string playerId)
     {
-        InvitationCodes codes = store.Get<InvitationCodes>(player);
+        InvitationCodes codes = store.Get<InvitationCodes>(playerId);
         store.Delete<OpenInvitation>(codes.GameCode);
         store.Delete<OpenInvitation>(codes.ClanCode);
     }

@@ -53,12 +53,12 @@ public sealed class GiftCodeRequests(
     };
 
     /// <summary>Redeems a code, once per player. Letter case is ignored.</summary>
-    public RedeemGiftCodeResponse Redeem(Call call, RedeemGiftCodeRequest request)
+    public RedeemGiftCodeResponse Redeem(Call sender, RedeemGiftCodeRequest request)
     {
-        if (HasTooManyWrongCodes(call))
+        if (HasTooManyWrongCodes(sender))
             throw new Refusal(ReplyStatus.Refused);
         string code = request.Code.Trim().ToUpperInvariant();
-        UsedGiftCodes used = store.Get<UsedGiftCodes>(call.PlayerId);
+        UsedGiftCodes used = store.Get<UsedGiftCodes>(sender.PlayerId);
         bool isRepeated = used.FirstUseByCode.TryGetValue(code, out DateTime firstUse);
         InvitationOutcome invitation = InvitationOutcome.None;
         Gift? gift = null;
@@ -69,8 +69,8 @@ public sealed class GiftCodeRequests(
         }
         else
         {
-            (invitation, bool isGuest) = invitations.Accept(call, code, isRepeated);
-            if (isGuest)
+            (invitation, bool hasJoined) = invitations.Accept(sender, code, isRepeated);
+            if (hasJoined)
                 gift = InvitationGift;
         }
         bool isTooLateToRepeat = isRepeated && (clock.UtcNow - firstUse).Duration() > RepeatPeriod;
@@ -78,11 +78,11 @@ public sealed class GiftCodeRequests(
             gift = null;
         if (gift == null && invitation == InvitationOutcome.None)
         {
-            CountWrongCode(call);
+            CountWrongCode(sender);
             throw new Refusal(ReplyStatus.Refused);
         }
         if (used.FirstUseByCode.TryAdd(code, clock.UtcNow))
-            store.Put(call.PlayerId, used);
+            store.Put(sender.PlayerId, used);
         RedeemGiftCodeResponse response = new() { InvitationOutcome = invitation };
         if (gift != null)
             response.Gift = new()
@@ -95,16 +95,16 @@ public sealed class GiftCodeRequests(
     }
 
     /// <summary>Players on this machine do not share a limit.</summary>
-    static string AddressOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
+    static string AddressOf(Call sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
     /// <summary>Only looks at the limits. A correct code costs nothing.</summary>
-    bool HasTooManyWrongCodes(Call call) =>
-        !addressLimit.Allow(AddressOf(call), cost: 0) && !playerLimit.Allow(call.PlayerId, cost: 0);
+    bool HasTooManyWrongCodes(Call sender) =>
+        !addressLimit.Allow(AddressOf(sender), cost: 0) && !playerLimit.Allow(sender.PlayerId, cost: 0);
 
-    void CountWrongCode(Call call)
+    void CountWrongCode(Call sender)
     {
-        addressLimit.Allow(AddressOf(call));
-        playerLimit.Allow(call.PlayerId);
+        addressLimit.Allow(AddressOf(sender));
+        playerLimit.Allow(sender.PlayerId);
     }
 
     /// <summary>Returns false if the code has expired, or if another player has used a single-use code.</summary>

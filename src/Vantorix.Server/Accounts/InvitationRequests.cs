@@ -48,9 +48,9 @@ public sealed class InvitationRequests(
     /// <summary>Characters that are not easily confused.</summary>
     const string CodeCharacters = "ACDEFGHJKLMNPQRTUVWXY3479";
 
-    public ReadInvitationResponse Read(Call call, ReadInvitationRequest request)
+    public ReadInvitationResponse Read(Call sender, ReadInvitationRequest request)
     {
-        InvitationCodes codes = store.Get<InvitationCodes>(call.PlayerId);
+        InvitationCodes codes = store.Get<InvitationCodes>(sender.PlayerId);
         string code = request.IsForClan ? codes.ClanCode : codes.GameCode;
         if (code == "")
         {
@@ -59,8 +59,8 @@ public sealed class InvitationRequests(
                 codes.ClanCode = code;
             else
                 codes.GameCode = code;
-            store.Put(call.PlayerId, codes);
-            store.Put(code, new OpenInvitation { HostId = call.PlayerId });
+            store.Put(sender.PlayerId, codes);
+            store.Put(code, new OpenInvitation { HostId = sender.PlayerId });
         }
         return new() { Code = code, JoinedPlayerCount = store.Get<OpenInvitation>(code).GuestIds.Count };
     }
@@ -71,53 +71,53 @@ public sealed class InvitationRequests(
     /// </summary>
     /// <param name="isRepeated">Whether the player has entered this code before.</param>
     /// <returns>
-    /// Also whether the player is a guest of the host. This means that it was his first invitation, for which both get
-    /// a reward.
+    /// Also whether the player counts as one who has joined with this code. This means that it was his first
+    /// invitation, for which both get a reward.
     /// </returns>
-    internal (InvitationOutcome Outcome, bool IsGuest) Accept(Call call, string code, bool isRepeated)
+    internal (InvitationOutcome Outcome, bool HasJoined) Accept(Call sender, string code, bool isRepeated)
     {
-        if (store.Find<OpenInvitation>(code) is not { } invitation || !CanBefriend(call, invitation.HostId))
-            return (InvitationOutcome.None, IsGuest: false);
-        bool isGuest = invitation.GuestIds.Contains(call.PlayerId);
-        if (!isGuest && CanBecomeGuest(call, invitation))
+        if (store.Find<OpenInvitation>(code) is not { } invitation || !CanBefriend(sender, invitation.HostId))
+            return (InvitationOutcome.None, HasJoined: false);
+        bool hasJoined = invitation.GuestIds.Contains(sender.PlayerId);
+        if (!hasJoined && CanBecomeGuest(sender, invitation))
         {
-            AddGuest(call, code, invitation);
-            isGuest = true;
+            AddGuest(sender, code, invitation);
+            hasJoined = true;
         }
-        FriendRecord.Befriend(store, invitation.HostId, call.PlayerId);
+        FriendRecord.Befriend(store, invitation.HostId, sender.PlayerId);
         bool isForClan = store.Get<InvitationCodes>(invitation.HostId).ClanCode == code;
         InvitationOutcome outcome = isForClan
-            ? AddToHostClan(invitation.HostId, call.PlayerId, mayEnter: !isRepeated)
+            ? AddToHostClan(invitation.HostId, sender.PlayerId, mayEnter: !isRepeated)
             : InvitationOutcome.Friends;
-        return (outcome, isGuest);
+        return (outcome, hasJoined);
     }
 
     /// <summary>
     /// Returns false if the host is the player himself, also on another device, or has blocked him, or has too many
     /// friends.
     /// </summary>
-    bool CanBefriend(Call call, string host)
+    bool CanBefriend(Call sender, string hostId)
     {
-        bool isSamePlayer = host == call.PlayerId || PlayerIds.IsDeviceOf(store, call.DeviceId, host);
-        if (isSamePlayer || mail.BlockedBy(host).Contains(call.PlayerId))
+        bool isSamePlayer = hostId == sender.PlayerId || PlayerIds.IsDeviceOf(store, sender.DeviceId, hostId);
+        if (isSamePlayer || mail.BlockedBy(hostId).Contains(sender.PlayerId))
             return false;
-        IReadOnlyCollection<string> friends = store.Get<FriendRecord>(host).Follows;
-        return friends.Count < FriendRecord.MaxFollows || friends.Contains(call.PlayerId);
+        IReadOnlyCollection<string> friends = store.Get<FriendRecord>(hostId).Follows;
+        return friends.Count < FriendRecord.MaxFollows || friends.Contains(sender.PlayerId);
     }
 
     /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
-    bool CanBecomeGuest(Call call, OpenInvitation invitation) =>
+    bool CanBecomeGuest(Call sender, OpenInvitation invitation) =>
         invitation.GuestIds.Count < MaxGuests
-        && store.Find<AcceptedInvitation>(call.PlayerId) == null
-        && store.Find<AcceptedInvitation>(call.DeviceId) == null;
+        && store.Find<AcceptedInvitation>(sender.PlayerId) == null
+        && store.Find<AcceptedInvitation>(sender.DeviceId) == null;
 
-    void AddGuest(Call call, string code, OpenInvitation invitation)
+    void AddGuest(Call sender, string code, OpenInvitation invitation)
     {
-        invitation.GuestIds.Add(call.PlayerId);
+        invitation.GuestIds.Add(sender.PlayerId);
         store.Put(code, invitation);
-        store.Put(call.PlayerId, new AcceptedInvitation { Code = code });
-        if (call.IsOnOwnDevice(store))
-            store.Put(call.DeviceId, new AcceptedInvitation { Code = code });
+        store.Put(sender.PlayerId, new AcceptedInvitation { Code = code });
+        if (sender.IsOnOwnDevice(store))
+            store.Put(sender.DeviceId, new AcceptedInvitation { Code = code });
     }
 
     /// <summary>

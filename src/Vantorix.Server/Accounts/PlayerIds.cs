@@ -26,7 +26,7 @@ static class PlayerIds
             return id;
         string? PreferKnown(IEnumerable<string> players) =>
             players.MaxBy(player => FriendRecord.Knows(store, player, writer));
-        bool HasName(string player) => store.Find<FriendRecord>(player) is { } friends && friends.Name == name;
+        bool HasName(string playerId) => store.Find<FriendRecord>(playerId) is { } friends && friends.Name == name;
         string? playerWithName = PreferKnown(accounts.Prepend(id).Where(HasName));
         if (playerWithName != null)
             return playerWithName;
@@ -41,8 +41,8 @@ static class PlayerIds
         store.Find<FormerGuest>(guest)?.AccountIds[0] == account && store.Find<PlayerSave>(account) == null;
 
     /// <summary>Whether the player is the device's guest, or is logged in there with an account.</summary>
-    public static bool IsDeviceOf(Store store, string device, string player) =>
-        player == device || store.Find<LinkedDevice>(device)?.AccountId == player;
+    public static bool IsDeviceOf(Store store, string device, string playerId) =>
+        playerId == device || store.Find<LinkedDevice>(device)?.AccountId == playerId;
 
     /// <summary>
     /// Whether the device's guest has created this account, and nobody has played as that guest since.

@@ -59,9 +59,9 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         ];
         BossRushSeasonTimes season = new(player.Season);
         IEnumerable<SimulatedPlayer> rivals = simulatedPlayers
-            .All.OrderBy(rival => rival.StableRandom(board))
+            .All.OrderBy(simulated => simulated.StableRandom(board))
             .Take(BossRushRules.GroupSize - scores.Count);
-        scores.AddRange(rivals.Select(rival => SimulatedScoreOf(rival, board, player.League, season, now)));
+        scores.AddRange(rivals.Select(simulated => SimulatedScoreOf(simulated, board, player.League, season, now)));
         return [.. scores.OrderByDescending(static score => score.Points)];
     }
 
@@ -80,25 +80,25 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
     }
 
     static BossRushScore SimulatedScoreOf(
-        SimulatedPlayer rival,
+        SimulatedPlayer simulated,
         string board,
         int league,
         BossRushSeasonTimes season,
         DateTime now
     )
     {
-        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * rival.StableRandom(board, 100));
+        double maxPoints = MaxPointsByLeague[league - 1] * (0.1 + 0.9 * simulated.StableRandom(board, 100));
         // PointsAt multiplies by the square of the general skill. Cancel that out, because everybody in a league is
         // good enough for it.
-        long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(rival.Skill, 2));
+        long maxPointsBeforeSkill = (long)(maxPoints / Math.Pow(simulated.Skill, 2));
         return new()
         {
-            PlayerId = rival.Id,
-            Name = rival.Name,
-            CountryCode = rival.Card.CountryCode,
-            Avatar = rival.Card.Avatar,
+            PlayerId = simulated.Id,
+            Name = simulated.Name,
+            CountryCode = simulated.Card.CountryCode,
+            Avatar = simulated.Card.Avatar,
             League = league,
-            Points = (int)rival.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board),
+            Points = (int)simulated.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board),
         };
     }
 

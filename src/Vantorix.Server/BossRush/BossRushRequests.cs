@@ -27,18 +27,18 @@ public sealed class BossRushRequests(
     BossRushSeasonTimes Season => BossRushSeasonTimes.At(clock.UtcNow);
 
     /// <summary>Enters the running season if the player has not done so yet, and describes his standing.</summary>
-    public JoinBossRushResponse Join(Call call, JoinBossRushRequest request)
+    public JoinBossRushResponse Join(Call sender, JoinBossRushRequest request)
     {
         BossRushPlayer player =
-            store.Find<BossRushPlayer>(call.PlayerId)
+            store.Find<BossRushPlayer>(sender.PlayerId)
             ?? new() { Level = Math.Clamp(request.SuggestedLevel, 1, BossRushRules.LevelCount) };
         player.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
         player.Country = request.CountryCode.Length == 2 ? request.CountryCode : "";
         player.Avatar = Math.Clamp(request.Avatar, 0, 99);
         BossRushSeasonTimes season = Season;
         if (player.Season != season.Number)
-            MoveToSeason(call.PlayerId, player, season);
-        store.Put(call.PlayerId, player);
+            MoveToSeason(sender.PlayerId, player, season);
+        store.Put(sender.PlayerId, player);
         // Skip awards of seasons that only seemed to be over while the clock was ahead.
         BossRushAward? award = player.UnclaimedAwards.Find(award => award.Season < season.Number);
         return new()
@@ -129,28 +129,28 @@ public sealed class BossRushRequests(
     /// otherwise.
     /// </summary>
     /// <param name="grace">How long after its end the season still counts as running.</param>
-    BossRushPlayer GetActivePlayer(Call call, int season, TimeSpan grace = default)
+    BossRushPlayer GetActivePlayer(Call sender, int season, TimeSpan grace = default)
     {
         bool isRunning = season == Season.Number || season == BossRushSeasonTimes.At(clock.UtcNow - grace).Number;
-        if (!isRunning || store.Find<BossRushPlayer>(call.PlayerId) is not { } player || player.Season != season)
+        if (!isRunning || store.Find<BossRushPlayer>(sender.PlayerId) is not { } player || player.Season != season)
             throw new Refusal(ReplyStatus.Refused);
         return player;
     }
 
-    public ReadBossRushLeagueResponse ReadLeague(Call call, ReadBossRushLeagueRequest request)
+    public ReadBossRushLeagueResponse ReadLeague(Call sender, ReadBossRushLeagueRequest request)
     {
-        BossRushPlayer player = GetActivePlayer(call, request.Season);
-        List<BossRushScore> table = leagues.LeagueTable(call.PlayerId, player, clock.UtcNow);
+        BossRushPlayer player = GetActivePlayer(sender, request.Season);
+        List<BossRushScore> table = leagues.LeagueTable(sender.PlayerId, player, clock.UtcNow);
         return new()
         {
             LeaguePlayers = table,
-            OwnPlace = table.FindIndex(score => score.PlayerId == call.PlayerId) + 1,
+            OwnPlace = table.FindIndex(score => score.PlayerId == sender.PlayerId) + 1,
         };
     }
 
-    public ReportBossRushFightResponse ReportDamage(Call call, ReportBossRushFightRequest request)
+    public ReportBossRushFightResponse ReportDamage(Call sender, ReportBossRushFightRequest request)
     {
-        BossRushPlayer player = GetActivePlayer(call, request.Season, ReportGracePeriod);
+        BossRushPlayer player = GetActivePlayer(sender, request.Season, ReportGracePeriod);
         if (request.Level < 1 || request.Level > player.Level)
             throw new Refusal(ReplyStatus.Refused);
         bool isRepeated = request.FightNumber <= player.LastFightNumber;
@@ -167,15 +167,15 @@ public sealed class BossRushRequests(
         bool hasBeatenHighestLevel = percent == 100 && request.Level == player.Level;
         if (hasBeatenHighestLevel)
             player.Level = Math.Min(BossRushRules.LevelCount, player.Level + 1);
-        leagues.SetPoints(call.PlayerId, player);
-        store.Put(call.PlayerId, player);
+        leagues.SetPoints(sender.PlayerId, player);
+        store.Put(sender.PlayerId, player);
         return new() { DamagePercent = percent, Points = player.Points };
     }
 
     /// <summary>Grants an award once, but answers a repeated request in the same way.</summary>
-    public ClaimBossRushAwardResponse Claim(Call call, ClaimBossRushAwardRequest request)
+    public ClaimBossRushAwardResponse Claim(Call sender, ClaimBossRushAwardRequest request)
     {
-        if (store.Find<BossRushPlayer>(call.PlayerId) is not { } player)
+        if (store.Find<BossRushPlayer>(sender.PlayerId) is not { } player)
             return new();
         bool isRepeated =
             request.ClaimId != 0 && (player.ClaimedSeason, player.LastClaimId) == (request.Season, request.ClaimId);
@@ -183,7 +183,7 @@ public sealed class BossRushRequests(
             return new();
         player.ClaimedSeason = request.Season;
         player.LastClaimId = request.ClaimId;
-        store.Put(call.PlayerId, player);
-        return new() { IsClaimed = true, Place = leagues.PlaceOf(call.PlayerId, player, clock.UtcNow) };
+        store.Put(sender.PlayerId, player);
+        return new() { IsClaimed = true, Place = leagues.PlaceOf(sender.PlayerId, player, clock.UtcNow) };
     }
 }

@@ -24,7 +24,7 @@ public sealed class Clan
     [JsonPropertyName("nextAsking")]
     public long NextSimulatedRequestTime;
 
-    /// <summary>Items for which members have asked, until they are collected.</summary>
+    /// <summary>Items for which members have asked, until they are claimed.</summary>
     [JsonPropertyName("aids")]
     public List<ClanAid> AidRequests = [];
 }
@@ -81,7 +81,7 @@ public sealed class ClanPlayer
     [JsonPropertyName("gave")]
     public int GiftsOnLastDay;
 
-    /// <summary>Number of awards for clan points that he has collected.</summary>
+    /// <summary>Number of awards for clan points that he has claimed.</summary>
     [JsonPropertyName("claimed")]
     public int ClaimedAwardCount;
 
@@ -99,7 +99,7 @@ public sealed class ClanPlayer
     public int ClanGoldBought;
 
     /// <summary>
-    /// Item that was given to the player, but not collected before he left his clan. He receives it in the next one.
+    /// Item that was given to the player, but not claimed before he left his clan. He receives it in the next one.
     /// </summary>
     [JsonPropertyName("kept")]
     public ClanAid? UncollectedAid;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Clan aid: a member asks for an item, another one gives it, and the first one collects it. Everybody can ask for one
+/// Clan aid: a member asks for an item, another one gives it, and the first one claims it. Everybody can ask for one
 /// item a day.
 /// </summary>
 public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulatedAid, SimulatedClanChat simulatedChat)
@@ -11,9 +11,9 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 {
     const int MaxGiftsPerDay = 5;
 
-    public ReadClanAidResponse Fetch(Call call, ReadClanAidRequest request)
+    public ReadClanAidResponse Fetch(Call sender, ReadClanAidRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         simulatedAid.GiveAndRequestAid(clan);
         bool hasAskedToday = player.LastAidRequestDay == clans.Today;
         DateTime tomorrow = DateTime.UnixEpoch.AddDays(clans.Today + 1);
@@ -24,12 +24,12 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         };
     }
 
-    public ClanBaseResponse Ask(Call call, AskClanAidRequest request)
+    public ClanBaseResponse Ask(Call sender, AskClanAidRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (!Enum.IsDefined(request.Item))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        if (clan.AidRequests.Exists(aid => aid.PlayerId == call.PlayerId))
+        if (clan.AidRequests.Exists(aid => aid.PlayerId == sender.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NeedClaimOldAid);
         if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
@@ -43,10 +43,10 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new();
     }
 
-    public ClanBaseResponse Withdraw(Call call, WithdrawClanAidRequest request)
+    public ClanBaseResponse Withdraw(Call sender, WithdrawClanAidRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
-        if (clan.AidRequests.Find(aid => aid.PlayerId == call.PlayerId && !aid.IsGiven) is not { } ownRequest)
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
+        if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && !aid.IsGiven) is not { } ownRequest)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         clan.AidRequests.Remove(ownRequest);
         // He may ask for another item today.
@@ -57,11 +57,11 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new();
     }
 
-    public ClanAidItemResponse Give(Call call, GiveClanAidRequest request)
+    public ClanAidItemResponse Give(Call sender, GiveClanAidRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (
-            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != call.PlayerId)
+            clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != sender.PlayerId)
             is not { } aid
         )
             throw ClanRegistry.RefusalFor(ClanStatusCode.AidHadBeenApproved);
@@ -78,10 +78,10 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new() { Item = aid.Item };
     }
 
-    public ClanAidItemResponse Collect(Call call, CollectClanAidRequest request)
+    public ClanAidItemResponse Collect(Call sender, CollectClanAidRequest request)
     {
-        (Clan clan, _) = clans.RequireClan(call);
-        if (clan.AidRequests.Find(aid => aid.PlayerId == call.PlayerId && aid.IsGiven) is not { } given)
+        (Clan clan, _) = clans.RequireClan(sender);
+        if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && aid.IsGiven) is not { } given)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         clan.AidRequests.Remove(given);
         clans.Put(clan);

@@ -14,9 +14,9 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
         player.MarketDay == today ? RerollsPerDay - player.RerollCount : RerollsPerDay;
 
     /// <summary>Returns the sender's record. Its counters for the market begin at 0 on each day.</summary>
-    ClanPlayer GetPlayerForToday(Call call)
+    ClanPlayer GetPlayerForToday(Call sender)
     {
-        ClanPlayer player = clans.GetPlayer(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         if (player.MarketDay != clans.Today)
         {
             player.MarketDay = clans.Today;
@@ -37,18 +37,18 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Counts how often the player renews his offers. The game draws the new ones.</summary>
-    public RerollClanMarketResponse Reroll(Call call, RerollClanMarketRequest request)
+    public RerollClanMarketResponse Reroll(Call sender, RerollClanMarketRequest request)
     {
-        ClanPlayer player = GetPlayerForToday(call);
+        ClanPlayer player = GetPlayerForToday(sender);
         CheckLimit(1, RerollsPerDay - player.RerollCount);
         player.RerollCount++;
         clans.Put(player);
         return new() { RerollsLeft = RerollsPerDay - player.RerollCount };
     }
 
-    public ClanBaseResponse BuyGood(Call call, BuyClanMarketGoodRequest request)
+    public ClanBaseResponse BuyGood(Call sender, BuyClanMarketGoodRequest request)
     {
-        ClanPlayer player = clans.GetPlayer(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         if (!Enum.IsDefined(request.Good))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         int price = ClanRules.PriceOf(request.Good);
@@ -60,10 +60,10 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds clan gold to the treasury, for which the player has paid in his game.</summary>
-    public ClanBaseResponse FillTreasury(Call call, FillClanTreasuryRequest request)
+    public ClanBaseResponse FillTreasury(Call sender, FillClanTreasuryRequest request)
     {
-        (Clan clan, _) = clans.RequireClan(call);
-        ClanPlayer player = GetPlayerForToday(call);
+        (Clan clan, _) = clans.RequireClan(sender);
+        ClanPlayer player = GetPlayerForToday(sender);
         CheckLimit(request.Amount, MaxTreasuryGoldPerDay - player.TreasuryGoldAdded);
         player.TreasuryGoldAdded += request.Amount;
         clan.Info.TreasuryGold += request.Amount;
@@ -73,9 +73,9 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds clan gold that the player has bought in the store.</summary>
-    public ClanBaseResponse AddBoughtGold(Call call, CreditBoughtClanGoldRequest request)
+    public ClanBaseResponse AddBoughtGold(Call sender, CreditBoughtClanGoldRequest request)
     {
-        ClanPlayer player = GetPlayerForToday(call);
+        ClanPlayer player = GetPlayerForToday(sender);
         CheckLimit(request.Amount, MaxBoughtGoldPerDay - player.ClanGoldBought);
         player.ClanGoldBought += request.Amount;
         player.Member.ClanGold += request.Amount;

@@ -1,6 +1,6 @@
 namespace Vantorix.Server;
 
-/// <summary>Counts what a member can collect or should respond to in his clan.</summary>
+/// <summary>Counts what a member can claim or should respond to in his clan.</summary>
 public sealed class ClanNotifications(ClanRegistry clans, ClanBosses bosses, SimulatedClanAid simulatedAid)
 {
     public ClanNoticeCounts CountFor(Clan clan, ClanPlayer player)

@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Requests with which members earn clan points, and collect awards for them. Games may report points weeks late,
+/// Requests with which members earn clan points, and claim awards for them. Games may report points weeks late,
 /// because they keep them while there is no connection.
 /// </summary>
 public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
@@ -26,9 +26,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
             : [.. limits];
     }
 
-    public ClanBaseResponse CheckIn(Call call, ClanCheckInRequest request)
+    public ClanBaseResponse CheckIn(Call sender, ClanCheckInRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastCheckInDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         player.LastCheckInDay = clans.Today;
@@ -36,9 +36,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    public ClanBaseResponse Donate(Call call, DonateToClanRequest request)
+    public ClanBaseResponse Donate(Call sender, DonateToClanRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastDonationDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         if (
@@ -56,9 +56,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Returns the sender's clan and his record. Refuses points that he has earned for a clan which he has left since.
     /// They count neither for that one nor for his new one.
     /// </summary>
-    (Clan Clan, ClanPlayer Player) RequireSameClan(Call call, string clanName)
+    (Clan Clan, ClanPlayer Player) RequireSameClan(Call sender, string clanName)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (clanName != "" && clanName != clan.Info.Name)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotJoinClan);
         return (clan, player);
@@ -77,12 +77,12 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds points from any source. Those above its weekly limit are lost.</summary>
-    public ClanBaseResponse Contribute(Call call, ReportClanPointsRequest request)
+    public ClanBaseResponse Contribute(Call sender, ReportClanPointsRequest request)
     {
         const int MaxReportIdLength = 40;
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
         const int RememberedReportCount = 60;
-        (Clan clan, ClanPlayer player) = RequireSameClan(call, request.ClanName);
+        (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (player.CountedReportIds.Contains(request.ReportId))
@@ -121,11 +121,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds the daily points for the player's VIP level, once a day.</summary>
-    public ClanBaseResponse AddVipPoints(Call call, ClaimVipClanPointsRequest request)
+    public ClanBaseResponse AddVipPoints(Call sender, ClaimVipClanPointsRequest request)
     {
         const int PointsPerVipLevel = 10;
         const int MaxVipLevel = 12;
-        (Clan clan, ClanPlayer player) = RequireSameClan(call, request.ClanName);
+        (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         int day = CountedDay(player, request.Day);
         // A later day than today was recorded while the clock was ahead, and does not count.
         if (player.LastVipPointsDay >= day && player.LastVipPointsDay <= clans.Today)
@@ -135,10 +135,10 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    public ClanBaseResponse StartPass(Call call, StartClanPassRequest request)
+    public ClanBaseResponse StartPass(Call sender, StartClanPassRequest request)
     {
         const int MaxPurchaseIdLength = 64;
-        (_, ClanPlayer player) = clans.RequireClan(call);
+        (_, ClanPlayer player) = clans.RequireClan(sender);
         if (request.PurchaseId is not { Length: > 0 and <= MaxPurchaseIdLength })
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (player.LastPassPurchaseId == request.PurchaseId)
@@ -155,9 +155,9 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Claims the next award. The server only adds its clan gold, and the game grants everything else that belongs to
     /// it.
     /// </summary>
-    public ClaimClanPointAwardResponse Claim(Call call, ClaimClanPointAwardRequest request)
+    public ClaimClanPointAwardResponse Claim(Call sender, ClaimClanPointAwardRequest request)
     {
-        (_, ClanPlayer player) = clans.RequireClan(call);
+        (_, ClanPlayer player) = clans.RequireClan(sender);
         int award = player.ClaimedAwardCount;
         if (award >= ClanRules.PointsByAward.Length || player.Member.ClanPoints < ClanRules.PointsByAward[award])
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);

@@ -79,17 +79,17 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
-    public (Clan Clan, ClanPlayer Player) RequireClan(Call call)
+    public (Clan Clan, ClanPlayer Player) RequireClan(Call sender)
     {
-        ClanPlayer player = GetPlayer(call.PlayerId);
+        ClanPlayer player = GetPlayer(sender.PlayerId);
         Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
         return (clan, player);
     }
 
     /// <summary>Like <see cref="RequireClan"/>, but also refuses members without one of these roles.</summary>
-    public (Clan Clan, ClanPlayer Player) RequireRole(Call call, params ClanRole[] roles)
+    public (Clan Clan, ClanPlayer Player) RequireRole(Call sender, params ClanRole[] roles)
     {
-        (Clan clan, ClanPlayer player) = RequireClan(call);
+        (Clan clan, ClanPlayer player) = RequireClan(sender);
         return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.ForbiddenAccess);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class ClanRegistry(
         store.SetScore(Board, Key(clan.Info.Id), clan.Info.Points);
     }
 
-    public int RankOf(int clan) => store.PlaceOf(Board, Key(clan));
+    public int RankOf(int clanId) => store.PlaceOf(Board, Key(clanId));
 
     /// <summary>Returns the members, best first. Players with a deleted account are removed.</summary>
     public List<ClanPlayer> GetMembers(Clan clan)
@@ -263,10 +263,10 @@ public sealed partial class ClanRegistry(
     /// <summary>
     /// Withdraws the player's request to join, and refunds his fee by mail. Returns false if he had paid none.
     /// </summary>
-    public bool WithdrawRequest(ClanPlayer player, int clan)
+    public bool WithdrawRequest(ClanPlayer player, int clanId)
     {
-        player.JoinRequestTimesByClan.Remove(clan);
-        if (!player.PaidFeesByClan.Remove(clan, out int fee) || fee == 0)
+        player.JoinRequestTimesByClan.Remove(clanId);
+        if (!player.PaidFeesByClan.Remove(clanId, out int fee) || fee == 0)
             return false;
         mail.Deliver(
             player.Id,

@@ -33,10 +33,10 @@ public sealed class ClanRequests(
     /// Returns everything that the clan screen shows. Also admits the player to a clan if his request is due, and pays
     /// him for the finished month.
     /// </summary>
-    public ReadClanInfoResponse Read(Call call, ReadClanInfoRequest request)
+    public ReadClanInfoResponse Read(Call sender, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
-        ClanPlayer player = clans.GetPlayer(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         player.Member.Name = PlayerCards.CleanName(request.Name, ClanRules.MaxNameLength);
         player.Member.Avatar = Math.Clamp(request.Avatar, 0, 99);
         player.Member.LastVisitTime = clans.Now;
@@ -104,9 +104,9 @@ public sealed class ClanRequests(
             clans.SendMail(player.Id, clan, "home_clan", "clan_welcome");
     }
 
-    public ClanBaseResponse Create(Call call, CreateClanRequest request)
+    public ClanBaseResponse Create(Call sender, CreateClanRequest request)
     {
-        ClanPlayer player = RequireClanless(call.PlayerId);
+        ClanPlayer player = RequireClanless(sender.PlayerId);
         ClanInfo settings = request.Clan;
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
@@ -122,9 +122,9 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public EditClanResponse Edit(Call call, EditClanRequest request)
+    public EditClanResponse Edit(Call sender, EditClanRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         int previousEmblem = clan.Info.Emblem;
         ClanRegistry.ApplySettings(clan.Info, request.Clan);
         clans.SetClanOnCards(clan);
@@ -132,12 +132,12 @@ public sealed class ClanRequests(
         return new() { HasNewEmblem = clan.Info.Emblem != previousEmblem };
     }
 
-    public ReadFullClanInfoResponse ReadFull(Call call, ReadFullClanInfoRequest request)
+    public ReadFullClanInfoResponse ReadFull(Call sender, ReadFullClanInfoRequest request)
     {
         int clanId = request.PlayerId == "" ? request.ClanId : clans.GetPlayer(request.PlayerId).Member.ClanId;
         Clan clan = clans.Get(clanId);
         List<ClanPlayer> members = clans.GetMembers(clan);
-        ClanPlayer own = clans.GetPlayer(call.PlayerId);
+        ClanPlayer own = clans.GetPlayer(sender.PlayerId);
         return new()
         {
             Clan = clan.Info,
@@ -167,7 +167,7 @@ public sealed class ClanRequests(
     /// Returns clans by name, or the best ones. For a player who is looking for a clan, those that he can join come
     /// first.
     /// </summary>
-    public SearchClanResponse Search(Call call, SearchClanRequest request)
+    public SearchClanResponse Search(Call sender, SearchClanRequest request)
     {
         simulation.CatchUp();
         string name = request.ClanName.Trim();
@@ -184,9 +184,9 @@ public sealed class ClanRequests(
         return new() { Clans = rows };
     }
 
-    public ClanBaseResponse AskToJoin(Call call, AskToJoinClanRequest request)
+    public ClanBaseResponse AskToJoin(Call sender, AskToJoinClanRequest request)
     {
-        ClanPlayer player = RequireClanless(call.PlayerId);
+        ClanPlayer player = RequireClanless(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
@@ -200,18 +200,18 @@ public sealed class ClanRequests(
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
         player.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
-        clan.ApplicantIds.Add(call.PlayerId);
+        clan.ApplicantIds.Add(sender.PlayerId);
         clans.Put(player);
         clans.Put(clan);
         // Usually the answer comes when the player looks at clans again. But he may have asked from another screen.
         TimeSpan answerDelay = TimeSpan.FromMilliseconds(AutomaticAnswerDelay + 500);
-        turns.RunLater(answerDelay, () => AdmitAutomatically(clans.GetPlayer(call.PlayerId)));
+        turns.RunLater(answerDelay, () => AdmitAutomatically(clans.GetPlayer(sender.PlayerId)));
         return new();
     }
 
-    public WithdrawJoinRequestResponse Cancel(Call call, WithdrawJoinRequestRequest request)
+    public WithdrawJoinRequestResponse Cancel(Call sender, WithdrawJoinRequestRequest request)
     {
-        ClanPlayer player = clans.GetPlayer(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         bool hasFee = clans.WithdrawRequest(player, clan.Info.Id);
         RemoveRequest(player, clan);
@@ -226,9 +226,9 @@ public sealed class ClanRequests(
         clans.Put(clan);
     }
 
-    public ClanBaseResponse AnswerJoinRequest(Call call, AnswerJoinRequestRequest request)
+    public ClanBaseResponse AnswerJoinRequest(Call sender, AnswerJoinRequestRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         if (!clan.ApplicantIds.Contains(request.PlayerId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         ClanPlayer player = clans.GetPlayer(request.PlayerId);
@@ -243,9 +243,9 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public ReadClanMembersResponse ReadMembers(Call call, ReadClanMembersRequest request)
+    public ReadClanMembersResponse ReadMembers(Call sender, ReadClanMembersRequest request)
     {
-        (Clan clan, ClanPlayer own) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer own) = clans.RequireClan(sender);
         return new()
         {
             Members = [.. clans.GetMembers(clan).Select(static player => player.Member)],
@@ -261,20 +261,20 @@ public sealed class ClanRequests(
         return applicant;
     }
 
-    public ClanBaseResponse Leave(Call call, LeaveClanRequest request)
+    public ClanBaseResponse Leave(Call sender, LeaveClanRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
             throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderShallNotLeave);
-        bosses.PayBeforeLastMemberLeaves(call.PlayerId);
+        bosses.PayBeforeLastMemberLeaves(sender.PlayerId);
         clans.RemoveMember(clan, player);
         return new();
     }
 
-    public ClanBaseResponse Kick(Call call, KickMemberRequest request)
+    public ClanBaseResponse Kick(Call sender, KickMemberRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanPlayer player = RequireOtherMember(clan, call.PlayerId, request.PlayerId);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
+        ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
         SimulatedApplicants.RememberRejection(clan, request.PlayerId);
         clans.RemoveMember(clan, player);
         clans.SendMail(request.PlayerId, clan, "mail_clan_removed", "mail_clan_removed_text");
@@ -282,10 +282,10 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public ClanBaseResponse ChangeRole(Call call, ChangeClanRoleRequest request)
+    public ClanBaseResponse ChangeRole(Call sender, ChangeClanRoleRequest request)
     {
-        (Clan clan, ClanPlayer leader) = clans.RequireRole(call, ClanRole.LEADER);
-        ClanPlayer player = RequireOtherMember(clan, call.PlayerId, request.PlayerId);
+        (Clan clan, ClanPlayer leader) = clans.RequireRole(sender, ClanRole.LEADER);
+        ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
         if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (request.Role == ClanRole.ELDER && player.Member.ClanPoints < ClanRules.ElderPoints)
@@ -315,9 +315,9 @@ public sealed class ClanRequests(
         clan.Info.MaxMemberCount < MaxClanSize ? PriceOfPlace * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
-    public ClanBaseResponse Expand(Call call, ExpandClanRequest request)
+    public ClanBaseResponse Expand(Call sender, ExpandClanRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
         bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;
         if (isAlreadyPaid)
             return new();

@@ -45,11 +45,13 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
     {
         bool isRequest = false;
         // Called for one message after another, from the oldest to the latest.
-        bool ShouldRemove(ChatMessage line)
+        bool ShouldRemove(ChatMessage message)
         {
             bool wasPreviousRequest = isRequest;
-            isRequest = line.IsTextKey && line.SenderId == aid.PlayerId && line.Text == AidRequestText(aid.Item);
-            bool isComment = line.IsTextKey && line.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+            isRequest =
+                message.IsTextKey && message.SenderId == aid.PlayerId && message.Text == AidRequestText(aid.Item);
+            bool isComment =
+                message.IsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
             return isRequest || (wasPreviousRequest && isComment);
         }
         channels.RemoveMessages(ChatChannels.ChannelOf(clan), ShouldRemove);

@@ -44,12 +44,12 @@ public static class EventCalendar
     /// <param name="month">The first day of the month.</param>
     static EventInfo BigEventIn(DateTime month)
     {
-        DateTime begin = month.AddDays(FirstDay - 1);
+        DateTime start = month.AddDays(FirstDay - 1);
         return new()
         {
             Id = month.Year * 12 + month.Month,
-            BeginTime = ServerClock.ToMilliseconds(begin),
-            EndTime = ServerClock.ToMilliseconds(begin.AddDays(BigEventDays)),
+            BeginTime = ServerClock.ToMilliseconds(start),
+            EndTime = ServerClock.ToMilliseconds(start.AddDays(BigEventDays)),
             IsEnabled = true,
         };
     }
@@ -59,15 +59,15 @@ public static class EventCalendar
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<MiniEventInfo> MiniEventsAt(DateTime now)
     {
-        DateTime begin = BeginOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
+        DateTime start = BeginOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
-            if (now < begin.AddDays(days))
+            if (now < start.AddDays(days))
             {
-                yield return CreateMiniEvent(kind, begin, days);
+                yield return CreateMiniEvent(kind, start, days);
                 break;
             }
-            begin = begin.AddDays(days);
+            start = start.AddDays(days);
         }
         DateTime longBegin = BeginOfPeriod(now, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, LongEventDays);
@@ -82,12 +82,12 @@ public static class EventCalendar
         return Start.AddDays(finishedPeriods * days);
     }
 
-    static MiniEventInfo CreateMiniEvent(MiniEvent kind, DateTime begin, int days) =>
+    static MiniEventInfo CreateMiniEvent(MiniEvent kind, DateTime start, int days) =>
         new()
         {
-            Id = (int)(begin - DateTime.UnixEpoch).TotalDays,
-            BeginTime = ServerClock.ToMilliseconds(begin),
-            EndTime = ServerClock.ToMilliseconds(begin.AddDays(days)),
+            Id = (int)(start - DateTime.UnixEpoch).TotalDays,
+            BeginTime = ServerClock.ToMilliseconds(start),
+            EndTime = ServerClock.ToMilliseconds(start.AddDays(days)),
             Type = (int)kind,
             IsEnabled = true,
         };

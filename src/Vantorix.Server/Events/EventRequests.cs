@@ -37,7 +37,7 @@ public sealed class EventRequests(
     static string BoardNameOf(int eventId) => "event" + eventId.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Returns the id of the player's records about an event.</summary>
-    static string Key(int eventId, string player) => $"{eventId}/{player}";
+    static string Key(int eventId, string playerId) => $"{eventId}/{playerId}";
 
     EventInfo Current => EventCalendar.CurrentBigEvent(clock.UtcNow);
 
@@ -46,33 +46,33 @@ public sealed class EventRequests(
     /// </summary>
     bool AreEventsEnabled => files.Get<FeatureSwitches>().Events != 0;
 
-    public ReadMiniEventsResponse ReadMiniEvents(Call call, ReadMiniEventsRequest request) =>
+    public ReadMiniEventsResponse ReadMiniEvents(Call sender, ReadMiniEventsRequest request) =>
         new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
 
     /// <summary>Describes the current big event, and settles the awards of earlier ones.</summary>
-    public ReadBigEventResponse ReadBigEvent(Call call, ReadBigEventRequest request)
+    public ReadBigEventResponse ReadBigEvent(Call sender, ReadBigEventRequest request)
     {
-        ConfirmAward(call.PlayerId, request.LastPaidEvent);
+        ConfirmAward(sender.PlayerId, request.LastPaidEvent);
         EventInfo info = Current;
         for (int pastEvent = info.Id - MaxPastEvents; pastEvent < info.Id; pastEvent++)
-            MailUnclaimedAward(call.PlayerId, pastEvent);
+            MailUnclaimedAward(sender.PlayerId, pastEvent);
         info.IsEnabled = AreEventsEnabled;
-        return AddStandings(new ReadBigEventResponse { Info = info }, info.Id, call.PlayerId, request.RowCount);
+        return AddStandings(new ReadBigEventResponse { Info = info }, info.Id, sender.PlayerId, request.RowCount);
     }
 
     /// <summary>Records that the game has received the award of this event.</summary>
-    void ConfirmAward(string player, int eventId)
+    void ConfirmAward(string playerId, int eventId)
     {
-        string key = Key(eventId, player);
+        string key = Key(eventId, playerId);
         if (store.Find<ReceivedAward>(key) is { IsUnconfirmed: true })
             store.Put(key, new ReceivedAward());
     }
 
-    public ReadEventLeaderboardResponse ReadTop(Call call, ReadEventLeaderboardRequest request) =>
-        AddStandings(new ReadEventLeaderboardResponse(), request.EventId, call.PlayerId, request.RowCount);
+    public ReadEventLeaderboardResponse ReadTop(Call sender, ReadEventLeaderboardRequest request) =>
+        AddStandings(new ReadEventLeaderboardResponse(), request.EventId, sender.PlayerId, request.RowCount);
 
     /// <summary>Adds the leaderboard of an event to a response.</summary>
-    T AddStandings<T>(T response, int eventId, string player, int rowCount)
+    T AddStandings<T>(T response, int eventId, string playerId, int rowCount)
         where T : ReadEventLeaderboardResponse
     {
         response.Rows =
@@ -81,31 +81,31 @@ public sealed class EventRequests(
                 .Top(
                     BoardNameOf(eventId),
                     Math.Clamp(rowCount, 0, MaxRows),
-                    rival => SimulatedScoreOf(rival, eventId).SortScore
+                    simulated => SimulatedScoreOf(simulated, eventId).SortScore
                 )
                 .Select(place => ScoreOf(place.Id, eventId)),
         ];
-        int ownPlace = PlaceOf(player, eventId);
+        int ownPlace = PlaceOf(playerId, eventId);
         response.OwnPlace = ownPlace > 0 ? ownPlace.ToString(CultureInfo.InvariantCulture) : "";
         return response;
     }
 
     /// <summary>Returns the player's place from 1, or 0 if he has none.</summary>
-    int PlaceOf(string player, int eventId) =>
-        standings.PlaceOf(BoardNameOf(eventId), player, rival => SimulatedScoreOf(rival, eventId).SortScore);
+    int PlaceOf(string playerId, int eventId) =>
+        standings.PlaceOf(BoardNameOf(eventId), playerId, simulated => SimulatedScoreOf(simulated, eventId).SortScore);
 
     EventScore ScoreOf(string id, int eventId) =>
-        simulatedPlayers.Find(id) is { } rival
-            ? SimulatedScoreOf(rival, eventId)
+        simulatedPlayers.Find(id) is { } simulated
+            ? SimulatedScoreOf(simulated, eventId)
             : store.Get<EventScore>(Key(eventId, id));
 
     /// <summary>
     /// Mails the award of a past event to a player who did not claim it in time, or whose game never confirmed
     /// receiving it.
     /// </summary>
-    void MailUnclaimedAward(string player, int eventId)
+    void MailUnclaimedAward(string playerId, int eventId)
     {
-        string key = Key(eventId, player);
+        string key = Key(eventId, playerId);
         bool hasTakenPart = store.Find<EventScore>(key) != null;
         if (!hasTakenPart)
             return;
@@ -113,11 +113,11 @@ public sealed class EventRequests(
         if (hasReceivedAward)
             return;
         store.Put(key, new ReceivedAward());
-        int place = PlaceOf(player, eventId);
+        int place = PlaceOf(playerId, eventId);
         if (place is 0 or > EventAwards.PlaceCount)
             return;
         mail.Deliver(
-            player,
+            playerId,
             new()
             {
                 Title = "mail_event",
@@ -132,32 +132,32 @@ public sealed class EventRequests(
     /// <summary>
     /// Returns the result of a simulated player. It is empty for an event for which no awards are paid any more.
     /// </summary>
-    EventScore SimulatedScoreOf(SimulatedPlayer rival, int eventId)
+    EventScore SimulatedScoreOf(SimulatedPlayer simulated, int eventId)
     {
         const int CoinsPerLevel = 180;
-        // The best few rivals could clear more levels than there are. So several reach the last one, and coins decide
-        // the ranking there too.
+        // The best few simulated players could clear more levels than there are. So several reach the last one, and
+        // coins decide the ranking there too.
         const int LevelsBeyondLast = 3;
         int currentId = Current.Id;
         int levels = 0;
         if (eventId >= currentId - MaxPastEvents && eventId <= currentId)
         {
             EventInfo info = EventCalendar.GetBigEvent(eventId);
-            DateTime begin = DateTime.UnixEpoch.AddMilliseconds(info.BeginTime);
+            DateTime start = DateTime.UnixEpoch.AddMilliseconds(info.BeginTime);
             DateTime end = EventCalendar.EndOf(info);
             int reachableLevels = LevelCount + LevelsBeyondLast;
-            long cleared = rival.PointsAt(clock.UtcNow, begin, end, reachableLevels, BoardNameOf(eventId));
+            long cleared = simulated.PointsAt(clock.UtcNow, start, end, reachableLevels, BoardNameOf(eventId));
             levels = (int)Math.Min(LevelCount, cleared);
         }
         EventScore score = new()
         {
-            Name = rival.Name,
-            PlayerId = rival.Id,
+            Name = simulated.Name,
+            PlayerId = simulated.Id,
             CompletedLevels = levels,
-            Coins = (int)(levels * CoinsPerLevel * (1 + rival.StableRandom(BoardNameOf(eventId), levels))),
-            VipLevel = rival.Card.VipLevel,
-            Country = rival.Card.CountryCode,
-            Avatar = rival.Card.Avatar,
+            Coins = (int)(levels * CoinsPerLevel * (1 + simulated.StableRandom(BoardNameOf(eventId), levels))),
+            VipLevel = simulated.Card.VipLevel,
+            Country = simulated.Card.CountryCode,
+            Avatar = simulated.Card.Avatar,
         };
         score.SortScore = SortScoreOf(score);
         return score;
@@ -167,7 +167,7 @@ public sealed class EventRequests(
     static int SortScoreOf(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
-    public ReportEventScoreResponse SubmitScore(Call call, ReportEventScoreRequest request)
+    public ReportEventScoreResponse SubmitScore(Call sender, ReportEventScoreRequest request)
     {
         EventInfo info = Current;
         if (
@@ -178,36 +178,36 @@ public sealed class EventRequests(
             throw new Refusal(EventAwards.TimeOutOfRange);
         EventScore score = request.Score;
         score.Name = PlayerCards.CleanName(score.Name, MaxNameLength);
-        score.PlayerId = call.PlayerId;
+        score.PlayerId = sender.PlayerId;
         score.CompletedLevels = Math.Clamp(score.CompletedLevels, 0, LevelCount);
         score.Coins = Math.Clamp(score.Coins, 0, MaxCoins);
         score.VipLevel = Math.Clamp(score.VipLevel, 0, HighestVipLevel);
         score.Country = score.Country.Length == 2 ? score.Country : "";
         score.SortScore = SortScoreOf(score);
-        store.Put(Key(info.Id, call.PlayerId), score);
-        store.SetScore(BoardNameOf(info.Id), call.PlayerId, score.SortScore);
+        store.Put(Key(info.Id, sender.PlayerId), score);
+        store.SetScore(BoardNameOf(info.Id), sender.PlayerId, score.SortScore);
         return new();
     }
 
-    public ReadEventAwardStatusResponse ReadAwardStatus(Call call, ReadEventAwardStatusRequest request) =>
-        new() { Status = AwardStatusOf(call.PlayerId, request.EventId) };
+    public ReadEventAwardStatusResponse ReadAwardStatus(Call sender, ReadEventAwardStatusRequest request) =>
+        new() { Status = AwardStatusOf(sender.PlayerId, request.EventId) };
 
-    public ClaimEventAwardResponse Claim(Call call, ClaimEventAwardRequest request)
+    public ClaimEventAwardResponse Claim(Call sender, ClaimEventAwardRequest request)
     {
-        int status = AwardStatusOf(call.PlayerId, request.EventId);
+        int status = AwardStatusOf(sender.PlayerId, request.EventId);
         if (status == EventAwards.Ok)
-            store.Put(Key(request.EventId, call.PlayerId), new ReceivedAward { IsUnconfirmed = request.CanConfirm });
+            store.Put(Key(request.EventId, sender.PlayerId), new ReceivedAward { IsUnconfirmed = request.CanConfirm });
         return new() { Status = status };
     }
 
     /// <summary>Returns one of the status codes in <see cref="EventAwards"/>.</summary>
-    int AwardStatusOf(string player, int eventId)
+    int AwardStatusOf(string playerId, int eventId)
     {
         EventInfo info = Current;
         if (eventId != info.Id || clock.UtcMilliseconds < info.EndTime)
             return EventAwards.TimeOutOfRange;
-        if (PlaceOf(player, eventId) is 0 or > EventAwards.PlaceCount)
+        if (PlaceOf(playerId, eventId) is 0 or > EventAwards.PlaceCount)
             return EventAwards.RewardNotFound;
-        return store.Find<ReceivedAward>(Key(eventId, player)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
+        return store.Find<ReceivedAward>(Key(eventId, playerId)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
     }
 }

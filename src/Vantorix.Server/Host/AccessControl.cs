@@ -40,7 +40,7 @@ static class AccessControl
     /// <summary>
     /// Whether a web page sent the request. Pages in a player's browser can reach a server on his machine, even under
     /// their own host name (DNS rebinding). Browsers add an Origin header to such requests, which games never send. The
-    /// only page that may post is the owner's form.
+    /// only page that may post is the operator's form.
     /// </summary>
     static bool IsFromWebPage(HttpRequest request) =>
         HttpMethods.IsPost(request.Method)

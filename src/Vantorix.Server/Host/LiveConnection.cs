@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// <summary>
 /// A game that is connected to a <see cref="LiveDoor"/>. Its player id is authenticated, its device id is not.
 /// </summary>
-public sealed class LiveConnection(Call call, TurnQueue turns)
+public sealed class LiveConnection(Call sender, TurnQueue turns)
 {
     /// <summary>
     /// How many characters may wait to be sent. Messages are not counted, because a few long ones take up as much
@@ -20,9 +20,9 @@ public sealed class LiveConnection(Call call, TurnQueue turns)
 
     readonly CancellationTokenSource closeSource = new();
 
-    public string PlayerId => call.PlayerId;
+    public string PlayerId => sender.PlayerId;
 
-    public string DeviceId => call.DeviceId;
+    public string DeviceId => sender.DeviceId;
 
     internal CancellationToken CloseToken => closeSource.Token;
 

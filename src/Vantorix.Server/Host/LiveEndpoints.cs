@@ -43,16 +43,16 @@ public sealed class LiveEndpoints(
 
     async Task AcceptGame(HttpContext context, LiveDoor endpoint)
     {
-        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } call)
+        if (!context.WebSockets.IsWebSocketRequest || await Authenticate(context) is not { } sender)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        string limitKey = endpoint.Path + call.PlayerId;
+        string limitKey = endpoint.Path + sender.PlayerId;
         try
         {
             if (openConnections.Enter(limitKey))
-                await RunConnection(context, endpoint, new LiveConnection(call, turns));
+                await RunConnection(context, endpoint, new LiveConnection(sender, turns));
             else
                 context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
         }
@@ -65,17 +65,17 @@ public sealed class LiveEndpoints(
     async Task<Call?> Authenticate(HttpContext context)
     {
         string HeaderOf(string name) => context.Request.Headers[name].ToString();
-        UnverifiedCall call = new(
+        UnverifiedCall unverifiedSender = new(
             HeaderOf(ServerEndpoints.PlayerIdHeader),
             HeaderOf(ServerEndpoints.DeviceIdHeader),
             HeaderOf(ServerEndpoints.PasswordHeader),
             Origin.Of(context)
         );
-        if (!limits.AllowRequest(call.Origin, call.PlayerId, length: 0))
+        if (!limits.AllowRequest(unverifiedSender.Origin, unverifiedSender.PlayerId, length: 0))
             return null;
         try
         {
-            return await turns.Run(() => authenticator.Authenticate(call));
+            return await turns.Run(() => authenticator.Authenticate(unverifiedSender));
         }
         catch (Refusal)
         {

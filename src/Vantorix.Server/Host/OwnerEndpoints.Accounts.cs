@@ -3,19 +3,19 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-// Endpoints with which the owner restores a player's lost password or progress.
+// Endpoints with which the operator restores a player's lost password or progress.
 static partial class OwnerEndpoints
 {
     /// <summary>Without characters that are easily confused, such as o and 0.</summary>
     const string PasswordCharacters = "abcdefghjkmnpqrstuvwxyz23456789";
     const int PasswordLength = 10;
 
-    static void MapAccounts(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapAccounts(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
     {
         AccountRequests accounts = services.GetRequiredService<AccountRequests>();
         Store store = services.GetRequiredService<Store>();
         ReplacedSaves replacedSaves = services.GetRequiredService<ReplacedSaves>();
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.RestoreProgress,
             async (string id) =>
             {
@@ -29,7 +29,7 @@ static partial class OwnerEndpoints
                     );
             }
         );
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.ResetPassword,
             // With "alone=true", all devices are logged out, so that only somebody with the new password gets in.
             async (string id, bool? alone) =>

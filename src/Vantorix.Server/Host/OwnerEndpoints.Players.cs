@@ -2,13 +2,14 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Vantorix.Server;
 
-// Endpoints with which the owner sends mail to a player, gives him a title, bans him, or reads what he sent to support.
+// Endpoints with which the operator sends mail to a player, gives him a title, bans him, or reads what he sent to
+// support.
 static partial class OwnerEndpoints
 {
     /// <summary>Length of a ban that is meant to last for ever: a hundred years.</summary>
     const int DaysForEver = 36_500;
 
-    static void MapPlayers(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapPlayers(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
     {
         Store store = services.GetRequiredService<Store>();
         MailService mail = services.GetRequiredService<MailService>();
@@ -20,12 +21,12 @@ static partial class OwnerEndpoints
         Task<IResult> ForPlayer(string id, Func<string, IResult> action) =>
             turns.Run(() =>
             {
-                string player = PlayerIds.Resolve(store, id);
-                bool exists = store.Find<Credentials>(player) != null;
-                return exists ? action(player) : NotFound($"There is no player with the id {id}.\n");
+                string playerId = PlayerIds.Resolve(store, id);
+                bool exists = store.Find<Credentials>(playerId) != null;
+                return exists ? action(playerId) : NotFound($"There is no player with the id {id}.\n");
             });
 
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.SendMail,
             async (HttpContext context, string id) =>
             {
@@ -50,7 +51,7 @@ static partial class OwnerEndpoints
                     .ConfigureAwait(false);
             }
         );
-        owner.MapGet(
+        routes.MapGet(
             ServerEndpoints.SupportData,
             (string id) =>
                 ForPlayer(
@@ -61,7 +62,7 @@ static partial class OwnerEndpoints
                             : BadRequest("This player has not sent any data.\n")
                 )
         );
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.SetTitle,
             async (HttpContext context, string id) =>
             {
@@ -76,7 +77,7 @@ static partial class OwnerEndpoints
                     .ConfigureAwait(false);
             }
         );
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.CloseFeatures,
             (string id, string? to, int? days) =>
             {

@@ -3,27 +3,27 @@ using Microsoft.AspNetCore.Routing;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Endpoints for the server's owner: they move the clock, repair a player's progress, and shut the server down so that
-/// a newer one can start.
+/// Endpoints for the server's operator: they move the clock, repair a player's progress, and shut the server down so
+/// that a newer one can start.
 /// </summary>
 static partial class OwnerEndpoints
 {
-    /// <summary>Marks the endpoints that need the owner's key.</summary>
+    /// <summary>Marks the endpoints that need the operator's key.</summary>
     sealed class OwnerOnly;
 
     public static void Map(WebApplication app)
     {
         RejectOtherSenders(app);
-        RouteGroupBuilder owner = app.MapGroup("").WithMetadata(new OwnerOnly());
+        RouteGroupBuilder routes = app.MapGroup("").WithMetadata(new OwnerOnly());
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
-        MapClock(owner, app.Services);
-        MapProgress(owner, app.Services, turns);
-        MapPlayers(owner, app.Services, turns);
-        MapAccounts(owner, app.Services, turns);
-        MapShutdown(owner, app);
+        MapClock(routes, app.Services);
+        MapProgress(routes, app.Services, turns);
+        MapPlayers(routes, app.Services, turns);
+        MapAccounts(routes, app.Services, turns);
+        MapShutdown(routes, app);
     }
 
-    /// <summary>Rejects requests without the owner's key, before their bodies are read.</summary>
+    /// <summary>Rejects requests without the operator's key, before their bodies are read.</summary>
     static void RejectOtherSenders(WebApplication app)
     {
         OwnerKey key = app.Services.GetRequiredService<OwnerKey>();
@@ -39,10 +39,10 @@ static partial class OwnerEndpoints
         );
     }
 
-    static void MapClock(RouteGroupBuilder owner, IServiceProvider services)
+    static void MapClock(RouteGroupBuilder routes, IServiceProvider services)
     {
         ServerClock clock = services.GetRequiredService<ServerClock>();
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.Clock,
             (string? ahead, double? pace) =>
             {
@@ -61,21 +61,21 @@ static partial class OwnerEndpoints
         );
     }
 
-    static void MapProgress(RouteGroupBuilder owner, IServiceProvider services, TurnQueue turns)
+    static void MapProgress(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
     {
         SupportDesk desk = new(services.GetRequiredService<Store>(), services.GetRequiredService<EffectiveSettings>());
-        owner.MapGet(
+        routes.MapGet(
             ServerEndpoints.Progress,
             async (string id) => Results.Json(await turns.Run(() => desk.ReadProgress(id)).ConfigureAwait(false))
         );
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.Progress,
             async (PlayerSave changed) =>
                 await turns.Run(() => desk.ReplaceProgress(changed)).ConfigureAwait(false)
                     ? Results.Ok()
                     : Results.BadRequest()
         );
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.Correction,
             async (HttpContext context, string id) =>
             {
@@ -88,10 +88,10 @@ static partial class OwnerEndpoints
         );
     }
 
-    static void MapShutdown(RouteGroupBuilder owner, WebApplication app)
+    static void MapShutdown(RouteGroupBuilder routes, WebApplication app)
     {
         ConnectedGames connectedGames = app.Services.GetRequiredService<ConnectedGames>();
-        owner.MapPost(
+        routes.MapPost(
             ServerEndpoints.StopServer,
             () =>
             {

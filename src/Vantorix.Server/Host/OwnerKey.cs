@@ -4,8 +4,8 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Proves that a request comes from the owner, meaning anybody who can read the server's folder. The sender's address
-/// proves nothing, because a reverse proxy on this machine also forwards requests from strangers.
+/// Proves that a request comes from the operator, meaning anybody who can read the server's folder. The sender's
+/// address proves nothing, because a reverse proxy on this machine also forwards requests from strangers.
 /// </summary>
 public sealed class OwnerKey
 {

@@ -22,23 +22,23 @@ public sealed class RequestEndpoint(
     async Task HandleRequest(HttpContext context, string path, string passwordHeader)
     {
         HttpRequest request = context.Request;
-        UnverifiedCall claim = new(
+        UnverifiedCall unverifiedSender = new(
             request.Headers[ServerEndpoints.PlayerIdHeader].ToString(),
             request.Headers[ServerEndpoints.DeviceIdHeader].ToString(),
             request.Headers[passwordHeader].ToString(),
             Origin.Of(context)
         );
-        if (!limits.AllowRequest(claim.Origin, claim.PlayerId, request.ContentLength ?? 0))
+        if (!limits.AllowRequest(unverifiedSender.Origin, unverifiedSender.PlayerId, request.ContentLength ?? 0))
         {
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        if (await bodyReader.ReadBody(request, claim.Origin) is not { } message)
+        if (await bodyReader.ReadBody(request, unverifiedSender.Origin) is not { } message)
         {
             context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
             return;
         }
-        if (await CreateReply(path, message, claim) is not { } reply)
+        if (await CreateReply(path, message, unverifiedSender) is not { } reply)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;
@@ -48,14 +48,14 @@ public sealed class RequestEndpoint(
     }
 
     /// <summary>Returns null if the message is not a request that can be read.</summary>
-    async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedCall claim)
+    async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedCall unverifiedSender)
     {
         if (MessageFormat.RequestTypeOf(message) is not { } requestType)
             return null;
         try
         {
             return handlers.Find(path, requestType) is { } parse
-                ? await RunHandler(parse(message), claim)
+                ? await RunHandler(parse(message), unverifiedSender)
                 : Refuse(ReplyStatus.Refused);
         }
         catch (Refusal refusal)
@@ -74,17 +74,19 @@ public sealed class RequestEndpoint(
     }
 
     /// <summary>Answers the request in a turn, and charges its sender for the time that this takes.</summary>
-    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedCall claim) =>
+    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedCall unverifiedSender) =>
         turns.Run(() =>
         {
             long start = Stopwatch.GetTimestamp();
             try
             {
-                return authenticator.Authenticate(claim) is { } call ? answer(call) : Refuse(ReplyStatus.WrongPassword);
+                return authenticator.Authenticate(unverifiedSender) is { } sender
+                    ? answer(sender)
+                    : Refuse(ReplyStatus.WrongPassword);
             }
             finally
             {
-                limits.Charge(claim.Origin, claim.PlayerId, Stopwatch.GetElapsedTime(start));
+                limits.Charge(unverifiedSender.Origin, unverifiedSender.PlayerId, Stopwatch.GetElapsedTime(start));
             }
         });
 

@@ -20,10 +20,10 @@ public sealed record Call(string PlayerId, string DeviceId, Origin Origin)
 /// <summary>
 /// Refuses a request. The sender receives the status, and all changes made by the request are rolled back.
 /// </summary>
-public sealed class Refusal(int status, string? dialogText = null) : Exception
+public sealed class Refusal(int status, string? playerMessage = null) : Exception
 {
     public int Status => status;
 
     /// <summary>Message that the game shows in a dialog, if any.</summary>
-    public string? DialogText => dialogText;
+    public string? DialogText => playerMessage;
 }

@@ -15,7 +15,7 @@ public sealed class RequestHandlers
     public delegate Answer Handler(ReadOnlyMemory<byte> message);
 
     /// <summary>Answers the parsed request in a turn, and returns the serialised reply.</summary>
-    public delegate byte[] Answer(Call call);
+    public delegate byte[] Answer(Call sender);
 
     readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
 
@@ -71,11 +71,11 @@ public sealed class RequestHandlers
         return message =>
         {
             TRequest request = MessageFormat.Unpack<TRequest>(message);
-            return call =>
+            return sender =>
             {
-                byte[] Reply() => MessageFormat.Pack(answer(call, request));
+                byte[] Reply() => MessageFormat.Pack(answer(sender, request));
                 // Clan requests may cost the player something, so a repeated one must not be answered twice.
-                return request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(call, clanRequest, Reply) : Reply();
+                return request is ClanBaseRequest clanRequest ? deals.ExecuteOnce(sender, clanRequest, Reply) : Reply();
             };
         };
     }

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The game's only clock: all dates and periods follow it, on the server and in every connected game. The owner can
+/// The game's only clock: all dates and periods follow it, on the server and in every connected game. The operator can
 /// move it, or let it run faster than real time. So a stored time may come from a clock that ran ahead.
 /// </summary>
 public sealed partial class ServerClock(TimeSpan ahead, double speed)

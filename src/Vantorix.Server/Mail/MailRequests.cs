@@ -18,11 +18,11 @@ public sealed class MailRequests(
 
     const int MaxAvatar = 99;
 
-    public ReadMailResponse ReadReceived(Call call, ReadReceivedMailRequest request) =>
-        new() { Mails = GetUpdatedMailbox(clans.GetPlayer(call.PlayerId)).Messages };
+    public ReadMailResponse ReadReceived(Call sender, ReadReceivedMailRequest request) =>
+        new() { Mails = GetUpdatedMailbox(clans.GetPlayer(sender.PlayerId)).Messages };
 
-    public ReadMailResponse ReadBroadcasts(Call call, ReadBroadcastsRequest request) =>
-        new() { Mails = BroadcastsFor(call.PlayerId, mail.BoxOf(call.PlayerId)) };
+    public ReadMailResponse ReadBroadcasts(Call sender, ReadBroadcastsRequest request) =>
+        new() { Mails = BroadcastsFor(sender.PlayerId, mail.BoxOf(sender.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
     Mailbox GetUpdatedMailbox(ClanPlayer player)
@@ -35,7 +35,7 @@ public sealed class MailRequests(
     /// Returns the operator's messages to all players, with what the mailbox knows of them: when this player received
     /// each, and whether he has read it. New ones are noted there as received now.
     /// </summary>
-    List<MailMessage> BroadcastsFor(string player, Mailbox box)
+    List<MailMessage> BroadcastsFor(string playerId, Mailbox box)
     {
         bool areEnabled = files.Get<FeatureSwitches>().GiftsForEverybody != 0;
         Broadcasts broadcasts = areEnabled ? files.Get<Broadcasts>() : [];
@@ -43,7 +43,7 @@ public sealed class MailRequests(
         foreach (Broadcast broadcast in broadcasts)
             box.BroadcastTimes.TryAdd(broadcast.Id, clans.Now);
         if (box.BroadcastTimes.Count > knownCount)
-            mail.Put(player, box);
+            mail.Put(playerId, box);
         return
         [
             .. broadcasts
@@ -62,10 +62,10 @@ public sealed class MailRequests(
         return message;
     }
 
-    public CountUnreadMailResponse CountUnread(Call call, CountUnreadMailRequest request)
+    public CountUnreadMailResponse CountUnread(Call sender, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
-        ClanPlayer player = clans.GetPlayer(call.PlayerId);
+        ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         bool isInClan = player.Member.ClanId != 0;
         if (isInClan && clans.Now - player.Member.LastVisitTime > ActivitySaveInterval)
         {
@@ -80,7 +80,7 @@ public sealed class MailRequests(
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
             UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
-            UnreadGlobalCount = BroadcastsFor(call.PlayerId, box).Count(static message => !message.IsRead),
+            UnreadGlobalCount = BroadcastsFor(sender.PlayerId, box).Count(static message => !message.IsRead),
         };
     }
 
@@ -88,10 +88,10 @@ public sealed class MailRequests(
     /// Marks a message as read and returns its items. Clan gold is added here, because the server keeps it. The game
     /// grants everything else.
     /// </summary>
-    public OpenMailResponse OpenMail(Call call, OpenMailRequest request)
+    public OpenMailResponse OpenMail(Call sender, OpenMailRequest request)
     {
-        Mailbox box = mail.BoxOf(call.PlayerId);
-        IEnumerable<MailMessage> messages = box.Messages.Concat(BroadcastsFor(call.PlayerId, box));
+        Mailbox box = mail.BoxOf(sender.PlayerId);
+        IEnumerable<MailMessage> messages = box.Messages.Concat(BroadcastsFor(sender.PlayerId, box));
         if (messages.FirstOrDefault(message => message.Id == request.MailId) is not { } message)
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (message.IsRead)
@@ -99,11 +99,11 @@ public sealed class MailRequests(
         message.IsRead = true;
         if (message.IsForEverybody)
             box.ReadBroadcastIds.Add(message.Id);
-        mail.Put(call.PlayerId, box);
+        mail.Put(sender.PlayerId, box);
         int clanGoldIndex = Array.IndexOf(message.Items, MailItem.CLAN_GOLD);
         if (clanGoldIndex >= 0)
         {
-            ClanPlayer player = clans.GetPlayer(call.PlayerId);
+            ClanPlayer player = clans.GetPlayer(sender.PlayerId);
             player.Member.ClanGold += message.ItemAmounts[clanGoldIndex];
             clans.Put(player);
         }
@@ -111,17 +111,17 @@ public sealed class MailRequests(
     }
 
     /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
-    public ClanBaseResponse Delete(Call call, DeleteMailRequest request)
+    public ClanBaseResponse Delete(Call sender, DeleteMailRequest request)
     {
-        Mailbox box = mail.BoxOf(call.PlayerId);
+        Mailbox box = mail.BoxOf(sender.PlayerId);
         box.Messages.RemoveAll(message => message.Id == request.MailId);
-        mail.Put(call.PlayerId, box);
+        mail.Put(sender.PlayerId, box);
         return new();
     }
 
-    public ClanBaseResponse Block(Call call, BlockMailSenderRequest request)
+    public ClanBaseResponse Block(Call sender, BlockMailSenderRequest request)
     {
-        if (!mail.PlayerExists(request.SenderId) || !mail.Block(call.PlayerId, request.SenderId))
+        if (!mail.PlayerExists(request.SenderId) || !mail.Block(sender.PlayerId, request.SenderId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         return new();
     }
@@ -129,21 +129,21 @@ public sealed class MailRequests(
     /// <summary>
     /// Sends a message to another player, or to the sender's whole clan. Players cannot attach items.
     /// </summary>
-    public ClanBaseResponse Send(Call call, SendMailRequest request)
+    public ClanBaseResponse Send(Call sender, SendMailRequest request)
     {
-        if (bans.IsBanned(call.PlayerId, ClosableFeatures.mail))
+        if (bans.IsBanned(sender.PlayerId, ClosableFeatures.mail))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
         string title = PlayerCards.CleanMessage(request.Mail.Title, MailMessage.MaxTitleLength);
         string text = PlayerCards.CleanMessage(request.Mail.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        LimitSentMessages(call.PlayerId);
-        foreach (string to in FindRecipients(call, request.Mail.RecipientId))
+        LimitSentMessages(sender.PlayerId);
+        foreach (string to in FindRecipients(sender, request.Mail.RecipientId))
             mail.Deliver(
                 to,
                 new()
                 {
-                    SenderId = call.PlayerId,
+                    SenderId = sender.PlayerId,
                     SenderName = PlayerCards.CleanName(request.Mail.SenderName, ClanRules.MaxNameLength),
                     SenderAvatar = Math.Clamp(request.Mail.SenderAvatar, 0, MaxAvatar),
                     Title = title,
@@ -154,9 +154,9 @@ public sealed class MailRequests(
     }
 
     /// <summary>Counts a message, and refuses the request if the player has written too many today.</summary>
-    void LimitSentMessages(string player)
+    void LimitSentMessages(string playerId)
     {
-        Mailbox box = mail.BoxOf(player);
+        Mailbox box = mail.BoxOf(playerId);
         if (box.LastWritingDay != clans.Today)
         {
             box.LastWritingDay = clans.Today;
@@ -165,23 +165,25 @@ public sealed class MailRequests(
         box.MessagesOnLastDay++;
         if (box.MessagesOnLastDay > MaxMessagesPerDay)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        mail.Put(player, box);
+        mail.Put(playerId, box);
     }
 
-    IEnumerable<string> FindRecipients(Call call, string to)
+    IEnumerable<string> FindRecipients(Call sender, string to)
     {
         if (to == MailMessage.ClanRecipient)
-            return FindClanRecipients(call);
-        if (!mail.PlayerExists(to) || to == call.PlayerId)
+            return FindClanRecipients(sender);
+        if (!mail.PlayerExists(to) || to == sender.PlayerId)
             throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotFound);
         return [to];
     }
 
     /// <summary>Only leaders, subleaders and elders can write to their whole clan.</summary>
-    List<string> FindClanRecipients(Call call)
+    List<string> FindClanRecipients(Call sender)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
-        List<string> recipients = clan.MemberIds.FindAll(id => id != call.PlayerId && !SimulatedPlayer.IsSimulated(id));
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
+        List<string> recipients = clan.MemberIds.FindAll(id =>
+            id != sender.PlayerId && !SimulatedPlayer.IsSimulated(id)
+        );
         // Only one simulated member receives the message, because nobody wants thirty replies.
         List<string> simulatedMembers = clan.MemberIds.FindAll(SimulatedPlayer.IsSimulated);
         if (simulatedMembers.Count > 0)

@@ -29,37 +29,37 @@ sealed class ArenaRequests(
         ((int)(score / ScorePerWin), (int)(score % ScorePerWin));
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
-    public ReportArenaRunResponse SubmitRun(Call call, ReportArenaRunRequest request)
+    public ReportArenaRunResponse SubmitRun(Call sender, ReportArenaRunRequest request)
     {
         bool isRefereed = results
-            .HistoryOf(call.PlayerId)
+            .HistoryOf(sender.PlayerId)
             .Any(match =>
                 match.Kind == MatchKind.PVPArena && match.Outcome == MatchOutcome.Won && match.ArenaWins == request.Wins
             );
         if (!isRefereed)
             throw new Refusal(ReplyStatus.Refused);
         int score = CombineScore(request.Wins, Math.Clamp(request.HeartsLeft, 0, ArenaRules.HeartCount));
-        if (score > (store.ScoreOf(Board, call.PlayerId) ?? 0))
-            store.SetScore(Board, call.PlayerId, score);
+        if (score > (store.ScoreOf(Board, sender.PlayerId) ?? 0))
+            store.SetScore(Board, sender.PlayerId, score);
         return new();
     }
 
-    public ReadArenaLeaderboardResponse ReadTop(Call call, ReadArenaLeaderboardRequest request)
+    public ReadArenaLeaderboardResponse ReadTop(Call sender, ReadArenaLeaderboardRequest request)
     {
-        int place = standings.PlaceOf(Board, call.PlayerId, ScoreOf);
+        int place = standings.PlaceOf(Board, sender.PlayerId, ScoreOf);
         return new()
         {
             Rows = [.. standings.Top(Board, Math.Clamp(request.RowCount, 1, MaxRows), ScoreOf).Select(RowOf)],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            OwnBestRun = store.ScoreOf(Board, call.PlayerId) is { } own ? RowOf(new(call.PlayerId, own)) : null,
+            OwnBestRun = store.ScoreOf(Board, sender.PlayerId) is { } own ? RowOf(new(sender.PlayerId, own)) : null,
         };
     }
 
-    long ScoreOf(SimulatedPlayer rival)
+    long ScoreOf(SimulatedPlayer simulated)
     {
-        int wins = rival.ArenaWinsAt(clock.UtcNow, seasons.Season);
+        int wins = simulated.ArenaWinsAt(clock.UtcNow, seasons.Season);
         // Any number will do, as long as it is always the same for this player.
-        int heartsLeft = 1 + rival.Number % ArenaRules.HeartCount;
+        int heartsLeft = 1 + simulated.Number % ArenaRules.HeartCount;
         return wins > 0 ? CombineScore(wins, heartsLeft) : 0;
     }
 

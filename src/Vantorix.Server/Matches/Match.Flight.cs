@@ -154,15 +154,15 @@ sealed partial class Match
     }
 
     /// <summary>Reports how far a simulated player is, just as a real player's game would.</summary>
-    void FlySimulated(Pilot pilot)
+    void FlySimulated(Pilot simulated)
     {
-        MatchProgress last = progressBySeat[pilot.Seat.Number];
+        MatchProgress last = progressBySeat[simulated.Seat.Number];
         if (last.ShipsLeft <= 0)
             return;
         // Every player begins with the first ship, unless the match draws the ships at random.
-        int firstShip = terms.HasRandomShips ? Math.Max(1, pilot.Player.Card.FavouriteShip) : 1;
+        int firstShip = terms.HasRandomShips ? Math.Max(1, simulated.Player.Card.FavouriteShip) : 1;
         MatchProgress before = last.Ship == 0 ? last with { Ship = firstShip } : last;
-        MatchProgress progress = pilot.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
+        MatchProgress progress = simulated.Flight!.ProgressAt(SecondsFlown, terms.Format.ShipsPerPlayer, before);
         if (terms.HasRandomShips)
             progress = progress with { Ship = firstShip };
         // Report a new wave or a lost ship at once, and everything else about once a second, as a real game does.
@@ -170,10 +170,10 @@ sealed partial class Match
         if (!hasNews && progress.SecondsFlown - last.SecondsFlown < SimulatedReportInterval)
             return;
         if (progress.ShipsLeft < last.ShipsLeft)
-            ReactToLoss(pilot.Seat.Number);
-        progress = pilot.Attacks.AddAttacks(progress, terms);
-        progressBySeat[pilot.Seat.Number] = progress;
-        room.SetSeatValue(pilot.Seat, MatchProgress.Key, progress);
+            ReactToLoss(simulated.Seat.Number);
+        progress = simulated.Attacks.AddAttacks(progress, terms);
+        progressBySeat[simulated.Seat.Number] = progress;
+        room.SetSeatValue(simulated.Seat, MatchProgress.Key, progress);
     }
 
     /// <summary>
@@ -230,7 +230,7 @@ sealed partial class Match
                 return false;
             int leader = Verdict.Ranking[0];
             int[] leadingTeam = Array.Find(state.Teams, team => team.Contains(leader))!;
-            return leadingTeam.All(number => simulatedPilots.Exists(pilot => pilot.Seat.Number == number));
+            return leadingTeam.All(number => simulatedPilots.Exists(simulated => simulated.Seat.Number == number));
         }
     }
 
@@ -251,12 +251,12 @@ sealed partial class Match
             CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
             results.StoreResult(seat.PlayerId, EntryFor(seat), RankOf(seat));
-        foreach (Pilot pilot in simulatedPilots)
+        foreach (Pilot simulated in simulatedPilots)
         {
             if (verdict.End != MatchEnd.CalledOff)
-                results.StoreResult(pilot.Player.Id, EntryFor(pilot.Seat));
-            pilot.DecideOnRematch(room.Now);
-            pilot.Emotes.OnMatchEnded(room.Now, verdict.Winners.Contains(pilot.Seat.Number));
+                results.StoreResult(simulated.Player.Id, EntryFor(simulated.Seat));
+            simulated.DecideOnRematch(room.Now);
+            simulated.Emotes.OnMatchEnded(room.Now, verdict.Winners.Contains(simulated.Seat.Number));
         }
         state = state with { Ranking = verdict.Ranking, Winners = verdict.Winners, EndReason = verdict.End };
         long resultTime = IsFoundBySearch ? ResultTime : FriendsResultTime;
@@ -336,12 +336,12 @@ sealed partial class Match
     }
 
     /// <summary>Whether the player took part in the last match of this room.</summary>
-    public bool HasParticipated(string player) => participants.Values.Any(seat => seat.PlayerId == player);
+    public bool HasParticipated(string playerId) => participants.Values.Any(seat => seat.PlayerId == playerId);
 
     /// <summary>Whether this match is loading or running, and the player has a seat in it.</summary>
-    public bool IsPlayedBy(string player, string matchId)
+    public bool IsPlayedBy(string playerId, string matchId)
     {
         bool isRunning = state.Phase is MatchPhase.Loading or MatchPhase.Flying;
-        return isRunning && state.Id == matchId && room.SeatOf(player) != null;
+        return isRunning && state.Id == matchId && room.SeatOf(playerId) != null;
     }
 }

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Vantorix.Server;
 
-/// <summary>Chat during a match, and how simulated players react to it.</summary>
+/// <summary>Emotes during a match, and how simulated players react to it.</summary>
 sealed partial class Match
 {
-    /// <summary>Milliseconds by which two messages may arrive closer together than they were sent.</summary>
+    /// <summary>Milliseconds by which two emotes may arrive closer together than they were sent.</summary>
     const int Tolerance = 500;
 
     /// <summary>When each player last sent an emote, by seat number.</summary>
@@ -22,23 +22,23 @@ sealed partial class Match
         if (isTooSoon)
             return false;
         lastEmoteTimes[seat.Number] = room.Now;
-        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMessage(room.Now, emote.EmoteNumber));
+        simulatedPilots.ForEach(simulated => simulated.Emotes.OnMessage(room.Now, emote.EmoteNumber));
         return true;
     }
 
     void SendSimulatedChat()
     {
-        foreach (Pilot pilot in simulatedPilots)
+        foreach (Pilot simulated in simulatedPilots)
         {
-            if (pilot.Emotes.TakeDueMessage(room.Now) is { } message)
-                room.SetSeatValue(pilot.Seat, MatchEmote.Key, message);
+            if (simulated.Emotes.TakeDueMessage(room.Now) is { } emote)
+                room.SetSeatValue(simulated.Seat, MatchEmote.Key, emote);
         }
     }
 
     /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
     void ReactToLoss(int seatNumber)
     {
-        foreach (Pilot pilot in simulatedPilots)
-            pilot.Emotes.OnShipLost(room.Now, isOwn: pilot.Seat.Number == seatNumber);
+        foreach (Pilot simulated in simulatedPilots)
+            simulated.Emotes.OnShipLost(room.Now, isOwn: simulated.Seat.Number == seatNumber);
     }
 }

@@ -10,7 +10,7 @@ namespace Vantorix.Server;
 sealed partial class Match(
     Room room,
     MatchTerms terms,
-    SimulatedOpponents simulatedOpponents,
+    SimulatedOpponents opponentChooser,
     MatchResults results,
     Action<Room.Seat> removePlayer
 )
@@ -207,7 +207,7 @@ sealed partial class Match(
                 WaitForMoreFriends();
             if (MayAddSimulated() && room.Now >= nextArrivalTime)
             {
-                simulatedPilots.Add(simulatedOpponents.AddToRoom(room, ExpectedSimulatedId));
+                simulatedPilots.Add(opponentChooser.AddToRoom(room, ExpectedSimulatedId));
                 nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
             }
         }
@@ -282,10 +282,10 @@ sealed partial class Match(
             RemoveSimulated(simulatedPilots[^1]);
     }
 
-    void RemoveSimulated(Pilot pilot)
+    void RemoveSimulated(Pilot simulated)
     {
-        simulatedPilots.Remove(pilot);
-        room.MarkAsGone(pilot.Seat, isForGood: true);
+        simulatedPilots.Remove(simulated);
+        room.MarkAsGone(simulated.Seat, isForGood: true);
         if (state.Phase == MatchPhase.CountingDown)
             StartGathering();
     }
@@ -309,8 +309,8 @@ sealed partial class Match(
         progressBySeat.Clear();
         foreach (Room.Seat seat in room.Seats)
             progressBySeat[seat.Number] = InitialProgress;
-        foreach (Pilot pilot in simulatedPilots)
-            simulatedOpponents.Prepare(pilot, room, terms.Format.ShipsPerPlayer);
+        foreach (Pilot simulated in simulatedPilots)
+            opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
         EnterPhase(MatchPhase.Loading, room.FromRealTime(LoadingTimeout));
     }
 
@@ -339,7 +339,7 @@ sealed partial class Match(
             seat.LastHeardTime = room.Now;
             participants[seat.Number] = seat;
         }
-        simulatedPilots.ForEach(pilot => pilot.Emotes.OnMatchStarted(room.Now));
+        simulatedPilots.ForEach(simulated => simulated.Emotes.OnMatchStarted(room.Now));
         EnterPhase(MatchPhase.Flying, (long)(MatchRules.MaxSeconds * Second));
     }
 
@@ -368,19 +368,23 @@ sealed partial class Match(
     {
         // If the flight was over for him before he left, it still tells how well he flies.
         bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
-        double? rank = hasFinished ? RankOf(seat) : null;
-        results.StoreResult(seat.PlayerId, CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []), rank);
+        double? quality = hasFinished ? RankOf(seat) : null;
+        results.StoreResult(
+            seat.PlayerId,
+            CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []),
+            quality
+        );
         RecordExit(seat.Number, MatchExit.Left);
     }
 
     void ReplaceWithSimulated(int leaver)
     {
-        Pilot pilot = simulatedOpponents.AddToRoom(room);
-        simulatedPilots.Add(pilot);
-        simulatedOpponents.Prepare(pilot, room, terms.Format.ShipsPerPlayer);
+        Pilot simulated = opponentChooser.AddToRoom(room);
+        simulatedPilots.Add(simulated);
+        opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
         progressBySeat.Remove(leaver);
-        progressBySeat[pilot.Seat.Number] = InitialProgress;
-        int ReplacementOf(int number) => number == leaver ? pilot.Seat.Number : number;
+        progressBySeat[simulated.Seat.Number] = InitialProgress;
+        int ReplacementOf(int number) => number == leaver ? simulated.Seat.Number : number;
         IEnumerable<int[]> teams = state.Teams.Select(team => team.Select(ReplacementOf).ToArray());
         Publish(state with { Teams = [.. teams] });
     }
@@ -390,7 +394,8 @@ sealed partial class Match(
         AnswerForSimulatedPlayers();
         // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat =>
-            HasAgreedToRematch(seat) || simulatedPilots.Exists(pilot => pilot.Seat == seat && !pilot.WantsRematch)
+            HasAgreedToRematch(seat)
+            || simulatedPilots.Exists(simulated => simulated.Seat == seat && !simulated.WantsRematch)
         );
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
@@ -407,18 +412,18 @@ sealed partial class Match(
 
     void AnswerForSimulatedPlayers()
     {
-        foreach (Pilot pilot in simulatedPilots)
+        foreach (Pilot simulated in simulatedPilots)
         {
-            bool isDue = pilot.WantsRematch && room.Now >= pilot.RematchAnswerTime;
-            if (isDue && !HasAgreedToRematch(pilot.Seat))
-                room.SetSeatValue(pilot.Seat, MatchValueKeys.Rematch, state.Id);
+            bool isDue = simulated.WantsRematch && room.Now >= simulated.RematchAnswerTime;
+            if (isDue && !HasAgreedToRematch(simulated.Seat))
+                room.SetSeatValue(simulated.Seat, MatchValueKeys.Rematch, state.Id);
         }
     }
 
     void RemoveThoseWithoutRematch()
     {
-        foreach (Pilot pilot in simulatedPilots.FindAll(pilot => !HasAgreedToRematch(pilot.Seat)))
-            RemoveSimulated(pilot);
+        foreach (Pilot simulated in simulatedPilots.FindAll(simulated => !HasAgreedToRematch(simulated.Seat)))
+            RemoveSimulated(simulated);
         List<Room.Seat> leaving = room.Seats.FindAll(seat =>
             IsReal(seat) && (seat.Connection == null || !HasAgreedToRematch(seat))
         );

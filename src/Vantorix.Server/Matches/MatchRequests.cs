@@ -6,8 +6,8 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
 {
     const int MaxRows = 100;
 
-    public AskToPlayMatchesResponse AskToPlay(Call call, AskToPlayMatchesRequest request) =>
-        bans.IsBanned(call.PlayerId, ClosableFeatures.pvp)
+    public AskToPlayMatchesResponse AskToPlay(Call sender, AskToPlayMatchesRequest request) =>
+        bans.IsBanned(sender.PlayerId, ClosableFeatures.pvp)
             ? new() { RefusalTextKey = "closed_pvp" }
             : new() { IsAllowed = true };
 
@@ -15,14 +15,14 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players
     /// with enough points and power.
     /// </summary>
-    public ReadMatchSettingsResponse ReadSettings(Call call, ReadMatchSettingsRequest request)
+    public ReadMatchSettingsResponse ReadSettings(Call sender, ReadMatchSettingsRequest request)
     {
         const int DaysPerWeek = 7;
         const int OpenDays = 3;
         DateTime now = clock.UtcNow;
         int daysSinceFriday = ((int)now.DayOfWeek - (int)DayOfWeek.Friday + DaysPerWeek) % DaysPerWeek;
-        DateTime begin = now.Date.AddDays(-daysSinceFriday);
-        DateTime end = begin.AddDays(OpenDays);
+        DateTime start = now.Date.AddDays(-daysSinceFriday);
+        DateTime end = start.AddDays(OpenDays);
         return new()
         {
             RandomShipMatches = new()
@@ -30,7 +30,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
                 IsEnabled = true,
                 IsOpen = now < end,
                 MillisecondsUntilClosing = Math.Max(0, (long)(end - now).TotalMilliseconds),
-                MillisecondsUntilOpening = (long)(begin.AddDays(DaysPerWeek) - now).TotalMilliseconds,
+                MillisecondsUntilOpening = (long)(start.AddDays(DaysPerWeek) - now).TotalMilliseconds,
             },
             ChampionRoom = new()
             {
@@ -46,11 +46,11 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     /// Returns any player's match history, as shown on his card. It includes summaries of his account, which only he
     /// himself receives.
     /// </summary>
-    public ReadPlayedMatchesResponse ReadHistory(Call call, ReadPlayedMatchesRequest request)
+    public ReadPlayedMatchesResponse ReadHistory(Call sender, ReadPlayedMatchesRequest request)
     {
-        string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
+        string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
         IReadOnlyList<MatchHistoryEntry> matches = results.HistoryOf(id);
-        if (id != call.PlayerId)
+        if (id != sender.PlayerId)
         {
             foreach (MatchHistoryEntry match in matches)
                 match.AccountSummary = null;

@@ -29,7 +29,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     const int MaxPoints = 200;
 
     /// <summary>
-    /// Low ranks that are added to everybody's latest ones, so that a new player does not meet strong opponents.
+    /// Low qualities that are added to everybody's latest ones, so that a new player does not meet strong opponents.
     /// </summary>
     static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
 
@@ -39,18 +39,18 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// </summary>
     public event Action<string, MatchHistoryEntry>? ResultAdded;
 
-    List<RankedMatch> MatchesOf(string player) => store.Get<MatchHistory>(player).Matches;
+    List<RankedMatch> MatchesOf(string playerId) => store.Get<MatchHistory>(playerId).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
-    public void StoreResult(string player, MatchHistoryEntry record, double? rank = null)
+    public void StoreResult(string playerId, MatchHistoryEntry record, double? quality = null)
     {
-        MatchHistory history = store.Get<MatchHistory>(player);
-        if (history.Matches.Exists(ranked => ranked.Record.MatchId == record.MatchId))
+        MatchHistory history = store.Get<MatchHistory>(playerId);
+        if (history.Matches.Exists(rated => rated.Record.MatchId == record.MatchId))
             return;
         record.Timestamp = ServerClock.ToMilliseconds(clock.UtcNow);
-        history.Matches = [new(record, rank), .. history.Matches.Take(MaxMatches - 1)];
-        store.Put(player, history);
-        ResultAdded?.Invoke(player, record);
+        history.Matches = [new(record, quality), .. history.Matches.Take(MaxMatches - 1)];
+        store.Put(playerId, history);
+        ResultAdded?.Invoke(playerId, record);
     }
 
     /// <summary>
@@ -63,11 +63,11 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// Checks whether a player's points can have risen this much. Some matches may have brought points that his game
     /// did not report. The rise is divided among them and stored with each. Returns how much of it they explain.
     /// </summary>
-    public int ExplainRise(string player, int rise)
+    public int ExplainRise(string playerId, int rise)
     {
         int unexplained = rise;
-        MatchHistory history = store.Get<MatchHistory>(player);
-        foreach (MatchHistoryEntry match in history.Matches.Select(static ranked => ranked.Record))
+        MatchHistory history = store.Get<MatchHistory>(playerId);
+        foreach (MatchHistoryEntry match in history.Matches.Select(static rated => rated.Record))
         {
             if (unexplained <= 0)
                 break;
@@ -78,7 +78,7 @@ sealed class MatchResults(Store store, ServerClock clock)
         }
         int explained = rise - unexplained;
         if (explained != 0)
-            store.Put(player, history);
+            store.Put(playerId, history);
         return explained;
     }
 
@@ -86,43 +86,43 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// Stores how a match has changed the player's points. His game reports this once for each match. Returns false if
     /// the change is known already or impossible.
     /// </summary>
-    public bool StorePointChange(string player, string matchId, int change, AccountSummary? summary)
+    public bool StorePointChange(string playerId, string matchId, int change, AccountSummary? summary)
     {
-        MatchHistory history = store.Get<MatchHistory>(player);
+        MatchHistory history = store.Get<MatchHistory>(playerId);
         MatchHistoryEntry? match = history
-            .Matches.Find(ranked => ranked.Record.MatchId == matchId && ranked.Record.PointChange == 0)
+            .Matches.Find(rated => rated.Record.MatchId == matchId && rated.Record.PointChange == 0)
             ?.Record;
         if (match == null || change == 0 || change < -MaxPoints || change > MaxPointsOf(match))
             return false;
         match.PointChange = change;
         bool isSummaryValid = summary != null && MessageFormat.Pack(summary).Length <= MaxAccountSummaryBytes;
         match.AccountSummary = isSummaryValid ? summary : null;
-        store.Put(player, history);
+        store.Put(playerId, history);
         return true;
     }
 
-    public IReadOnlyList<MatchHistoryEntry> HistoryOf(string player) =>
-        [.. MatchesOf(player).Select(static ranked => ranked.Record)];
+    public IReadOnlyList<MatchHistoryEntry> HistoryOf(string playerId) =>
+        [.. MatchesOf(playerId).Select(static rated => rated.Record)];
 
     /// <summary>Returns the ids of the opponents that a player has met lately, latest first.</summary>
-    public string[] OpponentsOf(string player) =>
+    public string[] OpponentsOf(string playerId) =>
         [
-            .. MatchesOf(player)
-                .SelectMany(static ranked => ranked.Record.Participants)
+            .. MatchesOf(playerId)
+                .SelectMany(static rated => rated.Record.Participants)
                 .Select(static participant => participant.PlayerId)
-                .Where(id => id != player)
+                .Where(id => id != playerId)
                 .Take(RecentOpponentCount),
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
-    public double RecentRankOf(string player) =>
-        RecentRankOf(MatchesOf(player).Select(static ranked => ranked.Rank).OfType<double>());
+    public double RecentRankOf(string playerId) =>
+        RecentRankOf(MatchesOf(playerId).Select(static rated => rated.Rank).OfType<double>());
 
-    /// <param name="ranks">Newest first.</param>
-    public static double RecentRankOf(IEnumerable<double> ranks) =>
-        ranks.Take(RecentMatchCount).Concat(StartingRanks).Average();
+    /// <param name="qualities">Newest first.</param>
+    public static double RecentRankOf(IEnumerable<double> qualities) =>
+        qualities.Take(RecentMatchCount).Concat(StartingRanks).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
-    public MatchOutcome OutcomeOf(string player, string matchId) =>
-        MatchesOf(player).Find(ranked => ranked.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
+    public MatchOutcome OutcomeOf(string playerId, string matchId) =>
+        MatchesOf(playerId).Find(rated => rated.Record.MatchId == matchId)?.Record.Outcome ?? MatchOutcome.CalledOff;
 }

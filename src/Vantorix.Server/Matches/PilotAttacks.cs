@@ -75,8 +75,8 @@ sealed class PilotAttacks(SimulatedPlayer player)
             return progress;
         // The super league is played without skins, so their skills are not used there.
         int skill = terms.HasFullStrengthShips ? 0 : SkillOf(progress.Ship);
-        bool IsAttacking(double begin) =>
-            progress.SecondsFlown >= begin && progress.SecondsFlown < begin + AttackSeconds;
+        bool IsAttacking(double start) =>
+            progress.SecondsFlown >= start && progress.SecondsFlown < start + AttackSeconds;
         return progress with
         {
             Skill = skill,

@@ -1,13 +1,14 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Chat messages of a simulated player. He writes little and never at once, and some write more than others.
+/// Emotes that a simulated player sends during a match. He sends few and never at once, and some
+/// players send more than others.
 /// </summary>
 sealed class PilotEmotes(SimulatedPlayer player)
 {
     const int MaxMessages = 4;
 
-    /// <summary>Factor for the chance of every message, around 1.</summary>
+    /// <summary>Factor for the chance of every emote, around 1.</summary>
     readonly double talkativeness = 0.4 + 1.2 * player.StableRandom("talk");
 
     int messageCount;
@@ -29,7 +30,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
             PlanMessage(now, chance: 0.25, minSeconds: 1, maxSeconds: 3, MatchEmote.Laugh, MatchEmote.Wow);
     }
 
-    /// <summary>Called when a real player has sent a message.</summary>
+    /// <summary>Called when a real player has sent an emote.</summary>
     public void OnMessage(long now, int emote) =>
         PlanMessage(
             now,
@@ -65,7 +66,7 @@ sealed class PilotEmotes(SimulatedPlayer player)
         nextMessage = (now + (long)(1000 * delay), emote);
     }
 
-    /// <summary>Returns the next message, or null if none is due.</summary>
+    /// <summary>Returns the next emote, or null if none is due.</summary>
     public MatchEmote? TakeDueMessage(long now)
     {
         if (nextMessage is not { } next || now < next.Time || now < quietUntil)

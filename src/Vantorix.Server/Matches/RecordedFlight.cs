@@ -45,20 +45,22 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         return All.Where(flight => flight.Level == nearest);
     }
 
-    /// <summary>Returns a flight of about the wanted rank, sometimes better and sometimes worse.</summary>
-    public static RecordedFlight PickByRank(double rank, int level, int ships)
+    /// <summary>Returns a flight of about the wanted quality, sometimes better and sometimes worse.</summary>
+    public static RecordedFlight PickByRank(double quality, int level, int ships)
     {
         const double StandardDeviation = 0.12;
-        // Flights whose ranks differ by less are equally likely.
+        // Flights whose qualities differ by less are equally likely.
         const double Tolerance = 0.05;
         // A normally distributed random number.
         double normal =
             Math.Sqrt(-2 * Math.Log(1 - Random.Shared.NextDouble()))
             * Math.Cos(2 * Math.PI * Random.Shared.NextDouble());
-        double wantedRank = Math.Clamp(rank + StandardDeviation * normal, 0, 1);
+        double wantedQuality = Math.Clamp(quality + StandardDeviation * normal, 0, 1);
         return ForLevel(level)
             .Where(flight => flight.IsLongEnough(ships))
-            .MinBy(flight => Math.Abs(flight.RankWith(ships) - wantedRank) + Tolerance * Random.Shared.NextDouble())!;
+            .MinBy(flight =>
+                Math.Abs(flight.RankWith(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
+            )!;
     }
 
     double RankWith(int ships) => ships == 1 ? RankWithOneShip : Rank;
@@ -83,8 +85,8 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         bool IsBehind(RecordedFlight flight)
         {
             MatchRacer player = new(Number: 1, Team: 0, progress);
-            MatchRacer rival = new(Number: 2, Team: 1, flight.ProgressAt(matchEnd, ships, progress));
-            return MatchRules.Judge([player, rival], matchEnd).Ranking[0] == player.Number;
+            MatchRacer opponent = new(Number: 2, Team: 1, flight.ProgressAt(matchEnd, ships, progress));
+            return MatchRules.Judge([player, opponent], matchEnd).Ranking[0] == player.Number;
         }
         return ForLevel(level).Average(flight => IsBehind(flight) ? 1.0 : 0);
     }
@@ -147,7 +149,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
     public MatchProgress ProgressAt(double second, int ships, MatchProgress before)
     {
         int wave = 1;
-        double waveBegin = 0;
+        double waveStart = 0;
         int lostShips = 0;
         int currentShip = before.Ship;
         double secondsFlown = second;
@@ -168,7 +170,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
                     break;
                 case StepKind.NewWave:
                     wave = step.Value;
-                    waveBegin = step.Second;
+                    waveStart = step.Second;
                     break;
             }
         }
@@ -176,7 +178,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         {
             SequenceNumber = before.SequenceNumber + 1,
             Wave = wave,
-            SecondsInWave = Math.Round(secondsFlown - waveBegin, 2),
+            SecondsInWave = Math.Round(secondsFlown - waveStart, 2),
             SecondsFlown = Math.Round(secondsFlown, 2),
             ShipsLeft = ships - lostShips,
             Ship = currentShip,

@@ -67,19 +67,19 @@ sealed partial class Rooms
     public bool IsOpen(string name) => rooms.Exists(room => room.Name == name);
 
     /// <summary>
-    /// Returns the name of the room in which the host waits for this guest, either for the match that they agreed on or
-    /// for a rematch.
+    /// Returns the name of the room in which the host waits for this player, either for the match that they agreed on
+    /// or for a rematch.
     /// </summary>
-    public string? FindWaitingRoom(string guest, string host, string version, MatchTerms offer)
+    public string? FindWaitingRoom(string playerId, string hostId, string version, MatchTerms offer)
     {
         bool IsWaiting(Room room)
         {
             if (room is not { HasFreeSeat: true, Match: { Terms: { RoomCode: not "" } terms } match })
                 return false;
-            bool isHostThere = room.Version == version && room.SeatOf(host) != null;
-            bool isGuestExpected = match.HasParticipated(guest) || match.AgreedPlayers.Contains(guest);
+            bool isHostThere = room.Version == version && room.SeatOf(hostId) != null;
+            bool isPlayerExpected = match.HasParticipated(playerId) || match.AgreedPlayers.Contains(playerId);
             bool isStakeAccepted = terms.Stake == 0 || (terms.Stake == offer.Stake && terms.Currency == offer.Currency);
-            return isHostThere && isGuestExpected && isStakeAccepted;
+            return isHostThere && isPlayerExpected && isStakeAccepted;
         }
         return rooms.Find(IsWaiting)?.Name;
     }
@@ -96,13 +96,13 @@ sealed partial class Rooms
     /// waits there, or if he does not accept the terms.
     /// </summary>
     /// <param name="id">Id of the simulated player.</param>
-    /// <param name="acceptsBet">Receives the id of the waiting player and the terms of the match.</param>
-    public bool TryAddSimulated(string name, string id, Func<string, MatchTerms, bool> acceptsBet)
+    /// <param name="acceptsTerms">Receives the id of the waiting player and the terms of the match.</param>
+    public bool TryAddSimulated(string name, string id, Func<string, MatchTerms, bool> acceptsTerms)
     {
         Room? room = rooms.Find(room => room.Name == name);
         if (room is not { HasFreeSeat: true, SeatCount: MinSeats, Match: { KeepsSeats: false } match })
             return false;
-        if (room.Seats is not [var host] || !acceptsBet(host.PlayerId, match.Terms))
+        if (room.Seats is not [var host] || !acceptsTerms(host.PlayerId, match.Terms))
             return false;
         match.ExpectedSimulatedId = id;
         return true;
@@ -115,13 +115,13 @@ sealed partial class Rooms
     /// <param name="name">
     /// An unguessable name for a private room. Without one, the room gets a code that can be read out.
     /// </param>
-    /// <param name="guest">Id of a simulated player who has agreed, if any.</param>
+    /// <param name="expectedSimulatedId">Id of a simulated player who has agreed, if any.</param>
     /// <param name="players">Ids of the players who may ask for the room again.</param>
     public string OpenFor(
         MatchTerms terms,
         string version,
         string name = "",
-        string guest = "",
+        string expectedSimulatedId = "",
         params string[] players
     )
     {
@@ -132,7 +132,7 @@ sealed partial class Rooms
             code,
             new(RoomProtocol.Create, code, version, terms.Format.PlayerCount, Terms: terms with { RoomCode = code })
         );
-        opened.Match!.ExpectedSimulatedId = guest;
+        opened.Match!.ExpectedSimulatedId = expectedSimulatedId;
         opened.Match.AgreedPlayers = players;
         turns.RunLater(
             ReconnectTimeout,

@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 sealed partial class Rooms(
     TurnQueue turns,
     ServerOptions options,
-    SimulatedOpponents opponents,
+    SimulatedOpponents opponentChooser,
     MatchResults results,
     SurvivalRaces races,
     Bans bans
@@ -177,7 +177,7 @@ sealed partial class Rooms(
         rooms.Add(room);
         if (request.Terms is { } terms)
         {
-            room.Match = new Match(room, terms, opponents, results, seat => RemovePlayer(room, seat));
+            room.Match = new Match(room, terms, opponentChooser, results, seat => RemovePlayer(room, seat));
             room.SetValue(MatchTerms.Key, terms);
             room.Match.StartGathering();
             UpdateRegularly(room);

@@ -18,12 +18,12 @@ sealed class SeasonRequests(
     const int MaxVipLevel = 12;
 
     /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
-    public ReportMatchPointsResponse ReportPoints(Call call, ReportMatchPointsRequest request)
+    public ReportMatchPointsResponse ReportPoints(Call sender, ReportMatchPointsRequest request)
     {
         MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
-        bool isNew = store.Find<MatchPlayer>(call.PlayerId) == null;
-        MatchPlayer player = seasons.Get(call.PlayerId);
-        player.Score.PlayerId = call.PlayerId;
+        bool isNew = store.Find<MatchPlayer>(sender.PlayerId) == null;
+        MatchPlayer player = seasons.Get(sender.PlayerId);
+        player.Score.PlayerId = sender.PlayerId;
         player.Score.PlayerName = PlayerCards.CleanName(reported.PlayerName, MaxNameLength);
         player.Score.CountryCode = reported.CountryCode.Length == 2 ? reported.CountryCode : "";
         player.Score.ClanName = PlayerCards.CleanName(reported.ClanName, MaxNameLength);
@@ -31,10 +31,10 @@ sealed class SeasonRequests(
         player.Score.Avatar = Math.Clamp(reported.Avatar, 0, MaxPictureNumber);
         player.Score.PlayerLevel = Math.Clamp(reported.PlayerLevel, 0, MaxPlayerLevel);
         player.Score.VipLevel = Math.Clamp(reported.VipLevel, 0, MaxVipLevel);
-        UpdatePoints(call.PlayerId, player, isNew, request, reported.Points);
+        UpdatePoints(sender.PlayerId, player, isNew, request, reported.Points);
         if (request.LocalDay > 0)
-            seasons.SetDayPoints(call.PlayerId, player, request.LocalDay, reported.PointsToday);
-        store.Put(call.PlayerId, player);
+            seasons.SetDayPoints(sender.PlayerId, player, request.LocalDay, reported.PointsToday);
+        store.Put(sender.PlayerId, player);
         return new();
     }
 
@@ -69,20 +69,23 @@ sealed class SeasonRequests(
         }
     }
 
-    /// <summary>Returns the leaderboard of a day, of the season, or of the players with one badge.</summary>
-    public ReadMatchLeaderboardResponse ReadLeaderboard(Call call, ReadMatchLeaderboardRequest request)
+    /// <summary>Returns the leaderboard of a day, of the season, or of the players in one league.</summary>
+    public ReadMatchLeaderboardResponse ReadLeaderboard(Call sender, ReadMatchLeaderboardRequest request)
     {
-        MatchBadge badge = request.IsForAllBadges ? MatchBadge.None : request.Badge;
+        MatchBadge league = request.IsForAllBadges ? MatchBadge.None : request.Badge;
         bool isDailyBoard = request.DailyBoardDay > 0;
-        string board = isDailyBoard ? seasons.PlausibleDayBoardName(request.DailyBoardDay) : seasons.BoardNameOf(badge);
-        long PointsOf(SimulatedPlayer rival)
+        string board = isDailyBoard
+            ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
+            : seasons.BoardNameOf(league);
+        long PointsOf(SimulatedPlayer simulated)
         {
             if (isDailyBoard)
-                return seasons.SimulatedDayPoints(rival, request.DailyBoardDay);
-            bool isListed = request.IsForAllBadges || MatchPointLevels.BadgeOf(rival.Card.MatchPoints) == request.Badge;
-            return isListed ? rival.Card.MatchPoints : 0;
+                return seasons.SimulatedDayPoints(simulated, request.DailyBoardDay);
+            bool isListed =
+                request.IsForAllBadges || MatchPointLevels.BadgeOf(simulated.Card.MatchPoints) == request.Badge;
+            return isListed ? simulated.Card.MatchPoints : 0;
         }
-        int place = standings.PlaceOf(board, call.PlayerId, PointsOf);
+        int place = standings.PlaceOf(board, sender.PlayerId, PointsOf);
         return new()
         {
             Rows =
@@ -92,40 +95,40 @@ sealed class SeasonRequests(
                     .Select(row => RowOf(row, isDailyBoard)),
             ],
             OwnPlace = place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture),
-            OwnScore = seasons.Find(call.PlayerId)?.Score,
+            OwnScore = seasons.Find(sender.PlayerId)?.Score,
         };
     }
 
     MatchPointsScore RowOf(Place row, bool isDailyBoard)
     {
-        MatchPointsScore card = simulatedPlayers.Find(row.Id) is { } rival
-            ? CardOf(rival)
+        MatchPointsScore card = simulatedPlayers.Find(row.Id) is { } simulated
+            ? CardOf(simulated)
             : store.Get<MatchPlayer>(row.Id).Score;
         card.PointsToday = isDailyBoard ? (int)row.Score : 0;
         return card;
     }
 
-    static MatchPointsScore CardOf(SimulatedPlayer rival) =>
+    static MatchPointsScore CardOf(SimulatedPlayer simulated) =>
         new()
         {
-            PlayerId = rival.Id,
-            PlayerName = rival.Name,
-            CountryCode = rival.Card.CountryCode,
-            Avatar = rival.Card.Avatar,
-            PlayerLevel = rival.Card.PlayerLevel,
-            Points = rival.Card.MatchPoints,
-            Badge = MatchPointLevels.BadgeOf(rival.Card.MatchPoints),
-            ClanName = rival.Card.ClanName,
-            ClanEmblem = rival.Card.ClanEmblem,
-            VipLevel = rival.Card.VipLevel,
+            PlayerId = simulated.Id,
+            PlayerName = simulated.Name,
+            CountryCode = simulated.Card.CountryCode,
+            Avatar = simulated.Card.Avatar,
+            PlayerLevel = simulated.Card.PlayerLevel,
+            Points = simulated.Card.MatchPoints,
+            Badge = MatchPointLevels.BadgeOf(simulated.Card.MatchPoints),
+            ClanName = simulated.Card.ClanName,
+            ClanEmblem = simulated.Card.ClanEmblem,
+            VipLevel = simulated.Card.VipLevel,
         };
 
     /// <summary>Returns the player's place of the day, and who is just ahead of him.</summary>
-    public ReadDailyPlaceResponse ReadDailyRank(Call call, ReadDailyPlaceRequest request)
+    public ReadDailyPlaceResponse ReadDailyRank(Call sender, ReadDailyPlaceRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
-        long PointsOf(SimulatedPlayer rival) => seasons.SimulatedDayPoints(rival, request.LocalDay);
-        int place = standings.PlaceOf(board, call.PlayerId, PointsOf);
+        long PointsOf(SimulatedPlayer simulated) => seasons.SimulatedDayPoints(simulated, request.LocalDay);
+        int place = standings.PlaceOf(board, sender.PlayerId, PointsOf);
         Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
         string aheadName = "";
         if (ahead != null)
@@ -133,7 +136,7 @@ sealed class SeasonRequests(
         return new()
         {
             PlaceToday = place,
-            PointsToday = (int)(store.ScoreOf(board, call.PlayerId) ?? 0),
+            PointsToday = (int)(store.ScoreOf(board, sender.PlayerId) ?? 0),
             NameAhead = aheadName,
             PointsOfPlayerAhead = (int)(ahead?.Score ?? 0),
         };
@@ -142,9 +145,9 @@ sealed class SeasonRequests(
     /// <summary>
     /// Returns the player's points in this season, and whether he can claim the rewards of a past one.
     /// </summary>
-    public ReadSeasonStateResponse ReadSeason(Call call, ReadSeasonStateRequest request)
+    public ReadSeasonStateResponse ReadSeason(Call sender, ReadSeasonStateRequest request)
     {
-        MatchPlayer? player = seasons.Find(call.PlayerId);
+        MatchPlayer? player = seasons.Find(sender.PlayerId);
         EndedSeason? unclaimed = player?.OldestUnclaimedSeason;
         return new()
         {
@@ -160,9 +163,9 @@ sealed class SeasonRequests(
     /// <summary>
     /// Pays the rewards of one past season. Repeated requests with the same claim id get the same answer.
     /// </summary>
-    public ClaimSeasonResponse ClaimRewards(Call call, ClaimSeasonRequest request)
+    public ClaimSeasonResponse ClaimRewards(Call sender, ClaimSeasonRequest request)
     {
-        if (seasons.Find(call.PlayerId) is not { } player || request.ClaimId == 0)
+        if (seasons.Find(sender.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
         EndedSeason? ended = player.EndedSeasons.Find(ended => ended.ClaimId == request.ClaimId);
         if (ended == null)
@@ -172,8 +175,8 @@ sealed class SeasonRequests(
                 return new();
             ended.IsUnclaimed = false;
             ended.ClaimId = request.ClaimId;
-            seasons.SetPoints(call.PlayerId, player, player.Score.Points);
-            store.Put(call.PlayerId, player);
+            seasons.SetPoints(sender.PlayerId, player, player.Score.Points);
+            store.Put(sender.PlayerId, player);
         }
         return new()
         {
@@ -187,11 +190,11 @@ sealed class SeasonRequests(
     }
 
     /// <summary>Returns the past seasons of any player, for his card.</summary>
-    public ReadSeasonHistoryResponse ReadPastSeasons(Call call, ReadSeasonHistoryRequest request)
+    public ReadSeasonHistoryResponse ReadPastSeasons(Call sender, ReadSeasonHistoryRequest request)
     {
-        if (simulatedPlayers.Find(request.PlayerId) is { } rival)
-            return PastSeasonsOf(rival);
-        string id = request.PlayerId == "" ? call.PlayerId : request.PlayerId;
+        if (simulatedPlayers.Find(request.PlayerId) is { } simulated)
+            return PastSeasonsOf(simulated);
+        string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
         List<EndedSeason> ended = seasons.Find(id)?.EndedSeasons ?? [];
         return new()
         {
@@ -200,14 +203,14 @@ sealed class SeasonRequests(
         };
     }
 
-    ReadSeasonHistoryResponse PastSeasonsOf(SimulatedPlayer rival)
+    ReadSeasonHistoryResponse PastSeasonsOf(SimulatedPlayer simulated)
     {
         const int MaxSeasons = 3;
         int lastSeason = seasons.Season.Number - 1;
         int[] seasonsAgo = [.. Enumerable.Range(0, Math.Min(MaxSeasons, lastSeason))];
         return new()
         {
-            PointsBySeason = [.. seasonsAgo.Select(rival.PastSeasonPoints)],
+            PointsBySeason = [.. seasonsAgo.Select(simulated.PastSeasonPoints)],
             Seasons = [.. seasonsAgo.Select(ago => lastSeason - ago)],
         };
     }

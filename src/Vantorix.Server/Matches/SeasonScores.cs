@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Match points of all players, and their leaderboards: for the season, for each badge, and for the day.
+/// Match points of all players, and their leaderboards: for the season, for each league, and for the day.
 /// </summary>
 public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayers simulatedPlayers)
 {
@@ -26,11 +26,11 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     void UpdateSimulatedPoints() => simulatedPlayers.UpdateSeasonPoints(MatchSeason.At(clock.UtcNow), clock.UtcNow);
 
     /// <summary>
-    /// Returns the name of the season's leaderboard, overall or for one badge. Boards begin empty each season, so
+    /// Returns the name of the season's leaderboard, overall or for one league. Boards begin empty each season, so
     /// players who do not return disappear.
     /// </summary>
-    public string BoardNameOf(MatchBadge badge = MatchBadge.None) =>
-        string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{badge}");
+    public string BoardNameOf(MatchBadge league = MatchBadge.None) =>
+        string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{league}");
 
     /// <summary>Days are numbered from the year 1 on, as in the requests of games.</summary>
     int Today => (int)(clock.UtcNow.Date.Ticks / TimeSpan.TicksPerDay);
@@ -47,10 +47,10 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     public string PlausibleDayBoardName(int day) => DayBoardNameOf(PlausibleDay(day));
 
     /// <summary>Returns the points of a simulated player on that leaderboard.</summary>
-    public long SimulatedDayPoints(SimulatedPlayer rival, int day)
+    public long SimulatedDayPoints(SimulatedPlayer simulated, int day)
     {
-        DateTime begin = new(PlausibleDay(day) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
-        return rival.DayPointsAt(clock.UtcNow, begin);
+        DateTime start = new(PlausibleDay(day) * TimeSpan.TicksPerDay, DateTimeKind.Utc);
+        return simulated.DayPointsAt(clock.UtcNow, start);
     }
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
         get
         {
             UpdateSimulatedPoints();
-            return simulatedPlayers.All.Max(static rival => rival.Card.MatchPoints);
+            return simulatedPlayers.All.Max(static simulated => simulated.Card.MatchPoints);
         }
     }
 

@@ -112,16 +112,16 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
     }
 
     /// <summary>Chooses new attacks and another flight for each match.</summary>
-    public void Prepare(Pilot pilot, Room room, int ships)
+    public void Prepare(Pilot simulated, Room room, int ships)
     {
-        pilot.Attacks = new(pilot.Player);
-        pilot.Flight = ChooseFlight(pilot, room, ships);
+        simulated.Attacks = new(simulated.Player);
+        simulated.Flight = ChooseFlight(simulated, room, ships);
     }
 
     /// <summary>
     /// Returns a flight that is about as good as the opponent's latest matches. A new player's first opponent is easy.
     /// </summary>
-    RecordedFlight ChooseFlight(Pilot pilot, Room room, int ships)
+    RecordedFlight ChooseFlight(Pilot simulated, Room room, int ships)
     {
         const double NormalForm = 0.5;
         Room.Seat? opponent = FindRealPlayer(room);
@@ -132,7 +132,7 @@ sealed class SimulatedOpponents(SimulatedPlayers simulatedPlayers, MatchResults 
         if (isFirstMatch)
             return RecordedFlight.FirstOpponent;
         double form = opponent == null ? NormalForm : results.RecentRankOf(opponent.PlayerId);
-        double rank = ArenaDifficulty.RankFor(form, room.Match?.Terms.ArenaWins ?? 0);
-        return RecordedFlight.PickByRank(rank, pilot.Player.Card.CampaignLevel, ships);
+        double quality = ArenaDifficulty.RankFor(form, room.Match?.Terms.ArenaWins ?? 0);
+        return RecordedFlight.PickByRank(quality, simulated.Player.Card.CampaignLevel, ships);
     }
 }

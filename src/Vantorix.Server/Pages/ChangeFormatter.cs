@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Describes a logged change to a player's possessions in words that the server's owner understands. Games log each
+/// Describes a logged change to a player's possessions in words that the server's operator understands. Games log each
 /// change with fields whose names are very short. The tables below translate them.
 /// </summary>
 static class ChangeFormatter
@@ -116,6 +116,8 @@ static class ChangeFormatter
         [("SpinEndGame", "st")] = new("wheel"),
         [("PlayEndless", "w")] = new("wave"),
         [("EvolveShip", "se")] = new("stage"),
+        // Games log the index of a golden ship, which starts at 0.
+        [("HextechCraftShip", "st")] = new("ship", static index => GameNames.NameOfShip(index + 1)),
         [("IapDone", "it")] = Hidden,
         [("IapDone", "co")] = Hidden,
         [("PlayBoss", "bo")] = EnumWord<CrystalBossMode>("in"),

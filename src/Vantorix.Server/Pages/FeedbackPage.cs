@@ -26,11 +26,11 @@ sealed class FeedbackPage(Store store, PlayerCards cards)
             ),
         ];
 
-    Cell[] Row(string player, PlayerFeedback.Message message) =>
+    Cell[] Row(string playerId, PlayerFeedback.Message message) =>
         [
             message.At.ToString("d MMM HH:mm", CultureInfo.InvariantCulture),
-            cards.NameOf(player),
-            new(player, Link: LogPage.LinkTo(player)),
+            cards.NameOf(playerId),
+            new(playerId, Link: LogPage.LinkTo(playerId)),
             message.Version,
             message.Text,
         ];

@@ -9,23 +9,23 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
     const int MaxChanges = 200;
     const int MaxRowLength = 400;
 
-    public static string LinkTo(string player) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(player)}";
+    public static string LinkTo(string playerId) => $"{ServerEndpoints.LogPage}?id={Uri.EscapeDataString(playerId)}";
 
     public IEnumerable<PageTable> CreateTables(Func<string, string> getParameter)
     {
         if (getParameter("id") is not { Length: > 0 } id)
             yield break;
-        string player = PlayerIds.Resolve(store, id);
-        List<ProfileChange> changes = store.Get<ProfileLog>(player).Changes;
-        string name = cards.NameOf(player);
+        string playerId = PlayerIds.Resolve(store, id);
+        List<ProfileChange> changes = store.Get<ProfileLog>(playerId).Changes;
+        string name = cards.NameOf(playerId);
         ProfileChange[] latest =
         [
             .. changes.Where(static change => change.Kind != Possessions.SnapshotName).Reverse().Take(MaxChanges),
         ];
-        if (store.Find<ProfileCorrection>(player) is { TotalsJson: not "" } correction)
+        if (store.Find<ProfileCorrection>(playerId) is { TotalsJson: not "" } correction)
             yield return new(
                 "Pending correction",
-                settings.Of(player).CanServerCorrect
+                settings.Of(playerId).CanServerCorrect
                     ? "The game applies it after the player's next change outside a battle."
                     : "It is not sent until \"sOW\" is true in ProfileLog.json, or in Players.json for this player only.",
                 ["Correction"],
@@ -37,7 +37,7 @@ sealed class LogPage(Store store, PlayerCards cards, EffectiveSettings settings)
             yield return Possessions.CreateTable(snapshot);
         yield return new(
             name == "" ? "One player" : name,
-            $"The last {latest.Length} changes of {player}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
+            $"The last {latest.Length} changes of {playerId}, newest first. Settings/README.md in the server's data folder explains how to correct something.",
             ["When", "Change", "Level", "Session", "Version", "What"],
             [.. latest.Select(Row)]
         );

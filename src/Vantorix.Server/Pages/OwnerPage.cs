@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Vantorix.Server;
 
-/// <summary>A page for the server's owner. Its tables are built within a turn.</summary>
+/// <summary>A page for the server's operator. Its tables are built within a turn.</summary>
 /// <param name="CreateTables">
 /// Builds the tables. Its argument returns a query parameter by name, or an empty text if it is missing.
 /// </param>

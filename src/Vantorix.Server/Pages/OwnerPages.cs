@@ -1,15 +1,15 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Pages that the owner reads in a browser, or as plain text with the owner's key. To add a page, add a row to the
-/// table below.
+/// Pages that the operator reads in a browser, or as plain text with the operator's key. To add a page, add a row to
+/// the table below.
 /// </summary>
 static class OwnerPages
 {
     public static void Map(WebApplication app)
     {
         OwnerPage[] pages = CreatePages(app.Services);
-        OwnerKey ownerKey = app.Services.GetRequiredService<OwnerKey>();
+        OwnerKey operatorKey = app.Services.GetRequiredService<OwnerKey>();
         PagesKey pagesKey = app.Services.GetRequiredService<PagesKey>();
         TurnQueue turns = app.Services.GetRequiredService<TurnQueue>();
         app.MapPost(
@@ -29,7 +29,7 @@ static class OwnerPages
                     HttpRequest request = context.Request;
                     string GetParameter(string name) => request.Query[name].ToString();
                     IResult result = PagesKey.Refuse();
-                    if (ownerKey.IsIn(request) || pagesKey.IsLoggedIn(request))
+                    if (operatorKey.IsIn(request) || pagesKey.IsLoggedIn(request))
                     {
                         PageTable[] tables = await turns
                             .Run(() => page.CreateTables(GetParameter).ToArray())

@@ -55,7 +55,7 @@ sealed record Cell(string Text, double? Share = null, string Link = "")
         );
 }
 
-/// <summary>A table for the owner, shown as HTML in a browser and as plain text elsewhere.</summary>
+/// <summary>A table for the operator, shown as HTML in a browser and as plain text elsewhere.</summary>
 sealed record PageTable(string Title, string About, string[] Headings, IReadOnlyList<Cell[]> Rows)
 {
     public const string EmptyText = "Nothing yet.";

@@ -4,9 +4,9 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets the owner read his pages in a browser, which cannot send the <see cref="OwnerKey"/>. Instead, he opens a file
-/// in the server's folder, which logs the browser in with a key of its own. This key only allows him to read, because
-/// other web pages can send requests through the same browser.
+/// Lets the operator read his pages in a browser, which cannot send the <see cref="OwnerKey"/>. Instead, he opens a
+/// file in the server's folder, which logs the browser in with a key of its own. This key only allows him to read,
+/// because other web pages can send requests through the same browser.
 /// </summary>
 public sealed class PagesKey
 {

@@ -16,9 +16,9 @@ public sealed partial class Authenticator(Store store, Limits limits)
 
     /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>
-    public Call? Authenticate(UnverifiedCall claim)
+    public Call? Authenticate(UnverifiedCall unverifiedSender)
     {
-        (string id, string device, string password, Origin from) = claim;
+        (string id, string device, string password, Origin from) = unverifiedSender;
         if (
             !IsValidId(id)
             || !IdPattern().IsMatch(device)

@@ -19,39 +19,39 @@ public sealed class PlayerBan
 public sealed class Bans(Store store, ServerClock clock, SettingsFiles files, EffectiveSettings settings)
 {
     /// <summary>Returns what is closed to a player, whether for everybody or for him alone.</summary>
-    public ClosableFeatures ClosedFeaturesOf(string player)
+    public ClosableFeatures ClosedFeaturesOf(string playerId)
     {
         ClosableFeatures closed =
-            files.Get<FeatureSwitches>().FindClosedFeatures() | settings.Of(player).FindClosedFeatures();
-        if (store.Find<PlayerBan>(player) is { } ban && ban.Until > clock.UtcNow)
+            files.Get<FeatureSwitches>().FindClosedFeatures() | settings.Of(playerId).FindClosedFeatures();
+        if (store.Find<PlayerBan>(playerId) is { } ban && ban.Until > clock.UtcNow)
             closed |= ban.BannedFeatures;
         return closed;
     }
 
     /// <summary>Whether at least one of these features is closed to a player.</summary>
-    public bool IsBanned(string player, ClosableFeatures features) => (ClosedFeaturesOf(player) & features) != 0;
+    public bool IsBanned(string playerId, ClosableFeatures features) => (ClosedFeaturesOf(playerId) & features) != 0;
 
     /// <summary>
     /// Whether a player may send this text in any chat. Players who may not type can still send emoticons and
     /// invitations to a match.
     /// </summary>
-    public bool MaySay(string player, string? text)
+    public bool MaySay(string playerId, string? text)
     {
         bool isTyped = !EmoticonTexts.IsEmoticon(text) && !Friends.IsMatchInvitation(text ?? "");
-        return !IsBanned(player, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
+        return !IsBanned(playerId, isTyped ? ClosableFeatures.typedChat : ClosableFeatures.chat);
     }
 
     /// <summary>Bans a player from these features and from no others.</summary>
-    public void SetBan(string player, ClosableFeatures features, DateTime until)
+    public void SetBan(string playerId, ClosableFeatures features, DateTime until)
     {
         if (features == ClosableFeatures.none)
         {
-            store.Delete<PlayerBan>(player);
+            store.Delete<PlayerBan>(playerId);
             return;
         }
         if (features.HasFlag(ClosableFeatures.chat))
             features |= ClosableFeatures.typedChat;
-        store.Put(player, new PlayerBan { BannedFeatures = features, Until = until });
+        store.Put(playerId, new PlayerBan { BannedFeatures = features, Until = until });
     }
 
     /// <summary>All bans that have not ended, with the ids of the players.</summary>

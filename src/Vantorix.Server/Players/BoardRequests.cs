@@ -22,38 +22,38 @@ public sealed class BoardRequests(
     /// <summary>
     /// Stores a player's card, and updates his places on the leaderboards of the world and his country.
     /// </summary>
-    public UpdatePlayerCardResponse UpdateCard(Call call, UpdatePlayerCardRequest request)
+    public UpdatePlayerCardResponse UpdateCard(Call sender, UpdatePlayerCardRequest request)
     {
         if (request.Score == null)
             throw new Refusal(ReplyStatus.Refused);
-        PlayerScore? old = cards.Find(call.PlayerId);
+        PlayerScore? old = cards.Find(sender.PlayerId);
         string oldCountry = old?.CountryCode ?? "";
-        PlayerScore card = cards.StoreCard(call.PlayerId, request.Score, old);
-        store.SetScore(World, call.PlayerId, card.WorldScore);
+        PlayerScore card = cards.StoreCard(sender.PlayerId, request.Score, old);
+        store.SetScore(World, sender.PlayerId, card.WorldScore);
         if (oldCountry != "" && oldCountry != card.CountryCode)
-            store.RemoveScore(World + oldCountry, call.PlayerId);
+            store.RemoveScore(World + oldCountry, sender.PlayerId);
         if (card.CountryCode != "")
-            store.SetScore(World + card.CountryCode, call.PlayerId, card.WorldScore);
+            store.SetScore(World + card.CountryCode, sender.PlayerId, card.WorldScore);
         return new();
     }
 
-    public ReadLeaderboardResponse ReadLeaderboard(Call call, ReadLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadLeaderboard(Call sender, ReadLeaderboardRequest request)
     {
         string country = request.IsForAllCountries ? "" : request.CountryCode;
         int rowCount = Math.Clamp(request.RowCount, 1, MaxRows);
         return new()
         {
-            Rows = CardsOf(standings.Top(World + country, rowCount, rival => WorldScoreIn(rival, country))),
-            OwnPlace = PlaceText(call.PlayerId, country),
-            OwnScore = cards.Find(call.PlayerId),
+            Rows = CardsOf(standings.Top(World + country, rowCount, simulated => WorldScoreIn(simulated, country))),
+            OwnPlace = PlaceText(sender.PlayerId, country),
+            OwnScore = cards.Find(sender.PlayerId),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public ReadLeaderboardResponse ReadFriends(Call call, ReadFriendLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadFriends(Call sender, ReadFriendLeaderboardRequest request)
     {
         IEnumerable<string> ids =
-            request.FriendIds.Count > 0 ? request.FriendIds : store.Get<FriendRecord>(call.PlayerId).Follows;
+            request.FriendIds.Count > 0 ? request.FriendIds : store.Get<FriendRecord>(sender.PlayerId).Follows;
         return new()
         {
             Rows =
@@ -65,12 +65,12 @@ public sealed class BoardRequests(
                     .OrderByDescending(static card => card.WorldScore)
                     .Take(MaxRows),
             ],
-            OwnPlace = PlaceText(call.PlayerId, ""),
-            OwnScore = cards.Find(call.PlayerId),
+            OwnPlace = PlaceText(sender.PlayerId, ""),
+            OwnScore = cards.Find(sender.PlayerId),
         };
     }
 
-    public ReadPlayerCardResponse ReadCard(Call call, ReadPlayerCardRequest request)
+    public ReadPlayerCardResponse ReadCard(Call sender, ReadPlayerCardRequest request)
     {
         if (cards.Find(request.PlayerId) is not { } card)
             throw new Refusal(ReplyStatus.Refused);
@@ -86,7 +86,7 @@ public sealed class BoardRequests(
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
     /// reaches 100, because the winner himself is one of them.
     /// </summary>
-    public ReadBeatenShareResponse ReadBeatenShare(Call call, ReadBeatenShareRequest request)
+    public ReadBeatenShareResponse ReadBeatenShare(Call sender, ReadBeatenShareRequest request)
     {
         if (request.MatchPoints > 0)
             return new()
@@ -94,7 +94,7 @@ public sealed class BoardRequests(
                 BeatenPercent = PercentBelow(
                     seasons.BoardNameOf(),
                     request.MatchPoints,
-                    static rival => rival.Card.MatchPoints
+                    static simulated => simulated.Card.MatchPoints
                 ),
             };
         int nextLevel = Math.Clamp(request.CampaignLevel, 0, PlayerCards.MaxLevel) + 1;
@@ -103,7 +103,7 @@ public sealed class BoardRequests(
             BeatenPercent = PercentBelow(
                 World,
                 PlayerProfile.WorldScoreOf(nextLevel, 0, 0),
-                static rival => rival.Card.WorldScore
+                static simulated => simulated.Card.WorldScore
             ),
         };
     }
@@ -120,22 +120,26 @@ public sealed class BoardRequests(
     /// <summary>
     /// Stores the player's own points, and returns the leaderboard. Only players with a card are listed.
     /// </summary>
-    public ReadEndlessLeaderboardResponse ReadEndless(Call call, ReadEndlessLeaderboardRequest request)
+    public ReadEndlessLeaderboardResponse ReadEndless(Call sender, ReadEndlessLeaderboardRequest request)
     {
-        if (request.Points > 0 && cards.Find(call.PlayerId) != null)
-            store.SetScore(Endless, call.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
-        int place = standings.PlaceOf(Endless, call.PlayerId, static rival => rival.Card.EndlessPoints);
+        if (request.Points > 0 && cards.Find(sender.PlayerId) != null)
+            store.SetScore(Endless, sender.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
+        int place = standings.PlaceOf(Endless, sender.PlayerId, static simulated => simulated.Card.EndlessPoints);
         return new()
         {
             Rows =
             [
                 .. standings
-                    .Top(Endless, Math.Clamp(request.RowCount, 1, MaxRows), static rival => rival.Card.EndlessPoints)
+                    .Top(
+                        Endless,
+                        Math.Clamp(request.RowCount, 1, MaxRows),
+                        static simulated => simulated.Card.EndlessPoints
+                    )
                     .Select(RowOf)
                     .OfType<PointTotal>(),
             ],
             OwnPlace = place == 0 ? "" : place.ToString(CultureInfo.InvariantCulture),
-            PlayerCount = standings.Count(Endless, static rival => rival.Card.EndlessPoints),
+            PlayerCount = standings.Count(Endless, static simulated => simulated.Card.EndlessPoints),
         };
     }
 
@@ -152,16 +156,16 @@ public sealed class BoardRequests(
             }
             : null;
 
-    static long WorldScoreIn(SimulatedPlayer rival, string country) =>
-        country == "" || rival.Card.CountryCode == country ? rival.Card.WorldScore : 0;
+    static long WorldScoreIn(SimulatedPlayer simulated, string country) =>
+        country == "" || simulated.Card.CountryCode == country ? simulated.Card.WorldScore : 0;
 
     /// <summary>Returns a player's place, or "--" if he is not on the leaderboard.</summary>
     /// <param name="country">Country code, or an empty text for the whole world.</param>
     string PlaceText(string id, string country)
     {
-        long ScoreOf(SimulatedPlayer rival) => WorldScoreIn(rival, country);
-        int place = simulatedPlayers.Find(id) is { } simulated
-            ? standings.PlaceOf(World + country, simulated, ScoreOf)
+        long ScoreOf(SimulatedPlayer simulated) => WorldScoreIn(simulated, country);
+        int place = simulatedPlayers.Find(id) is { } simulatedPlayer
+            ? standings.PlaceOf(World + country, simulatedPlayer, ScoreOf)
             : standings.PlaceOf(World + country, id, ScoreOf);
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }

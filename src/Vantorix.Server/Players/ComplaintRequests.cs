@@ -52,10 +52,10 @@ sealed class ComplaintRequests(
     const int MaxSourceLength = 30;
     const int MaxLineLength = 500;
 
-    public ReportPlayerResponse Report(Call call, ReportPlayerRequest request)
+    public ReportPlayerResponse Report(Call sender, ReportPlayerRequest request)
     {
         bool isValid =
-            request.ReportedPlayerId != call.PlayerId
+            request.ReportedPlayerId != sender.PlayerId
             && cards.Find(request.ReportedPlayerId) != null
             && request.ReasonFlags.Length == ReportPlayerRequest.ReasonCount
             && request.ReasonFlags.All(static reason => reason is 0 or 1)
@@ -63,19 +63,19 @@ sealed class ComplaintRequests(
         if (!isValid)
             throw new Refusal(ReplyStatus.Refused);
         store.Put(
-            PlayerComplaint.KeyOf(request.ReportedPlayerId, call.PlayerId),
+            PlayerComplaint.KeyOf(request.ReportedPlayerId, sender.PlayerId),
             new PlayerComplaint
             {
                 At = clock.UtcNow,
                 ReportedPlayerId = request.ReportedPlayerId,
                 ScreenName = PlayerCards.CleanName(request.ScreenName, MaxSourceLength),
                 Reasons = request.ReasonFlags,
-                PublicMessages = PublicMessagesOf(request.ReportedPlayerId, call.PlayerId),
+                PublicMessages = PublicMessagesOf(request.ReportedPlayerId, sender.PlayerId),
                 PrivateMessages =
                 [
                     .. request
-                        .ChatLines.Where(line =>
-                            line.SenderId == call.PlayerId || line.SenderId == request.ReportedPlayerId
+                        .ChatLines.Where(message =>
+                            message.SenderId == sender.PlayerId || message.SenderId == request.ReportedPlayerId
                         )
                         .TakeLast(ReportPlayerRequest.MaxChatLines)
                         .Select(Clean),
@@ -88,29 +88,29 @@ sealed class ComplaintRequests(
     /// <summary>Returns what the reported player has written in the channels that the reporting one can read.</summary>
     ReportedChatLine[] PublicMessagesOf(string reportedId, string reporterId)
     {
-        IEnumerable<ChatMessage> lines = channels.MessagesIn(ChatChannels.World);
+        IEnumerable<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
         if (clans.Find(clans.GetPlayer(reporterId).Member.ClanId) is { } clan)
-            lines = lines.Concat(channels.MessagesIn(ChatChannels.ChannelOf(clan)));
+            messages = messages.Concat(channels.MessagesIn(ChatChannels.ChannelOf(clan)));
         return
         [
-            .. lines
-                .Where(line => line.SenderId == reportedId)
-                .OrderBy(static line => line.Time)
+            .. messages
+                .Where(message => message.SenderId == reportedId)
+                .OrderBy(static message => message.Time)
                 .TakeLast(ReportPlayerRequest.MaxChatLines)
-                .Select(static line => new ReportedChatLine
+                .Select(static message => new ReportedChatLine
                 {
-                    SenderId = line.SenderId,
-                    Time = line.Time,
-                    Text = line.Text,
+                    SenderId = message.SenderId,
+                    Time = message.Time,
+                    Text = message.Text,
                 }),
         ];
     }
 
-    static ReportedChatLine Clean(ReportedChatLine line) =>
+    static ReportedChatLine Clean(ReportedChatLine message) =>
         new()
         {
-            SenderId = line.SenderId,
-            Time = line.Time,
-            Text = PlayerCards.CleanMessage(line.Text, MaxLineLength),
+            SenderId = message.SenderId,
+            Time = message.Time,
+            Text = PlayerCards.CleanMessage(message.Text, MaxLineLength),
         };
 }

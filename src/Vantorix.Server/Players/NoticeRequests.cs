@@ -14,7 +14,7 @@ public sealed class Notice
 
 public sealed class NoticeRequests(SettingsFiles files) : RequestGroup
 {
-    public ReadOperatorMessageResponse Read(Call call, ReadOperatorMessageRequest request)
+    public ReadOperatorMessageResponse Read(Call sender, ReadOperatorMessageRequest request)
     {
         Notice notice = files.Get<FeatureSwitches>().OperatorMessages != 0 ? files.Get<Notice>() : new();
         return new()

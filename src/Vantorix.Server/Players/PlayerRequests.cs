@@ -4,18 +4,18 @@ namespace Vantorix.Server;
 public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
 {
     /// <summary>Tells a game the time, and what is closed to its player.</summary>
-    public PingResponse Ping(Call call, PingRequest request) =>
+    public PingResponse Ping(Call sender, PingRequest request) =>
         new()
         {
             SequenceNumber = request.SequenceNumber,
             ServerTime = clock.UtcMilliseconds,
-            ClosedFeatures = bans.ClosedFeaturesOf(call.PlayerId),
+            ClosedFeatures = bans.ClosedFeaturesOf(sender.PlayerId),
         };
 
     /// <summary>Always answers that this version of the game may overwrite the account's save on the server.</summary>
-    public ReadSaveProtectionResponse ReadSaveProtection(Call call, ReadSaveProtectionRequest request) => new();
+    public ReadSaveProtectionResponse ReadSaveProtection(Call sender, ReadSaveProtectionRequest request) => new();
 
     /// <summary>Always accepts the version.</summary>
-    public CheckSaveVersionResponse CheckSaveVersion(Call call, CheckSaveVersionRequest request) =>
+    public CheckSaveVersionResponse CheckSaveVersion(Call sender, CheckSaveVersionRequest request) =>
         new() { IsAccepted = true };
 }

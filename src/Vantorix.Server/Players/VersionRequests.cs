@@ -23,7 +23,7 @@ public sealed class Versions
 /// <summary>Tells games whether they are too old for this server.</summary>
 public sealed class VersionRequests(SettingsFiles files) : RequestGroup
 {
-    public CheckVersionResponse Check(Call call, CheckVersionRequest request)
+    public CheckVersionResponse Check(Call sender, CheckVersionRequest request)
     {
         Versions versions = files.Get<Versions>();
         bool isTooOld = request.GameVersion < versions.OldestAllowed;

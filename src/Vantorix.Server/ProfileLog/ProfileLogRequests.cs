@@ -69,7 +69,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     /// Adds changes to the log, and returns a correction if one is waiting. The game repeats its changes until they are
     /// confirmed, but each is logged only once.
     /// </summary>
-    public UploadProfileChangesResponse AddChanges(Call call, UploadProfileChangesRequest request)
+    public UploadProfileChangesResponse AddChanges(Call sender, UploadProfileChangesRequest request)
     {
         bool isTooLong =
             request.Changes.Count > MaxChangesPerRequest
@@ -79,8 +79,8 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
             || request.InstallationId.Length > MaxInstallationLength;
         if (isTooLong)
             throw new Refusal(ReplyStatus.Refused);
-        int lastNumber = AddToLog(call.PlayerId, request);
-        ProfileCorrection correction = ConfirmCorrection(call.PlayerId, request.LastAppliedCorrection);
+        int lastNumber = AddToLog(sender.PlayerId, request);
+        ProfileCorrection correction = ConfirmCorrection(sender.PlayerId, request.LastAppliedCorrection);
         if (correction.TotalsJson == "")
             return new() { LastReceivedNumber = lastNumber };
         return new()
@@ -92,9 +92,9 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     }
 
     /// <summary>Adds the changes that are new. Returns the number of the last one received.</summary>
-    int AddToLog(string player, UploadProfileChangesRequest request)
+    int AddToLog(string playerId, UploadProfileChangesRequest request)
     {
-        ProfileLog log = store.Get<ProfileLog>(player);
+        ProfileLog log = store.Get<ProfileLog>(playerId);
         int lastNumber = log.LastNumberByInstallation.GetValueOrDefault(request.InstallationId);
         ProfileChange[] newChanges =
         [
@@ -114,7 +114,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
             log.LastNumberByInstallation.Clear();
         log.LastNumberByInstallation[request.InstallationId] = lastNumber;
         log.Shorten();
-        store.Put(player, log);
+        store.Put(playerId, log);
         return lastNumber;
     }
 
@@ -123,9 +123,9 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     /// Number of the last correction that the game has applied. A game that starts from scratch sends
     /// <see cref="int.MaxValue"/>, because a correction for the old save is of no use to it.
     /// </param>
-    ProfileCorrection ConfirmCorrection(string player, int lastApplied)
+    ProfileCorrection ConfirmCorrection(string playerId, int lastApplied)
     {
-        ProfileCorrection correction = store.Get<ProfileCorrection>(player);
+        ProfileCorrection correction = store.Get<ProfileCorrection>(playerId);
         int confirmed = lastApplied == int.MaxValue ? correction.Number : lastApplied;
         bool isApplied = confirmed == correction.Number && correction.TotalsJson != "";
         // A game that comes from another player or server may send a higher number. Continue from there, because the
@@ -134,7 +134,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
         {
             correction.Number = confirmed;
             correction.TotalsJson = "";
-            store.Put(player, correction);
+            store.Put(playerId, correction);
         }
         return correction;
     }

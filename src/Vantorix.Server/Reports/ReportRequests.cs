@@ -49,19 +49,20 @@ public sealed class ReportRequests(
     readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
     /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
-    static string LimitKeyOf(Call call) => call.Origin.IsThisMachine ? call.PlayerId : call.Origin.Name;
+    static string LimitKeyOf(Call sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
-    public ReportBaseResponse CountFirstOpen(Call call, ReportFirstStartRequest request) =>
-        CountPlayer(call, isFirst: true);
+    public ReportBaseResponse CountFirstOpen(Call sender, ReportFirstStartRequest request) =>
+        CountPlayer(sender, isFirst: true);
 
-    public ReportBaseResponse CountSession(Call call, ReportSessionRequest request) =>
-        Count(call, static day => day.Sessions++);
+    public ReportBaseResponse CountSession(Call sender, ReportSessionRequest request) =>
+        Count(sender, static day => day.Sessions++);
 
-    public ReportBaseResponse CountReturn(Call call, ReportReturnRequest request) => CountPlayer(call, isFirst: false);
+    public ReportBaseResponse CountReturn(Call sender, ReportReturnRequest request) =>
+        CountPlayer(sender, isFirst: false);
 
-    public ReportBaseResponse CountRevenue(Call call, ReportRevenueRequest request) =>
+    public ReportBaseResponse CountRevenue(Call sender, ReportRevenueRequest request) =>
         Count(
-            call,
+            sender,
             day =>
             {
                 if (request.RevenueType == RevenueType.Purchase)
@@ -71,9 +72,9 @@ public sealed class ReportRequests(
             }
         );
 
-    public ReportBaseResponse CountPerformanceIssue(Call call, ReportPerformanceIssueRequest request) =>
+    public ReportBaseResponse CountPerformanceIssue(Call sender, ReportPerformanceIssueRequest request) =>
         Count(
-            call,
+            sender,
             day =>
             {
                 if (request.Issue == (int)PerformanceIssue.TooManyWaitingChanges)
@@ -84,17 +85,17 @@ public sealed class ReportRequests(
         );
 
     /// <summary>Adds a report to the statistics. One that is too long for the limits is accepted but ignored.</summary>
-    public ReportBaseResponse AddStatistics(Call call, PlayStatisticsRequest request)
+    public ReportBaseResponse AddStatistics(Call sender, PlayStatisticsRequest request)
     {
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
-        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(call.PlayerId);
+        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(sender.PlayerId);
         if (counted.LastReportId == request.ReportId)
             return new();
         counted.LastReportId = request.ReportId;
-        store.Put(call.PlayerId, counted);
-        if (playedMinutesLimit.Allow(LimitKeyOf(call), CostOf(request)))
-            statistics.Add(request, () => eventNameLimit.Allow(LimitKeyOf(call)));
+        store.Put(sender.PlayerId, counted);
+        if (playedMinutesLimit.Allow(LimitKeyOf(sender), CostOf(request)))
+            statistics.Add(request, () => eventNameLimit.Allow(LimitKeyOf(sender)));
         return new();
     }
 
@@ -147,32 +148,32 @@ public sealed class ReportRequests(
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
-    public ReadInstallSourceResponse ReadInstallSource(Call call, ReadInstallSourceRequest request) =>
+    public ReadInstallSourceResponse ReadInstallSource(Call sender, ReadInstallSourceRequest request) =>
         new()
         {
-            Source = new InstallSource { CountryCode = cards.Find(call.PlayerId)?.CountryCode },
+            Source = new InstallSource { CountryCode = cards.Find(sender.PlayerId)?.CountryCode },
             RemoteSettingsJson = files.ToJson<ChangedSettings>(),
         };
 
-    ReportBaseResponse Count(Call call, Action<DayReport> add)
+    ReportBaseResponse Count(Call sender, Action<DayReport> add)
     {
-        if (countLimit.Allow(LimitKeyOf(call)))
+        if (countLimit.Allow(LimitKeyOf(sender)))
             statistics.UpdateToday(add);
         return new();
     }
 
     /// <summary>Counts a player at most once a day, either as new or as returning.</summary>
-    ReportBaseResponse CountPlayer(Call call, bool isFirst)
+    ReportBaseResponse CountPlayer(Call sender, bool isFirst)
     {
-        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(call.PlayerId);
+        CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(sender.PlayerId);
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
         if (counted.LastPlayedDay == today)
             return new();
         bool hasPlayedBefore = counted.LastPlayedDay != default;
         counted.LastPlayedDay = today;
-        store.Put(call.PlayerId, counted);
+        store.Put(sender.PlayerId, counted);
         return Count(
-            call,
+            sender,
             day =>
             {
                 if (isFirst && !hasPlayedBefore)

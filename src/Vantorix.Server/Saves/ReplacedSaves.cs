@@ -12,7 +12,7 @@ public sealed class ReplacedSave
 
 /// <summary>
 /// A player sometimes has to choose between the save on the server and the one on his device. This keeps the save that
-/// he gives up. The owner can restore it within a month.
+/// he gives up. The operator can restore it within a month.
 /// </summary>
 public sealed class ReplacedSaves(Store store, ServerClock clock)
 {
@@ -22,7 +22,7 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// Returns the key under which a device's save is kept as long as the player still has to choose. Given up saves
     /// have his id as their key.
     /// </summary>
-    public static string PendingKeyOf(string player) => "refused/" + player;
+    public static string PendingKeyOf(string playerId) => "refused/" + playerId;
 
     PlayerSave? Find(string key) => store.Find<ReplacedSave>(key)?.Save;
 
@@ -87,22 +87,26 @@ public sealed class ReplacedSaves(Store store, ServerClock clock)
     /// Swaps the current save and the one that was given up, so that a second call undoes the first. Returns null if
     /// there is no other save.
     /// </summary>
-    public PlayerSave? Restore(string player)
+    public PlayerSave? Restore(string playerId)
     {
-        SaveOrigins origins = store.Get<SaveOrigins>(player);
-        if (Find(PendingKeyOf(player)) is { } waiting)
+        SaveOrigins origins = store.Get<SaveOrigins>(playerId);
+        if (Find(PendingKeyOf(playerId)) is { } waiting)
             Keep(origins, waiting);
-        store.Delete<ReplacedSave>(PendingKeyOf(player));
-        if (!IsKept(origins) || Find(player) is not { } restored || store.Find<PlayerSave>(player) is not { } current)
+        store.Delete<ReplacedSave>(PendingKeyOf(playerId));
+        if (
+            !IsKept(origins)
+            || Find(playerId) is not { } restored
+            || store.Find<PlayerSave>(playerId) is not { } current
+        )
             return null;
         // This makes it look like a save of another device, so that the game has to adopt it.
         restored.Version = current.Version + 1;
         restored.InstallationId = SupportDesk.Installation;
         restored.SaveNumber = 0;
-        store.Put(player, restored);
-        store.Put(player, new ReplacedSave { Save = current });
+        store.Put(playerId, restored);
+        store.Put(playerId, new ReplacedSave { Save = current });
         origins.LastReplacementTime = clock.UtcNow;
-        store.Put(player, origins);
+        store.Put(playerId, origins);
         return restored;
     }
 }

@@ -92,11 +92,12 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     const int MaxIdLength = 64;
     const int MaxFirstVersion = 1 << 30;
 
-    public UploadSaveResponse Save(Call call, UploadSaveRequest request) => StoreSave(call, request.Save);
+    public UploadSaveResponse Save(Call sender, UploadSaveRequest request) => StoreSave(sender, request.Save);
 
-    public UploadSaveResponse SaveBatch(Call call, UploadFrequentSaveRequest request) => StoreSave(call, request.Save);
+    public UploadSaveResponse SaveBatch(Call sender, UploadFrequentSaveRequest request) =>
+        StoreSave(sender, request.Save);
 
-    UploadSaveResponse StoreSave(Call call, PlayerSave? received)
+    UploadSaveResponse StoreSave(Call sender, PlayerSave? received)
     {
         if (
             received
@@ -108,27 +109,27 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
             }
         )
             throw new Refusal(ReplyStatus.Refused);
-        PlayerSave? stored = store.Find<PlayerSave>(call.PlayerId);
-        SaveOrigins origins = store.Get<SaveOrigins>(call.PlayerId);
-        received.PlayerId = call.PlayerId;
+        PlayerSave? stored = store.Find<PlayerSave>(sender.PlayerId);
+        SaveOrigins origins = store.Get<SaveOrigins>(sender.PlayerId);
+        received.PlayerId = sender.PlayerId;
         return stored == null || IsContinuation(received, stored)
-            ? Accept(call, origins, received, stored)
-            : AnswerWithStored(call, origins, received, stored);
+            ? Accept(sender, origins, received, stored)
+            : AnswerWithStored(sender, origins, received, stored);
     }
 
     /// <summary>Refuses a save, and sends the stored one. The game adopts it, or lets the player choose.</summary>
-    UploadSaveResponse AnswerWithStored(Call call, SaveOrigins origins, PlayerSave received, PlayerSave stored)
+    UploadSaveResponse AnswerWithStored(Call sender, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
         if (MayBeGivenUp(received, stored, isKnown))
         {
-            int growth = replaced.GrowthIfKept(received, ReplacedSaves.PendingKeyOf(call.PlayerId));
-            if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
+            int growth = replaced.GrowthIfKept(received, ReplacedSaves.PendingKeyOf(sender.PlayerId));
+            if (!limits.AllowGrowth(sender.Origin, sender.PlayerId, growth))
                 throw new Refusal(ReplyStatus.Refused);
             replaced.KeepUntilChosen(origins, received);
         }
         origins.RecordConflict(received, stored);
-        store.Put(call.PlayerId, origins);
+        store.Put(sender.PlayerId, origins);
         return new()
         {
             IsAccepted = false,
@@ -139,25 +140,25 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Replaces the stored save. If the player has just chosen between two, the other one is kept.</summary>
-    UploadSaveResponse Accept(Call call, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
+    UploadSaveResponse Accept(Call sender, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
     {
         bool wasInConflict = origins.InstallationsInConflict.Remove(received.InstallationId);
         PlayerSave? givenUp = wasInConflict && stored != null ? replaced.TakeGivenUp(received, stored) : null;
         int growth = received.ProgressJson.Length - (stored?.ProgressJson.Length ?? 0);
         if (givenUp != null)
-            growth += replaced.GrowthIfKept(givenUp, call.PlayerId);
-        if (!limits.AllowGrowth(call.Origin, call.PlayerId, growth))
+            growth += replaced.GrowthIfKept(givenUp, sender.PlayerId);
+        if (!limits.AllowGrowth(sender.Origin, sender.PlayerId, growth))
             throw new Refusal(ReplyStatus.Refused);
         if (givenUp != null)
             replaced.Keep(origins, givenUp);
         // Start with a random version, so that a version number from another server never matches by chance.
         received.Version = stored == null ? RandomNumberGenerator.GetInt32(1, MaxFirstVersion) : stored.Version + 1;
-        store.Put(call.PlayerId, received);
+        store.Put(sender.PlayerId, received);
         // If another device sends the first save, the account does not continue the progress of its creator.
-        if (stored == null && call.DeviceId != origins.CreatorGuestId)
+        if (stored == null && sender.DeviceId != origins.CreatorGuestId)
             origins.CreatorProgressDigest = "";
         origins.RecordAccepted(received);
-        store.Put(call.PlayerId, origins);
+        store.Put(sender.PlayerId, origins);
         return new() { IsAccepted = true, StoredVersion = received.Version };
     }
 
@@ -186,6 +187,6 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     /// <summary>Returns the row of a save number, which changes when the player gives up his progress.</summary>
     static int RowOf(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
 
-    public DownloadSaveResponse Load(Call call, DownloadSaveRequest request) =>
-        new() { Save = store.Find<PlayerSave>(call.PlayerId) };
+    public DownloadSaveResponse Load(Call sender, DownloadSaveRequest request) =>
+        new() { Save = store.Find<PlayerSave>(sender.PlayerId) };
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// The save that a player has last sent to support. The owner reads it at
+/// The save that a player has last sent to support. The operator reads it at
 /// <see cref="ServerEndpoints.SupportData"/>.
 /// </summary>
 [StoredAs("HandedData")]
@@ -15,19 +15,19 @@ public sealed class SupportData
 
 public sealed class SupportDataRequests(Store store, Limits limits) : RequestGroup
 {
-    public SendSaveToSupportResponse ReceiveSave(Call call, SendSaveToSupportRequest request)
+    public SendSaveToSupportResponse ReceiveSave(Call sender, SendSaveToSupportRequest request)
     {
-        // Refuse control characters, because the owner reads the data in a terminal, which could take them for
+        // Refuse control characters, because the operator reads the data in a terminal, which could take them for
         // commands.
         if (
             request.CompressedSave.Length is 0 or > SendSaveToSupportRequest.MaxLength
             || request.CompressedSave.Any(char.IsControl)
         )
             throw new Refusal(ReplyStatus.Refused);
-        int oldLength = store.Find<SupportData>(call.PlayerId)?.CompressedSave.Length ?? 0;
-        if (!limits.AllowGrowth(call.Origin, call.PlayerId, request.CompressedSave.Length - oldLength))
+        int oldLength = store.Find<SupportData>(sender.PlayerId)?.CompressedSave.Length ?? 0;
+        if (!limits.AllowGrowth(sender.Origin, sender.PlayerId, request.CompressedSave.Length - oldLength))
             throw new Refusal(ReplyStatus.Refused);
-        store.Put(call.PlayerId, new SupportData { CompressedSave = request.CompressedSave });
+        store.Put(sender.PlayerId, new SupportData { CompressedSave = request.CompressedSave });
         return new();
     }
 }

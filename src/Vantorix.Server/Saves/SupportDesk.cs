@@ -17,8 +17,8 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
     /// <summary>Returns empty data for a player who has no progress yet.</summary>
     public PlayerSave ReadProgress(string id)
     {
-        string player = PlayerIds.Resolve(store, id);
-        return store.Find<PlayerSave>(player) ?? new() { PlayerId = player };
+        string playerId = PlayerIds.Resolve(store, id);
+        return store.Find<PlayerSave>(playerId) ?? new() { PlayerId = playerId };
     }
 
     /// <summary>
@@ -38,23 +38,23 @@ sealed class SupportDesk(Store store, EffectiveSettings settings)
 
     /// <summary>
     /// Corrects some of a player's totals, even while he is playing. The rest of his progress stays as it is. Returns
-    /// whether the correction is valid, and a message for the owner.
+    /// whether the correction is valid, and a message for the operator.
     /// </summary>
     /// <param name="totals">Names and new totals as JSON, such as {"cr": 100}.</param>
     public (bool IsAccepted, string Message) CorrectTotals(string id, string totals)
     {
-        string player = PlayerIds.Resolve(store, id);
-        if (store.Find<ProfileLog>(player) == null)
+        string playerId = PlayerIds.Resolve(store, id);
+        if (store.Find<ProfileLog>(playerId) == null)
             return (false, $"There is no log of {id} yet, so nothing can be corrected.\n");
         if (NamesIn(totals) is not { } names)
             return (false, "Send names and totals, such as { \"cr\": 100 }.\n");
-        ProfileCorrection previous = store.Get<ProfileCorrection>(player);
-        store.Put(player, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
+        ProfileCorrection previous = store.Get<ProfileCorrection>(playerId);
+        store.Put(playerId, new ProfileCorrection { Number = previous.Number + 1, TotalsJson = totals });
         string message =
             previous.TotalsJson == ""
                 ? "The correction is waiting for the player's game.\n"
                 : $"The correction is waiting for the player's game. It replaces the previous one, which may not have arrived: {previous.TotalsJson}\n";
-        ProfileLogSettings playerSettings = settings.Of(player);
+        ProfileLogSettings playerSettings = settings.Of(playerId);
         string disabled = string.Join(", ", names.Where(name => !playerSettings.CanCorrect(name)));
         if (!playerSettings.CanServerCorrect)
             message += "It is not sent until ProfileLog.json contains { \"sOW\": true }.\n";

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>
-/// A player's messages to the developers, newest last. The owner reads them at
+/// A player's messages to the developers, newest last. The operator reads them at
 /// <see cref="ServerEndpoints.FeedbackPage"/>.
 /// </summary>
 [StoredAs("PlayerWords")]
@@ -21,17 +21,17 @@ public sealed class FeedbackRequests(Store store, ServerClock clock) : RequestGr
 {
     const int MaxVersionLength = 40;
 
-    public SendFeedbackResponse Send(Call call, SendFeedbackRequest request)
+    public SendFeedbackResponse Send(Call sender, SendFeedbackRequest request)
     {
         string text = request.Text.Trim();
         bool isTextValid = text != "" && PlayerCards.Fits(text, SendFeedbackRequest.MaxLength);
         if (!isTextValid || request.GameVersion.Length > MaxVersionLength)
             throw new Refusal(ReplyStatus.Refused);
-        PlayerFeedback feedback = store.Get<PlayerFeedback>(call.PlayerId);
+        PlayerFeedback feedback = store.Get<PlayerFeedback>(sender.PlayerId);
         feedback.Messages.Add(new(clock.UtcNow, request.GameVersion, text));
         int excessCount = Math.Max(0, feedback.Messages.Count - PlayerFeedback.MaxMessages);
         feedback.Messages.RemoveRange(0, excessCount);
-        store.Put(call.PlayerId, feedback);
+        store.Put(sender.PlayerId, feedback);
         return new();
     }
 }

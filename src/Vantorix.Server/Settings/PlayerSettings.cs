@@ -29,17 +29,17 @@ public sealed class ClanSettings : PlayerSettings;
 /// </summary>
 public sealed class EffectiveSettings(SettingsFiles files, ClanRegistry clans)
 {
-    public ProfileLogSettings Of(string player)
+    public ProfileLogSettings Of(string playerId)
     {
         ProfileLogSettings general = files.Get<ProfileLogSettings>();
-        List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(player)];
+        List<Action<object>> changes = [.. files.Get<PlayerSettings>().ChangesFor(playerId)];
         ClanSettings clanSettings = files.Get<ClanSettings>();
         if (clanSettings.Count > 0)
         {
             // 0 means that he has no clan.
-            int clan = clans.GetPlayer(player).Member.ClanId;
-            if (clan > 0)
-                changes.AddRange(clanSettings.ChangesFor(clan.ToString(CultureInfo.InvariantCulture)));
+            int clanId = clans.GetPlayer(playerId).Member.ClanId;
+            if (clanId > 0)
+                changes.AddRange(clanSettings.ChangesFor(clanId.ToString(CultureInfo.InvariantCulture)));
         }
         if (changes.Count == 0)
             return general;

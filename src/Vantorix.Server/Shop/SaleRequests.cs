@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : RequestGroup
 {
     /// <summary>Returns the current sale, or none.</summary>
-    public ReadSaleResponse ReadSale(Call call, ReadSaleRequest request)
+    public ReadSaleResponse ReadSale(Call sender, ReadSaleRequest request)
     {
         FeatureSwitches switches = files.Get<FeatureSwitches>();
         if (switches.BigSales == 0)
@@ -19,7 +19,7 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
                 return new();
             // For each player, a sale lasts its full length from the day on which he first sees it. This may be its
             // last day, so some players still need the sale after its end.
-            string country = cards.Find(call.PlayerId)?.CountryCode ?? "";
+            string country = cards.Find(sender.PlayerId)?.CountryCode ?? "";
             bool isRunning =
                 sale.IsFor(country, clock.UtcNow) || sale.IsFor(country, clock.UtcNow.AddDays(-sale.DayCount));
             return isRunning ? new() { Sale = CreateSale(sale.Begins, sale.DayCount, (int)sale.Goods!) } : new();

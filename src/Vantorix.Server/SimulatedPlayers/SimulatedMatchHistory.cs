@@ -105,16 +105,16 @@ static class SimulatedMatchHistory
     {
         const int WinPoints = 20;
         const int LossPoints = 15;
-        const int WinPointsPerBadge = 4;
-        const int LossPointsPerBadge = 3;
-        int badge = (int)MatchPointLevels.BadgeOf(player.Card.MatchPoints) - 1;
+        const int WinPointsPerLeague = 4;
+        const int LossPointsPerLeague = 3;
+        int league = (int)MatchPointLevels.BadgeOf(player.Card.MatchPoints) - 1;
         // From -3 to 3, so that not all matches bring the same.
         int variation = match.PlayedSeconds % 7 - 3;
         bool hasWon = match.Participants[0].PlayerId == player.Id;
         match.Outcome = hasWon ? MatchOutcome.Won : MatchOutcome.Lost;
         match.PointChange = hasWon
-            ? WinPoints + WinPointsPerBadge * badge + variation
-            : variation - LossPoints - LossPointsPerBadge * badge;
+            ? WinPoints + WinPointsPerLeague * league + variation
+            : variation - LossPoints - LossPointsPerLeague * league;
         return match;
     }
 }

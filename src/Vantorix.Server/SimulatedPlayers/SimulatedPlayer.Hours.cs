@@ -20,9 +20,9 @@ public sealed partial class SimulatedPlayer
             int number = day * MaxVisitsPerDay + i;
             // The visits are spread evenly over the day. Where they begin differs from player to player.
             double partOfDay = (StableRandom("hour") + (i + 0.6 * StableRandom("begins", number)) / count) % 1;
-            DateTime begin = DateTime.UnixEpoch.AddDays(day + partOfDay);
+            DateTime start = DateTime.UnixEpoch.AddDays(day + partOfDay);
             double minutes = MinMinutes + (MaxMinutes - MinMinutes) * StableRandom("stays", number);
-            yield return new(begin, begin.AddMinutes(minutes), number);
+            yield return new(start, start.AddMinutes(minutes), number);
         }
     }
 

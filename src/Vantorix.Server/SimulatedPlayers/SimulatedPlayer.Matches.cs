@@ -42,14 +42,14 @@ public sealed partial class SimulatedPlayer
     }
 
     /// <summary>Returns the points that he has won so far on the day that begins at that time.</summary>
-    public long DayPointsAt(DateTime now, DateTime begin)
+    public long DayPointsAt(DateTime now, DateTime start)
     {
         const double ShareOfDays = 0.6;
-        string day = "matches" + begin.DayOfYear;
+        string day = "matches" + start.DayOfYear;
         bool fliesToday = StableRandom(day) < ShareOfDays;
         if (!fliesToday)
             return 0;
-        long points = PointsAt(now, begin, begin.AddDays(1), MaxDayPoints, day);
+        long points = PointsAt(now, start, start.AddDays(1), MaxDayPoints, day);
         return points / PointStep * PointStep;
     }
 
@@ -58,11 +58,11 @@ public sealed partial class SimulatedPlayer
     {
         // Begin before the season does, so that the leaderboard has entries on its first evening.
         const int EarlyDays = 8;
-        DateTime begin = season.Begin.AddDays(-EarlyDays);
+        DateTime start = season.Begin.AddDays(-EarlyDays);
         DateTime end = season.End.AddDays(-EarlyDays);
         // A little more than the maximum, because the next line reduces it even for the best.
         const int WinsBeforeReduction = 14;
-        long points = PointsAt(now, begin, end, WinsBeforeReduction, $"arena{season.Number}");
+        long points = PointsAt(now, start, end, WinsBeforeReduction, $"arena{season.Number}");
         return (int)Math.Min(ArenaRules.MaxWins, points * Math.Pow(Skill, 4));
     }
 }

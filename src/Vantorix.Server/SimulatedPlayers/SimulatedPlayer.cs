@@ -26,12 +26,12 @@ public sealed partial class SimulatedPlayer
     /// Returns his points in a competition. They grow while it runs, and end between almost nothing and
     /// <paramref name="maxPoints"/>. The same arguments always give the same result.
     /// </summary>
-    public long PointsAt(DateTime now, DateTime begin, DateTime end, long maxPoints, string competition = "")
+    public long PointsAt(DateTime now, DateTime start, DateTime end, long maxPoints, string competition = "")
     {
         const int Visits = 24;
-        if (now <= begin)
+        if (now <= start)
             return 0;
-        double passedPart = Math.Min(1, (now - begin) / (end - begin));
+        double passedPart = Math.Min(1, (now - start) / (end - start));
         double form = 0.7 + 0.3 * StableRandom(competition, 0);
         // He wins the points in visits that are spread over the competition.
         int visitsDone = 0;

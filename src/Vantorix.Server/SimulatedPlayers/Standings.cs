@@ -40,21 +40,21 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
             int otherPlace = store.PlaceOf(board, other);
             return otherPlace > 0 && otherPlace < place;
         }
-        int simulatedAhead = SimulatedPlaces(simulatedScore).Count(rival => rival.Score > score);
+        int simulatedAhead = SimulatedPlaces(simulatedScore).Count(other => other.Score > score);
         return place - hidden.Count(IsAhead) + simulatedAhead;
     }
 
     /// <summary>Returns the place of a simulated player, behind all real players with the same score.</summary>
-    public int PlaceOf(string board, SimulatedPlayer rival, Func<SimulatedPlayer, long> simulatedScore)
+    public int PlaceOf(string board, SimulatedPlayer simulated, Func<SimulatedPlayer, long> simulatedScore)
     {
-        long score = simulatedScore(rival);
-        Place[] simulated = [.. SimulatedPlaces(simulatedScore)];
+        long score = simulatedScore(simulated);
+        Place[] simulatedPlaces = [.. SimulatedPlaces(simulatedScore)];
         int realAhead =
             store.CountAtLeast(board, score)
             - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score);
         int simulatedAhead =
-            simulated.Count(other => other.Score > score)
-            + simulated.TakeWhile(other => other.Id != rival.Id).Count(other => other.Score == score);
+            simulatedPlaces.Count(other => other.Score > score)
+            + simulatedPlaces.TakeWhile(other => other.Id != simulated.Id).Count(other => other.Score == score);
         return 1 + realAhead + simulatedAhead;
     }
 
@@ -62,8 +62,10 @@ public sealed class Standings(Store store, SimulatedPlayers simulatedPlayers, Ba
     public int CountAtLeast(string board, long score, Func<SimulatedPlayer, long> simulatedScore) =>
         store.CountAtLeast(board, score)
         - bans.HiddenFromBoards.Count(other => store.ScoreOf(board, other) >= score)
-        + SimulatedPlaces(simulatedScore).Count(rival => rival.Score >= score);
+        + SimulatedPlaces(simulatedScore).Count(other => other.Score >= score);
 
     IEnumerable<Place> SimulatedPlaces(Func<SimulatedPlayer, long> score) =>
-        simulatedPlayers.All.Select(rival => new Place(rival.Id, score(rival))).Where(static place => place.Score > 0);
+        simulatedPlayers
+            .All.Select(simulated => new Place(simulated.Id, score(simulated)))
+            .Where(static place => place.Score > 0);
 }

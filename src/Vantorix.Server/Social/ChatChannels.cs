@@ -46,18 +46,23 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         ChannelHistory chat = store.Get<ChannelHistory>(channel);
         if (!chat.HasTextKeyMarks)
         {
-            chat.Messages = chat.Messages.ConvertAll(static line => line with { IsTextKey = LooksLikeTextKey(line) });
+            chat.Messages = chat.Messages.ConvertAll(static message =>
+                message with
+                {
+                    IsTextKey = LooksLikeTextKey(message),
+                }
+            );
             chat.HasTextKeyMarks = true;
         }
         return chat;
     }
 
-    static bool LooksLikeTextKey(ChatMessage line) =>
-        SimulatedPlayer.IsSimulated(line.SenderId)
-        || line.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal);
+    static bool LooksLikeTextKey(ChatMessage message) =>
+        SimulatedPlayer.IsSimulated(message.SenderId)
+        || message.Text.StartsWith(SimulatedClanChat.LinePrefix, StringComparison.Ordinal);
 
     /// <summary>Adds a message to a channel, and sends it to everybody who reads the channel.</summary>
-    /// <param name="line">Clean text, or the key of a text.</param>
+    /// <param name="text">Clean text, or the key of a text.</param>
     /// <param name="time">Null for the current time.</param>
     /// <param name="isTextKey">
     /// Whether the line is a key although the speaker is a real player. With simulated players, it always is one.
@@ -66,7 +71,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     public void Post(
         string channel,
         FriendInfo speaker,
-        string line,
+        string text,
         DateTime? time = null,
         bool isTextKey = false,
         MatchCaller? caller = null
@@ -75,7 +80,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
         ChannelHistory chat = ReadHistory(channel);
         ChatMessage message = new(
             SocialProtocol.ClanMessage,
-            line,
+            text,
             speaker.Id,
             time is { } past ? ServerClock.ToMilliseconds(past) : clock.UtcMilliseconds,
             speaker.Name,

@@ -19,7 +19,7 @@ sealed class ChatRateLimit
     int cleanupAt = CleanupThreshold;
 
     /// <summary>Returns whether a player may send a message to this channel now, and counts it if so.</summary>
-    public bool Allow(string player, string channel)
+    public bool Allow(string playerId, string channel)
     {
         // Limit the length, because each name is kept in memory for a while.
         if (channel.Length > MaxChannelLength)
@@ -27,10 +27,10 @@ sealed class ChatRateLimit
         double now = Environment.TickCount64 / 1000.0;
         if (limiters.Count >= cleanupAt)
             CleanUp(now);
-        if (!limiters.TryGetValue((player, channel), out ChatLimiter? limiter))
+        if (!limiters.TryGetValue((playerId, channel), out ChatLimiter? limiter))
         {
             limiter = new();
-            limiters[(player, channel)] = limiter;
+            limiters[(playerId, channel)] = limiter;
         }
         if (limiter.SecondsToWait(now) > Tolerance)
             return false;

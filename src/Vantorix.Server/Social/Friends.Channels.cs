@@ -35,26 +35,26 @@ sealed partial class Friends
             return [];
         RemoveOldInvitations(channel);
         IReadOnlyCollection<string> blocked = mail.BlockedBy(id);
-        return channels.MessagesIn(channel).FindAll(line => !blocked.Contains(line.SenderId));
+        return channels.MessagesIn(channel).FindAll(message => !blocked.Contains(message.SenderId));
     }
 
     /// <summary>
     /// Sends a new message to all members of a clan, including its author, so that everybody sees the same order. For
     /// the world channel, <see cref="WorldChannel"/> does this.
     /// </summary>
-    /// <param name="line">The new message, or null to send the whole chat again.</param>
-    void SendToClan(string channel, ChatMessage? line)
+    /// <param name="message">The new message, or null to send the whole chat again.</param>
+    void SendToClan(string channel, ChatMessage? message)
     {
         List<string> members = store.Find<Clan>(channel)?.MemberIds ?? [];
         foreach (string member in members.Where(online.IsOnline))
         {
-            if (line == null)
+            if (message == null)
                 SendToPlayer(
                     member,
                     new ChatHistoryMessage(SocialProtocol.ClanChatHistory, MessagesFor(member, channel))
                 );
-            else if (!IsBlocked(line.SenderId, member))
-                SendToPlayer(member, line);
+            else if (!IsBlocked(message.SenderId, member))
+                SendToPlayer(member, message);
         }
     }
 }

@@ -15,14 +15,14 @@ sealed partial class Friends
     /// <summary>Returns the code of the room to which a message invites.</summary>
     internal static string RoomCodeIn(string invitation) => invitation[SocialProtocol.MatchCallPrefix.Length..];
 
-    internal static bool IsMatchInvitation(string line) =>
-        line.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
-        && RoomCodes.Normalise(RoomCodeIn(line)) != null;
+    internal static bool IsMatchInvitation(string text) =>
+        text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
+        && RoomCodes.Normalise(RoomCodeIn(text)) != null;
 
     /// <summary>Removes invitations from before the server was restarted.</summary>
     void RemoveOldInvitations(string channel)
     {
-        bool IsOld(ChatMessage line) => IsMatchInvitation(line.Text) && !chatInvitations.Contains(line.Text);
+        bool IsOld(ChatMessage message) => IsMatchInvitation(message.Text) && !chatInvitations.Contains(message.Text);
         if (channels.MessagesIn(channel).Exists(IsOld))
             channels.RemoveMessages(channel, IsOld);
     }
@@ -42,7 +42,7 @@ sealed partial class Friends
                     return;
                 }
                 chatInvitations.Remove(invitation);
-                channels.RemoveMessages(channel, line => line.Text == invitation);
+                channels.RemoveMessages(channel, message => message.Text == invitation);
             }
         );
 }

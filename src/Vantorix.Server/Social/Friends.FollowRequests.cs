@@ -27,6 +27,6 @@ sealed partial class Friends
             SendToPlayer(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
     }
 
-    static FriendStatusMessage StatusOf(FriendInfo user) =>
-        new(SocialProtocol.FriendStatus, user.Id, user.Name, user.Avatar, user.IsOnline, user.IsInBattle);
+    static FriendStatusMessage StatusOf(FriendInfo player) =>
+        new(SocialProtocol.FriendStatus, player.Id, player.Name, player.Avatar, player.IsOnline, player.IsInBattle);
 }

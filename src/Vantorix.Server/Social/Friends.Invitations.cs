@@ -92,8 +92,8 @@ sealed partial class Friends
     }
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
-    bool AcceptsStake(SimulatedPlayer simulated, string player, MatchTerms terms) =>
-        terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerScore>(player)?.CombatPower ?? 0);
+    bool AcceptsStake(SimulatedPlayer simulated, string playerId, MatchTerms terms) =>
+        terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerScore>(playerId)?.CombatPower ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void EndInvitation(PendingInvitation? invitation, InvitationEnd reason)
@@ -132,7 +132,7 @@ sealed partial class Friends
         string room = rooms.OpenFor(
             invitation.Terms,
             invitation.Version,
-            guest: SimulatedPlayer.IsSimulated(invitation.To) ? invitation.To : "",
+            expectedSimulatedId: SimulatedPlayer.IsSimulated(invitation.To) ? invitation.To : "",
             players: [invitation.From, invitation.To]
         );
         SendRoom(invitation.From, invitation.To, room, invitation.Terms);

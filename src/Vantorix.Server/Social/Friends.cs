@@ -248,7 +248,7 @@ sealed partial class Friends(
     void SendFollowLists(LiveConnection connection, FriendRecord record)
     {
         List<FriendInfo> followed = CardsFor(connection.PlayerId, record.Follows)
-            .ConvertAll(user => user with { IsFollowingBack = record.Followers.Contains(user.Id) });
+            .ConvertAll(player => player with { IsFollowingBack = record.Followers.Contains(player.Id) });
         IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
             online.IsOnline(other) && !IsBlocked(other, connection.PlayerId)
         );
@@ -439,9 +439,9 @@ sealed partial class Friends(
                     .Take(MaxRecentOpponents)
                 : [];
         IEnumerable<FriendInfo> players = Everybody
-            .Values.Where(user => user.Id != id && Matches(user.Name))
-            .Select(user => AsSeenBy(id, WithCurrentStatus(user)))
-            .Where(user => (name != "" || user.IsOnline) && store.Find<FriendRecord>(user.Id) != null);
+            .Values.Where(player => player.Id != id && Matches(player.Name))
+            .Select(player => AsSeenBy(id, WithCurrentStatus(player)))
+            .Where(player => (name != "" || player.IsOnline) && store.Find<FriendRecord>(player.Id) != null);
         IEnumerable<FriendInfo> simulated = simulatedPlayers
             .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
             .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
@@ -449,10 +449,10 @@ sealed partial class Friends(
         return
         [
             .. CardsFor(id, recentOpponents)
-                .Select(static user => user with { HasMetRecently = true })
+                .Select(static player => player with { HasMetRecently = true })
                 .Concat(players)
                 .Concat(simulated)
-                .DistinctBy(static user => user.Id)
+                .DistinctBy(static player => player.Id)
                 .Take(MaxSearchResults),
         ];
     }
@@ -468,18 +468,18 @@ sealed partial class Friends(
 
     /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
     List<FriendInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
-        [.. ids.Select(CardOf).OfType<FriendInfo>().Select(user => AsSeenBy(viewer, user))];
+        [.. ids.Select(CardOf).OfType<FriendInfo>().Select(player => AsSeenBy(viewer, player))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
-    FriendInfo AsSeenBy(string viewer, FriendInfo user) =>
-        user.IsOnline && IsBlocked(viewer, user.Id) ? user with { IsOnline = false, IsInBattle = false } : user;
+    FriendInfo AsSeenBy(string viewer, FriendInfo player) =>
+        player.IsOnline && IsBlocked(viewer, player.Id) ? player with { IsOnline = false, IsInBattle = false } : player;
 
     /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
     FriendInfo? CardOf(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
             return CardOf(simulated);
-        return Everybody.GetValueOrDefault(id) is { } user ? WithCurrentStatus(user) : null;
+        return Everybody.GetValueOrDefault(id) is { } player ? WithCurrentStatus(player) : null;
     }
 
     FriendInfo CardOf(SimulatedPlayer simulated) =>
@@ -491,11 +491,11 @@ sealed partial class Friends(
             simulated.IsFighting(clock.UtcNow)
         );
 
-    FriendInfo WithCurrentStatus(FriendInfo user) =>
-        user with
+    FriendInfo WithCurrentStatus(FriendInfo player) =>
+        player with
         {
-            IsOnline = online.IsOnline(user.Id),
-            IsInBattle = online.IsFighting(user.Id),
+            IsOnline = online.IsOnline(player.Id),
+            IsInBattle = online.IsFighting(player.Id),
         };
 
     /// <summary>Returns a chat message to its writer, because it was not delivered.</summary>

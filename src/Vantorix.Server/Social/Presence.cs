@@ -20,10 +20,10 @@ sealed class Presence
     /// <summary>
     /// Records whether a battle is going on in this game. Returns whether this changes what other players see.
     /// </summary>
-    public bool SetFighting(LiveConnection connection, bool isFighting)
+    public bool SetFighting(LiveConnection connection, bool isInBattle)
     {
         bool before = IsFighting(connection.PlayerId);
-        if (isFighting)
+        if (isInBattle)
             fighting.Add(connection);
         else
             fighting.Remove(connection);

@@ -58,11 +58,11 @@ public sealed class SimulatedWorldChat(
     }
 
     /// <summary>Whether a real player has just invited others to a match.</summary>
-    bool IsMatchInvitation(ChatMessage? line) =>
-        line != null
-        && !SimulatedPlayer.IsSimulated(line.SenderId)
-        && line.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
-        && clock.UtcMilliseconds - line.Time < 1000 * InvitationSeconds;
+    bool IsMatchInvitation(ChatMessage? message) =>
+        message != null
+        && !SimulatedPlayer.IsSimulated(message.SenderId)
+        && message.Text.StartsWith(SocialProtocol.MatchCallPrefix, StringComparison.Ordinal)
+        && clock.UtcMilliseconds - message.Time < 1000 * InvitationSeconds;
 
     /// <summary>
     /// Returns when a simulated player writes next. Somebody who waits for an answer gets it soon. After another
@@ -77,8 +77,8 @@ public sealed class SimulatedWorldChat(
         long since = clock.UtcMilliseconds - (long)(1000 * ConversationSeconds);
         bool isConversation =
             messages
-                .Where(line => line.Time > since && !SimulatedPlayer.IsSimulated(line.SenderId))
-                .Select(static line => line.SenderId)
+                .Where(message => message.Time > since && !SimulatedPlayer.IsSimulated(message.SenderId))
+                .Select(static message => message.SenderId)
                 .Distinct()
                 .Count() > 1;
         double pause;
@@ -96,7 +96,7 @@ public sealed class SimulatedWorldChat(
     /// <summary>Returns what simulated players have told of their own accord since a real player last wrote.</summary>
     static IEnumerable<ChatMessage> ReportsIn(List<ChatMessage> messages)
     {
-        int lastReal = messages.FindLastIndex(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
+        int lastReal = messages.FindLastIndex(static message => !SimulatedPlayer.IsSimulated(message.SenderId));
         if (lastReal < 0)
             return messages;
         // The first message after his is the answer to him.
@@ -199,7 +199,7 @@ public sealed class SimulatedWorldChat(
         );
         ChatMessage[] earlierReports = [.. ReportsIn(messages)];
         if (earlierReports.Length >= MaxReports)
-            channels.RemoveMessages(ChatChannels.World, line => line == earlierReports[0]);
+            channels.RemoveMessages(ChatChannels.World, message => message == earlierReports[0]);
     }
 
     /// <summary>Returns the name of a player who has not been welcomed yet, and marks him as welcomed.</summary>

@@ -51,16 +51,16 @@ public sealed class WorldChannel
 
     public void Leave(LiveConnection connection) => watchers.Remove(connection);
 
-    /// <param name="line">The new message, or null if one was removed.</param>
-    void AddMessage(ChatMessage? line)
+    /// <param name="message">The new message, or null if one was removed.</param>
+    void AddMessage(ChatMessage? message)
     {
         // A player who opens the channel receives all of it, so nothing has to be collected for him.
         if (!IsWatched)
             return;
-        if (line == null)
+        if (message == null)
             needsFullUpdate = true;
         else
-            pendingMessages.Add(line);
+            pendingMessages.Add(message);
         if (pendingMessages.Count > ChatChannels.MaxMessages)
             pendingMessages.RemoveAt(0);
         if (!isThrottled)
@@ -85,9 +85,9 @@ public sealed class WorldChannel
         string updateForMost = CreateUpdate(pendingMessages);
         foreach ((LiveConnection watcher, HashSet<string> blocked) in watchers)
         {
-            bool needsOwnUpdate = pendingMessages.Exists(line => blocked.Contains(line.SenderId));
+            bool needsOwnUpdate = pendingMessages.Exists(message => blocked.Contains(message.SenderId));
             string update = needsOwnUpdate
-                ? CreateUpdate(pendingMessages.FindAll(line => !blocked.Contains(line.SenderId)))
+                ? CreateUpdate(pendingMessages.FindAll(message => !blocked.Contains(message.SenderId)))
                 : updateForMost;
             if (update != "")
                 watcher.Send(update);
@@ -97,11 +97,11 @@ public sealed class WorldChannel
     }
 
     /// <summary>Returns the update for a game, or an empty text if there is nothing to send.</summary>
-    string CreateUpdate(List<ChatMessage> lines)
+    string CreateUpdate(List<ChatMessage> messages)
     {
-        if (lines.Count == 0 && !needsFullUpdate)
+        if (messages.Count == 0 && !needsFullUpdate)
             return "";
         int code = needsFullUpdate ? SocialProtocol.WorldChatHistory : SocialProtocol.NewWorldMessages;
-        return JsonSerializer.Serialize(new ChatHistoryMessage(code, lines));
+        return JsonSerializer.Serialize(new ChatHistoryMessage(code, messages));
     }
 }

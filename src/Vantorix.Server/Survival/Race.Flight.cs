@@ -1,7 +1,7 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// The race while it is being flown. A player who has lost his ship or is too slow has fallen, and is out of the race.
+/// The race while it is being flown. A player who has lost his ship or is too slow is defeated, and out of the race.
 /// Players can send traps to each other.
 /// </summary>
 sealed partial class Race
@@ -18,7 +18,7 @@ sealed partial class Race
     /// <summary>How long a round waits at its end for reports that are still on their way.</summary>
     const double ReportDelaySeconds = 1.5;
 
-    /// <summary>If a player falls within this time after a trap, it counts as the reason.</summary>
+    /// <summary>If a player is defeated within this time after a trap, it counts as the reason.</summary>
     const double TrapCreditSeconds = 30;
 
     /// <summary>How long a real player is safe after a trap.</summary>
@@ -73,8 +73,8 @@ sealed partial class Race
 
     /// <summary>Handles the regular report of a player's game.</summary>
     /// <param name="wave">The wave that he has reached, or 0 before take-off.</param>
-    /// <param name="isDead">Whether he has lost his ship.</param>
-    public void HandleReport(Racer racer, int wave, bool isDead, DefeatReason reason)
+    /// <param name="isDefeated">Whether he has lost his ship.</param>
+    public void HandleReport(Racer racer, int wave, bool isDefeated, DefeatReason reason)
     {
         racer.LastHeardTime = clock();
         if (wave > 0)
@@ -87,7 +87,7 @@ sealed partial class Race
             RecordWave(racer, Math.Min(wave, highestPossibleWave), SecondsFlown);
         }
         // This can happen before the first wave, if a game takes too long to load.
-        if (isDead)
+        if (isDefeated)
             Eliminate(racer, reason);
     }
 
@@ -120,14 +120,14 @@ sealed partial class Race
             Finish();
     }
 
-    /// <summary>If a trap has hit a player shortly before he fell, names its sender as the reason.</summary>
-    void CreditTrapSender(Racer fallen)
+    /// <summary>If a trap has hit a player shortly before his defeat, names its sender as the reason.</summary>
+    void CreditTrapSender(Racer defeated)
     {
-        if (fallen.LastTrapHit is not { } trap || SecondsFlown - trap.At > TrapCreditSeconds)
+        if (defeated.LastTrapHit is not { } trap || SecondsFlown - trap.At > TrapCreditSeconds)
             return;
-        fallen.Card.DefeatReason = DefeatReason.KilledByTrap;
-        fallen.Card.TrapSenderId = trap.By.Card.PlayerId;
-        fallen.Card.TrapSenderName = trap.By.Card.Name;
+        defeated.Card.DefeatReason = DefeatReason.KilledByTrap;
+        defeated.Card.TrapSenderId = trap.By.Card.PlayerId;
+        defeated.Card.TrapSenderName = trap.By.Card.Name;
     }
 
     /// <summary>Tells the real players of a squad, for whom the race is over, which place they have reached.</summary>
@@ -216,8 +216,8 @@ sealed partial class Race
         victim.LastTrapHit = (sender, SecondsFlown);
         if (Random.Shared.Next(100) < TrapKillPercent)
         {
-            double fallSecond = SecondsFlown + Random.Shared.Next(3, 15);
-            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, fallSecond);
+            double defeatSecond = SecondsFlown + Random.Shared.Next(3, 15);
+            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, defeatSecond);
         }
         return victim;
     }

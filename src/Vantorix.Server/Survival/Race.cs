@@ -75,7 +75,7 @@ sealed partial class Race(
     /// <summary>Whether a player is real, or flies in a squad with real players.</summary>
     bool IsInRealSquad(Racer racer) => racers.Exists(other => other.IsReal && other.Card.SquadId == racer.Card.SquadId);
 
-    public Racer? Find(string player) => racers.Find(racer => racer.Card.PlayerId == player);
+    public Racer? Find(string playerId) => racers.Find(racer => racer.Card.PlayerId == playerId);
 
     /// <summary>
     /// Adds real players as a new squad. Simulated players fill the squad. If the race is then too large, a simulated
@@ -142,7 +142,7 @@ sealed partial class Race(
     }
 
     /// <summary>
-    /// Advances the race by a second or, once all real players have fallen, by ten seconds. They are only waiting to
+    /// Advances the race by a second or, once all real players are defeated, by ten seconds. They are only waiting to
     /// see what the simulated members of their squad still reach.
     /// </summary>
     void Advance()

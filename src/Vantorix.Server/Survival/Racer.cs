@@ -20,10 +20,10 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     /// <summary>Second of the race in which he reached his current wave.</summary>
     public double WaveReachedSecond { get; set; }
 
-    /// <summary>Second of the race in which he fell.</summary>
+    /// <summary>Second of the race in which he was defeated.</summary>
     public double FallSecond { get; set; }
 
-    /// <summary>When a simulated player falls. A trap may bring this forward.</summary>
+    /// <summary>When a simulated player will be defeated. A trap may bring this forward.</summary>
     public double PlannedFallSecond { get; set; } = flight?.FallSecond ?? double.MaxValue;
 
     /// <summary>When his game last sent something, in milliseconds of the race's clock.</summary>

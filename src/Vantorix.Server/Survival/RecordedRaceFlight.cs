@@ -20,7 +20,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     /// <summary>One simulated player in this many is nearly unbeatable.</summary>
     const int MasterOdds = 30;
 
-    // Even the best flights end between these seconds, so that nobody has to wait for a player who never falls.
+    // Even the best flights end between these seconds, so that nobody has to wait for a player who is never defeated.
     const int EarliestEnd = 340;
     const int LatestEnd = 410;
 
@@ -48,18 +48,18 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
         RecordedRaceFlight flight = isNearlyUnbeatable
             ? Random.Shared.GetItems(PerfectFlights, 1)[0]
             : PickByRank((1 - Likeness) * Random.Shared.NextDouble() + Likeness * form);
-        double fallSecond = Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
-        return flight with { FallSecond = fallSecond * (isMaster ? MasterLeagueFactor : 1) };
+        double defeatSecond = Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
+        return flight with { FallSecond = defeatSecond * (isMaster ? MasterLeagueFactor : 1) };
     }
 
-    static RecordedRaceFlight PickByRank(double rank)
+    static RecordedRaceFlight PickByRank(double quality)
     {
-        // Flights whose ranks differ by less are equally likely.
+        // Flights whose qualities differ by less are equally likely.
         const double Tolerance = 0.04;
-        return HumanFlights.MinBy(flight => Math.Abs(flight.Rank - rank) + Tolerance * Random.Shared.NextDouble())!;
+        return HumanFlights.MinBy(flight => Math.Abs(flight.Rank - quality) + Tolerance * Random.Shared.NextDouble())!;
     }
 
-    /// <summary>Returns the rank of a player who has flown for this long.</summary>
+    /// <summary>Returns how well a player has flown who has lasted this long, from 0 to 1.</summary>
     public static double RankOf(double second) => RankAmong(HumanFlights, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>

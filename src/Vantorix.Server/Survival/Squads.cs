@@ -36,8 +36,8 @@ sealed class Squads(Func<long> clock)
     /// </summary>
     readonly Queue<int> usedNumbers = [];
 
-    public Squad? SquadOf(string player) =>
-        openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == player));
+    public Squad? SquadOf(string playerId) =>
+        openSquads.Find(squad => squad.Members.Exists(member => member.Card.PlayerId == playerId));
 
     /// <summary>
     /// Adds a player to a squad. Returns null if there is no squad with this number, or if it is full.
@@ -91,11 +91,11 @@ sealed class Squads(Func<long> clock)
         }
     }
 
-    public void Leave(string player)
+    public void Leave(string playerId)
     {
-        if (SquadOf(player) is not { } squad)
+        if (SquadOf(playerId) is not { } squad)
             return;
-        squad.Members.RemoveAll(member => member.Card.PlayerId == player);
+        squad.Members.RemoveAll(member => member.Card.PlayerId == playerId);
         SetLeader(squad);
         if (squad.Members.Count == 0)
             openSquads.Remove(squad);
@@ -113,9 +113,9 @@ sealed class Squads(Func<long> clock)
     /// <summary>
     /// Records that a member's game is still there. Members who are not heard for too long are removed.
     /// </summary>
-    public void MarkActive(Squad squad, string player)
+    public void MarkActive(Squad squad, string playerId)
     {
-        int index = squad.Members.FindIndex(member => member.Card.PlayerId == player);
+        int index = squad.Members.FindIndex(member => member.Card.PlayerId == playerId);
         squad.Members[index] = (squad.Members[index].Card, clock());
         RemoveSilent();
     }
@@ -135,7 +135,7 @@ sealed class Squads(Func<long> clock)
                 .Where(member => clock() - member.HeardAt > SilenceTimeout)
                 .Select(static member => member.Card.PlayerId),
         ];
-        foreach (string player in silent)
-            Leave(player);
+        foreach (string playerId in silent)
+            Leave(playerId);
     }
 }

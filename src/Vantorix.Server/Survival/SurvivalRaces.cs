@@ -50,68 +50,68 @@ sealed class SurvivalRaces : RequestGroup
         speed = options.MatchSpeed;
     }
 
-    public ReadSurvivalTimesResponse ReadTimes(Call call, ReadSurvivalTimesRequest request) =>
+    public ReadSurvivalTimesResponse ReadTimes(Call sender, ReadSurvivalTimesRequest request) =>
         SurvivalSchedule.TimesAt(clock.UtcNow);
 
-    public JoinSurvivalRaceResponse JoinRace(Call call, JoinSurvivalRaceRequest request)
+    public JoinSurvivalRaceResponse JoinRace(Call sender, JoinSurvivalRaceRequest request)
     {
         if (!Enum.IsDefined(request.Kind))
             throw new Refusal((int)ClanStatusCode.InvalidParam);
-        squads.Leave(call.PlayerId);
-        return Enter(call, [CardOf(call, request)], request.Kind, request.WavesJson);
+        squads.Leave(sender.PlayerId);
+        return Enter(sender, [CardOf(sender, request)], request.Kind, request.WavesJson);
     }
 
-    public SquadResponse CreateSquad(Call call, CreateSquadRequest request)
+    public SquadResponse CreateSquad(Call sender, CreateSquadRequest request)
     {
-        Squads.Squad? squad = squads.Open(CardOf(call, request), request.SquadId);
+        Squads.Squad? squad = squads.Open(CardOf(sender, request), request.SquadId);
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.ReachedLimit);
-        return CreateResponse(call, squad);
+        return CreateResponse(sender, squad);
     }
 
-    public SquadResponse JoinSquad(Call call, JoinSquadRequest request)
+    public SquadResponse JoinSquad(Call sender, JoinSquadRequest request)
     {
-        Squads.Squad? squad = squads.Enter(request.SquadId, CardOf(call, request));
+        Squads.Squad? squad = squads.Enter(request.SquadId, CardOf(sender, request));
         if (squad == null)
             throw new Refusal((int)ClanStatusCode.UserNotFound);
-        return CreateResponse(call, squad);
+        return CreateResponse(sender, squad);
     }
 
     /// <summary>
     /// Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.
     /// </summary>
-    public SquadResponse RefreshSquad(Call call, StayInSquadRequest request)
+    public SquadResponse RefreshSquad(Call sender, StayInSquadRequest request)
     {
-        if (squads.SquadOf(call.PlayerId) is { } squad)
+        if (squads.SquadOf(sender.PlayerId) is { } squad)
         {
-            squads.MarkActive(squad, call.PlayerId);
-            return CreateResponse(call, squad);
+            squads.MarkActive(squad, sender.PlayerId);
+            return CreateResponse(sender, squad);
         }
         // Skip his last race, which may still be running without him.
         Race? entered = races.Find(race =>
-            race.Phase != SurvivalRacePhase.Finished && race.Find(call.PlayerId) is { IsFlying: true }
+            race.Phase != SurvivalRacePhase.Finished && race.Find(sender.PlayerId) is { IsFlying: true }
         );
         if (entered == null)
             throw new Refusal((int)ClanStatusCode.UserNotFound);
-        return new() { EnteredRace = CreateResponse(call, entered), OwnId = call.PlayerId };
+        return new() { EnteredRace = CreateResponse(sender, entered), OwnId = sender.PlayerId };
     }
 
-    public ClanBaseResponse LeaveSquad(Call call, LeaveSquadRequest request)
+    public ClanBaseResponse LeaveSquad(Call sender, LeaveSquadRequest request)
     {
-        squads.Leave(call.PlayerId);
+        squads.Leave(sender.PlayerId);
         return new();
     }
 
     /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
-    public JoinSurvivalRaceResponse JoinWithSquad(Call call, JoinSurvivalWithSquadRequest request)
+    public JoinSurvivalRaceResponse JoinWithSquad(Call sender, JoinSurvivalWithSquadRequest request)
     {
-        if (squads.SquadOf(call.PlayerId) is not { } squad)
+        if (squads.SquadOf(sender.PlayerId) is not { } squad)
             throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
-        bool isLeader = squad.Members[0].Card.PlayerId == call.PlayerId;
+        bool isLeader = squad.Members[0].Card.PlayerId == sender.PlayerId;
         if (!isLeader || squad.Members.Count < MinSquadMembers)
             throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
         JoinSurvivalRaceResponse entered = Enter(
-            call,
+            sender,
             [.. squad.Members.Select(static member => member.Card)],
             SurvivalRaceType.SurvivalSquad,
             request.WavesJson
@@ -123,33 +123,36 @@ sealed class SurvivalRaces : RequestGroup
     /// <summary>
     /// Handles the regular report of a player's game. Returns the state of the race, and a trap if one has hit him.
     /// </summary>
-    public ReportSurvivalProgressResponse ReportProgress(Call call, ReportSurvivalProgressRequest request)
+    public ReportSurvivalProgressResponse ReportProgress(Call sender, ReportSurvivalProgressRequest request)
     {
-        if (races.Find(race => race.Id == request.RaceId) is not { } race || race.Find(call.PlayerId) is not { } racer)
-            return new() { Outcome = results.OutcomeOf(call.PlayerId, request.RaceId) };
+        if (
+            races.Find(race => race.Id == request.RaceId) is not { } race
+            || race.Find(sender.PlayerId) is not { } racer
+        )
+            return new() { Outcome = results.OutcomeOf(sender.PlayerId, request.RaceId) };
         racer.IsInMasterLeague = request.IsInMasterLeague;
         race.HandleReport(racer, request.Wave, request.IsDefeated, request.DefeatReason);
         race.Update();
         (Racer By, int Trap)? trap = race.TakeTrap(racer);
         ReportSurvivalProgressResponse response = new() { Race = race.Describe(), RaceTime = race.Now };
-        if (trap is var (sender, trapNumber))
+        if (trap is var (trapSender, trapNumber))
         {
             response.Trap = new()
             {
-                SenderId = sender.Card.PlayerId,
-                SenderName = sender.Card.Name,
+                SenderId = trapSender.Card.PlayerId,
+                SenderName = trapSender.Card.Name,
                 TrapNumber = trapNumber,
             };
-            response.TrapSenderPlace = race.PlaceOf(sender);
+            response.TrapSenderPlace = race.PlaceOf(trapSender);
         }
         return response;
     }
 
-    public SendSurvivalTrapResponse SendTrap(Call call, SendSurvivalTrapRequest request)
+    public SendSurvivalTrapResponse SendTrap(Call sender, SendSurvivalTrapRequest request)
     {
         if (
             races.Find(race => race.Id == request.RaceId) is not { } race
-            || race.Find(call.PlayerId) is not { } racer
+            || race.Find(sender.PlayerId) is not { } racer
             || request.TrapNumber is < 1 or > Race.TrapKinds
         )
             throw new Refusal((int)ClanStatusCode.InvalidParam);
@@ -163,16 +166,16 @@ sealed class SurvivalRaces : RequestGroup
             : new();
     }
 
-    public ClanBaseResponse LeaveRace(Call call, LeaveSurvivalRaceRequest request)
+    public ClanBaseResponse LeaveRace(Call sender, LeaveSurvivalRaceRequest request)
     {
-        GiveUp(call.PlayerId, request.RaceId);
+        GiveUp(sender.PlayerId, request.RaceId);
         return new();
     }
 
     /// <summary>Lets a player leave a race before its end. If it has started, he has lost it.</summary>
-    public void GiveUp(string player, string id)
+    public void GiveUp(string playerId, string raceId)
     {
-        if (races.Find(race => race.Id == id) is not { } race || race.Find(player) is not { } racer)
+        if (races.Find(race => race.Id == raceId) is not { } race || race.Find(playerId) is not { } racer)
             return;
         race.Leave(racer);
         if (race.Phase != SurvivalRacePhase.Playing)
@@ -187,11 +190,11 @@ sealed class SurvivalRaces : RequestGroup
         SaveResult(race, racer, place: Math.Max(2, squadsLeft));
     }
 
-    static SurvivalRacer CardOf<T>(Call call, SurvivalEntryRequest<T> request)
+    static SurvivalRacer CardOf<T>(Call sender, SurvivalEntryRequest<T> request)
         where T : ClanBaseResponse =>
         new()
         {
-            PlayerId = call.PlayerId,
+            PlayerId = sender.PlayerId,
             Name = PlayerCards.CleanName(request.Name, MaxNameLength),
             Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar),
             CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "",
@@ -199,22 +202,22 @@ sealed class SurvivalRaces : RequestGroup
 
     /// <summary>Enters the players into a race of this kind. If none has a free place, a new one is opened.</summary>
     /// <param name="level">Waves for a new race, as JSON.</param>
-    JoinSurvivalRaceResponse Enter(Call call, SurvivalRacer[] squad, SurvivalRaceType kind, string level)
+    JoinSurvivalRaceResponse Enter(Call sender, SurvivalRacer[] squad, SurvivalRaceType kind, string level)
     {
         if (!IsValidLevel(level))
             throw new Refusal((int)ClanStatusCode.InvalidParam);
         foreach (SurvivalRacer member in squad)
             LeaveAllRaces(member.PlayerId);
-        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(call.PlayerId, kind, level);
+        Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(sender.PlayerId, kind, level);
         race.Enter(squad);
-        return CreateResponse(call, race);
+        return CreateResponse(sender, race);
     }
 
-    void LeaveAllRaces(string player)
+    void LeaveAllRaces(string playerId)
     {
         foreach (Race race in races)
         {
-            if (race.Find(player) is { } racer)
+            if (race.Find(playerId) is { } racer)
                 race.Leave(racer);
         }
     }
@@ -352,22 +355,22 @@ sealed class SurvivalRaces : RequestGroup
             HasWon = racer.IsFlying,
         };
 
-    JoinSurvivalRaceResponse CreateResponse(Call call, Race race) =>
+    JoinSurvivalRaceResponse CreateResponse(Call sender, Race race) =>
         new()
         {
             Race = race.Describe(withLevel: true),
-            OwnId = call.PlayerId,
+            OwnId = sender.PlayerId,
             MaxRacerCount = race.Size,
             ExpectedStartTime = race.ExpectedBegin,
             RaceTime = race.Now,
             ClockSpeed = speed,
         };
 
-    static SquadResponse CreateResponse(Call call, Squads.Squad squad) =>
+    static SquadResponse CreateResponse(Call sender, Squads.Squad squad) =>
         new()
         {
             SquadId = squad.Number,
             Members = [.. squad.Members.Select(static member => member.Card)],
-            OwnId = call.PlayerId,
+            OwnId = sender.PlayerId,
         };
 }

@@ -65,7 +65,7 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Returns the schedule, fees and prizes of the tournaments on this day.</summary>
-    public ReadTournamentDayResponse ReadDay(Call call, ReadTournamentDayRequest request)
+    public ReadTournamentDayResponse ReadDay(Call sender, ReadTournamentDayRequest request)
     {
         int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
         bool showsOwnLeague = request.ShownLeague == -1;
@@ -84,7 +84,7 @@ public sealed class TournamentRequests(
         string.Create(CultureInfo.InvariantCulture, $"tour{slot.Start:yyyyMMddHHmm}/{league}");
 
     /// <summary>Returns the key under which a player's <see cref="Entry"/> is stored.</summary>
-    static string KeyOf(string board, string player) => board + "/" + player;
+    static string KeyOf(string board, string playerId) => board + "/" + playerId;
 
     /// <summary>Returns the tournament that a request is about, and the leaderboard of its league.</summary>
     static (TournamentSlot Slot, string Board) FindTournament(TournamentRequest request)
@@ -96,18 +96,18 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Lets a player join a tournament. His game takes the fee from him only if this succeeds.</summary>
-    public EnterTournamentResponse PayEntry(Call call, EnterTournamentRequest request)
+    public EnterTournamentResponse PayEntry(Call sender, EnterTournamentRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
         if (!slot.IsOpenAt(clock.UtcNow))
             throw new Refusal(ReplyStatus.Refused);
-        Entry entry = store.Get<Entry>(KeyOf(board, call.PlayerId));
+        Entry entry = store.Get<Entry>(KeyOf(board, sender.PlayerId));
         Pool pool = store.Get<Pool>(board);
         if (entry.PaymentCount == 0)
             pool.PlayerCount++;
         pool.Gold += TournamentSchedule.FeeOf(request.League);
         entry.PaymentCount++;
-        store.Put(KeyOf(board, call.PlayerId), entry);
+        store.Put(KeyOf(board, sender.PlayerId), entry);
         store.Put(board, pool);
         return new() { PlayerCount = pool.PlayerCount, TotalFees = pool.Gold };
     }
@@ -116,10 +116,10 @@ public sealed class TournamentRequests(
     /// Stores the result of a battle if it is the player's best one. Results of players who have not paid are refused,
     /// and nobody can have got further than is possible in that time.
     /// </summary>
-    public ReportTournamentScoreResponse UpdateScore(Call call, ReportTournamentScoreRequest request)
+    public ReportTournamentScoreResponse UpdateScore(Call sender, ReportTournamentScoreRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
-        Entry? entry = store.Find<Entry>(KeyOf(board, call.PlayerId));
+        Entry? entry = store.Find<Entry>(KeyOf(board, sender.PlayerId));
         int seconds = SecondsOf(request.Score.DurationText);
         int highestPossibleWave = Math.Min(MaxWaves, 1 + seconds / MinSecondsPerWave);
         int wave = Math.Clamp(request.Score.Wave, 0, highestPossibleWave);
@@ -127,15 +127,15 @@ public sealed class TournamentRequests(
         if (entry == null || !slot.TakesScoresAt(clock.UtcNow) || seconds > maxSeconds)
             throw new Refusal(ReplyStatus.Refused);
         long score = ScoreOf(wave, seconds);
-        if (score > (store.ScoreOf(board, call.PlayerId) ?? -1))
+        if (score > (store.ScoreOf(board, sender.PlayerId) ?? -1))
         {
             entry.Name = PlayerCards.CleanName(request.Score.PlayerName, MaxNameLength);
             entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
             entry.Avatar = Math.Clamp(request.Score.Avatar, 0, MaxAvatar);
             entry.Wave = wave;
             entry.Time = TimeOf(seconds);
-            store.Put(KeyOf(board, call.PlayerId), entry);
-            store.SetScore(board, call.PlayerId, score);
+            store.Put(KeyOf(board, sender.PlayerId), entry);
+            store.SetScore(board, sender.PlayerId, score);
         }
         return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
     }
@@ -167,7 +167,7 @@ public sealed class TournamentRequests(
     static string TimeOf(int seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
 
-    public ReadTournamentStandingResponse ReadStanding(Call call, ReadTournamentStandingRequest request)
+    public ReadTournamentStandingResponse ReadStanding(Call sender, ReadTournamentStandingRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
         return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
@@ -176,7 +176,7 @@ public sealed class TournamentRequests(
     TournamentStanding StandingOf(TournamentSlot slot, string board, int league, int rowCount)
     {
         Pool pool = store.Get<Pool>(board);
-        int simulatedCount = simulatedPlayers.All.Count(rival => SimulatedScoreOf(rival, slot, board) > 0);
+        int simulatedCount = simulatedPlayers.All.Count(simulated => SimulatedScoreOf(simulated, slot, board) > 0);
         return new()
         {
             PlayerCount = pool.PlayerCount + simulatedCount,
@@ -184,7 +184,7 @@ public sealed class TournamentRequests(
             Rows =
             [
                 .. standings
-                    .Top(board, Math.Clamp(rowCount, 0, MaxRows), rival => SimulatedScoreOf(rival, slot, board))
+                    .Top(board, Math.Clamp(rowCount, 0, MaxRows), simulated => SimulatedScoreOf(simulated, slot, board))
                     .Select(place => RowOf(place, board)),
             ],
         };
@@ -192,15 +192,15 @@ public sealed class TournamentRequests(
 
     TournamentScore RowOf(Place place, string board)
     {
-        if (simulatedPlayers.Find(place.Id) is { } rival)
+        if (simulatedPlayers.Find(place.Id) is { } simulated)
         {
             (int wave, int seconds) = SplitScore(place.Score);
             return new()
             {
                 PlayerId = place.Id,
-                PlayerName = rival.Name,
-                CountryCode = rival.Card.CountryCode,
-                Avatar = rival.Card.Avatar,
+                PlayerName = simulated.Name,
+                CountryCode = simulated.Card.CountryCode,
+                Avatar = simulated.Card.Avatar,
                 Wave = wave,
                 DurationText = TimeOf(seconds),
             };
@@ -221,28 +221,28 @@ public sealed class TournamentRequests(
     /// Returns the score of a simulated player, or 0 if he does not take part. Some dozens of them do in each
     /// tournament. His skill does not matter, because whoever is in a league is good enough for it.
     /// </summary>
-    long SimulatedScoreOf(SimulatedPlayer rival, TournamentSlot slot, string board)
+    long SimulatedScoreOf(SimulatedPlayer simulated, TournamentSlot slot, string board)
     {
         // For StableRandom. PointsAt uses the lower turns of the same text.
         const int MaxWaveTurn = 100;
         const int SecondsPerWaveTurn = 101;
         double chance = SimulatedCount / (double)simulatedPlayers.All.Count;
-        if (rival.StableRandom(board) > chance)
+        if (simulated.StableRandom(board) > chance)
             return 0;
-        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * rival.StableRandom(board, MaxWaveTurn));
+        double maxWave = MaxSimulatedWaves * (0.1 + 0.9 * simulated.StableRandom(board, MaxWaveTurn));
         // PointsAt multiplies by the square of the skill, so divide by it here.
-        long maxPoints = (long)(maxWave / Math.Pow(rival.Skill, 2));
-        int wave = (int)rival.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
+        long maxPoints = (long)(maxWave / Math.Pow(simulated.Skill, 2));
+        int wave = (int)simulated.PointsAt(clock.UtcNow, slot.Start, slot.PlayEnd, maxPoints, board);
         if (wave == 0)
             return 0;
-        double secondsPerWave = 22 + 12 * rival.StableRandom(board, SecondsPerWaveTurn);
+        double secondsPerWave = 22 + 12 * simulated.StableRandom(board, SecondsPerWaveTurn);
         return ScoreOf(wave, (int)(wave * secondsPerWave));
     }
 
     /// <summary>
     /// Adds the all-time points for a player's place in a finished tournament. Each place counts once.
     /// </summary>
-    public AddTournamentPointsResponse AddPoints(Call call, AddTournamentPointsRequest request)
+    public AddTournamentPointsResponse AddPoints(Call sender, AddTournamentPointsRequest request)
     {
         TournamentSlot slot =
             request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : FindTournament(request).Slot;
@@ -251,37 +251,41 @@ public sealed class TournamentRequests(
         for (int league = 1; league <= TournamentSchedule.LeagueCount; league++)
         {
             string board = BoardOf(slot, league);
-            if (store.Find<Entry>(KeyOf(board, call.PlayerId)) is not { HasPoints: false } entry)
+            if (store.Find<Entry>(KeyOf(board, sender.PlayerId)) is not { HasPoints: false } entry)
                 continue;
-            int place = standings.PlaceOf(board, call.PlayerId, rival => SimulatedScoreOf(rival, slot, board));
+            int place = standings.PlaceOf(
+                board,
+                sender.PlayerId,
+                simulated => SimulatedScoreOf(simulated, slot, board)
+            );
             int points = TournamentSchedule.PointsOf(place);
             if (points == 0)
                 continue;
             entry.HasPoints = true;
-            store.Put(KeyOf(board, call.PlayerId), entry);
-            AddToAllTimeBoard(call.PlayerId, entry, points);
+            store.Put(KeyOf(board, sender.PlayerId), entry);
+            AddToAllTimeBoard(sender.PlayerId, entry, points);
         }
         return new();
     }
 
-    void AddToAllTimeBoard(string player, Entry entry, int points)
+    void AddToAllTimeBoard(string playerId, Entry entry, int points)
     {
-        Champion champion = new()
+        Champion allTimePlayer = new()
         {
             Name = entry.Name,
             Country = entry.Country,
             Avatar = entry.Avatar,
         };
-        store.Put(player, champion);
-        long oldPoints = store.ScoreOf(AllTimeBoard, player) ?? 0;
-        store.SetScore(AllTimeBoard, player, oldPoints + points);
+        store.Put(playerId, allTimePlayer);
+        long oldPoints = store.ScoreOf(AllTimeBoard, playerId) ?? 0;
+        store.SetScore(AllTimeBoard, playerId, oldPoints + points);
     }
 
     /// <summary>Returns the all-time leaderboard.</summary>
-    public ReadTournamentTotalsResponse ReadTotals(Call call, ReadTournamentTotalsRequest request)
+    public ReadTournamentTotalsResponse ReadTotals(Call sender, ReadTournamentTotalsRequest request)
     {
         int rowCount = Math.Clamp(request.RowCount, 0, MaxRows);
-        int place = standings.PlaceOf(AllTimeBoard, call.PlayerId, PointsOf);
+        int place = standings.PlaceOf(AllTimeBoard, sender.PlayerId, PointsOf);
         return new()
         {
             Rows = [.. standings.Top(AllTimeBoard, rowCount, PointsOf).Select(AllTimeRowOf)],
@@ -291,33 +295,33 @@ public sealed class TournamentRequests(
 
     PointTotal AllTimeRowOf(Place place)
     {
-        Champion champion = simulatedPlayers.Find(place.Id) is { } rival
+        Champion allTimePlayer = simulatedPlayers.Find(place.Id) is { } simulated
             ? new()
             {
-                Name = rival.Name,
-                Country = rival.Card.CountryCode,
-                Avatar = rival.Card.Avatar,
+                Name = simulated.Name,
+                Country = simulated.Card.CountryCode,
+                Avatar = simulated.Card.Avatar,
             }
             : store.Get<Champion>(place.Id);
         return new()
         {
             Id = place.Id,
             PlayerId = place.Id,
-            PlayerName = champion.Name,
-            CountryCode = champion.Country,
-            Avatar = champion.Avatar,
+            PlayerName = allTimePlayer.Name,
+            CountryCode = allTimePlayer.Country,
+            Avatar = allTimePlayer.Avatar,
             Score = (int)place.Score,
         };
     }
 
     /// <summary>Returns the all-time points of a simulated player, who collects a few every day.</summary>
-    long PointsOf(SimulatedPlayer rival)
+    long PointsOf(SimulatedPlayer simulated)
     {
         // What the strongest player gets on average.
         const int PointsPerDay = 12;
         DateTime firstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         double days = (clock.UtcNow - firstDay).TotalDays;
-        double luck = 0.5 + rival.StableRandom(AllTimeBoard);
-        return (long)(days * PointsPerDay * Math.Pow(rival.Skill, 3) * luck);
+        double luck = 0.5 + simulated.StableRandom(AllTimeBoard);
+        return (long)(days * PointsPerDay * Math.Pow(simulated.Skill, 3) * luck);
     }
 }

@@ -94,10 +94,10 @@ public static class TournamentSchedule
             "yyyy'/'MM'/'dd HH':'mm':'ss",
             CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
-            out DateTime begin
+            out DateTime startTime
         );
-        bool isStart = isTime && begin.TimeOfDay.TotalMinutes % CycleMinutes == 0;
-        return isStart ? new TournamentSlot(begin) : null;
+        bool isStart = isTime && startTime.TimeOfDay.TotalMinutes % CycleMinutes == 0;
+        return isStart ? new TournamentSlot(startTime) : null;
     }
 
     /// <summary>Returns the latest tournament that has begun.</summary>

@@ -210,41 +210,41 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Returns what the player has done to this boss so far.</summary>
-    WorldBossFighter FighterOf(Call call, int boss) =>
-        store.Find<WorldBossFighter>(call.PlayerId) is { } fighter && fighter.BossNumber == boss
+    WorldBossFighter FighterOf(Call sender, int boss) =>
+        store.Find<WorldBossFighter>(sender.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
             : new() { BossNumber = boss };
 
-    public ReadWorldBossResponse Read(Call call, ReadWorldBossRequest request)
+    public ReadWorldBossResponse Read(Call sender, ReadWorldBossRequest request)
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         long[] simulatedDamage = SimulatedDamageAt(boss, DamageCountsUntil(state));
-        long DamageOf(SimulatedPlayer rival) => simulatedDamage[rival.Number];
-        WorldBossFighter fighter = store.Get<WorldBossFighter>(call.PlayerId);
+        long DamageOf(SimulatedPlayer simulated) => simulatedDamage[simulated.Number];
+        WorldBossFighter fighter = store.Get<WorldBossFighter>(sender.PlayerId);
         bool hasFoughtThisBoss = fighter.BossNumber == boss;
         if (fighter.BossNumber > 0 && fighter.BossNumber < boss)
             RecordDefeat(fighter.BossNumber);
         return new()
         {
             Boss = description,
-            OwnDamage = FighterOf(call, boss).TotalDamage,
+            OwnDamage = FighterOf(sender, boss).TotalDamage,
             LastBossId = hasFoughtThisBoss ? 0 : fighter.BossNumber,
             LastDamage = hasFoughtThisBoss ? 0 : fighter.TotalDamage,
-            OwnPlace = standings.PlaceOf(BoardNameOf(boss), call.PlayerId, DamageOf),
+            OwnPlace = standings.PlaceOf(BoardNameOf(boss), sender.PlayerId, DamageOf),
             Rows = [.. standings.Top(BoardNameOf(boss), MaxRows, DamageOf).Select(RowOf)],
         };
     }
 
     WorldBossScore RowOf(Place place)
     {
-        if (simulatedPlayers.Find(place.Id) is { } rival)
+        if (simulatedPlayers.Find(place.Id) is { } simulated)
             return new()
             {
                 PlayerId = place.Id,
-                Name = rival.Name,
-                Avatar = rival.Card.Avatar,
+                Name = simulated.Name,
+                Avatar = simulated.Card.Avatar,
                 TotalDamage = place.Score,
             };
         WorldBossFighter fighter = store.Get<WorldBossFighter>(place.Id);
@@ -258,18 +258,18 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Begins a fight of this player against the current boss.</summary>
-    public StartWorldBossFightResponse Join(Call call, StartWorldBossFightRequest request)
+    public StartWorldBossFightResponse Join(Call sender, StartWorldBossFightRequest request)
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
         if (description.CurrentHp == 0 || clock.UtcNow > EndOf(boss))
             throw new Refusal(ReplyStatus.Refused);
-        WorldBossFighter fighter = FighterOf(call, boss);
+        WorldBossFighter fighter = FighterOf(sender, boss);
         fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
         fighter.Avatar = Math.Clamp(request.Avatar, 0, MaxAvatar);
         fighter.LastFightStart = clock.UtcMilliseconds;
         fighter.FightCount++;
-        store.Put(call.PlayerId, fighter);
+        store.Put(sender.PlayerId, fighter);
         return new() { Boss = description, FightNumber = fighter.FightCount };
     }
 
@@ -277,10 +277,10 @@ public sealed class WorldBossRequests(
     /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
     /// ignored.
     /// </summary>
-    public BaseResponse ReportDamage(Call call, ReportWorldBossDamageRequest request)
+    public BaseResponse ReportDamage(Call sender, ReportWorldBossDamageRequest request)
     {
         int boss = CurrentBoss;
-        WorldBossFighter fighter = FighterOf(call, boss);
+        WorldBossFighter fighter = FighterOf(sender, boss);
         bool isNewReport = request.FightNumber > fighter.LastReportedFight && request.FightNumber <= fighter.FightCount;
         if (request.BossId != boss || !isNewReport)
             return new();
@@ -289,8 +289,8 @@ public sealed class WorldBossRequests(
         long damage = Math.Clamp(request.Damage, 0, maxDamage);
         fighter.LastReportedFight = request.FightNumber;
         fighter.TotalDamage += damage;
-        store.Put(call.PlayerId, fighter);
-        store.SetScore(BoardNameOf(boss), call.PlayerId, fighter.TotalDamage);
+        store.Put(sender.PlayerId, fighter);
+        store.SetScore(BoardNameOf(boss), sender.PlayerId, fighter.TotalDamage);
         WorldBossState state = store.Get<WorldBossState>(BoardNameOf(boss));
         state.RealPlayerDamage += damage;
         store.Put(BoardNameOf(boss), state);

@@ -3,7 +3,12 @@ namespace Vantorix.Tests;
 /// <summary>Abilities that only certain bosses have, apart from their shots.</summary>
 public class BossFeatureTests
 {
-    static BossController Meet(int number, out GameObject wave, GamePlayMode mode = GamePlayMode.Campaign)
+    static BossController Meet(
+        int number,
+        out GameObject wave,
+        GamePlayMode mode = GamePlayMode.Campaign,
+        int difficulty = 1
+    )
     {
         TestShip ship = new();
         GameRandom.Seed(3);
@@ -12,7 +17,7 @@ public class BossFeatureTests
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
         ship.State.ExtendInvulnerability(999);
-        wave = Templates.Create(BossBook.WavePathOf(number, 1));
+        wave = Templates.Create(BossBook.WavePathOf(number, difficulty));
         // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
         // not created before that.
         wave.SetActive(false);
@@ -67,6 +72,22 @@ public class BossFeatureTests
         greater.EndBoss();
         TestShip.Run(6);
         Assert.False(wave.Exists());
+    }
+
+    [Fact]
+    public void Extra_bullets_of_a_fan_that_is_fired_at_once_get_their_own_directions()
+    {
+        Meet(6, out GameObject wave, difficulty: 2);
+        SnakingFanBurstShot fan = wave.GetInChildren<SnakingFanBurstShot>(inactive: true)!;
+        Assert.Equal((11, 11), (fan.BulletCount, fan.WayCount));
+    }
+
+    [Fact]
+    public void Bursting_web_shell_leaves_one_web()
+    {
+        _ = new TestShip();
+        Pools.Spawn<BurstingBullet>("Bosses/Common/WebShell", new Vector2(0, 3)).Explode();
+        Assert.Equal(1, Pools.CountInUse("Bosses/Common/SpiderWeb"));
     }
 
     [Fact]

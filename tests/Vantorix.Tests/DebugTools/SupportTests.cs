@@ -10,6 +10,21 @@ public class SupportTests
     }
 
     [Fact]
+    public void Average_frame_rate_leaves_out_pauses()
+    {
+        FrameRateCounter counter = new GameObject("Counter").Add<FrameRateCounter>();
+        GameSpeed.Request("test", 0);
+        World.RunFrame();
+        Thread.Sleep(1000);
+        World.RunFrame();
+        GameSpeed.Release("test");
+        for (int i = 0; i < 30; i++)
+            World.RunFrame();
+        Assert.Equal(30, counter.AveragedFrameCount);
+        Assert.True(counter.AverageFrameRate > 30, $"{counter.AverageFrameRate} frames per second");
+    }
+
+    [Fact]
     public void Save_data_sent_by_a_player_can_be_decompressed_and_its_log_extracted()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);

@@ -60,10 +60,10 @@ public class DataToolTests
     }
 
     [Theory]
-    [InlineData("VIP", "13", "VIP nhập sai")]
-    [InlineData("VIP", "0", "VIP nhập sai")]
-    [InlineData("Ships", "3,11", "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : 11")]
-    [InlineData("Skins", "104", "Skin sai : 104")]
+    [InlineData("VIP", "13", "VIP: 13 is not a level from 1 to 12")]
+    [InlineData("VIP", "0", "VIP: 0 is not a level from 1 to 12")]
+    [InlineData("Ships", "3,11", "Ships: 11 is not a ship from 1 to 10")]
+    [InlineData("Skins", "104", "Skins: 104 is not a skin")]
     [InlineData("Gold", "many", "Gold: many is not a number")]
     [InlineData("Gold", "-5", "Gold: -5 is not a number")]
     [InlineData("Skins", "11, 103", null)]

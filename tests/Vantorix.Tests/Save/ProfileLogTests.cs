@@ -262,7 +262,13 @@ public class ProfileLogTests
         List<ProfileChange> log = server.Find<ProfileLog>(ServerIdentity.GetDeviceId())!.Changes;
         Assert.Equal((1, 1), (GoldenShipWorkshop.LevelOf(0), log.Count(static m => m.Kind == "OpenChestSS")));
         Assert.Equal(8, log.Count(static m => m.Kind == "HextechAddItem" && m.DetailsJson.Contains("\"am\":-1,")));
-        Assert.Single(log, static m => m.Kind == "HextechCraftShip");
+        ProfileChange built = Assert.Single(log, static m => m.Kind == "HextechCraftShip");
+        Assert.Equal(
+            "ship " + GameNames.NameOfShip(1),
+            ChangeFormatter
+                .Describe(built.Kind, System.Text.Json.JsonDocument.Parse(built.DetailsJson).RootElement)
+                .Split(", ")[0]
+        );
         Assert.Contains("crystal3", Assert.Single(log, static m => m.Kind == "IapDone").DetailsJson);
     }
 

@@ -113,7 +113,7 @@ public class RunTests
         enemy.HasFlyAttack = true;
         enemy.Flight!.StartFlight(
             new() { EntryPoints = [new(0, 8), new(0, 3)], EntrySeconds = 0.5f },
-            isUniverseXMini: true
+            shouldDespawnAfterPath: true
         );
         TestShip.Run(0.6f);
         PlayUntil(RunStep.Box, 20);

@@ -34,21 +34,21 @@ public partial class BattleManager
         {
             if (IsPvP)
             {
-                int matchTier = CurrentBossDifficulty + 1;
-                return new(matchTier, CurrentBoss * BossRecord.LevelsPerBoss, CurrentBoss, matchTier);
+                int matchDifficulty = CurrentBossDifficulty + 1;
+                return new(matchDifficulty, CurrentBoss * BossRecord.LevelsPerBoss, CurrentBoss, matchDifficulty);
             }
             if (IsEndless)
             {
                 int bossLevel = LevelManager.EndlessBossLevel;
                 return new(Tier: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessTier);
             }
-            int tier = IsBossCampaign ? BossDifficulty : CampaignDifficultyIndex + 1;
-            return new(tier, PlayedLevel, PlayedLevel / BossRecord.LevelsPerBoss, tier);
+            int difficulty = IsBossCampaign ? BossDifficulty : CampaignDifficultyIndex + 1;
+            return new(difficulty, PlayedLevel, PlayedLevel / BossRecord.LevelsPerBoss, difficulty);
         }
     }
 
-    internal static string CrystalKey(int tier, int level) =>
-        string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{tier}{level}");
+    internal static string CrystalKey(int difficulty, int level) =>
+        string.Create(CultureInfo.InvariantCulture, $"CrystalDrop{difficulty}{level}");
 
     CrystalBossMode BossFightType
     {
@@ -67,12 +67,12 @@ public partial class BattleManager
     /// <summary>
     /// Returns the campaign position of an endless run's boss. Some of these bosses have another place in the campaign.
     /// </summary>
-    static int EndlessBossPlace(int id) =>
-        id switch
+    static int EndlessBossPlace(int bossLevel) =>
+        bossLevel switch
         {
             >= 72 and <= 75 => 30,
-            >= 76 and <= 123 => id / 4 - 1,
-            _ => id / 4,
+            >= 76 and <= 123 => bossLevel / 4 - 1,
+            _ => bossLevel / 4,
         };
 
     /// <summary>Grants a crystal, if chance and limit allow it. Returns whether it did.</summary>
@@ -105,20 +105,20 @@ public partial class BattleManager
     /// <summary>
     /// Returns whether the boss drops a crystal, apart from the limit. The player's first boss fight always gives one.
     /// </summary>
-    bool RollCrystalDrop(int tier)
+    bool RollCrystalDrop(int difficulty)
     {
-        if (IsBossCampaign && tier == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
+        if (IsBossCampaign && difficulty == 1 && SaveData.GetInt(FirstCrystalKey) == 0)
         {
             SaveData.SetInt(FirstCrystalKey, 1);
             return true;
         }
-        if (tier == EndlessTier)
+        if (difficulty == EndlessTier)
             return CampaignDifficulty != CampaignDifficulty.Hard || CrystalRoll < 30;
-        return CrystalRoll < CrystalChance(tier);
+        return CrystalRoll < CrystalChance(difficulty);
     }
 
     /// <summary>Returns the chance in percent on a difficulty, which is counted from 1.</summary>
-    internal static int CrystalChance(int tier) => 10 + 10 * tier;
+    internal static int CrystalChance(int difficulty) => 10 + 10 * difficulty;
 
     bool HasCrystalLeft(BossCrystalCounter counter)
     {

@@ -29,8 +29,8 @@ public partial class BattleManager
     public static float DamageWithBonuses(float damage, DamageType damageType, Enemy? enemy = null)
     {
         BattleManager battle = Instance;
-        PlayerController ship = PlayerController.Instance;
-        damage *= battle.ExpertRankDamageFactor * ship.TeamDamageFactor;
+        PlayerController controller = PlayerController.Instance;
+        damage *= battle.ExpertRankDamageFactor * controller.TeamDamageFactor;
         damage *= 1 + battle.DamageBonus.Total;
         damage *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
         if (damageType == DamageType.Homing)
@@ -38,11 +38,11 @@ public partial class BattleManager
         else if (damageType == DamageType.Beam)
             damage *= 1 + battle.BeamDamageBonus.Total;
         if (enemy != null)
-            damage *= battle.RuptureFactor(enemy) * TargetFactor(ship, enemy);
-        damage *= SkinFactor(ship) * EvolveFactor(ship.Ship) * PowerDisplay.BossDamageFactor;
-        if (ship.IsShip10WithSkin5 && ship.ExtraPower > 0)
+            damage *= battle.RuptureFactor(enemy) * TargetFactor(controller, enemy);
+        damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
+        if (controller.IsShip10WithSkin5 && controller.ExtraPower > 0)
         {
-            int extraLevel = Math.Min(ship.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
+            int extraLevel = Math.Min(controller.ExtraPower, PlayerController.ExtraPowerDamageBonuses.Length - 1);
             damage *= 1 + PlayerController.ExtraPowerDamageBonuses[extraLevel];
         }
         float percent = PilotManager.ShipDamageBonus + TechProgress.StrengthOf(TechId.SHIP_DAMAGE);
@@ -62,17 +62,17 @@ public partial class BattleManager
     /// Returns the factor for this target. Ship 5 has a factor of its own. It cannot be applied when the ship fires,
     /// because its laser hits all the time.
     /// </summary>
-    static float TargetFactor(PlayerController ship, Enemy enemy)
+    static float TargetFactor(PlayerController controller, Enemy enemy)
     {
-        if (ship.CurrentShipIndex == ShipIndex.Ship5)
+        if (controller.CurrentShipIndex == ShipIndex.Ship5)
         {
             bool isAnyBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
             float factor = isAnyBoss
-                ? PlayerController.Ship5BossPowerFactors[ship.TablePower]
+                ? PlayerController.Ship5BossPowerFactors[controller.TablePower]
                 : PlayerController.Ship5EnemyDamageFactor;
             return factor * PlayerController.ServerDamageFactor(5);
         }
-        if (!ExtraTargetFactors.TryGetValue(ship.CurrentShipIndex, out (float Boss, float Other) extra))
+        if (!ExtraTargetFactors.TryGetValue(controller.CurrentShipIndex, out (float Boss, float Other) extra))
             return 1;
         return enemy.IsBossOrPart ? extra.Boss : extra.Other;
     }
@@ -81,13 +81,13 @@ public partial class BattleManager
     /// Returns the factor for the ship's skin. For the first ten ships, skins 0 and 1 gain from collected pieces, and
     /// skins 3 and 5 from the pilot.
     /// </summary>
-    static float SkinFactor(PlayerController ship)
+    static float SkinFactor(PlayerController controller)
     {
-        if (ship.CurrentShipIndex > ShipIndex.Ship10)
+        if (controller.CurrentShipIndex > ShipIndex.Ship10)
             return 1;
-        return ship.GetCurrentShipSkin() switch
+        return controller.GetCurrentShipSkin() switch
         {
-            0 or 1 => 1 + Instance.BonusOfPieces(ship.CurrentShipIndex + 1),
+            0 or 1 => 1 + Instance.BonusOfPieces(controller.CurrentShipIndex + 1),
             3 or 5 => 1 + Math.Max(0, PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SHIP_PVP]) * 0.01f,
             _ => 1,
         };

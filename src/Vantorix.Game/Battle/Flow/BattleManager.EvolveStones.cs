@@ -84,9 +84,9 @@ public partial class BattleManager
         }
         if (IsSurvival || !(IsHellMode || IsEndless))
             return 0;
-        int ship = PlayerShip.Instance.GetShipIndex();
-        stoneRollsByShip[ship]++;
-        int rolls = stoneRollsByShip[ship];
+        int shipIndex = PlayerShip.Instance.GetShipIndex();
+        stoneRollsByShip[shipIndex]++;
+        int rolls = stoneRollsByShip[shipIndex];
         if (IsHellMode || IsPvP)
         {
             float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));

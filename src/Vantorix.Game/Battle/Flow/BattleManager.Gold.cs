@@ -113,15 +113,15 @@ public partial class BattleManager
         ShipFlightSeconds = 0;
         int remaining = MaxExperience;
         bool hasGained = false;
-        for (int ship = SecondsFlownByShip.Length - 1; ship >= 0; ship--)
+        for (int shipIndex = SecondsFlownByShip.Length - 1; shipIndex >= 0; shipIndex--)
         {
-            int gained = Math.Min(ExperienceOf(ship), remaining);
-            SecondsFlownByShip[ship] = 0;
+            int gained = Math.Min(ExperienceOf(shipIndex), remaining);
+            SecondsFlownByShip[shipIndex] = 0;
             if (gained <= 0)
                 continue;
             remaining -= gained;
             hasGained = true;
-            GiveExperience(ship, WithExperienceBonus(gained));
+            GiveExperience(shipIndex, WithExperienceBonus(gained));
         }
         if (hasGained)
             ProgressSync.RequestSaveOfChanges(canWait: true, isForced: false, SaveUploadReason.SetExp);
@@ -138,10 +138,10 @@ public partial class BattleManager
         }
     }
 
-    int ExperienceOf(int ship)
+    int ExperienceOf(int shipIndex)
     {
-        int gained = SecondsFlownByShip[ship] / 10 * (IsDailyChallenge ? 2 : 1);
-        return Math.Min(gained, MaxExperienceByWave(ship));
+        int gained = SecondsFlownByShip[shipIndex] / 10 * (IsDailyChallenge ? 2 : 1);
+        return Math.Min(gained, MaxExperienceByWave(shipIndex));
     }
 
     /// <summary>
@@ -153,9 +153,9 @@ public partial class BattleManager
             ? gained + gained * Subscriptions.ExperienceBonusPercent / 100
             : gained;
 
-    static void GiveExperience(int ship, int gained)
+    static void GiveExperience(int shipIndex, int gained)
     {
-        Inventory.AddBattleExperience(ship + 1, gained);
+        Inventory.AddBattleExperience(shipIndex + 1, gained);
         EventCounters.AddUnspentPiggyBankExperience(gained);
         BattlePassManager.AddExperience(3 * gained);
         if (GameSession.IsCaptainActive && BattleScreen.Instance is { } screen)

@@ -135,10 +135,10 @@ public partial class BattleManager
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>
-    internal void LendSkin(int ship, int skin)
+    internal void LendSkin(int shipIndex, int skin)
     {
         hasLentSkin = true;
-        PlayerShip.StoreSkin(ship, skin);
+        PlayerShip.StoreSkin(shipIndex, skin);
     }
 
     protected override void OnDestroy()
@@ -208,7 +208,7 @@ public partial class BattleManager
     {
         float chance = TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f;
         RuptureChance.AddBonus("TL_Rupture", chance, replace: true);
-        // The same interval as with the item that causes ruptures. If every bullet had the chance, even a tiny one
+        // The same interval as with the item that finds weak spots. If every bullet had the chance, even a tiny one
         // would be enough, and players would be better off without the item.
         RuptureChance.RollInterval =
             ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
@@ -248,10 +248,10 @@ public partial class BattleManager
     static void ResetShipDrops()
     {
         float now = (float)Time.SecondsSinceSceneLoaded;
-        for (int ship = 0; ship < GameState.ShipDropCounts.Count; ship++)
+        for (int shipIndex = 0; shipIndex < GameState.ShipDropCounts.Count; shipIndex++)
         {
-            GameState.ShipDropCounts[ship] = 0;
-            GameState.ShipDropTimes[ship] = ship == GameSession.StartShipIndex ? now : 0;
+            GameState.ShipDropCounts[shipIndex] = 0;
+            GameState.ShipDropTimes[shipIndex] = shipIndex == GameSession.StartShipIndex ? now : 0;
         }
         GameState.DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
@@ -304,9 +304,9 @@ public partial class BattleManager
     /// Gives the player a booster for this battle. An ordinary one that was brought along returns to the stock. A
     /// special one is better, and stays.
     /// </summary>
-    static void GiveBooster(RewardType stock)
+    static void GiveBooster(RewardType item)
     {
-        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == stock)!;
+        LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == item)!;
         if (booster.SelectedVariant == 0)
             booster.ReturnToStock();
         booster.Choose(true);

@@ -74,17 +74,17 @@ public partial class BattleManager
     /// <summary>
     /// Creates a level with <paramref name="count"/> waves, for modes that generate the waves themselves.
     /// </summary>
-    /// <param name="riders">
+    /// <param name="reinforcements">
     /// The light enemies that cross the field before a given wave; null if the mode sends its own.
     /// </param>
-    internal static void CreateWaves(int level, int count, Func<int, WaveData>? riders = null)
+    internal static void CreateWaves(int level, int count, Func<int, WaveData>? reinforcements = null)
     {
         GameObject levelObject = new("Waves", active: false);
         LevelManager levelManager = levelObject.Add<LevelManager>();
         levelManager.Level = level;
         levelManager.WaveCount = count;
-        if (riders != null)
-            levelObject.Add<Outriders>().SquadForWave = riders;
+        if (reinforcements != null)
+            levelObject.Add<Outriders>().SquadForWave = reinforcements;
         levelObject.SetActive(true);
     }
 

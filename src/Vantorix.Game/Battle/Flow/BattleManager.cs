@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>
 /// The battle manager, one in every battle scene. This part holds the state that the rest of the battle reads.
 /// </summary>
-public partial class BattleManager : GameManagerBase
+public partial class BattleManager : Component
 {
     public enum BattleState
     {

@@ -149,7 +149,7 @@ public partial class FlyAttackPlanner : Component
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;
             AttackChancePercent = plan.AttackChancePercent;
-            AreInGroup = plan.GroupFlightFlag == 1;
+            AreInGroup = plan.GroupFlightFlag;
         }
         else
         {

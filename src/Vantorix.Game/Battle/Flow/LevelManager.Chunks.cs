@@ -94,11 +94,11 @@ public partial class LevelManager
     static void GrantSkippedPower(int skipped)
     {
         const int WavesOfPower = 3;
-        int ship = PlayerShip.Instance.GetShipIndex();
-        int power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(ship + 1));
+        int shipIndex = PlayerShip.Instance.GetShipIndex();
+        int power = Math.Min(skipped / WavesOfPower, PlayerController.PowerCapOf(shipIndex + 1));
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
-        PlayerShip.Instance.SetShipAndPower(ship, power);
+        PlayerShip.Instance.SetShipAndPower(shipIndex, power);
         PlayerController.RefreshPowerDisplay();
     }
 

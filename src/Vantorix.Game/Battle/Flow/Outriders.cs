@@ -11,11 +11,11 @@ public sealed class Outriders : Component
     const int OutridersPerMissing = 2;
 
     /// <summary>
-    /// Returns the squad for a wave, counted from 1. Set by modes that have squads of their own, and send one per wave.
+    /// Returns the group for a wave, counted from 1. Set by modes that have groups of their own, and send one per wave.
     /// </summary>
     public Func<int, WaveData>? SquadForWave;
 
-    /// <summary>Index of the wave that had the last squad.</summary>
+    /// <summary>Index of the wave that had the last group.</summary>
     int lastSquadWave;
     int squadCount;
 
@@ -25,8 +25,8 @@ public sealed class Outriders : Component
     static LevelManager Waves => LevelManager.Instance;
 
     /// <summary>
-    /// The level and wave that determine the squad. Endless modes mix the waves of many levels. There, it is the level
-    /// from which the current wave comes, so that all players get the same squads.
+    /// The level and wave that determine the group. Endless modes mix the waves of many levels. There, it is the level
+    /// from which the current wave comes, so that all players get the same groups.
     /// </summary>
     static (int Level, int Wave) LevelAndWave
     {
@@ -62,7 +62,7 @@ public sealed class Outriders : Component
 
     static BaseSpawner? NextSpawner => Waves.Spawners.ElementAtOrDefault(Waves.WaveIndex + 1);
 
-    /// <summary>Whether no squad may come.</summary>
+    /// <summary>Whether no group may come.</summary>
     static bool IsPaused
     {
         get
@@ -96,10 +96,10 @@ public sealed class Outriders : Component
         return LevelLibrary.BuildOutriders(level, sourceWave, squadCount).KeepFirst(OutridersPerMissing * missing);
     }
 
-    public static void Send(WaveData squad, Transform? parent)
+    public static void Send(WaveData group, Transform? parent)
     {
         EnemySpawner spawner = new GameObject("Outriders", parent: parent).Add<EnemySpawner>();
         spawner.IsMiniWave = true;
-        spawner.StartSpawnOf(squad);
+        spawner.StartSpawnOf(group);
     }
 }

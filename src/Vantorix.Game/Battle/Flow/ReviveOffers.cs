@@ -102,24 +102,25 @@ static class ReviveOffers
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
-        int ship = GameState.ReviveShipIndices[Math.Min(Screen.ReviveCount, GameState.ReviveShipIndices.Count - 1)];
-        if (!PlanetFleet.IsOwned(ship))
+        List<int> fleet = GameState.ReviveShipIndices;
+        int shipIndex = fleet[Math.Min(Screen.ReviveCount, fleet.Count - 1)];
+        if (!PlanetFleet.IsOwned(shipIndex))
             return offer;
         return offer with
         {
-            Picture = ShipLooks.SpriteOf(ship + 1),
-            Palette = ShipLooks.PaletteOf(BattleSkins.OfShip(ship + 1)),
-            BringExtras = () => SendFleetShip(ship),
-            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(ship),
+            Picture = ShipLooks.SpriteOf(shipIndex + 1),
+            Palette = ShipLooks.PaletteOf(BattleSkins.OfShip(shipIndex + 1)),
+            BringExtras = () => SendFleetShip(shipIndex),
+            Energy = offer.IsFree || offer.IsFreeReward ? 0 : PlanetFleet.EnergyOf(shipIndex),
         };
     }
 
-    static void SendFleetShip(int ship)
+    static void SendFleetShip(int shipIndex)
     {
-        if (TheShip.Index == ship)
+        if (TheShip.Index == shipIndex)
             PlayerController.Instance.RaisePower(1);
         else
-            PlayerShip.Instance.ChangeShipAndLimitPower(ship);
+            PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
     }
 
     static List<ReviveOffer> RegularOffers()
@@ -306,11 +307,11 @@ static class ReviveOffers
         // In gold or in crystals, whichever the player has. With both, chance decides.
         bool costsGold = hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0);
         Price price = costsGold ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
-        int ship = PlayerController.Instance.CurrentShipIndex;
-        if (ship < LastShip && GameRandom.Range(0, 2) == 1)
+        int shipIndex = PlayerController.Instance.CurrentShipIndex;
+        if (shipIndex < LastShip && GameRandom.Range(0, 2) == 1)
         {
-            int betterShip = GameRandom.Range(Math.Max(ship + 1, 3), LastShip + 1);
-            yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShip));
+            int betterShipIndex = GameRandom.Range(Math.Max(shipIndex + 1, 3), LastShip + 1);
+            yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShipIndex));
         }
         else
         {
@@ -324,11 +325,11 @@ static class ReviveOffers
     /// </summary>
     static void SendBetterShip(int shipIndex)
     {
-        PlayerController ship = PlayerController.Instance;
-        int[] upgrades = ship.WeaponUpgradesByShip;
-        upgrades[shipIndex] = Math.Max(upgrades[shipIndex], upgrades[ship.CurrentShipIndex]);
+        PlayerController controller = PlayerController.Instance;
+        int[] upgrades = controller.WeaponUpgradesByShip;
+        upgrades[shipIndex] = Math.Max(upgrades[shipIndex], upgrades[controller.CurrentShipIndex]);
         PlayerShip.Instance.ChangeShipAndLimitPower(shipIndex);
-        ship.WeaponPower = ship.CollectedPower;
+        controller.WeaponPower = controller.CollectedPower;
     }
 
     static void SendDrones()

@@ -52,15 +52,15 @@ public partial class BattleHud
         ShowButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, GameSession.ActiveShieldType);
     }
 
-    static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int kind)
+    static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int type)
     {
         if (button == null)
             return;
         button.GameObject.SetActive(isShown);
-        if (!isShown || kind < 0 || kind >= sprites.Length)
+        if (!isShown || type < 0 || type >= sprites.Length)
             return;
         if (button.Transform.Find("Icon")?.GameObject.Get<Image>() is { } icon)
-            icon.Sprite = sprites[kind];
+            icon.Sprite = sprites[type];
     }
 
     /// <summary>
@@ -122,11 +122,11 @@ public partial class BattleHud
     }
 
     /// <summary>Highlights the bar with the fuel of the slow motion, or makes it fainter.</summary>
-    public void HighlightFuelBar(bool isShown)
+    public void HighlightFuelBar(bool isHighlighted)
     {
         if (!CanUseBoosters)
             return;
-        if (isShown)
+        if (isHighlighted)
         {
             Fade(FuelBarGroup, 0.8f, 0.1f);
             Fade(FuelGlow, 0.15f, 0.3f);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Heat, cold and goo: two gauges below the ship that are only visible when needed, and a tint over the whole screen.
+/// Heat, cold and acid: two gauges below the ship that are only visible when needed, and a tint over the whole screen.
 /// </summary>
 public partial class BattleHud
 {
@@ -50,7 +50,7 @@ public partial class BattleHud
         hasNewGaugeValue = true;
     }
 
-    /// <summary>Sets how much of the ship is covered with goo, 0 to 1. It is shown at the end of the frame.</summary>
+    /// <summary>Sets how much of the ship is covered with acid, 0 to 1. It is shown at the end of the frame.</summary>
     public void SetGoo(float amount)
     {
         newGooAmount = amount;

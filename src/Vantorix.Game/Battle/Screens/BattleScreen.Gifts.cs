@@ -33,6 +33,6 @@ public partial class BattleScreen
 
     public void ShowQuestCounter(bool isShown) => QuestCounter?.SetActive(isShown);
 
-    static void DropPickup(int kind, float x) =>
-        Pools.Spawn<Pickup>("Bonus", new Vector2(x, PickupSpawnY)).SetType(kind);
+    static void DropPickup(int type, float x) =>
+        Pools.Spawn<Pickup>("Bonus", new Vector2(x, PickupSpawnY)).SetType(type);
 }

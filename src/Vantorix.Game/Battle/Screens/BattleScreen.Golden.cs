@@ -34,8 +34,8 @@ public partial class BattleScreen
     {
         if (GoldenShipGauge is not { } gauge)
             return;
-        int ship = PlayerController.Instance.CurrentShipIndex;
-        bool canBecomeGolden = GoldenShipGauge.MaxLevelOf(ship) > 0 && !gauge.HasShipBeenGolden[ship];
+        int shipIndex = PlayerController.Instance.CurrentShipIndex;
+        bool canBecomeGolden = GoldenShipGauge.MaxLevelOf(shipIndex) > 0 && !gauge.HasShipBeenGolden[shipIndex];
         if (canBecomeGolden)
         {
             gauge.GameObject.SetActive(true);

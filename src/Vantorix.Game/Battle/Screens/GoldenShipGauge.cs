@@ -158,7 +158,7 @@ public sealed partial class GoldenShipGauge : Component
     /// <summary>
     /// Returns the highest level that the player's parts for a ship allow; 0 if the ship cannot become golden.
     /// </summary>
-    public static int MaxLevelOf(int ship) => GoldenShipStock.ShipLevel(ship);
+    public static int MaxLevelOf(int shipIndex) => GoldenShipStock.ShipLevel(shipIndex);
 
     /// <summary>Empties the gauge, and takes back what it has given.</summary>
     public void ResetGauge()

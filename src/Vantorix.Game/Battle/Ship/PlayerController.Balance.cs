@@ -144,7 +144,7 @@ public partial class PlayerController
     public static float Ship7DuplicateChance = 0.5f;
     public static float Ship7DuplicateDamageFactor = 0.5f;
 
-    // A ruptured enemy takes more damage for a moment.
+    // An enemy whose weak spot was hit takes more damage for a moment.
     public static float RuptureSeconds = 1;
     public static float RuptureDamageFactor = 2;
 
@@ -278,10 +278,10 @@ public partial class PlayerController
         const int ShipCount = 20;
         const int SkinCount = 7;
         float[,] all = new float[ShipCount, SkinCount];
-        for (int ship = 0; ship < ShipCount; ship++)
+        for (int shipIndex = 0; shipIndex < ShipCount; shipIndex++)
         {
             for (int skin = 0; skin < SkinCount; skin++)
-                all[ship, skin] = rows[Math.Min(ship, rows.Length - 1)][skin];
+                all[shipIndex, skin] = rows[Math.Min(shipIndex, rows.Length - 1)][skin];
         }
         return all;
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Game;
 
-/// <summary>Wiggling the ship sideways shakes goo off it.</summary>
+/// <summary>Wiggling the ship sideways shakes acid off it.</summary>
 public partial class PlayerController
 {
     Vector2 lastPosition;

@@ -4,12 +4,12 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The shield waves of ship 9. The ship charges each wave for a while, in which nothing can hit it, and then throws it.
-/// A wave is a slow bullet, surrounded by the flames of a <see cref="ShieldWaveFireball"/>.
+/// The fireballs of ship 9. The ship charges each of them for a while, in which nothing can hit it, and then throws it.
+/// A fireball is a slow bullet, surrounded by the flames of a <see cref="ShieldWaveFireball"/>.
 /// </summary>
 public partial class PlayerController
 {
-    /// <summary>Percentage of its health that an enemy loses when a wave hits it.</summary>
+    /// <summary>Percentage of its health that an enemy loses when a fireball hits it.</summary>
     const float WaveEnemyDamagePercent = 10;
 
     /// <summary>The same for a boss.</summary>
@@ -22,12 +22,12 @@ public partial class PlayerController
     public ParticleSystem? WaveChargeEffect;
     public CircleCollider? WaveChargeCollider;
 
-    /// <summary>Whether the ship has started throwing waves.</summary>
+    /// <summary>Whether the ship has started throwing fireballs.</summary>
     public bool HasStartedShieldWaves { get; set; }
 
     Routine? shieldWaveRoutine;
 
-    /// <param name="shouldRestart">Whether to start again if the ship is already throwing waves.</param>
+    /// <param name="shouldRestart">Whether to start again if the ship is already throwing fireballs.</param>
     public void StartShieldWaves(bool shouldRestart)
     {
         if (HasStartedShieldWaves && !shouldRestart)
@@ -39,18 +39,18 @@ public partial class PlayerController
         shieldWaveRoutine = StartRoutine(ChargeAndThrowWaves());
     }
 
-    /// <summary>Charges and throws one wave after another, as long as the player flies this ship.</summary>
+    /// <summary>Charges and throws one fireball after another, as long as the player flies this ship.</summary>
     public IEnumerator ChargeAndThrowWaves()
     {
         while (HasStartedShieldWaves && CurrentShipIndex == ShipIndex.Ship9)
         {
             StartWaveCharge();
             yield return Wait.Seconds(WaveChargeSeconds);
-            PlayerBullet wave = ThrowWave();
+            PlayerBullet fireball = ThrowWave();
             EndWaveCharge();
             bool canEvolve = Ship.EvolveLevel >= 1;
-            wave.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
-            // A ship that can evolve only throws one wave when it appears, and one each time it evolves.
+            fireball.SetAlphaAndScale(1, canEvolve && Ship.IsEvolved ? 1.5f : 1);
+            // A ship that can evolve only throws one fireball when it appears, and one each time it evolves.
             if (canEvolve)
                 break;
             yield return Wait.Seconds(RandomWaveInterval());
@@ -62,12 +62,12 @@ public partial class PlayerController
     {
         int skin = BattleSkins.OfShip(9);
         Vector2 position = Transform.Position + new Vector2(0, 1);
-        PlayerBullet wave = Pools.Spawn<PlayerBullet>("BullPlayer", position);
+        PlayerBullet fireball = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         string template = skin is >= 1 and <= 6 ? "fireball" + (skin + 1) : "fireball";
-        wave.Fireball = Pools.Spawn<ShieldWaveFireball>(template, position, 0, wave.Transform);
+        fireball.Fireball = Pools.Spawn<ShieldWaveFireball>(template, position, 0, fireball.Transform);
         float damage = (0.5f + 0.016f * EffectiveUpgrades(9)) * GetSkinDamageFactor(9, skin);
         bool isWorldBoss = BattleManager.Instance.GetGameMode() == GamePlayMode.BossWorld;
-        wave.Initialise(
+        fireball.Initialise(
             BulletHitShape.Blade,
             damage,
             4,
@@ -76,8 +76,8 @@ public partial class PlayerController
             enemyHealthPercent: WaveEnemyDamagePercent,
             canHitTargetAgain: CanShip9FireballHitAgain
         );
-        wave.SetSprite(PlayerBulletLooks.Instance.Ship9ShieldWaveSprites[skin, ShotStrength.Strong]);
-        return wave;
+        fireball.SetSprite(PlayerBulletLooks.Instance.Ship9ShieldWaveSprites[skin, ShotStrength.Strong]);
+        return fireball;
     }
 
     public int RandomWaveInterval() => GameRandom.Range(13, 22);

@@ -112,7 +112,7 @@ public partial class PlayerController
             Ship.ResizeShip10Lasers(isSuper: false);
         RefreshPowerDisplay();
         SecondsInSuper = 0;
-        Ship.ShowWings(isOn: false, instant: false);
+        Ship.ShowWings(isOn: false, isInstant: false);
         if (CurrentShipIndex == ShipIndex.Ship13)
             ShowAllowedBlades(isActive: false, WeaponPower);
     }
@@ -120,14 +120,14 @@ public partial class PlayerController
     public void ShowBlinkingWings()
     {
         WingBlinksShown++;
-        Ship.ShowWings(isOn: true, instant: true);
+        Ship.ShowWings(isOn: true, isInstant: true);
         if (WingBlinksShown < WingBlinkCount)
             CallLater(nameof(HideBlinkingWings), WingBlinkSeconds);
     }
 
     public void HideBlinkingWings()
     {
-        Ship.ShowWings(isOn: false, instant: false);
+        Ship.ShowWings(isOn: false, isInstant: false);
         CallLater(nameof(ShowBlinkingWings), WingBlinkSeconds);
     }
 

@@ -39,7 +39,7 @@ public partial class PlayerController
     /// Percentage of its health that a boss loses instead; 0 for the ordinary damage.
     /// </param>
     public void DealDamageInCircle(
-        Vector2 centre,
+        Vector2 center,
         float radius,
         float damage,
         float bossHealthPercent,
@@ -47,7 +47,7 @@ public partial class PlayerController
         float bossDamageFactor
     )
     {
-        int count = HitScan.FindAround(centre, radius, CircleColliders);
+        int count = HitScan.FindAround(center, radius, CircleColliders);
         for (int i = 0; i < count; i++)
             HitScan.TryDamage(CircleColliders[i].GameObject, damage, damageType, bossHealthPercent, bossDamageFactor);
     }

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and goo,
+/// The state of the player's ship: its visible body and protections, hits, death and revive, temperature and acid,
 /// evolves and shields. Every battle has one, on the same object as <see cref="PlayerController"/>.
 /// </summary>
 public partial class PlayerShip : Component

@@ -103,17 +103,17 @@ public class PowerDisplay : Component
     {
         if (!PlayerController.HasInstance)
             return "";
-        PlayerController ship = PlayerController.Instance;
-        string number = (ship.WeaponPower + 1).ToString(CultureInfo.InvariantCulture);
-        ShownPower = ship.WeaponPower;
+        PlayerController controller = PlayerController.Instance;
+        string number = (controller.WeaponPower + 1).ToString(CultureInfo.InvariantCulture);
+        ShownPower = controller.WeaponPower;
         for (int i = 0; i < PowerIcons.Count; i++)
-            PowerIcons[i].SetActive(ship.IsSuper || i <= ShownPower);
-        SuperIcon?.SetActive(ship.IsSuper);
+            PowerIcons[i].SetActive(controller.IsSuper || i <= ShownPower);
+        SuperIcon?.SetActive(controller.IsSuper);
         if (BattleManager.Instance.GetGameMode() == GamePlayMode.Guardian)
             return number;
-        if (ship.IsSuper)
+        if (controller.IsSuper)
             return "S";
-        return ShownPower == ship.PowerCap ? "M" : number;
+        return ShownPower == controller.PowerCap ? "M" : number;
     }
 
     /// <summary>Shows the levels beyond the cap, which only ship 10 with skin 5 can collect.</summary>

@@ -37,7 +37,7 @@ public enum PlayerDebuff
     /// <summary>Shows frost over the screen, and does nothing else.</summary>
     Jammed = 2,
 
-    /// <summary>Goo spreads over the ship. It slows the guns, and finally destroys the ship.</summary>
+    /// <summary>Acid spreads over the ship. It slows the guns, and finally destroys the ship.</summary>
     Corroded = 3,
 
     /// <summary>The ship loses its shields, and is stunned again and again.</summary>

@@ -74,15 +74,15 @@ static class ClanBossFight
     }
 
     /// <summary>Refunds a fight against the last boss, because the game ended before the battle had started.</summary>
-    public static void Refund(int fight) => Refund(SaveData.GetString(LastBossKey), fight);
+    public static void Refund(int fightNumber) => Refund(SaveData.GetString(LastBossKey), fightNumber);
 
     /// <summary>Reports to the server that the battle of this fight never started.</summary>
-    public static void Refund(string bossId, int fight) =>
+    public static void Refund(string bossId, int fightNumber) =>
         Reports.Add(
             new()
             {
                 BossId = bossId,
-                FightNumber = fight,
+                FightNumber = fightNumber,
                 IsNeverStarted = true,
             }
         );

@@ -18,9 +18,9 @@ public sealed class ClanBattleMemberRow : Component
     public ControlGroup Group = null!;
 
     /// <param name="fightsLeft">
-    /// Fights that the player has left; 0 for members of the own clan, who cannot be challenged.
+    /// Fights that the player has left; 0 for members of the own clan, who cannot be invited.
     /// </param>
-    public void Show(ClanLobbyMember member, MeetingPlace meetingPlace, int fightsLeft, Action challenge)
+    public void Show(ClanLobbyMember member, MeetingPlace cardPlace, int fightsLeft, Action invite)
     {
         bool canFight = fightsLeft > 0 && member.State is ClanMemberState.Ready or ClanMemberState.Online;
         AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
@@ -36,8 +36,8 @@ public sealed class ClanBattleMemberRow : Component
         Group.Alpha = member.State == ClanMemberState.Offline ? 0.6f : 1;
         ChallengeButton.GameObject.SetActive(canFight);
         ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
-        ChallengeButton.OnClick.SetOnlyListener(challenge);
-        this.OpenOnTap(canFight ? challenge : () => ProfileBehaviour.OpenPlayerCard(member.PlayerId, meetingPlace));
+        ChallengeButton.OnClick.SetOnlyListener(invite);
+        this.OpenOnTap(canFight ? invite : () => ProfileBehaviour.OpenPlayerCard(member.PlayerId, cardPlace));
     }
 }
 

@@ -53,7 +53,7 @@ public sealed class ClanBattleScreen : Component
         }
         ChatView.IsOpponent = id =>
             LobbyConnection.LobbyState?.OpponentMembers.Exists(member => member.PlayerId == id) == true;
-        ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, challenge: null);
+        ChatView.Initialise(SendMessage, ClanLobbyProtocol.MaxMessageLength, inviteToMatch: null);
         SoundManager.Instance.PlayMenuMusic();
         LobbyConnection.Changed.Add(Show);
         LobbyConnection.ChatChanged.Add(ShowChat);

@@ -11,13 +11,13 @@ public sealed class ClanScoreView : Component
 
     string lastScore = "";
 
-    public void Show(ClanBattleInfo match)
+    public void Show(ClanBattleInfo battle)
     {
-        OwnEmblem.Sprite = ClanScreen.EmblemSprite(match.ClanEmblem);
-        OpponentEmblem.Sprite = ClanScreen.EmblemSprite(match.OpponentEmblem);
-        OwnNameText.Value = Text.Escape(match.ClanName);
-        OpponentNameText.Value = Text.Escape(match.OpponentName);
-        string score = $"{match.Wins} : {match.OpponentWins}";
+        OwnEmblem.Sprite = ClanScreen.EmblemSprite(battle.ClanEmblem);
+        OpponentEmblem.Sprite = ClanScreen.EmblemSprite(battle.OpponentEmblem);
+        OwnNameText.Value = Text.Escape(battle.ClanName);
+        OpponentNameText.Value = Text.Escape(battle.OpponentName);
+        string score = $"{battle.Wins} : {battle.OpponentWins}";
         if (lastScore != "" && score != lastScore)
         {
             ScoreText.Transform.LocalScale = new Vector2(1.6f);
@@ -26,6 +26,6 @@ public sealed class ClanScoreView : Component
         }
         ScoreText.Value = score;
         lastScore = score;
-        OpponentEmblem.OpenOnTap(() => ClanInfoPopup.OpenClan(match.OpponentId));
+        OpponentEmblem.OpenOnTap(() => ClanInfoPopup.OpenClan(battle.OpponentId));
     }
 }

@@ -13,7 +13,7 @@ public partial class SaveDataLoader : Component
     /// <summary>If this is set, it is used instead of the device's own id.</summary>
     public static string ReplacementDeviceId = "";
 
-    /// <summary>Whether the balance test of the roguelite mode runs by itself.</summary>
+    /// <summary>Whether the balance test of Universe X runs by itself.</summary>
     public bool IsUniverseTest;
 
     protected override void Wake()
@@ -35,7 +35,7 @@ public partial class SaveDataLoader : Component
             static () =>
             {
                 ReplacementDeviceId = Guid.NewGuid().ToString();
-                ProgressSync.StartNewGame(callback: null, isSame: false);
+                ProgressSync.StartNewGame(callback: null, isSamePlayer: false);
             }
         );
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class GameNumbers
 {
-    // Ships. A limit level raises the maximum of the ship's weapon in battle; a power level raises its damage.
+    // Ships. The power level raises the ship's damage. The limit level raises how far its weapon can grow in battle.
     public const int ShipCount = 14;
     public const int MaxShipLimit = 8;
     public const int MaxShipPower = 40;
@@ -55,7 +55,7 @@ public static class GameNumbers
     public const int AchievementCount = 31;
     public const int AchievementStepCount = 186;
 
-    // The roguelite mode.
+    // Universe X, the roguelite mode.
     public const int UniverseChapterCount = 8;
     public const int UniverseChapterRewardCount = 8;
     public const int UniverseTalentCount = 62;

@@ -14,8 +14,8 @@ static class NumberedRows
             int number = numberOf(sorted[expected]);
             if (number == expected)
                 continue;
-            string problem = expected > 0 && number < expected ? "appears twice" : "is missing";
-            throw new FormatException($"{table}: number {expected} {problem}");
+            string problem = expected > 0 && number < expected ? $"{number} appears twice" : $"{expected} is missing";
+            throw new FormatException($"{table}: number {problem}");
         }
         return sorted;
     }

@@ -176,19 +176,19 @@ public partial class PopupManager : Component
     /// <summary>
     /// Closes all popups one after the other, the front one first, without answering their questions. Then calls back.
     /// </summary>
-    public void HideAllPopups(Action? callBack = null)
+    public void HideAllPopups(Action? whenHidden = null)
     {
         ClosingAll?.Invoke();
-        HideNextPopup(callBack);
+        HideNextPopup(whenHidden);
     }
 
-    void HideNextPopup(Action? callBack)
+    void HideNextPopup(Action? whenHidden)
     {
         OpenPopups.RemoveAll(static popup => !popup.Exists());
         if (OpenPopups.Count == 0)
-            callBack?.Invoke();
+            whenHidden?.Invoke();
         else
-            OpenPopups[^1].HideThen(() => HideNextPopup(callBack));
+            OpenPopups[^1].HideThen(() => HideNextPopup(whenHidden));
     }
 
     /// <summary>

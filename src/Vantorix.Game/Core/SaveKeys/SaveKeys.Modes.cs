@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-// Storage keys of the tech tree, the roguelite mode and the boss rush. The texts are part of players' saves and must
-// stay as they are.
+// Storage keys of the tech tree, Universe X and the boss rush. The texts are part of players' saves and must stay as
+// they are.
 public static partial class SaveKeys
 {
     // Technologies.
@@ -9,7 +9,7 @@ public static partial class SaveKeys
     public const string TechUpgradesLeft = "Tech_Upgrade_Available";
     public const string TechStats = "Tech_Stats";
 
-    // The roguelite mode.
+    // Universe X, the roguelite mode.
     public const string UniverseCoins = "X_COIN";
     public const string UniverseSapphires = "X_SAPPHIRE";
     public const string UniverseEnergy = "X_ENERGY";

@@ -57,7 +57,7 @@ public static partial class SaveKeys
     public const string WingStars = "SuperWingStar";
     public const string EquippedWings = "SuperWingUsing";
 
-    // Levels of the cards, which became talents.
+    // Levels of the talent cards. Each card grants some levels of its talent.
     public const string CardSuperTime = "CardTimeSuperDC";
     public const string CardDamage = "CardDamageDC";
     public const string CardPower = "CardPowerDC";

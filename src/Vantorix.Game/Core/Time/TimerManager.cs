@@ -7,7 +7,6 @@ namespace Vantorix.Game;
 public sealed class TimerManager : Component
 {
     const int TimersPerRefill = 50;
-    const string LogChannelName = "Timer";
 
     static TimerManager? existingInstance;
 
@@ -149,8 +148,8 @@ public sealed class TimerManager : Component
         usedTimers.Add(timer);
         if (DebugSetup.ShouldLogRepeats)
         {
-            DeveloperLog.Log(LogChannelName, $"Idle timers: {idleTimers.Count}");
-            DeveloperLog.Log(LogChannelName, $"Used timers: {usedTimers.Count}");
+            DeveloperLog.Log(LogChannel.NONE, $"Idle timers: {idleTimers.Count}");
+            DeveloperLog.Log(LogChannel.NONE, $"Used timers: {usedTimers.Count}");
         }
         return timer;
     }

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 public static partial class ExtensionMethods
 {
     /// <summary>Adds without overflow: the result is clamped to the range of int.</summary>
-    public static int AddSaturated(this int value, int add) =>
-        (int)Math.Clamp((long)value + add, int.MinValue, int.MaxValue);
+    public static int AddSaturated(this int value, int amount) =>
+        (int)Math.Clamp((long)value + amount, int.MinValue, int.MaxValue);
 
     /// <summary>Returns a decimal digit. Index 0 is the units digit.</summary>
     public static int GetDigitAt(this int number, int index) => (int)(number / PowerOfTen(index) % 10);

@@ -20,10 +20,10 @@ public partial class GameUtilities
         return FromHsv(ToHsv(toBaseColor).H, s, v, fromColor.A);
     }
 
-    /// <param name="percentage">From 0, which changes nothing, to 1.</param>
-    public static Color TintColorPartly(Color fromColor, Color toColor, float percentage)
+    /// <param name="share">From 0, which changes nothing, to 1.</param>
+    public static Color TintColorPartly(Color fromColor, Color toColor, float share)
     {
-        float share = Math.Clamp(percentage, 0, 1);
+        share = Math.Clamp(share, 0, 1);
         (float h, float s, float v) = ToHsv(fromColor);
         (float toH, float toS, float toV) = ToHsv(toColor);
         return FromHsv(h + (toH - h) * share, s + (toS - s) * share, v + (toV - v) * share, fromColor.A);

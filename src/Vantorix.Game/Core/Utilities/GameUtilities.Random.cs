@@ -40,10 +40,10 @@ public partial class GameUtilities
     public static int RollIndex(int totalChances) => GameRandom.Range(0, totalChances);
 
     /// <summary>Returns distinct indexes in random order.</summary>
-    public static int[] GetDistinctRandomIndices(int totalLength, int randomLength)
+    public static int[] GetDistinctRandomIndices(int count, int drawnCount)
     {
-        List<int> remaining = [.. Enumerable.Range(0, totalLength)];
-        int[] drawn = new int[Math.Min(totalLength, randomLength)];
+        List<int> remaining = [.. Enumerable.Range(0, count)];
+        int[] drawn = new int[Math.Min(count, drawnCount)];
         for (int i = 0; i < drawn.Length; i++)
         {
             int position = GameRandom.Range(0, remaining.Count);

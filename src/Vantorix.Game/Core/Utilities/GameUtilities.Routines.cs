@@ -29,35 +29,31 @@ public partial class GameUtilities
 
     public static void RunOnceFrameRateReached(
         Component host,
-        int desiredFrameRate,
-        Action? onAchieved,
-        int continuousFrames,
-        int maxCheckFrames,
+        int minFrameRate,
+        Action? whenFast,
+        int framesInARow,
+        int maxFrames,
         bool skipFirstFrame = false
-    ) =>
-        RunOnceFramesAreFast(host, 1f / desiredFrameRate, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame);
+    ) => RunOnceFramesAreFast(host, 1f / minFrameRate, whenFast, framesInARow, maxFrames, skipFirstFrame);
 
     /// <summary>
-    /// Runs the action as soon as <paramref name="continuousFrames"/> frames in a row were fast enough. Gives up after
-    /// <paramref name="maxCheckFrames"/> frames.
+    /// Runs the action as soon as <paramref name="framesInARow"/> frames in a row were fast enough. Gives up after
+    /// <paramref name="maxFrames"/> frames.
     /// </summary>
     public static void RunOnceFramesAreFast(
         Component host,
-        float desiredDeltaTime,
-        Action? onAchieved,
-        int continuousFrames,
-        int maxCheckFrames,
+        float maxFrameSeconds,
+        Action? whenFast,
+        int framesInARow,
+        int maxFrames,
         bool skipFirstFrame = false
-    ) =>
-        host.StartRoutine(
-            WaitForFastFrames(desiredDeltaTime, onAchieved, continuousFrames, maxCheckFrames, skipFirstFrame)
-        );
+    ) => host.StartRoutine(WaitForFastFrames(maxFrameSeconds, whenFast, framesInARow, maxFrames, skipFirstFrame));
 
     static IEnumerator WaitForFastFrames(
-        float desiredDeltaTime,
-        Action? onAchieved,
-        int continuousFrames,
-        int maxCheckFrames,
+        float maxFrameSeconds,
+        Action? whenFast,
+        int framesInARow,
+        int maxFrames,
         bool skipFirstFrame
     )
     {
@@ -65,22 +61,18 @@ public partial class GameUtilities
         if (skipFirstFrame)
             yield return null;
         int fastFrames = 0;
-        for (int i = 0; i < maxCheckFrames; i++)
+        for (int i = 0; i < maxFrames; i++)
         {
             double before = Time.SecondsSinceLaunch;
             yield return null;
-            bool isFast = Time.SecondsSinceLaunch - before <= desiredDeltaTime * Tolerance;
+            bool isFast = Time.SecondsSinceLaunch - before <= maxFrameSeconds * Tolerance;
             fastFrames = isFast ? fastFrames + 1 : 0;
-            if (fastFrames < continuousFrames)
+            if (fastFrames < framesInARow)
                 continue;
-            Log.Info(
-                $"{continuousFrames} frames in a row took at most {desiredDeltaTime:F5} seconds, after {i + 1} frames"
-            );
-            onAchieved?.Invoke();
+            Log.Info($"{framesInARow} frames in a row took at most {maxFrameSeconds:F5} seconds, after {i + 1} frames");
+            whenFast?.Invoke();
             yield break;
         }
-        Log.Info(
-            $"Not even {continuousFrames} of {maxCheckFrames} frames in a row took at most {desiredDeltaTime:F5} seconds"
-        );
+        Log.Info($"Not even {framesInARow} of {maxFrames} frames in a row took at most {maxFrameSeconds:F5} seconds");
     }
 }

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Balance test of the roguelite mode. For each set of skills, it plays one automatic run per weapon with a ship that
-/// cannot die. It reports the duration of every wave and the number of hits taken.
+/// Balance test of Universe X. For each set of skills, it plays one automatic run per weapon with a ship that cannot
+/// die. It reports the duration of every wave and the number of hits taken.
 /// </summary>
 public sealed class BalanceTest : Component
 {

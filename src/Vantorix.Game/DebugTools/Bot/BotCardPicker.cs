@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Chooses the bot's cards in a roguelite run.</summary>
+/// <summary>Chooses the bot's cards in Universe X.</summary>
 public static class BotCardPicker
 {
     public enum Strategy

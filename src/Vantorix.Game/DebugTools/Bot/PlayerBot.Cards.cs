@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorix.Game;
 
-// Takes the cards with new skills in the roguelite mode. BotCardPicker chooses them.
+// Takes the cards with new skills in Universe X. BotCardPicker chooses them.
 //
 // There is also a list of active skills that work well together. So far, only developers use it: LogBestCombiningSkill
 // shows which skill the list proposes.

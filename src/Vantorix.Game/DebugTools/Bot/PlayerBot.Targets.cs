@@ -106,8 +106,8 @@ public sealed partial class PlayerBot
     static bool IsGuarding => NexusHealth.Instance != null;
 
     /// <summary>
-    /// Returns the enemy or rock with the least health. In melee style, or with a nexus to defend, the lowest enemy on
-    /// the screen comes first.
+    /// Returns the enemy or rock with the least health. If the ship stays close, or has a nexus to defend, the lowest
+    /// enemy on the screen comes first.
     /// </summary>
     Component? WeakestTarget()
     {

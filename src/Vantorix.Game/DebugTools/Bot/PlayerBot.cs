@@ -27,7 +27,7 @@ public sealed partial class PlayerBot : Component
     /// <summary>Whether the ship stays close below the lowest enemy and never evades.</summary>
     public bool IsMeleeStyle;
 
-    /// <summary>Distance between the ship and its target in melee style.</summary>
+    /// <summary>Distance between the ship and its target while it stays close.</summary>
     public float MeleeDistance = 2;
 
     /// <summary>

@@ -195,17 +195,17 @@ public partial class DevPanel
     }
 
     /// <summary>
-    /// Sets the number of attempts that a level took, by which the game estimates the player's skill. The text consists
-    /// of the level and the number.
+    /// Sets the number of tries that a level took, by which the game estimates the player's skill. The text consists of
+    /// the level and the number.
     /// </summary>
     static void SetAttempts(string text)
     {
-        if (SplitWords(text) is not [var levelText, var attemptsText])
+        if (SplitWords(text) is not [var levelText, var triesText])
             return;
         int level = ParseNumberOr(levelText, 0);
-        int attempts = Math.Max(0, ParseNumberOr(attemptsText, 0));
+        int tries = Math.Max(0, ParseNumberOr(triesText, 0));
         if (level is > 0 and <= GameNumbers.CampaignLevelCount)
-            CampaignRecords.SetTriesBeforeFirstWin(level, attempts);
+            CampaignRecords.SetTriesBeforeFirstWin(level, tries);
     }
 
     /// <summary>Shows up to which level the player's stars unlock the harder difficulties.</summary>

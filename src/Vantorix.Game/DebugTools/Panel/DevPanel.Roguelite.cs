@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Controls for the roguelite mode: any skill at any level during a run, and resources outside of one.
+// Controls for Universe X: any skill at any level during a run, and resources outside of one.
 public partial class DevPanel
 {
     /// <summary>The names in the order in which <see cref="SetChosenSkillLevel"/> counts the skills.</summary>

@@ -8,15 +8,15 @@ public sealed partial class DebugSetup
 
     static string EventName => GameState.BigEventName;
 
-    public readonly SetupField GoldField = SetupField.Number("Gold", SaveKeys.Gold, encoded: true);
-    public readonly SetupField CrystalField = SetupField.Number("Crystals", SaveKeys.Crystals, encoded: true);
+    public readonly SetupField GoldField = SetupField.Number("Gold", SaveKeys.Gold, isProtected: true);
+    public readonly SetupField CrystalField = SetupField.Number("Crystals", SaveKeys.Crystals, isProtected: true);
     public readonly SetupField LevelField = SetupField.Number(
         "Campaign level",
         SaveKeys.CampaignLevel,
         PassLevelsBefore,
-        encoded: true
+        isProtected: true
     );
-    public readonly SetupField TerraField = SetupField.Number("Terra", "Terra", encoded: true);
+    public readonly SetupField TerraField = SetupField.Number("Terra", "Terra", isProtected: true);
     public readonly SetupField ShipsField = SetupField.Owned(
         "Ships",
         GameNumbers.ShipCount,

@@ -12,20 +12,20 @@ public sealed class SetupField(string label, Func<string> read, Action<int[]> wr
 
     /// <summary>A single number in the save file.</summary>
     /// <param name="write">What else to do when the number is saved.</param>
-    /// <param name="encoded">Whether it is one of the important numbers in <see cref="ProtectedData"/>.</param>
-    public static SetupField Number(string label, string key, Action<int>? write = null, bool encoded = false) =>
+    /// <param name="isProtected">Whether it is one of the important numbers in <see cref="ProtectedData"/>.</param>
+    public static SetupField Number(string label, string key, Action<int>? write = null, bool isProtected = false) =>
         new(
             label,
             () =>
             {
                 if (!SaveData.HasKey(key))
                     return "";
-                int number = encoded ? ProtectedData.Get(key) : SaveData.GetInt(key);
+                int number = isProtected ? ProtectedData.Get(key) : SaveData.GetInt(key);
                 return $"{number}";
             },
             numbers =>
             {
-                if (encoded)
+                if (isProtected)
                     ProtectedData.Set(key, numbers[0]);
                 else
                     SaveData.SetInt(key, numbers[0]);

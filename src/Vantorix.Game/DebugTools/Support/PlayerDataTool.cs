@@ -121,7 +121,7 @@ public sealed class PlayerDataTool : Component
     {
         if (IsChangeRunning)
             return false;
-        string? error = this["Id"] == "" ? "DeviceID không được để trống" : FindFormError();
+        string? error = this["Id"] == "" ? "Id: a player is needed" : FindFormError();
         if (error == null)
             return true;
         AddStatus(error);
@@ -154,24 +154,24 @@ public sealed class PlayerDataTool : Component
 
         bool isLevelTooHigh = ReadNumber("Level") > GameNumbers.CampaignLevelCount;
         if (isLevelTooHigh)
-            return "Level Unlock bị vượt quá level max";
+            return $"Level: {GameNumbers.CampaignLevelCount} is the last one";
         int lastStarLevel = Math.Max(ReadNumber(HardStarsField), ReadNumber(CrazyStarsField));
         bool areStarsTooHigh = lastStarLevel > GameNumbers.CampaignLevelCount;
         if (areStarsTooHigh)
-            return "Level Stars Crazy bị vượt quá level max";
+            return $"Stars: {GameNumbers.CampaignLevelCount} is the last level";
         bool isVipLevelWrong = this["VIP"] != "" && ReadNumber("VIP") is < 1 or > MaxVipLevel;
         if (isVipLevelWrong)
-            return "VIP nhập sai";
+            return $"VIP: {this["VIP"]} is not a level from 1 to {MaxVipLevel}";
 
         string? wrongShip = Array.Find(ReadList("Ships"), static ship => !IsWithin(ship, LastShip));
         if (wrongShip != null)
-            return "SpaceShip Unlock không vượt quá khoảng 1-> 10. Giá trị sai : " + wrongShip;
+            return $"Ships: {wrongShip} is not a ship from 1 to {LastShip}";
         string? wrongDrone = Array.Find(ReadList("Drones"), static drone => !IsWithin(drone, GameNumbers.DroneCount));
         if (wrongDrone != null)
-            return "Drone: " + wrongDrone;
+            return $"Drones: {wrongDrone} is not a drone from 1 to {GameNumbers.DroneCount}";
         string? wrongSkin = Array.Find(ReadList("Skins"), static skin => !IsSkin(skin));
         if (wrongSkin != null)
-            return "Skin sai : " + wrongSkin;
+            return $"Skins: {wrongSkin} is not a skin";
         return null;
     }
 
@@ -203,19 +203,17 @@ public sealed class PlayerDataTool : Component
             || JsonSerializer.Deserialize<PlayerSave>(response, JsonSerializerOptions.Web) is not { } saved
         )
         {
-            Finish("Load data faild... ");
+            Finish("Load data failed... ");
             return;
         }
         AddStatus("Load data success... " + saved.PlayerId);
         bool hasProgress = saved.ProgressJson != "";
         if (!hasProgress)
-            AddStatus(
-                $"User không có data gắn với tài khoản có id {saved.PlayerId}. Nên tạo mới hoàn toàn data cho user"
-            );
+            AddStatus($"{saved.PlayerId} has no progress yet, so it starts from nothing");
         PlayerProgress? record = hasProgress ? PlayerProgress.Parse(saved.ProgressJson) : PlayerProgress.CreateEmpty();
         if (record == null)
         {
-            Finish("Load data faild... ");
+            Finish("Load data failed... ");
             return;
         }
         progressBeforeChange = hasProgress ? CopyForUndo(saved) : null;

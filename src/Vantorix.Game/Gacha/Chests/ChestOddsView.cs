@@ -29,10 +29,10 @@ public sealed class ChestOddsView : Component
         ShowOdds();
     }
 
-    void ChangeLevel(int by)
+    void ChangeLevel(int step)
     {
         SoundManager.PlayClick();
-        level = Math.Clamp(level + by, 1, ChestOdds.MaxLevel);
+        level = Math.Clamp(level + step, 1, ChestOdds.MaxLevel);
         ShowOdds();
     }
 

@@ -41,20 +41,20 @@ public sealed class ChestPage : Component
     /// <summary>If the player has left the page meanwhile, shows the items in a plain list.</summary>
     IEnumerator GiveFreeChest(ChestType kind, ChestRow row)
     {
-        RewardList items = Chests.OpenFree(kind);
+        RewardList rewards = Chests.OpenFree(kind);
         if (this.Exists() && GameObject.Active)
-            Reveal(kind, row, items);
+            Reveal(kind, row, rewards);
         else
-            RewardPopup.Instance.Show(items);
+            RewardPopup.Instance.Show(rewards);
         yield break;
     }
 
-    void Reveal(ChestType kind, ChestRow row, RewardList? items)
+    void Reveal(ChestType kind, ChestRow row, RewardList? rewards)
     {
-        if (items == null || OpeningAnimation.GameObject.IsActiveItself)
+        if (rewards == null || OpeningAnimation.GameObject.IsActiveItself)
             return;
         if (GameSession.IsHomeScreenOpen)
             HomeScreen.Instance.IsChestOpening = true;
-        OpeningAnimation.Show(kind, row.ChestImage.Transform.Position, items);
+        OpeningAnimation.Show(kind, row.ChestImage.Transform.Position, rewards);
     }
 }

@@ -33,7 +33,7 @@ public sealed class ChestReveal : Component
 
     protected override void Start() => CloseButton.OnClick.SetOnlyListener(Close);
 
-    public void Show(ChestType kind, Vector2 from, RewardList items)
+    public void Show(ChestType kind, Vector2 from, RewardList rewards)
     {
         GameObject.SetActive(true);
         TapHintText.GameObject.SetActive(false);
@@ -42,10 +42,10 @@ public sealed class ChestReveal : Component
         Rays.Color = Rays.Color.WithAlpha(0);
         foreach (RewardCard cell in ItemCells)
             cell.Clear();
-        StartRoutine(Play(ChestRow.ChestSprites[(int)kind], from, items));
+        StartRoutine(Play(ChestRow.ChestSprites[(int)kind], from, rewards));
     }
 
-    IEnumerator Play(string picture, Vector2 from, RewardList items)
+    IEnumerator Play(string picture, Vector2 from, RewardList rewards)
     {
         Transform chest = ChestImage.Transform;
         UIRect rect = ChestImage.Rect;
@@ -63,9 +63,9 @@ public sealed class ChestReveal : Component
         ChestImage.Sprite = Sprite.Load(picture + "-open");
         chest.BounceScale(new Vector2(0.28f), 0.45f, 2).RunWhilePaused();
         Rays.TweenAlpha(0.5f, 0.3f).RunWhilePaused();
-        for (int i = 0; i < Math.Min(items.Ids.Count, ItemCells.Count); i++)
+        for (int i = 0; i < Math.Min(rewards.Ids.Count, ItemCells.Count); i++)
         {
-            LetItemLeapOut(i, items);
+            LetItemLeapOut(i, rewards);
             yield return Wait.RealSeconds(SecondsBetweenItems);
         }
         yield return Wait.RealSeconds(LeapSeconds);
@@ -74,12 +74,12 @@ public sealed class ChestReveal : Component
         current = null;
     }
 
-    void LetItemLeapOut(int index, RewardList items)
+    void LetItemLeapOut(int index, RewardList rewards)
     {
         RewardCard cell = ItemCells[index];
-        cell.Show((RewardType)items.Ids[index], items.Amounts[index], "");
+        cell.Show((RewardType)rewards.Ids[index], rewards.Amounts[index], "");
         UIRect rect = cell.GameObject.Get<UIRect>()!;
-        Vector2 goal = ItemPosition(index, Math.Min(items.Ids.Count, ItemCells.Count));
+        Vector2 goal = ItemPosition(index, Math.Min(rewards.Ids.Count, ItemCells.Count));
         Vector2 peak = new(goal.X * 0.6f, goal.Y + 120);
         rect.AnchoredPosition = ChestPosition;
         cell.Transform.LocalScale = new Vector2(0.2f);

@@ -105,9 +105,9 @@ public static class Chests
     {
         if (ItemStock.GetChests(kind) < 1)
             return null;
-        RewardList items = new();
-        AddToStock(kind, -1, items.BindingToken);
-        return Open(kind, ChestOpening.Normal, items);
+        RewardList rewards = new();
+        AddToStock(kind, -1, rewards.BindingToken);
+        return Open(kind, ChestOpening.Normal, rewards);
     }
 
     public static RewardList OpenFree(ChestType kind)
@@ -124,7 +124,7 @@ public static class Chests
     /// Draws the contents of a chest and adds them to the items. Everything is granted at once; the reveal only shows
     /// it.
     /// </summary>
-    static RewardList Open(ChestType kind, ChestOpening opening, RewardList items)
+    static RewardList Open(ChestType kind, ChestOpening opening, RewardList rewards)
     {
         // This chest counts first, so that a level reached with it already applies to its contents.
         ItemStock.CountOpenedChest((int)kind);
@@ -135,10 +135,10 @@ public static class Chests
         foreach (ChestItem[] slot in slots)
         {
             if (Draw(slot) is { } item)
-                items.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
+                rewards.Grant(item.Id, item.DrawAmount(), TransactionSource.Chest);
         }
-        ReportOpening(kind, opening, items.BindingToken);
-        return items;
+        ReportOpening(kind, opening, rewards.BindingToken);
+        return rewards;
     }
 
     /// <summary>

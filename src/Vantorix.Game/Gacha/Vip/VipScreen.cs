@@ -67,10 +67,10 @@ public sealed class VipScreen : Component
             ShowLevel();
     }
 
-    void ChangeLevel(int by)
+    void ChangeLevel(int step)
     {
         SoundManager.PlayClick();
-        shownLevel = Math.Clamp(shownLevel + by, 1, VipGifts.LastLevel);
+        shownLevel = Math.Clamp(shownLevel + step, 1, VipGifts.LastLevel);
         ShowLevel();
     }
 

@@ -12,11 +12,11 @@ public enum BattleWheelKind
 
 /// <summary>
 /// The rules of the wheels in <see cref="ResultWheelPopup"/> and <see cref="EndlessWheelPopup"/>: what they contain,
-/// and the bar that the turns of both fill. A full bar gives a gift.
+/// and the bar that the spins of both fill. A full bar gives a gift.
 /// </summary>
 public static class BattleWheel
 {
-    /// <summary>The number of turns that fill the bar.</summary>
+    /// <summary>The number of spins that fill the bar.</summary>
     public const int TurnsForGift = 10;
 
     /// <summary>Key of the number of full bars so far.</summary>
@@ -95,7 +95,7 @@ public static class BattleWheel
         new([.. slots.Select(static slot => new WheelSlot(slot.Percent, PackGoods.Parse(slot.Good).Goods[0]))]);
 
     /// <summary>
-    /// Draws a slot of the result wheel. A player's first turns are good ones: double gold for beginners, triple gold
+    /// Draws a slot of the result wheel. A player's first spins are good ones: double gold for beginners, triple gold
     /// soon after, a stone for advanced players.
     /// </summary>
     public static int Draw(WheelTable wheel)
@@ -104,13 +104,13 @@ public static class BattleWheel
         const int DoubleGoldSlot = 3;
         const int StoneSlot = 4;
         const int TripleGoldSlot = 5;
-        (string TakenKey, int Slot, bool Applies)[] firstTurns =
+        (string TakenKey, int Slot, bool Applies)[] firstSpins =
         [
             ("FirstSpinEndgameGold", DoubleGoldSlot, CampaignLevel <= ResultWheelPopup.UnlockLevel),
             ("FirstSpinEndgameAds", TripleGoldSlot, CampaignLevel <= 20),
             ("FirstSpinEndgameStone", StoneSlot, CampaignLevel > 43),
         ];
-        foreach ((string takenKey, int slot, bool applies) in firstTurns)
+        foreach ((string takenKey, int slot, bool applies) in firstSpins)
         {
             if (!applies || SaveData.GetInt(takenKey) != 0)
                 continue;
@@ -123,44 +123,44 @@ public static class BattleWheel
     static TransactionSource SourceOf(BattleWheelKind wheel) =>
         wheel == BattleWheelKind.Endless ? TransactionSource.SpinEndless : TransactionSource.SpinEndgame;
 
-    /// <summary>Returns the key of the number of turns that the player has taken today at this wheel.</summary>
+    /// <summary>Returns the key of the number of spins that the player has taken today at this wheel.</summary>
     public static string TurnsTodayKeyOf(BattleWheelKind wheel) =>
         wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelTurnsToday : SaveKeys.ResultWheelTurnsToday;
 
-    /// <summary>Grants a prize of the result wheel, and counts the turn.</summary>
-    public static RewardList GrantPrizeAndCountTurn(PackItem good)
+    /// <summary>Grants a prize of the result wheel, and counts the spin.</summary>
+    public static RewardList GrantPrizeAndCountTurn(PackItem item)
     {
         RewardList rewards = new();
-        GrantPrize(good, rewards, BattleWheelKind.Result);
+        GrantPrize(item, rewards, BattleWheelKind.Result);
         CountTurn(rewards, BattleWheelKind.Result);
         SpinCounters.CountBattleWheelTurned();
         return rewards;
     }
 
-    public static void GrantPrize(PackItem good, RewardList rewards, BattleWheelKind wheel)
+    public static void GrantPrize(PackItem item, RewardList rewards, BattleWheelKind wheel)
     {
         TransactionSource source = SourceOf(wheel);
-        if (good.Name == "STONE")
-            rewards.Grant(DrawStone(), good.Amount, source);
+        if (item.Name == "STONE")
+            rewards.Grant(DrawStone(), item.Amount, source);
         else
-            good.Grant(rewards, source);
-        if (good.Name == "CRYSTAL")
-            PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + good.Amount);
+            item.Grant(rewards, source);
+        if (item.Name == "CRYSTAL")
+            PlayHistory.SetCrystalBonusesToday(PlayHistory.GetCrystalBonusesToday() + item.Amount);
     }
 
     /// <summary>
-    /// Counts a turn. If it fills the bar or is the last one of the day, the gift for that is added to the rewards.
+    /// Counts a spin. If it fills the bar or is the last one of the day, the gift for that is added to the rewards.
     /// </summary>
     public static void CountTurn(RewardList rewards, BattleWheelKind wheel)
     {
         SpinCounters.CountWheelTurnTowardsGift();
         if (SpinCounters.GetWheelTurnsTowardsGift() >= TurnsForGift)
             GrantBarGift(rewards, wheel);
-        string turnsTodayKey = TurnsTodayKeyOf(wheel);
-        SaveData.AddInt(turnsTodayKey, 1);
+        string spinsTodayKey = TurnsTodayKeyOf(wheel);
+        SaveData.AddInt(spinsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         FreeRewardCounters.ResetIgnoredOffers();
-        if (SaveData.GetInt(turnsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
+        if (SaveData.GetInt(spinsTodayKey) != GameNumbers.MaxBattleGiftsPerDay)
             return;
         string wheelName = wheel == BattleWheelKind.Endless ? "Spin Endless" : "Spin Endgame";
         rewards.AddGranted(ResultBonusPanel.GrantLastBonusGift(wheelName), 1);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The wheel before a boss of an endless run. A free turn gives gold, energy or help for the fight. After each turn it
+/// The wheel before a boss of an endless run. A free spin gives gold, energy or help for the fight. After each spin it
 /// takes longer until the next wheel.
 /// </summary>
 public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
@@ -125,7 +125,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
                 .Select(static help => new PackItem(help.Good.ToString(), 1)),
         ];
         // A ship at full power gets crystals instead.
-        if (BattleWheel.CanGiveCrystals && !extras.Exists(static good => good.Name == nameof(RewardType.ITEM_POWER)))
+        if (BattleWheel.CanGiveCrystals && !extras.Exists(static item => item.Name == nameof(RewardType.ITEM_POWER)))
             extras.Add(new PackItem("CRYSTAL", 1));
         while (extras.Count < HelpSlotCount)
             extras.Add(gold);
@@ -155,24 +155,24 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
 
     void TakeTurn()
     {
-        int place = wheelTable.Draw();
-        PackItem good = wheelTable.Slots[place].Good;
-        RewardList gift = new();
-        wonHelp = Array.Find(Helps, help => help.Good.ToString() == good.Name);
+        int slotIndex = wheelTable.Draw();
+        PackItem item = wheelTable.Slots[slotIndex].Good;
+        RewardList rewards = new();
+        wonHelp = Array.Find(Helps, help => help.Good.ToString() == item.Name);
         bool hasWonHelp = wonHelp.Give != null;
         if (hasWonHelp)
-            gift.AddGranted(wonHelp.Good, good.Amount);
+            rewards.AddGranted(wonHelp.Good, item.Amount);
         else
-            BattleWheel.GrantPrize(good, gift, BattleWheelKind.Endless);
-        BattleWheel.CountTurn(gift, BattleWheelKind.Endless);
+            BattleWheel.GrantPrize(item, rewards, BattleWheelKind.Endless);
+        BattleWheel.CountTurn(rewards, BattleWheelKind.Endless);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogEndlessSpin(place + 1, gift.BindingToken);
+            ProfileChangeLog.Instance.LogEndlessSpin(slotIndex + 1, rewards.BindingToken);
         StartCooldown();
         isTurning = true;
         TurnButton.GameObject.SetActive(false);
         SkipButton.GameObject.SetActive(false);
         GiftBar.Show(BattleWheelKind.Endless);
-        Wheel.TurnTo(place, () => RewardPopup.Instance.Show(gift));
+        Wheel.TurnTo(slotIndex, () => RewardPopup.Instance.Show(rewards));
     }
 
     /// <summary>Starts the wait for the next wheel, and makes the wait after that longer.</summary>
@@ -230,7 +230,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         Hide(callback);
     }
 
-    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
+    /// <summary>Closes the odds first, then skips the spin. Does nothing while the wheel spins.</summary>
     public override void Hide()
     {
         if (Odds.GameObject.IsActiveItself)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The wheel that is offered with the result of a battle. A turn is a free reward. Subscribers earn one with every
-/// battle instead, and everybody's first turn is a present.
+/// The wheel that is offered with the result of a battle. A spin is a free reward. Subscribers earn one with every
+/// battle instead, and everybody's first spin is a present.
 /// </summary>
 public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
 {
@@ -42,33 +42,33 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         IsSilenced || Counters.ReadTimestamp(SkippedKey, TrustedTime.Instance.Now) > TrustedTime.Instance.Now;
 
     /// <summary>
-    /// Whether the player has the subscription that gives a turn after every battle, whatever else the result offers.
+    /// Whether the player has the subscription that gives a spin after every battle, whatever else the result offers.
     /// </summary>
     public static bool IsSubscribed => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
     static bool HasTakenFirstTurn => SaveData.GetInt(FirstTurnTakenKey) != 0;
 
-    /// <summary>Turns from the subscription that have not been taken. They remain after it has ended.</summary>
+    /// <summary>Spins from the subscription that have not been taken. They remain after it has ended.</summary>
     internal static int EarnedTurns
     {
         get => SaveData.GetInt(EarnedTurnsKey);
         private set => SaveData.SetInt(EarnedTurnsKey, value);
     }
 
-    /// <summary>Called after each battle. Subscribers earn a turn.</summary>
+    /// <summary>Called after each battle. Subscribers earn a spin.</summary>
     public static void AddEarnedTurn()
     {
         if (IsSubscribed)
             EarnedTurns++;
     }
 
-    /// <summary>Whether the next turn is the first one, or one from the subscription.</summary>
+    /// <summary>Whether the next spin is the first one, or one from the subscription.</summary>
     static bool HasEarnedTurn => !HasTakenFirstTurn || EarnedTurns > 0;
 
-    /// <summary>Whether the free first turn has not been taken yet. Only the campaign offers it.</summary>
+    /// <summary>Whether the free first spin has not been taken yet. Only the campaign offers it.</summary>
     static bool IsFirstTurnDue => BattleManager.Instance is { IsCampaign: true } && !HasTakenFirstTurn;
 
-    /// <summary>Whether the result of this battle offers a turn.</summary>
+    /// <summary>Whether the result of this battle offers a spin.</summary>
     public static bool ShouldOffer =>
         ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel
         && FreeRewards.AreEnabled()
@@ -148,10 +148,10 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         if (isTurning)
             return;
         UseUpTurn();
-        int place = BattleWheel.Draw(wheelTable);
-        RewardList gift = BattleWheel.GrantPrizeAndCountTurn(wheelTable.Slots[place].Good);
+        int slotIndex = BattleWheel.Draw(wheelTable);
+        RewardList rewards = BattleWheel.GrantPrizeAndCountTurn(wheelTable.Slots[slotIndex].Good);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogResultWheelSpin(wheel: 0, slot: place + 1, gift.BindingToken);
+            ProfileChangeLog.Instance.LogResultWheelSpin(wheel: 0, slot: slotIndex + 1, rewards.BindingToken);
         ResultBonusPanel.StartCooldown();
         if (BonusPanel is { } panel)
         {
@@ -161,16 +161,16 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         isTurning = true;
         UpdateButtons();
         Wheel.TurnTo(
-            place,
+            slotIndex,
             () =>
             {
                 GameSession.IsResultWheelTurning = true;
-                RewardPopup.Instance.Show(gift);
+                RewardPopup.Instance.Show(rewards);
             }
         );
     }
 
-    /// <summary>Uses up the first turn or an earned one. Both count as a free reward for the quests.</summary>
+    /// <summary>Uses up the first spin or an earned one. Both count as a free reward for the quests.</summary>
     static void UseUpTurn()
     {
         if (HasEarnedTurn)
@@ -180,7 +180,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         SaveData.SetInt(FirstTurnTakenKey, 1);
     }
 
-    /// <summary>Called when the prize has been claimed. Offers the next earned turn, or closes the wheel.</summary>
+    /// <summary>Called when the prize has been claimed. Offers the next earned spin, or closes the wheel.</summary>
     public static void ContinueAfterPrize()
     {
         GameSession.IsResultWheelTurning = false;
@@ -215,7 +215,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
         Hide(callback);
     }
 
-    /// <summary>Closes the odds first, then skips the turn. Does nothing while the wheel turns.</summary>
+    /// <summary>Closes the odds first, then skips the spin. Does nothing while the wheel spins.</summary>
     public override void Hide()
     {
         if (Odds.GameObject.IsActiveItself)

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Part of the wheels that belong to battles: the bar that ten turns fill, its gift, and the number of turns taken
+/// Part of the wheels that belong to battles: the bar that ten spins fill, its gift, and the number of spins taken
 /// today.
 /// </summary>
 public sealed class WheelGiftBar : Component
@@ -11,16 +11,16 @@ public sealed class WheelGiftBar : Component
     public Image ProgressBar = null!;
     public Image GiftImage = null!;
 
-    /// <summary>The gift for the last turn of the day. It pulses when that turn is next.</summary>
+    /// <summary>The gift for the last spin of the day. It pulses when that spin is next.</summary>
     public Pulse LastTurnGift = null!;
 
-    /// <summary>The turns that the bar shows, from 0 to <see cref="BattleWheel.TurnsForGift"/>.</summary>
+    /// <summary>The spins that the bar shows, from 0 to <see cref="BattleWheel.TurnsForGift"/>.</summary>
     int shownTurns;
 
-    /// <param name="isLimited">Whether the number of turns a day is limited.</param>
+    /// <param name="isLimited">Whether the number of spins a day is limited.</param>
     public void Show(BattleWheelKind wheel, bool isLimited = true)
     {
-        // The turn that fills the bar also resets its progress. While the wheel turns, show a full bar with the gift
+        // The spin that fills the bar also resets its progress. While the wheel spins, show a full bar with the gift
         // that is about to come.
         bool isFull = SpinCounters.GetWheelTurnsTowardsGift() == 0 && shownTurns == BattleWheel.TurnsForGift - 1;
         shownTurns = isFull ? BattleWheel.TurnsForGift : SpinCounters.GetWheelTurnsTowardsGift();

@@ -10,7 +10,7 @@ public readonly record struct WheelSlot(int Weight, PackItem Good)
 
     public bool IsKnown => IsStone || Good.IsKnown;
 
-    /// <summary>What to show before the turn.</summary>
+    /// <summary>What to show before the spin.</summary>
     public PackItem DisplayedGood => IsStone ? Good with { Name = nameof(RewardType.RANDOM_EVOLVE_STONE) } : Good;
 
     public string AmountText => Rewards.AmountText(DisplayedGood.DisplayedReward, Good.Amount, "");
@@ -52,7 +52,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
     /// <summary>Draws a slot and returns its index.</summary>
     public int Draw() => PickByWeight([.. slots.Select(static slot => slot.Weight)]);
 
-    public string ChanceText(int place) => Number(100f * slots[place].Weight / TotalWeight, "0.#") + "%";
+    public string ChanceText(int slot) => Number(100f * slots[slot].Weight / TotalWeight, "0.#") + "%";
 
     public static RewardType DrawStone(bool hasStrongFleet) =>
         RewardType.EVOLVE_STONE_1 + PickByWeight(hasStrongFleet ? StrongFleetStonePercents : LuckyStonePercents);

@@ -306,7 +306,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
     }
 
     /// <summary>Shows the reward when the animation has ended.</summary>
-    void ShowRewardsLater(RewardList reward, float delay, Action endAnimation)
+    void ShowRewardsLater(RewardList rewards, float delay, Action endAnimation)
     {
         isRevealing = true;
         CallLater(
@@ -314,7 +314,7 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
             {
                 isRevealing = false;
                 endAnimation();
-                RewardPopup.Instance.Show(reward);
+                RewardPopup.Instance.Show(rewards);
             },
             delay,
             unscaled: true

@@ -32,39 +32,43 @@ public partial class GoldenShipStock : PersistentSingleton<GoldenShipStock>
     public static int OwnedPartCount(int shipIndex, int partIndex) =>
         partIndex < PartsPerShip[shipIndex] ? ProtectedData.Get(PartKey(shipIndex, partIndex)) : 0;
 
-    public static void AddChests(int value, TransactionSource source, string? bindingToken) =>
-        AddAndReport(ChestCountKey, value, (log, total) => log.LogGoldenShipChests(value, total, source, bindingToken));
+    public static void AddChests(int amount, TransactionSource source, string? bindingToken) =>
+        AddAndReport(
+            ChestCountKey,
+            amount,
+            (log, total) => log.LogGoldenShipChests(amount, total, source, bindingToken)
+        );
 
-    public static void AddKeys(int value, TransactionSource source, string? bindingToken) =>
-        AddAndReport(KeyCountKey, value, (log, total) => log.LogGoldenShipKeys(value, total, source, bindingToken));
+    public static void AddKeys(int amount, TransactionSource source, string? bindingToken) =>
+        AddAndReport(KeyCountKey, amount, (log, total) => log.LogGoldenShipKeys(amount, total, source, bindingToken));
 
-    public static void AddKeyPieces(int value, TransactionSource source, string? bindingToken) =>
+    public static void AddKeyPieces(int amount, TransactionSource source, string? bindingToken) =>
         AddAndReport(
             KeyPieceCountKey,
-            value,
-            (log, total) => log.LogGoldenShipKeyPieces(value, total, source, bindingToken)
+            amount,
+            (log, total) => log.LogGoldenShipKeyPieces(amount, total, source, bindingToken)
         );
 
     public static void AddParts(
         int shipIndex,
         int partIndex,
-        int value,
+        int amount,
         TransactionSource source,
         string? bindingToken
     ) =>
         AddAndReport(
             PartKey(shipIndex, partIndex),
-            value,
+            amount,
             (log, total) =>
-                log.LogGoldenShipParts(RewardOfPart(shipIndex + 1, partIndex + 1), value, total, source, bindingToken)
+                log.LogGoldenShipParts(RewardOfPart(shipIndex + 1, partIndex + 1), amount, total, source, bindingToken)
         );
 
     /// <summary>Changes a stored number, and reports the change with the new total.</summary>
-    static void AddAndReport(string key, int value, Action<ProfileChangeLog, int> report)
+    static void AddAndReport(string key, int amount, Action<ProfileChangeLog, int> report)
     {
-        int total = ProtectedData.Get(key).AddSaturated(value);
+        int total = ProtectedData.Get(key).AddSaturated(amount);
         ProtectedData.Set(key, total);
-        if (value != 0 && ProfileChangeLog.IsEnabled)
+        if (amount != 0 && ProfileChangeLog.IsEnabled)
             report(ProfileChangeLog.Instance, total);
     }
 

@@ -54,22 +54,22 @@ public static class GoldenShipWorkshop
         int count = OpenableChests;
         if (count == 0)
             return null;
-        RewardList reward = new();
-        GoldenShipStock.AddChests(-count, TransactionSource.Chest, reward.BindingToken);
-        GoldenShipStock.AddKeys(-count, TransactionSource.Chest, reward.BindingToken);
+        RewardList rewards = new();
+        GoldenShipStock.AddChests(-count, TransactionSource.Chest, rewards.BindingToken);
+        GoldenShipStock.AddKeys(-count, TransactionSource.Chest, rewards.BindingToken);
         List<int> parts = [];
         for (int i = 0; i < count; i++)
         {
             RewardType part = DrawPart();
-            reward.Grant(part, 1, TransactionSource.Chest);
+            rewards.Grant(part, 1, TransactionSource.Chest);
             parts.Add((int)part);
         }
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.OpenChest, count);
         QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.OpenChest, count);
         GoldenShipHistory.Add(GoldenShipActionType.OpenChest, parts);
-        Log?.LogGoldenChestOpened(ChestType.GoldenChest, ChestOpening.Normal, reward.BindingToken);
+        Log?.LogGoldenChestOpened(ChestType.GoldenChest, ChestOpening.Normal, rewards.BindingToken);
         SaveData.Save();
-        return reward;
+        return rewards;
     }
 
     static RewardType DrawPart()
@@ -119,12 +119,12 @@ public static class GoldenShipWorkshop
         int keys = CraftableKeys;
         if (keys == 0)
             return null;
-        RewardList reward = new();
-        GoldenShipStock.AddKeyPieces(-keys * PiecesPerKey, TransactionSource.HextechCraftKey, reward.BindingToken);
-        reward.Grant(RewardType.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
-        Log?.LogGoldenShipKeyCrafted(reward.BindingToken);
+        RewardList rewards = new();
+        GoldenShipStock.AddKeyPieces(-keys * PiecesPerKey, TransactionSource.HextechCraftKey, rewards.BindingToken);
+        rewards.Grant(RewardType.HEXTECH_KEY, keys, TransactionSource.HextechCraftKey);
+        Log?.LogGoldenShipKeyCrafted(rewards.BindingToken);
         SaveData.Save();
-        return reward;
+        return rewards;
     }
 
     /// <summary>Builds the golden ship from a set of parts. Each further set raises its level.</summary>
@@ -160,16 +160,16 @@ public static class GoldenShipWorkshop
             return null;
         // Draw before removing the two parts, which could otherwise count as missing and come back.
         RewardType newPart = DrawPartOf(shipIndex, prefersMissing: true);
-        RewardList reward = new();
-        string token = reward.BindingToken;
+        RewardList rewards = new();
+        string token = rewards.BindingToken;
         GoldenShipStock.AddParts(shipIndex, first, -1, TransactionSource.HextechMerge, token);
         GoldenShipStock.AddParts(shipIndex, second, -1, TransactionSource.HextechMerge, token);
-        reward.Grant(newPart, 1, TransactionSource.HextechMerge);
+        rewards.Grant(newPart, 1, TransactionSource.HextechMerge);
         int firstId = (int)RewardOfPart(shipIndex, first);
         int secondId = (int)RewardOfPart(shipIndex, second);
-        Log?.LogGoldenShipPartsMerged([firstId, secondId], reward.BindingToken);
+        Log?.LogGoldenShipPartsMerged([firstId, secondId], rewards.BindingToken);
         GoldenShipHistory.Add(GoldenShipActionType.MergeParts, [(int)newPart, -firstId, -secondId]);
         SaveData.Save();
-        return reward;
+        return rewards;
     }
 }

@@ -66,10 +66,10 @@ public partial class PilotManager
             ? Localize("pilot_max")
             : $"{ExperienceInLevel(pilot)}/{ExperienceToNextLevel[LevelOf(pilot)]}";
 
-    public static void AddExperience(int pilot, int value, string? bindingToken)
+    public static void AddExperience(int pilot, int amount, string? bindingToken)
     {
         int levelBefore = LevelOf(pilot);
-        ProtectedData.Set(SaveKeys.PilotExperience + pilot, ExperienceOf(pilot).AddSaturated(value));
+        ProtectedData.Set(SaveKeys.PilotExperience + pilot, ExperienceOf(pilot).AddSaturated(amount));
         if (LevelOf(pilot) > levelBefore && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogPilotEarned(pilot, LevelOf(pilot), PilotSource.Upgrade, bindingToken);
     }

@@ -36,11 +36,11 @@ public partial class PilotManager
         if (SaveData.GetInt(Key) != 0)
             return null;
         SaveData.SetInt(Key, 1);
-        RewardList reward = new RewardList().Grant(RewardType.PILOT1, 1, TransactionSource.None);
+        RewardList rewards = new RewardList().Grant(RewardType.PILOT1, 1, TransactionSource.None);
         if (GetCaptain() == 0)
             SetCaptain(1);
         SaveData.Save();
-        return reward;
+        return rewards;
     }
 
     /// <summary>Clears the captain's seat if the player does not own that pilot.</summary>

@@ -34,10 +34,10 @@ public partial class PilotManager
     /// already running.
     /// </summary>
     /// <param name="secondsWaited">How much of that wait is already over.</param>
-    public static void AddEnergy(int pilot, int value, int secondsWaited = 0)
+    public static void AddEnergy(int pilot, int amount, int secondsWaited = 0)
     {
         int maxEnergy = MaxEnergy;
-        int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(value), 0, maxEnergy);
+        int energy = Math.Clamp(EnergyOf(pilot).AddSaturated(amount), 0, maxEnergy);
         if (energy < maxEnergy && NextEnergyTime(pilot) <= Now)
             Counters.WriteTimestamp(
                 SaveKeys.PilotEnergyRegenerationTime + pilot,
@@ -72,8 +72,8 @@ public partial class PilotManager
 
     public static int RechargeCount() => ProtectedData.Get(SaveKeys.PilotRechargeItems);
 
-    public static void AddRecharges(int value) =>
-        ProtectedData.Set(SaveKeys.PilotRechargeItems, RechargeCount().AddSaturated(value));
+    public static void AddRecharges(int amount) =>
+        ProtectedData.Set(SaveKeys.PilotRechargeItems, RechargeCount().AddSaturated(amount));
 
     /// <summary>
     /// Uses one recharge, which fills up the pilot's energy. Returns false if there is none, or no need.

@@ -46,9 +46,9 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     {
         yield return null;
         Counters.WriteTimestamp(NextFreeRechargeKey, Now.AddSeconds(SecondsBetweenFreeRecharges));
-        RewardList reward = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
+        RewardList rewards = new RewardList().Grant(RewardType.PILOT_ITEM_RECHARGE, 1, TransactionSource.None);
         SaveData.Save();
-        RewardPopup.Instance.Show(reward);
+        RewardPopup.Instance.Show(rewards);
         PilotListPopup.RefreshPilotPopups();
     }
 

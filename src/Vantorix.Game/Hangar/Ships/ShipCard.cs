@@ -46,9 +46,9 @@ public class ShipCard : Component
     }
 
     /// <param name="place">The name under which <see cref="SeenNews"/> knows this card.</param>
-    void ShowState(bool isOwned, int level, bool isSelected, string place, bool isWorthALook)
+    void ShowState(bool isOwned, int level, bool isSelected, string place, bool hasRedDot)
     {
-        int waitingCount = isWorthALook ? 1 : 0;
+        int waitingCount = hasRedDot ? 1 : 0;
         if (isSelected)
             SeenNews.MarkSeen(place, waitingCount);
         Picture.Color = isOwned ? Color.White : LockedColor;

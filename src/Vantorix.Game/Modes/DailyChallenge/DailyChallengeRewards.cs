@@ -31,9 +31,9 @@ public static class DailyChallengeRewards
         SaveData.Save();
     }
 
-    public static int GoldFor(int collected, int userLevel, int difficulty)
+    public static int GoldFor(int collected, int playerLevel, int difficulty)
     {
-        int gold = (int)((userLevel / (float)LevelForDoubleGold + 1) * collected);
+        int gold = (int)((playerLevel / (float)LevelForDoubleGold + 1) * collected);
         int roundedGold = gold / 10 * 10;
         return difficulty switch
         {

@@ -17,7 +17,7 @@ public sealed class HellMap : Component
     /// </summary>
     public readonly List<GameObject> Waves = [];
 
-    /// <summary>The enemies that cross the field during each wave. Null for none.</summary>
+    /// <summary>The light enemies that cross the field during each wave. Null for none.</summary>
     public readonly List<WaveData?> CrossingEnemies = [];
 
     public int NextWaveIndex;
@@ -47,8 +47,8 @@ public sealed class HellMap : Component
             return;
         }
         int index = NextWaveIndex;
-        if (CrossingEnemies.ElementAtOrDefault(index) is { } crossing)
-            Outriders.Send(crossing, Transform.Parent);
+        if (CrossingEnemies.ElementAtOrDefault(index) is { } reinforcements)
+            Outriders.Send(reinforcements, Transform.Parent);
         NextWaveIndex++;
         ActivateWave(Waves[index]);
     }

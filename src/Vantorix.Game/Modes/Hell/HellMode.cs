@@ -98,10 +98,10 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         HellMap map = mapObject.Add<HellMap>();
         // The maps begin with the strength of waves 1, 4 and 7 of a campaign level.
         int wave = 1 + 3 * (number - 1);
-        int gifts = number == 1 ? 2 : 1;
+        int powerUpCount = number == 1 ? 2 : 1;
         foreach (string line in HellLevels.WavesOf(level, number))
         {
-            AddWave(map, line, level, wave, gifts);
+            AddWave(map, line, level, wave, powerUpCount);
             wave++;
         }
         map.HidePlacedEnemies();
@@ -110,15 +110,15 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
 
     /// <param name="line">The line of the file that describes the wave.</param>
     /// <param name="wave">The wave of a campaign level that is equally strong.</param>
-    /// <param name="gifts">The number of enemies that carry a power-up.</param>
-    static void AddWave(HellMap map, string line, int level, int wave, int gifts)
+    /// <param name="powerUpCount">The number of enemies that carry a power-up.</param>
+    static void AddWave(HellMap map, string line, int level, int wave, int powerUpCount)
     {
         WavePlan plan = WavePlan.Read(line);
         plan.ReduceAttackers(AttackerShare + AttackerSharePerLevel * (level - 1));
         float strength =
             (BaseStrength + StrengthPerLevel * (level - 1))
             * LevelLibrary.Strength(HellLevels.EquivalentCampaignLevel(level), wave);
-        WaveData data = WaveBuilder.Build(plan, strength, gifts, seed: 1000 * level + wave);
+        WaveData data = WaveBuilder.Build(plan, strength, powerUpCount, seed: 1000 * level + wave);
         GameObject waveObject;
         if (plan.HellGroup != "")
             waveObject = PlacedWave.Create(plan.HellGroup, strength);

@@ -34,9 +34,9 @@ static class MissionWaves
         if (plan.RockCount > 0)
             plan.ScaleRocks(1 + RockDensityPerMission * (mission.Number - 1));
         // More power-ups come early, because the player needs them in the later waves.
-        int gifts = wave <= 2 ? 3 : 1;
+        int powerUpCount = wave <= 2 ? 3 : 1;
         int seed = 100 * mission.UnlockLevel + wave;
-        WaveData data = WaveBuilder.Build(plan, StrengthOf(mission, wave), gifts, seed);
+        WaveData data = WaveBuilder.Build(plan, StrengthOf(mission, wave), powerUpCount, seed);
         if (plan.Formations.Length == 0)
             return BaseSpawner.CreateHolder<RockSpawner>(mission.Code, data);
         GameObject holder = BaseSpawner.CreateHolder<EnemySpawner>(mission.Code, data);

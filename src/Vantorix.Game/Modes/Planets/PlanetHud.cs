@@ -86,10 +86,10 @@ public sealed class PlanetHud : Component
     /// <summary>
     /// Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.
     /// </summary>
-    internal void ShowTimeUp(PlanetTrick trick)
+    internal void ShowTimeUp(PlanetTrick attack)
     {
         SoundManager.Instance.PlayEffect("warning");
-        TrickText.Value = Localize("trick_" + trick);
+        TrickText.Value = Localize("trick_" + attack);
         BattleHud? hud = BattleManager.Instance?.Hud;
         bool isTextShown = hud is { MessageSecondsLeft: > 0 };
         TimeUpPanel.Get<UIRect>()!.AnchoredPosition = isTextShown

@@ -2,8 +2,7 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The tricks: attacks of the enemies that remain when time is up. Each planet has its own, and the others can come,
-// too.
+// How the enemies that remain attack when time is up. Each planet has its own attack, but the others can come, too.
 public sealed partial class PlanetWaveTimer
 {
     // How many enemies attack at the same time. The player could not dodge more of them.
@@ -31,8 +30,8 @@ public sealed partial class PlanetWaveTimer
             ? Planet.Current.Mode.ToString()
             : GameRandom.Pick([AimedGun, "Fan", "Ring", "Burst"]);
 
-    static IEnumerator PlayTrick(PlanetTrick trick, List<Enemy> remaining) =>
-        trick switch
+    static IEnumerator PlayTrick(PlanetTrick attack, List<Enemy> remaining) =>
+        attack switch
         {
             PlanetTrick.Dive => Dive(remaining),
             PlanetTrick.Chase => Chase(remaining),

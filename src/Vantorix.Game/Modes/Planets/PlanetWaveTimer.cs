@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Counts down the time of a planet wave. Enemies that are left when time is up grow stronger and attack in a new way,
-/// their trick. In the last wave, they summon a boss instead.
+/// Counts down the time of a planet wave. Enemies that are left when time is up grow stronger and attack in a new
+/// way. In the last wave, they summon a boss instead.
 /// </summary>
 public sealed partial class PlanetWaveTimer : Component
 {
@@ -67,10 +67,10 @@ public sealed partial class PlanetWaveTimer : Component
     /// </summary>
     IEnumerator StartTrick(List<Enemy> remaining)
     {
-        bool isOwnTrick = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
+        bool isOwnAttack = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
         hasTimeRunOutBefore = true;
-        PlanetTrick trick = isOwnTrick ? Planet.Current.Trick : GameRandom.Pick(Enum.GetValues<PlanetTrick>());
-        PlanetHud.Instance?.ShowTimeUp(trick);
+        PlanetTrick attack = isOwnAttack ? Planet.Current.Trick : GameRandom.Pick(Enum.GetValues<PlanetTrick>());
+        PlanetHud.Instance?.ShowTimeUp(attack);
         foreach (Enemy enemy in remaining)
         {
             enemy.DisableFire();
@@ -82,7 +82,7 @@ public sealed partial class PlanetWaveTimer : Component
         for (float waited = 0; waited < StrengthenSeconds && AliveEnemies(remaining).Any(); waited += Time.Delta)
             yield return null;
         if (AliveEnemies(remaining).Any())
-            yield return StartRoutine(PlayTrick(trick, remaining));
+            yield return StartRoutine(PlayTrick(attack, remaining));
         else
             PlanetHud.Instance?.HideTimeUp();
     }

@@ -65,7 +65,7 @@ abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : B
 
     public override bool HandleLoss(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
 
-    /// <summary>Leaving the battle is a defeat: the attempt is used up, and the damage counts.</summary>
+    /// <summary>Leaving the battle is a defeat: the turn is used up, and the damage counts.</summary>
     public override void Abandon(BattleManager battle) => ShowAndReportDamage(battle, isWon: false);
 
     bool ShowAndReportDamage(BattleManager battle, bool isWon)

@@ -92,7 +92,7 @@ public abstract class SharedBossScreen : Component
 
     /// <summary>
     /// Whether the loadout may open by itself. It may not if the player has opened something else. It may not either if
-    /// the second button offers a free attempt, because the first one would then cost something.
+    /// the second button offers a free turn, because the first one would then cost something.
     /// </summary>
     bool CanOpenLoadout => IsOpen && PopupManager.IsScreenFree && !FreePlayButton.GameObject.IsActiveItself;
 

@@ -62,10 +62,11 @@ public static class MiniBossLadder
     /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It
     /// grows during a battle, as the ship does.
     /// </summary>
-    /// <param name="fallen">The number of bosses that are already defeated in this battle.</param>
-    public static float HealthOf(int stage, int fallen)
+    /// <param name="defeatedBosses">The number of bosses that are already defeated in this battle.</param>
+    public static float HealthOf(int stage, int defeatedBosses)
     {
-        float factor = FirstBossHealthFactor + HealthFactorPerFallenBoss * Math.Min(fallen, MaxFallenBossesThatCount);
+        int countedBosses = Math.Min(defeatedBosses, MaxFallenBossesThatCount);
+        float factor = FirstBossHealthFactor + HealthFactorPerFallenBoss * countedBosses;
         return (BossHealth - HealthLossPerStage * stage) * factor;
     }
 
@@ -95,14 +96,14 @@ public static class MiniBossLadder
     /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
     /// items.
     /// </summary>
-    public static int GrantRewards(int stage, bool isWon, int fallen)
+    public static int GrantRewards(int stage, bool isWon, int defeatedBosses)
     {
         bool isNewestStage = stage == ClearedStages + 1;
         if (isNewestStage)
             SaveData.SetInt(DefeatsKey, isWon ? 0 : SaveData.GetInt(DefeatsKey) + 1);
         if (!isWon || !isNewestStage)
         {
-            int gold = BattleGold.AddPilotBonus(GoldPerBoss * fallen);
+            int gold = BattleGold.AddPilotBonus(GoldPerBoss * defeatedBosses);
             Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
             return gold;
         }

@@ -34,7 +34,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
             GameSession.SelectedMiniBossStage,
             isWon: true,
-            fallen: GameSession.SelectedMiniBossStage
+            defeatedBosses: GameSession.SelectedMiniBossStage
         );
         return true;
     }
@@ -44,7 +44,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
         BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
             GameSession.SelectedMiniBossStage,
             isWon: false,
-            fallen: BattleManager.PassedWaves
+            defeatedBosses: BattleManager.PassedWaves
         );
         return true;
     }

@@ -37,10 +37,10 @@ public static class SurvivalPointCalculator
         int fullPoints = PointsForPlace(kind, place);
         if (isMaster)
             fullPoints = Math.Max(fullPoints, Math.Min(MaxWavePoints, PointsPerWave * wave));
-        float damping = SaveData.GetFloat(DampingKey);
-        int points = Math.Max(0, (int)(fullPoints - damping));
+        float reduction = SaveData.GetFloat(DampingKey);
+        int points = Math.Max(0, (int)(fullPoints - reduction));
         // Only the points before the purchased doubling reduce later awards.
-        SaveData.SetFloat(DampingKey, damping + MathF.Ceiling(points * DampingShare));
+        SaveData.SetFloat(DampingKey, reduction + MathF.Ceiling(points * DampingShare));
         GameSession.HasDoubleWinPoints = isDoubled || OfferCounters.AreMatchWinsDoubled;
         return GameSession.HasDoubleWinPoints ? 2 * points : points;
     }

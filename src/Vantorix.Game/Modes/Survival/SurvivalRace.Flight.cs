@@ -144,7 +144,7 @@ public sealed partial class SurvivalRace
 
     /// <summary>
     /// Leaves a race during the flight. The player gets the last place of those still flying, and keeps what was found.
-    /// Without a connection, the stake stays in the ledger until the server reports the outcome.
+    /// Without a connection, the match stays open until the server reports the outcome.
     /// </summary>
     void LeaveFlight()
     {
@@ -154,12 +154,12 @@ public sealed partial class SurvivalRace
             return;
         }
         SendLeaveRequest();
-        int teamsLeft = State
+        int squadsLeft = State
             .Racers.Where(static racer => !racer.IsDefeated)
             .Select(static racer => racer.SquadId)
             .Distinct()
             .Count();
-        EndRace(MatchOutcome.Lost, place: Math.Max(2, teamsLeft));
+        EndRace(MatchOutcome.Lost, place: Math.Max(2, squadsLeft));
     }
 
     void EndRace(MatchOutcome outcome, int? place = null)

@@ -82,21 +82,21 @@ public sealed partial class SurvivalRace : Component
 
     public bool IsMe(SurvivalRacer racer) => racer.PlayerId == ownId;
 
-    /// <summary>Number of teams in the race. A single player counts as a team.</summary>
+    /// <summary>Number of squads in the race. A single player is a squad of one.</summary>
     public int TeamCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
 
     public int Place => Me is { } me ? PlaceOf(me.SquadId) : State.Racers.Count;
 
-    /// <summary>Returns the place of a team, from 1. The best member decides the place of a squad.</summary>
-    public int PlaceOf(int team)
+    /// <summary>Returns the place of a squad, from 1. Its best member decides it.</summary>
+    public int PlaceOf(int squadId)
     {
         int place = 1;
-        HashSet<int> betterTeams = [];
+        HashSet<int> betterSquads = [];
         foreach (SurvivalRacer racer in State.Racers)
         {
-            if (racer.SquadId == team)
+            if (racer.SquadId == squadId)
                 return place;
-            if (betterTeams.Add(racer.SquadId))
+            if (betterSquads.Add(racer.SquadId))
                 place++;
         }
         return place;
@@ -245,7 +245,7 @@ public sealed partial class SurvivalRace : Component
         );
     }
 
-    void HandleResponse(ReportSurvivalProgressResponse reply, bool isFallReported)
+    void HandleResponse(ReportSurvivalProgressResponse reply, bool isDefeatReported)
     {
         if (reply.Race is not { } state)
         {
@@ -259,7 +259,7 @@ public sealed partial class SurvivalRace : Component
             ReceiveTrap(trap, reply.TrapSenderPlace);
         if (Me is { IsDefeated: true } me)
             AcceptDefeat(me.DefeatReason);
-        EndRaceIfDecided(isFallReported);
+        EndRaceIfDecided(isDefeatReported);
         Changed.Raise();
     }
 
@@ -272,12 +272,12 @@ public sealed partial class SurvivalRace : Component
         EndFlight(reason);
     }
 
-    /// <param name="isFallReported">Whether this game had already told the server that the ship is lost.</param>
-    void EndRaceIfDecided(bool isFallReported)
+    /// <param name="isDefeatReported">Whether this game had already told the server that the ship is lost.</param>
+    void EndRaceIfDecided(bool isDefeatReported)
     {
         bool isSquadOut = Squad.All(static mate => mate.IsDefeated);
-        // Members of a squad wait until the server has answered the report of their own fall.
-        bool isPlaceFinal = isFallReported || !IsSquad;
+        // Members of a squad wait until the server has answered the report of their own defeat.
+        bool isPlaceFinal = isDefeatReported || !IsSquad;
         if (State.Phase == SurvivalRacePhase.Finished && !isSquadOut)
             EndRace(MatchOutcome.Won);
         else if (isSquadOut && isPlaceFinal && HasFallen)
@@ -311,7 +311,7 @@ public sealed partial class SurvivalRace : Component
         if (BattleManager.HasInstance)
             BattleManager.Instance.EndMatch(MatchOutcome.CalledOff);
         isConnectionLost = true;
-        // The stake stays in the ledger until the server reports the outcome.
+        // The match stays open until the server reports the outcome.
         ConfirmPopup.Instance.Show(Localize("survival_lost_server"), onNo: Leave);
     }
 
@@ -356,7 +356,7 @@ public sealed partial class SurvivalRace : Component
         if (!IsFlying)
             Stakes.Settle(State.Id, MatchOutcome.CalledOff);
         GameObject.Destroy();
-        // Clear this first, because the ledger skips the stake of a running race.
+        // Clear this first, because the result of a running race is not requested.
         current = null;
         Stakes.AbandonMatch(isConnectionLost ? "" : State.Id);
     }

@@ -21,8 +21,8 @@ public sealed record SurvivalResult(
     /// The terms of a race. They are stored with the stake, in case the race ends while the game is closed.
     /// </summary>
     /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
-    /// <param name="Teams">Number of teams, and thus the last place. A single player counts as a team.</param>
-    /// <param name="Rivals">Number of players in the other teams.</param>
+    /// <param name="Teams">Number of squads, and thus the last place. A single player is a squad of one.</param>
+    /// <param name="Rivals">Number of players in the other squads.</param>
     public sealed record RaceTerms(
         SurvivalRaceType Kind,
         bool IsMaster,
@@ -58,7 +58,7 @@ public sealed record SurvivalResult(
 
     public bool IsWon => Outcome == MatchOutcome.Won;
 
-    /// <summary>Number of players in teams with a worse place.</summary>
+    /// <summary>Number of players in squads with a worse place.</summary>
     int BeatenPlayerCount { get; init; }
 
     public static SurvivalResult Create(SurvivalRace race, MatchOutcome outcome, int place, int wave)

@@ -78,9 +78,9 @@ public sealed partial class CurrentTournament
         }
         // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
-        ScheduledTournament slot = Schedule;
+        ScheduledTournament tournament = Schedule;
         GameRequests.JoinTournament.Join(
-            slot,
+            tournament,
             league,
             Config!.EntryFee,
             hasJoined =>
@@ -88,7 +88,7 @@ public sealed partial class CurrentTournament
                 if (hasJoined)
                 {
                     SaveData.SetInt(JoinedLeagueKey, league);
-                    UnpaidTournaments.Add(slot, league);
+                    UnpaidTournaments.Add(tournament, league);
                 }
                 done(hasJoined);
             }
@@ -129,7 +129,7 @@ public sealed partial class CurrentTournament
     }
 
     internal static RewardList PayPrizes(
-        ScheduledTournament slot,
+        ScheduledTournament tournament,
         int league,
         int place,
         IReadOnlyList<TournamentPlacePrizes> table
@@ -142,7 +142,7 @@ public sealed partial class CurrentTournament
         if (points > 0)
         {
             SaveData.SetInt(AllPointsKey, Points + points);
-            TournamentPoints.Add(slot, league, points);
+            TournamentPoints.Add(tournament, league, points);
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogTournamentReward(place, rewards.BindingToken);

@@ -63,7 +63,8 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     public TimeSpan TimeLeftInPhase => Schedule == null ? TimeSpan.Zero : Schedule.EndOf(Phase) - Now;
 
     /// <summary>Null after the last tournament of the day.</summary>
-    public TimeSpan? TimeToNext => tournamentsOfToday.FirstOrDefault(static slot => slot.Start > Now)?.Start - Now;
+    public TimeSpan? TimeToNext =>
+        tournamentsOfToday.FirstOrDefault(static tournament => tournament.Start > Now)?.Start - Now;
 
     public static int BestWave => SaveData.GetInt(BestWaveKey);
 
@@ -73,10 +74,10 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     /// <summary>The player's points from all tournaments.</summary>
     public static int Points => SaveData.GetInt(AllPointsKey);
 
-    /// <summary>Loads today's tournaments for a league; 0 for the player's own.</summary>
-    public void LoadLeague(int league = 0)
+    /// <summary>Loads today's tournaments for a league; null for the player's own.</summary>
+    public void LoadLeague(int? league = null)
     {
-        int viewed = league == 0 ? MyLeague : league;
+        int viewed = league ?? MyLeague;
         if (viewed != ViewedLeague)
         {
             ViewedLeague = viewed;

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// The player's attempts against the world boss. Used attempts come back one after the other. Players who do not want to
-/// wait for the next one pay gold for each minute.
+/// The player's turns at the world boss. Used turns come back one after the other. Players who do not want to wait for
+/// the next one pay gold for each minute.
 /// </summary>
 static class WorldBossAttempts
 {
@@ -12,7 +12,7 @@ static class WorldBossAttempts
     const int GoldPerMinute = 1000;
     const int MinutesBetweenFreeAttempts = 30;
 
-    /// <summary>The VIP level that brings more attempts, and each of them sooner.</summary>
+    /// <summary>The VIP level that brings more turns, and each of them sooner.</summary>
     const int VipLevelForMore = 11;
 
     static DateTime Now => TrustedTime.Instance.Now;
@@ -21,15 +21,15 @@ static class WorldBossAttempts
 
     public static int MaxCountOfVip(int vip) => vip >= VipLevelForMore ? 5 : 3;
 
-    /// <summary>The time until one attempt comes back.</summary>
+    /// <summary>The time until one turn comes back.</summary>
     static TimeSpan RefillTime => TimeSpan.FromMinutes(VipStatus.Level >= VipLevelForMore ? 15 : 30);
 
-    /// <summary>Without the attempts that have come back since the value was stored.</summary>
+    /// <summary>Without the turns that have come back since the value was stored.</summary>
     static int StoredCount => SaveData.GetInt(CountKey, MaxCount);
 
     /// <summary>
-    /// Time until the next attempt comes back, never longer than usual, even if the clock was wrong before. Below zero
-    /// if the attempt is back, but not yet in <see cref="StoredCount"/>.
+    /// Time until the next turn comes back, never longer than usual, even if the clock was wrong before. Below zero
+    /// if the turn is back, but not yet in <see cref="StoredCount"/>.
     /// </summary>
     public static TimeSpan TimeToNextAttempt
     {
@@ -40,7 +40,7 @@ static class WorldBossAttempts
         }
     }
 
-    /// <summary>The attempts that the player has now. Stores those that have come back since the last call.</summary>
+    /// <summary>The turns that the player has now. Stores those that have come back since the last call.</summary>
     public static int Count
     {
         get
@@ -55,7 +55,7 @@ static class WorldBossAttempts
         }
     }
 
-    /// <summary>Price in gold for a fight without an attempt.</summary>
+    /// <summary>Price in gold for a fight without a turn.</summary>
     public static int PriceWithoutAttempt => PriceOfWait(TimeToNextAttempt);
 
     static int PriceOfWait(TimeSpan left) => GoldPerMinute * Math.Max(1, (int)left.TotalMinutes);
@@ -68,10 +68,10 @@ static class WorldBossAttempts
     }
 
     /// <summary>
-    /// Uses an attempt. A player who has none pays for the rest of the wait instead, and the next wait begins.
+    /// Uses a turn. A player who has none pays for the rest of the wait instead, and the next wait begins.
     /// </summary>
     /// <returns>
-    /// The seconds of the wait that the player has paid for, which are 0 if there was an attempt. Null if the player has
+    /// The seconds of the wait that the player has paid for, which are 0 if there was a turn. Null if the player has
     /// too little gold.
     /// </returns>
     public static int? UseOrBuyAttempt()
@@ -79,7 +79,7 @@ static class WorldBossAttempts
         int count = Count;
         if (count > 0)
         {
-            // If no attempt was missing, the wait for the next one begins now.
+            // If no turn was missing, the wait for the next one begins now.
             Store(count - 1, count == MaxCount ? RefillTime : TimeToNextAttempt);
             return 0;
         }
@@ -91,13 +91,13 @@ static class WorldBossAttempts
     }
 
     /// <summary>
-    /// Gives back the attempt, or the gold that was paid instead. The next attempt is then as close as before.
+    /// Gives back the turn, or the gold that was paid instead. The next turn is then as close as before.
     /// </summary>
     /// <param name="paidSeconds">The result of <see cref="UseOrBuyAttempt"/>.</param>
     public static void Refund(int paidSeconds)
     {
-        bool wasAttemptUsed = paidSeconds == 0;
-        if (wasAttemptUsed)
+        bool wasTurnUsed = paidSeconds == 0;
+        if (wasTurnUsed)
         {
             SaveData.SetInt(CountKey, StoredCount + 1);
             return;
@@ -108,7 +108,7 @@ static class WorldBossAttempts
         Counters.WriteTimestamp(NextAttemptKey, Now + TimeToNextAttempt - RefillTime + paidWait);
     }
 
-    /// <summary>Whether the free attempt is offered, which is only for players who have none left.</summary>
+    /// <summary>Whether the free turn is offered, which is only for players who have none left.</summary>
     public static bool CanTakeFreeAttempt
     {
         get
@@ -127,6 +127,6 @@ static class WorldBossAttempts
         Store(Count + 1, TimeToNextAttempt);
     }
 
-    /// <summary>Each new boss starts with all attempts.</summary>
+    /// <summary>Each new boss starts with all turns.</summary>
     public static void Refill() => SaveData.SetInt(CountKey, MaxCount);
 }

@@ -137,7 +137,7 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
     }
 }
 
-/// <summary>Loadout for the world boss. It uses up an attempt only after the server has accepted the fight.</summary>
+/// <summary>Loadout for the world boss. It uses up a turn only after the server has accepted the fight.</summary>
 sealed class WorldBossLoadout(WorldBoss boss)
     : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.CampaignBossOf(boss))
 {

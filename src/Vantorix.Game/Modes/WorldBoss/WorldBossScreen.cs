@@ -93,15 +93,15 @@ public sealed class WorldBossScreen : SharedBossScreen
     {
         base.ShowClock(boss);
         bool isOpen = IsOpen;
-        int attempts = WorldBossAttempts.Count;
+        int turns = WorldBossAttempts.Count;
         PlayButton.GameObject.SetActive(isOpen);
         FreePlayButton.GameObject.SetActive(isOpen && WorldBossAttempts.CanTakeFreeAttempt);
-        PlayButton.Get<ContinueKeyTarget>()!.Enabled = attempts > 0;
-        FeePanel.SetActive(attempts == 0);
-        PlainPrice.Show(PriceText, RewardType.GOLD, attempts == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
-        AttemptsText.Value = attempts > 0 ? Localize("world_boss_turns", attempts, WorldBossAttempts.MaxCount) : "";
+        PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
+        FeePanel.SetActive(turns == 0);
+        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
+        AttemptsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossAttempts.MaxCount) : "";
         NextAttemptText.Value =
-            isOpen && attempts < WorldBossAttempts.MaxCount
+            isOpen && turns < WorldBossAttempts.MaxCount
                 ? Localize("world_boss_next_turn", $@"{WorldBossAttempts.TimeToNextAttempt:mm\:ss}")
                 : "";
     }
@@ -120,7 +120,7 @@ public sealed class WorldBossScreen : SharedBossScreen
             FreeRewards.GrantIfEnabled(AddFreeAttempt(), FreeRewardPlace.BossWorld);
     }
 
-    /// <summary>The routine of the free reward. It grants the attempt.</summary>
+    /// <summary>The routine of the free reward. It grants the turn.</summary>
     static IEnumerator AddFreeAttempt()
     {
         yield return null;

@@ -149,7 +149,7 @@ public static partial class DailyGifts
     {
         UnclaimedRewards.AddDailyGift(rewards);
         while (Subscriptions.ClaimDailyGoods() is { } due)
-            UnclaimedRewards.AddDailyGift(due.Award);
+            UnclaimedRewards.AddDailyGift(due.Rewards);
     }
 
     /// <summary>

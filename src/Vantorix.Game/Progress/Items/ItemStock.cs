@@ -15,26 +15,26 @@ public static class ItemStock
 
     public static int GetPieces() => Counters.GetProtected(SaveKeys.CardPieces);
 
-    /// <summary>A negative value spends.</summary>
+    /// <summary>A negative amount spends.</summary>
     public static void AddOrSpendPieces(
-        int value,
+        int amount,
         PieceSource source,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
         int before = GetPieces();
-        int after = before.AddSaturated(value);
-        if (value != 0)
+        int after = before.AddSaturated(amount);
+        if (amount != 0)
         {
             Counters.ReportToProfileLog(
-                $"Cannot log a change of {value} pieces: ",
+                $"Cannot log a change of {amount} pieces: ",
                 log =>
                 {
-                    if (value > 0)
-                        log.LogPiecesEarned(value, source, after, "", bindingToken, before, transactionSource);
+                    if (amount > 0)
+                        log.LogPiecesEarned(amount, source, after, "", bindingToken, before, transactionSource);
                     else
-                        log.LogPiecesSpent(-value, source, after, "", bindingToken, before, transactionSource);
+                        log.LogPiecesSpent(-amount, source, after, "", bindingToken, before, transactionSource);
                 }
             );
         }
@@ -58,41 +58,41 @@ public static class ItemStock
     }
 
     public static void AddNormalChests(
-        int value,
+        int amount,
         ChestSource source,
         string? bindingToken,
         TransactionSource transactionSource
-    ) => AddChests(ChestType.NormalChest, value, source, bindingToken, transactionSource);
+    ) => AddChests(ChestType.NormalChest, amount, source, bindingToken, transactionSource);
 
     public static void AddEpicChests(
-        int value,
+        int amount,
         ChestSource source,
         string? bindingToken,
         TransactionSource transactionSource
-    ) => AddChests(ChestType.EpicChest, value, source, bindingToken, transactionSource);
+    ) => AddChests(ChestType.EpicChest, amount, source, bindingToken, transactionSource);
 
     public static void AddMythicalChests(
-        int value,
+        int amount,
         ChestSource source,
         string? bindingToken,
         TransactionSource transactionSource
-    ) => AddChests(ChestType.MythicalChest, value, source, bindingToken, transactionSource);
+    ) => AddChests(ChestType.MythicalChest, amount, source, bindingToken, transactionSource);
 
     static void AddChests(
         ChestType chest,
-        int value,
+        int amount,
         ChestSource source,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
-        int after = GetChests(chest).AddSaturated(value);
+        int after = GetChests(chest).AddSaturated(amount);
         SetChests(chest, after);
-        if (value > 0)
+        if (amount > 0)
             ReportChestToAnalytics(chest, source);
         Counters.ReportToProfileLog(
             "",
-            log => log.LogChestsEarned(chest, value, source, after, bindingToken, transactionSource)
+            log => log.LogChestsEarned(chest, amount, source, after, bindingToken, transactionSource)
         );
     }
 
@@ -153,21 +153,21 @@ public static class ItemStock
 
     public static int GetDroneTickets() => Counters.GetProtected(SaveKeys.DroneTickets);
 
-    /// <param name="value">A negative value spends.</param>
+    /// <param name="amount">A negative amount spends.</param>
     /// <param name="isCampaign">Whether the tickets count for the campaign quest of the battle pass.</param>
     public static void AddDroneTickets(
-        int value,
+        int amount,
         bool isCampaign,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
-        Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(value));
+        Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(amount));
         Counters.RequestCloudSave(SaveUploadReason.SetTicketMS);
         if (isCampaign)
-            MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, value);
-        if (value > 0 && transactionSource.ForTickets() is { } where)
-            AnalyticsManager.Instance.ReportTicketsEarned(value, where);
-        Counters.ReportToProfileLog("", log => log.LogDroneTickets(value, bindingToken, transactionSource));
+            MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, amount);
+        if (amount > 0 && transactionSource.ForTickets() is { } where)
+            AnalyticsManager.Instance.ReportTicketsEarned(amount, where);
+        Counters.ReportToProfileLog("", log => log.LogDroneTickets(amount, bindingToken, transactionSource));
     }
 }

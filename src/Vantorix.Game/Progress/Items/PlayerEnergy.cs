@@ -19,32 +19,32 @@ public static class PlayerEnergy
     public static int GetAmount() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
 
     /// <summary>Adds energy that the player has won or bought.</summary>
-    public static void Add(int value, EnergySource source)
+    public static void Add(int amount, EnergySource source)
     {
-        if (value > 0)
-            AnalyticsManager.Instance.ReportEnergyEarned(value, source);
-        ChangeEnergy(value);
+        if (amount > 0)
+            AnalyticsManager.Instance.ReportEnergyEarned(amount, source);
+        ChangeEnergy(amount);
     }
 
     /// <summary>
-    /// Adds regained energy. A negative value pays for a battle instead, and activates the pilots who can pay as much.
+    /// Adds regained energy. A negative amount pays for a battle instead, and activates the pilots who can pay as much.
     /// </summary>
-    public static void AddOrSpend(int value)
+    public static void AddOrSpend(int amount)
     {
-        if (value < 0)
-            CountAsSpent(-value);
-        ChangeEnergyAndPilots(value, hasPilots: true);
+        if (amount < 0)
+            CountAsSpent(-amount);
+        ChangeEnergyAndPilots(amount, hasPilots: true);
     }
 
-    static void ChangeEnergyAndPilots(int value, bool hasPilots)
+    static void ChangeEnergyAndPilots(int amount, bool hasPilots)
     {
-        ChangeEnergy(value);
+        ChangeEnergy(amount);
         // Regained energy must not deactivate the pilots of a battle that is about to start.
-        if (value > 0)
+        if (amount > 0)
             return;
         PilotManager.ResetSkillBonuses();
-        if (value < 0)
-            ActivatePilots(-value, hasPilots);
+        if (amount < 0)
+            ActivatePilots(-amount, hasPilots);
     }
 
     /// <summary>Counts spent energy for quests and events.</summary>
@@ -113,11 +113,11 @@ public static class PlayerEnergy
     }
 
     /// <summary>Changes the player's energy without any effect on pilots or quests.</summary>
-    static void ChangeEnergy(int value)
+    static void ChangeEnergy(int amount)
     {
-        if (value < 0 && GetAmount() >= GameNumbers.MaxEnergy)
+        if (amount < 0 && GetAmount() >= GameNumbers.MaxEnergy)
             EnergyRegeneration.StartInterval();
-        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetAmount().AddSaturated(value), 0, MaxOwned));
+        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetAmount().AddSaturated(amount), 0, MaxOwned));
         if (EnergyRegeneration.Instance is { } display)
             display.ShowEnergy();
         Wallet.RefreshSoon();

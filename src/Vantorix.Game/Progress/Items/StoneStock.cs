@@ -58,25 +58,25 @@ public static class StoneStock
 
     public static int GetCount(int kind) => Counters.GetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds));
 
-    public static void Add(int kind, int value, string? bindingToken, TransactionSource transactionSource)
+    public static void Add(int kind, int amount, string? bindingToken, TransactionSource transactionSource)
     {
-        if (value > 0)
+        if (amount > 0)
         {
-            AddEarnedToday(value);
+            AddEarnedToday(amount);
             if (transactionSource.ForStones() is { } where)
                 AnalyticsManager.Instance.ReportStoneEarned(kind, where);
         }
-        Counters.SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetCount(kind).AddSaturated(value));
-        if (value > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
-            AddEventStones(kind, value);
-        Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, value, bindingToken, transactionSource));
+        Counters.SetProtected(SaveKeys.EvolveStones + Math.Min(kind, StoneKinds), GetCount(kind).AddSaturated(amount));
+        if (amount > 0 && IsMiniEventRunning(MiniEvent.INFINITY_STONE))
+            AddEventStones(kind, amount);
+        Counters.ReportToProfileLog("", log => log.LogEvolveStones(kind, amount, bindingToken, transactionSource));
         Counters.RequestCloudSave(SaveUploadReason.SetStone);
     }
 
     public static int GetEarnedToday() => Counters.GetProtected(SaveKeys.StonesEarnedToday);
 
-    public static void AddEarnedToday(int value) =>
-        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetEarnedToday().AddSaturated(value));
+    public static void AddEarnedToday(int amount) =>
+        Counters.SetProtected(SaveKeys.StonesEarnedToday, GetEarnedToday().AddSaturated(amount));
 
     public static void ResetEarnedToday() => Counters.SetProtected(SaveKeys.StonesEarnedToday, 0);
 
@@ -92,10 +92,10 @@ public static class StoneStock
     public static int GetEventStones(int kind) =>
         Counters.GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
 
-    public static void AddEventStones(int kind, int value) =>
+    public static void AddEventStones(int kind, int amount) =>
         Counters.SetProtected(
             SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
-            GetEventStones(kind).AddSaturated(value)
+            GetEventStones(kind).AddSaturated(amount)
         );
 
     /// <summary>Returns a random stone for a gift. It does not depend on the ship in use.</summary>
@@ -113,10 +113,12 @@ public static class StoneStock
     /// Whether an owned ship uses this stone, or the stone event still needs it. Any other stone would be useless to
     /// the player.
     /// </summary>
-    public static bool IsUseful(int kind) =>
+    public static bool IsUseful(int kind) => IsUsedByOwnedShip(kind) || StoneEvent.NeedsStones(kind);
+
+    internal static bool IsUsedByOwnedShip(int kind) =>
         Enumerable
             .Range(1, GameNumbers.ShipCount)
-            .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind) || StoneEvent.NeedsStones(kind);
+            .Any(ship => Ships.IsOwned(ship) && ShipPrices.StoneKind(ship) == kind);
 
     /// <summary>Draws a kind of stone. If it is useless to the player, draws again, but not for ever.</summary>
     static int DrawUseful(Func<int> draw)

@@ -16,27 +16,27 @@ public sealed class PlainPrice : Component
 
     /// <summary>Shows a price in gold or anything else that the player can own.</summary>
     /// <param name="isOpen">False while something other than money is missing.</param>
-    public static void Show(Text number, RewardType money, int cost, bool isOpen = true) =>
-        Show(number, Number(cost), () => Rewards.OwnedAmount(money) >= cost, isOpen);
+    public static void Show(Text priceText, RewardType currency, int amount, bool isOpen = true) =>
+        Show(priceText, Number(amount), () => Rewards.OwnedAmount(currency) >= amount, isOpen);
 
     /// <summary>Shows the product's price in the store's play money. Null clears the text.</summary>
-    public static void Show(Text number, Product? product) =>
+    public static void Show(Text priceText, Product? product) =>
         Show(
-            number,
+            priceText,
             product?.PriceText ?? "",
             () => product == null || PlayMoney.Balance >= product.PriceInCents,
             isOpen: true
         );
 
-    static void Show(Text number, string text, Func<bool> canAfford, bool isOpen)
+    static void Show(Text priceText, string text, Func<bool> canAfford, bool isOpen)
     {
-        if (number.Get<PlainPrice>() is not { } price)
+        if (priceText.Get<PlainPrice>() is not { } price)
         {
-            price = number.GameObject.Add<PlainPrice>();
-            price.priceText = number;
-            price.affordableColor = number.Color;
+            price = priceText.GameObject.Add<PlainPrice>();
+            price.priceText = priceText;
+            price.affordableColor = priceText.Color;
         }
-        number.Value = text;
+        priceText.Value = text;
         price.canAfford = canAfford;
         price.isAvailable = isOpen;
         price.Refresh();

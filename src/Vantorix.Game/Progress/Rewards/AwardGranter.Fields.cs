@@ -5,10 +5,10 @@ namespace Vantorix.Game;
 public partial class AwardGranter
 {
     /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>
-    delegate void FieldGranter(AwardGranter award, int value, string bindingToken);
+    delegate void FieldGranter(AwardGranter granter, int value, string bindingToken);
 
     /// <summary>Grants what a field with a number in its name stands for, such as "Drone3".</summary>
-    delegate void NumberedFieldGranter(AwardGranter award, int number, int value, string bindingToken);
+    delegate void NumberedFieldGranter(AwardGranter granter, int number, int value, string bindingToken);
 
     /// <summary>Fields of the wings from 2 on. Every player has the first pair.</summary>
     static readonly string[] WingFields =
@@ -51,10 +51,10 @@ public partial class AwardGranter
             "Drone",
             first: 1,
             last: 10,
-            static (award, drone, _, _) =>
+            static (granter, drone, _, _) =>
             {
                 PlayerHangar.SetDroneOwned(drone);
-                award.AddShownReward(RewardPopup.DroneSkinReward(drone, 1), 1);
+                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 1), 1);
             }
         ),
         CountedField("eventCoin", RewardType.COIN_EVENT),
@@ -66,10 +66,10 @@ public partial class AwardGranter
             "SkinDrone",
             first: 1,
             last: 10,
-            static (award, drone, skin, token) =>
+            static (granter, drone, skin, token) =>
             {
                 PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
-                award.AddShownReward(RewardPopup.DroneSkinReward(drone, 2), 1);
+                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 2), 1);
             }
         ),
         .. NumberedFields(
@@ -99,10 +99,10 @@ public partial class AwardGranter
     static (string, FieldGranter) CountedField(string field, RewardType id) =>
         (
             field,
-            (award, value, token) =>
+            (granter, value, token) =>
             {
                 Rewards.AddOrRemove(id, value, TransactionSource.GiftCode, token);
-                award.AddShownReward(id, value);
+                granter.AddShownReward(id, value);
             }
         );
 
@@ -110,10 +110,10 @@ public partial class AwardGranter
     static (string, FieldGranter) UnlockField(string field, RewardType id) =>
         (
             field,
-            (award, _, token) =>
+            (granter, _, token) =>
             {
                 Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
-                award.AddShownReward(id, 0);
+                granter.AddShownReward(id, 0);
             }
         );
 
@@ -126,7 +126,7 @@ public partial class AwardGranter
     )
     {
         foreach (int number in Enumerable.Range(first, last - first + 1))
-            yield return (field + number, (award, value, token) => grant(award, number, value, token));
+            yield return (field + number, (granter, value, token) => grant(granter, number, value, token));
     }
 
     /// <summary>
@@ -137,11 +137,11 @@ public partial class AwardGranter
     static (string, FieldGranter) Costume(string field, int costume, string family) =>
         (
             field,
-            (award, ship, _) =>
+            (granter, ship, _) =>
             {
                 PlayerHangar.SetCostumeOwned(ship, costume, 1);
                 if (Enum.TryParse(family + ship, out RewardType id))
-                    award.AddShownReward(id, 0);
+                    granter.AddShownReward(id, 0);
             }
         );
 

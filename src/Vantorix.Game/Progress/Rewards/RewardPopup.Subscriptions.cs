@@ -12,7 +12,7 @@ public partial class RewardPopup
         bool isInBattle = BattleScreen.Instance.Exists() && !BattleManager.HasEnded;
         if (!CanShowSubscriptionReward || isInBattle || Subscriptions.ClaimDailyGoods() is not { } due)
             return;
-        Show(due.Award);
+        Show(due.Rewards);
         SetHeader(TitleOf(due.Kind)!, Localize("sub_days_left", Subscriptions.DaysLeft(due.Kind)));
     }
 

@@ -21,7 +21,7 @@ public static class UnclaimedRewards
     /// Records the day's gift if it came while the player was not on the home screen. It is shown later as today's
     /// gift, not as an earlier reward.
     /// </summary>
-    public static void AddDailyGift(RewardList gift) => Add(DailyGiftKey, gift);
+    public static void AddDailyGift(RewardList rewards) => Add(DailyGiftKey, rewards);
 
     static void Add(string key, RewardList? claimed, params ReadOnlySpan<RewardType> takenBack)
     {

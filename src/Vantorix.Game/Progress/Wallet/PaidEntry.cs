@@ -2,8 +2,8 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Records what the player has paid to enter a battle, including boosters. If the app ends before the battle has
-/// started, the next visit to the home screen refunds it. Each payment has a kind and an amount, and the kind decides what
-/// the amount means.
+/// started, the next visit to the home screen refunds it. Each payment has a kind and a detail, and the kind decides
+/// what the detail means: usually an amount.
 /// </summary>
 static class PaidEntry
 {
@@ -15,7 +15,7 @@ static class PaidEntry
     const string Energy = "Energy";
     const string Pilot = "Pilot";
 
-    /// <summary>Boosters. The amount is 1 if the player has given up a saved endless run for this battle.</summary>
+    /// <summary>Boosters. The detail is 1 if the player has given up a saved endless run for this battle.</summary>
     public const string Loadout = "Loadout";
     public const string UniverseEnergy = "UniverseEnergy";
     public const string RushFreeTurn = "RushFree";
@@ -28,13 +28,13 @@ static class PaidEntry
     public const string ClanBoss = "ClanBoss";
     public const string ClanBossCrystals = "ClanBossCrystals";
 
-    /// <summary>A turn of a daily challenge. The amount is the challenge's <see cref="ChallengeGood"/>.</summary>
+    /// <summary>A turn of a daily challenge. The detail is the challenge's <see cref="ChallengeGood"/>.</summary>
     public const string Card = "Card";
 
     /// <summary>The same for a turn that did not cost anything.</summary>
     public const string FreeCard = "FreeCard";
 
-    /// <summary>For each kind, a function that receives the amount and gives back what was paid.</summary>
+    /// <summary>For each kind, a function that receives the detail and gives back what was paid.</summary>
     static readonly Dictionary<string, Action<int>> RefundsByKind = new()
     {
         [Energy] = static energy => PlayerEnergy.Add(energy, EnergySource.GiftCode),
@@ -75,10 +75,10 @@ static class PaidEntry
     /// Adds a payment to those already recorded. Clan bosses use a key of their own, because older versions on other
     /// devices fail on kinds that they do not know.
     /// </summary>
-    public static void AddPayment(string kind, int amount)
+    public static void AddPayment(string kind, int detail)
     {
         string key = kind is ClanBoss or ClanBossCrystals ? ClanPaymentsKey : PaymentsKey;
-        SaveData.SetString(key, $"{SaveData.GetString(key)} {kind} {amount}".TrimStart());
+        SaveData.SetString(key, $"{SaveData.GetString(key)} {kind} {detail}".TrimStart());
     }
 
     public static void AddEnergy(int energy)
@@ -107,17 +107,17 @@ static class PaidEntry
     /// <summary>Gives back everything that is recorded.</summary>
     public static void Refund()
     {
-        foreach ((string kind, int amount) in TakePayments())
+        foreach ((string kind, int detail) in TakePayments())
         {
             if (kind.StartsWith(Pilot, StringComparison.Ordinal))
-                PilotManager.RefundEnergy(int.Parse(kind[Pilot.Length..]), amount);
+                PilotManager.RefundEnergy(int.Parse(kind[Pilot.Length..]), detail);
             else
-                RefundsByKind[kind](amount);
+                RefundsByKind[kind](detail);
         }
     }
 
     /// <summary>Clears the record and returns what it contained.</summary>
-    static (string Kind, int Amount)[] TakePayments()
+    static (string Kind, int Detail)[] TakePayments()
     {
         string all = "";
         foreach (string key in new[] { PaymentsKey, ClanPaymentsKey })

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Where the player stands in the arena. "Joinable" means that there is no run.</summary>
+/// <summary>Where the player stands in the arena.</summary>
 public enum ArenaState
 {
     Joinable,

@@ -51,21 +51,21 @@ public sealed class ArenaScreen : Component
     void Show()
     {
         ArenaState state = ArenaRun.State;
-        bool isJoinable = state == ArenaState.Joinable;
+        bool hasNotJoined = state == ArenaState.Joinable;
         bool isOver = state is ArenaState.Won or ArenaState.Lost;
-        int wins = isJoinable ? 0 : ArenaRun.Wins;
-        int heartsLeft = isJoinable ? ArenaRules.HeartCount : ArenaRun.Hearts;
+        int wins = hasNotJoined ? 0 : ArenaRun.Wins;
+        int heartsLeft = hasNotJoined ? ArenaRules.HeartCount : ArenaRun.Hearts;
         for (int i = 0; i < Hearts.Length; i++)
             Hearts[i].Color = i < heartsLeft ? Color.White : LostHeartColor;
         // The best award is at the top.
         for (int i = 0; i < AwardRows.Length; i++)
-            AwardRows[i].Show(AwardRows.Length - 1 - i, isJoinable ? -1 : wins, heartsLeft);
+            AwardRows[i].Show(AwardRows.Length - 1 - i, hasNotJoined ? -1 : wins, heartsLeft);
         WinsText.Value = Number(wins);
         PrizeGlow.SetActive(isOver);
-        Prize.Show(isJoinable ? null : ArenaRun.PrizeOf(wins, heartsLeft));
+        Prize.Show(hasNotJoined ? null : ArenaRun.PrizeOf(wins, heartsLeft));
         StateText.Value = Localize(ArenaRun.IsLastMatchUndecided ? "arena_undecided" : StateTextKey(state));
         OpeningTimeText.Value =
-            isJoinable && ArenaRun.IsClosed
+            hasNotJoined && ArenaRun.IsClosed
                 ? Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen))
                 : "";
         ShowActionButton(state);
@@ -84,9 +84,9 @@ public sealed class ArenaScreen : Component
 
     void ShowActionButton(ArenaState state)
     {
-        bool isJoinable = state == ArenaState.Joinable;
-        bool isBlocked = isJoinable ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
-        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, isJoinable ? ArenaRun.Fee : 0, isOpen: !isBlocked);
+        bool hasNotJoined = state == ArenaState.Joinable;
+        bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
+        PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         string textKey;
         Prize? fee;
         switch (state)

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Tracks today's winnings from bets. The stakes of computer-controlled opponents come from nowhere, so winnings are
-/// limited: above one amount there is a fee, and above another, bets are closed for the day. Both amounts are counted
+/// Tracks today's winnings from stakes. Those of simulated opponents come from nowhere, so winnings are limited: above
+/// one amount there is a fee, and above another, matches with a stake are closed for the day. Both amounts are counted
 /// in units: one unit is one crystal, or <see cref="GoldPerUnit"/> gold.
 /// </summary>
 public static class BetWinnings
@@ -10,7 +10,7 @@ public static class BetWinnings
     /// <summary>Units won today from which there is a fee.</summary>
     public static int FeeThreshold => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_40);
 
-    /// <summary>Units won today from which bets are closed.</summary>
+    /// <summary>Units won today from which matches with a stake are closed.</summary>
     public static int DailyLimit => ConfiguredValue(RemoteConfigKey.pvp_limit_bet_remote_60);
 
     /// <summary>Gold that counts as much as one crystal.</summary>
@@ -25,13 +25,13 @@ public static class BetWinnings
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    /// <summary>When bets are open again.</summary>
+    /// <summary>When matches with a stake are open again.</summary>
     public static DateTime ReopensAt => Now.Date.AddDays(1);
 
     /// <summary>Units won today, minus those lost.</summary>
     public static float WonToday => IsToday ? SaveData.GetFloat(WonTodayKey) : 0;
 
-    /// <summary>Whether the player has reached the day's limit. Losses do not open bets again.</summary>
+    /// <summary>Whether the player has reached the day's limit. Later losses change nothing.</summary>
     public static bool IsDailyLimitReached => IsToday && SaveData.GetInt(ClosedKey) == 1;
 
     static bool IsToday => SaveData.GetInt(DayKey) == DayOf(Now);
@@ -68,7 +68,7 @@ public static class BetWinnings
         return (int)fee / digit * digit;
     }
 
-    /// <summary>Adds the result of a match to today's winnings, and closes bets if they have reached the limit.</summary>
+    /// <summary>Adds the result of a match to today's winnings. At the limit, no more stakes are possible.</summary>
     /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
     public static void AddResult(int change, StakeCurrency currency)
     {
@@ -90,8 +90,8 @@ public static class BetWinnings
     }
 
     /// <summary>
-    /// Returns whether the player may bet on this match. If not, tells why and until when, or offers to buy what is
-    /// missing.
+    /// Returns whether the player may play for the stake of this match. If not, tells why and until when, or offers to
+    /// buy what is missing.
     /// </summary>
     public static bool CheckCanBet(MatchTerms terms)
     {

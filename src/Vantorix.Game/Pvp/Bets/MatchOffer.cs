@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>A choice for a match, as the player sees it: a league or a bet.</summary>
+/// <summary>A choice for a match, as the player sees it: a league or a stake.</summary>
 /// <param name="NameKey">
-/// Key of the name. The keys of the description and of the reason for being closed begin with it. Bets have no key and
-/// show their amount instead.
+/// Key of the name. The keys of the description and of the reason for being closed begin with it. Stakes have no key
+/// and show their amount instead.
 /// </param>
 /// <param name="IsOpen">Null if the offer is always open.</param>
 /// <param name="TextValue">Returns the value that is inserted into the texts.</param>
@@ -18,7 +18,10 @@ public sealed record MatchOffer(
     bool IsScheduled = false
 )
 {
-    /// <summary>One against one, four players each on their own, and two against two.</summary>
+    /// <summary>
+    /// The ordinary kind of match for each format: one against one, four players each on their own, and two against
+    /// two.
+    /// </summary>
     public static readonly MatchKind[] MatchForms = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
 
     /// <summary>
@@ -72,7 +75,7 @@ public sealed record MatchOffer(
     {
         bool isFriend = terms.RoomCode != "";
         MatchOffer? offer = MatchForms
-            .SelectMany(form => OffersFor(form, isFriend))
+            .SelectMany(kind => OffersFor(kind, isFriend))
             .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
         // A friend who has been admitted once may play again, even with too little combat power.
         if (isFriend && offer != null)
@@ -83,7 +86,7 @@ public sealed record MatchOffer(
     /// <summary>The code of the room does not matter.</summary>
     static bool HasSameTerms(MatchTerms a, MatchTerms b) => a with { RoomCode = "" } == b with { RoomCode = "" };
 
-    /// <summary>Returns the offers for one of the three match forms.</summary>
+    /// <summary>Returns the offers for one of the three formats.</summary>
     /// <param name="isFriend">
     /// Whether the opponent is a friend. This excludes the leagues in which strangers are matched.
     /// </param>
@@ -116,10 +119,10 @@ public sealed record MatchOffer(
             _ => [],
         };
 
-    /// <summary>Each form has its own super league, with a daily limit of matches.</summary>
+    /// <summary>Each format has its own super league, with a daily limit of matches.</summary>
     static MatchOffer SuperLeague(MatchKind kind)
     {
-        // The number of each super league follows that of its form.
+        // The number of each super league follows that of its ordinary kind.
         MatchKind league = kind + 1;
         return new(
             "icons/league-diamond",
@@ -142,7 +145,7 @@ public sealed record MatchOffer(
             IsScheduled: true
         );
 
-    /// <summary>Returns the offers for the invitation of a single friend: an ordinary match or a bet.</summary>
+    /// <summary>Returns the offers for inviting a single friend: an ordinary match or one with a stake.</summary>
     public static MatchOffer[] OffersForInvitation(MatchKind kind) =>
         WithCode([new("icons/versus", "bet_none", new(kind)), .. BetsOf(kind)]);
 
@@ -153,9 +156,9 @@ public sealed record MatchOffer(
     static IEnumerable<MatchOffer> BetsOf(MatchKind kind) =>
         MatchStakes
             .StakesOf(kind)
-            .Select(bet => new MatchOffer(
-                bet.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal",
+            .Select(stake => new MatchOffer(
+                stake.Currency == StakeCurrency.Gold ? "icons/gold" : "icons/crystal",
                 NameKey: "",
-                new(kind, bet.Amount, bet.Currency)
+                new(kind, stake.Amount, stake.Currency)
             ));
 }

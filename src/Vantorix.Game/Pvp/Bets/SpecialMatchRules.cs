@@ -10,11 +10,11 @@ public static class SpecialMatchRules
 
     const int SuperMatchesPerDay = 10;
 
-    /// <summary>Returns the name of a match: its form, and the league if it is not an ordinary match.</summary>
+    /// <summary>Returns the name of a match: its format, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
-        string form = Localize(FormKeyOf(terms));
-        return LeagueKeyOf(terms) is { } leagueKey ? $"{form} · {Localize(leagueKey)}" : form;
+        string format = Localize(FormKeyOf(terms));
+        return LeagueKeyOf(terms) is { } leagueKey ? $"{format} · {Localize(leagueKey)}" : format;
     }
 
     static string FormKeyOf(MatchTerms terms)

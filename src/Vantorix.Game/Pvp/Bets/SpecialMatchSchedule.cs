@@ -55,21 +55,21 @@ public static class SpecialMatchSchedule
             return;
         lastRequestTime = Time.NowIncludingPauses;
         GameRequests.ReadSpecialMatches.Request(
-            static (random, champions) =>
+            static (randomShipTimes, championRoom) =>
             {
-                GameState.ChampionRoomSettings = champions;
-                ApplySchedule(random);
+                GameState.ChampionRoomSettings = championRoom;
+                ApplySchedule(randomShipTimes);
             }
         );
     }
 
     /// <summary>Stores the next time at which matches with random ships open or close.</summary>
-    internal static void ApplySchedule(RandomShipMatchTimes random)
+    internal static void ApplySchedule(RandomShipMatchTimes times)
     {
         HasServerAnswered = true;
-        if (!random.IsEnabled)
+        if (!times.IsEnabled)
             return;
-        long timeLeft = random.IsOpen ? random.MillisecondsUntilClosing : random.MillisecondsUntilOpening;
-        schedule = (random.IsOpen, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
+        long timeLeft = times.IsOpen ? times.MillisecondsUntilClosing : times.MillisecondsUntilOpening;
+        schedule = (times.IsOpen, TrustedTime.Instance.UtcNow.AddMilliseconds(timeLeft));
     }
 }

@@ -51,11 +51,11 @@ public sealed class TodayPanel : Component
         {
             if (!this.Exists())
                 return;
-            int rank = reply.PlaceToday;
-            PlaceText.Value = rank == 0 ? "" : Localize("today_place", Number(rank));
-            if (shownPlace > 0 && rank != shownPlace)
+            int place = reply.PlaceToday;
+            PlaceText.Value = place == 0 ? "" : Localize("today_place", Number(place));
+            if (shownPlace > 0 && place != shownPlace)
             {
-                bool hasRisen = rank > 0 && rank < shownPlace;
+                bool hasRisen = place > 0 && place < shownPlace;
                 PlaceText.Color = hasRisen ? RisenColor : FallenColor;
                 PlaceText.Transform.LocalScale = new Vector2(1.3f);
                 PlaceText.Transform.TweenScale(1, 0.5f).Ease(Ease.OutBack).RunWhilePaused();
@@ -64,7 +64,7 @@ public sealed class TodayPanel : Component
             {
                 PlaceText.Color = UnchangedColor;
             }
-            shownPlace = rank;
+            shownPlace = place;
         });
 
     public void ClickToday()

@@ -13,7 +13,7 @@ sealed record MatchEventMode(
 );
 
 /// <summary>
-/// The match event: beaten opponents complete quests, quests pay coins, and coins buy goods. Quests and offers are
+/// The match event: beaten opponents complete quests, quests pay coins, and coins buy items. Quests and offers are
 /// numbered from 0. All counters are stored under the event's name, so the next event starts from zero.
 /// </summary>
 static class MatchEvent
@@ -49,7 +49,7 @@ static class MatchEvent
     /// <param name="Good">A function, because each event draws its own pilot.</param>
     public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
 
-    static Offer CreateOffer(int cost, int limit, RewardType good) => new(cost, limit, () => new(good, 1));
+    static Offer CreateOffer(int cost, int limit, RewardType item) => new(cost, limit, () => new(item, 1));
 
     public static readonly Offer[] Offers =
     [
@@ -74,7 +74,7 @@ static class MatchEvent
     public static int Coins => MatchRecords.GetEventCoins();
 
     /// <summary>Counts the beaten opponents after a win.</summary>
-    public static void CountWin(MatchFormat form, int opponents)
+    public static void CountWin(MatchFormat format, int opponents)
     {
         // Indices in Modes
         const int Duel = 0;
@@ -82,7 +82,7 @@ static class MatchEvent
         const int Four = 2;
         if (!IsRunning)
             return;
-        int mode = form switch
+        int mode = format switch
         {
             { PlayersPerTeam: > 1 } => Teams,
             { PlayerCount: > 2 } => Four,
@@ -146,8 +146,8 @@ static class MatchEvent
             return null;
         MatchRecords.AddEventCoins(-Offers[offer].Cost);
         MatchRecords.CountEventExchange(offer + 1);
-        Prize good = Offers[offer].Good();
-        RewardType id = good.Id == RewardType.RANDOM_EVOLVE_STONE ? StoneStock.DrawRandom() : good.Id;
+        Prize prize = Offers[offer].Good();
+        RewardType id = prize.Id == RewardType.RANDOM_EVOLVE_STONE ? StoneStock.DrawRandom() : prize.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogMatchEventExchange(offer + 1, rewards.BindingToken);

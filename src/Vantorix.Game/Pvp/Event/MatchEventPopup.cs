@@ -175,13 +175,13 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     void AskToBuy(int offer)
     {
         int cost = MatchEvent.Offers[offer].Cost;
-        Prize good = MatchEvent.Offers[offer].Good();
+        Prize prize = MatchEvent.Offers[offer].Good();
         if (MatchEvent.Coins < cost)
             ToastManager.Instance.Show(Localize("champion_no_coins"));
         else
             Rewards.ConfirmExchange(
-                good,
-                Rewards.PurchaseQuestion(good, new Prize(RewardType.EVENT_COIN_PVP, cost)),
+                prize,
+                Rewards.PurchaseQuestion(prize, new Prize(RewardType.EVENT_COIN_PVP, cost)),
                 () => ShowRewards(MatchEvent.Buy(offer))
             );
     }

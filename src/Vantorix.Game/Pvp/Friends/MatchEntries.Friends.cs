@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Two buttons below the other entries. Both lead to the choice of the match and the bet.
+// Two buttons below the other entries. Both lead to the choice of the match and the stake.
 public static partial class MatchEntries
 {
     /// <summary>For a match against anybody.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Lets the player choose the kind of match and the bet: against any opponent, or with friends who know the room's
-/// code.
+/// Lets the player choose the format of the match and the stake: against any opponent, or with friends who know the
+/// room's code.
 /// </summary>
 public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
 {
@@ -56,8 +56,8 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         }
         for (int i = 0; i < FormTabs.Count; i++)
         {
-            int form = i;
-            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(form, isForFriends));
+            int format = i;
+            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(format, isForFriends));
         }
         CodeInput.OnSubmit.Add(_ => ClickJoin());
         SocialConnection.Instance.FriendActivity.Add(ShowFriends);
@@ -70,15 +70,15 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         base.OnDestroy();
     }
 
-    /// <summary>Returns whether a form of match is locked. The first, against one opponent, never is.</summary>
-    static bool IsFormLocked(int form) =>
-        form > 0 && (!MatchGate.HasPlayed || GameSession.CombatPower < MinPowerForFour);
+    /// <summary>Returns whether a format is locked. The first, against one opponent, never is.</summary>
+    static bool IsFormLocked(int format) =>
+        format > 0 && (!MatchGate.HasPlayed || GameSession.CombatPower < MinPowerForFour);
 
-    /// <summary>Switches to another tab, or tells the player why the form of match is locked.</summary>
-    void Choose(int form, bool isFriend)
+    /// <summary>Switches to another tab, or tells the player why the format is locked.</summary>
+    void Choose(int format, bool isFriend)
     {
         SoundManager.PlayClick();
-        if (IsFormLocked(form))
+        if (IsFormLocked(format))
         {
             ToastManager.Instance.Show(
                 MatchGate.HasPlayed
@@ -87,7 +87,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             );
             return;
         }
-        selectedForm = form;
+        selectedForm = format;
         isForFriends = isFriend;
         Refresh();
     }

@@ -59,8 +59,8 @@ public sealed class RoomCodePanel : Component
         if (MatchFlow.Current?.Terms is not { } terms || terms == shownTerms)
             return;
         shownTerms = terms;
-        bool hasBet = BetWinnings.TermsForPlayer(terms).Stake != 0;
-        PrizeText.Value = hasBet ? MatchOffer.PrizeText(terms) : "";
+        bool hasStake = BetWinnings.TermsForPlayer(terms).Stake != 0;
+        PrizeText.Value = hasStake ? MatchOffer.PrizeText(terms) : "";
     }
 
     void ShowTimeLeft()

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Joins a friend's room by its code. If the room has a bet, the player is asked first.</summary>
+/// <summary>Joins a friend's room by its code. If the room has a stake, the player is asked first.</summary>
 public static class RoomJoiner
 {
     /// <summary>Largest difference in combat power for an open invitation in the clan chat.</summary>
@@ -69,7 +69,7 @@ public static class RoomJoiner
         return "";
     }
 
-    /// <summary>Enters the room. If there is a bet, asks the player first.</summary>
+    /// <summary>Enters the room. If there is a stake, asks the player first.</summary>
     static void ConfirmJoin(string code, MatchTerms terms, MatchCard? host)
     {
         if (RefusalReasonFor(terms, host) is { Length: > 0 } reason)

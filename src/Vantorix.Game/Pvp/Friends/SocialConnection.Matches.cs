@@ -135,7 +135,7 @@ public sealed partial class SocialConnection
             partnerId = "";
             acceptedPlayerName = "";
         }
-        // After a withdrawn invitation strangers may ask again, because the sender may only want to change the bet.
+        // After a withdrawn invitation strangers may ask again, because the sender may only want to change the stake.
         else if (data.Reason is InvitationEnd.Declined or InvitationEnd.TimedOut)
             lastRefusalTime = Time.NowIncludingPauses;
         InvitationEnded.Raise(data);

@@ -34,7 +34,7 @@ public sealed class MatchDetailsPopup : SingletonPopup<MatchDetailsPopup>
         ShowOnTop();
     }
 
-    /// <summary>Returns the rank in a race, or the stake of a match, if there was one.</summary>
+    /// <summary>Returns the place in a race, or the stake of a match, if there was one.</summary>
     static string PlaceOrStakeOf(MatchHistoryEntry record)
     {
         if (record.RacePlace > 0)

@@ -116,10 +116,10 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
         AvatarImage.Sprite = Avatars.PictureOf(entry.Rival?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
         TimeText.Value = entry.TimeSinceMatchText;
-        // There is no rival in a race, and none in the record of a cancelled match, which contains no players.
-        MatchParticipant? rival = entry.IsRace ? null : entry.Rival;
-        ShowRivalAndMode(entry, rival);
-        ShowResult(entry, rival);
+        // There is no opponent in a race, and none in the record of a cancelled match, which contains no players.
+        MatchParticipant? opponent = entry.IsRace ? null : entry.Rival;
+        ShowRivalAndMode(entry, opponent);
+        ShowResult(entry, opponent);
         ShowPointChange(record.PointChange);
         StakeIcon.GameObject.SetActive(record.Stake > 0);
         StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
@@ -129,29 +129,31 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
 
     static string WaveTextOf(PlayedMatch entry) => Localize("battle_wave_reached", entry.Own?.LastWave ?? 0);
 
-    /// <summary>Shows the rival's name and the kind of match. Without a rival, the kind of match comes first.</summary>
-    void ShowRivalAndMode(PlayedMatch entry, MatchParticipant? rival)
+    /// <summary>
+    /// Shows the opponent's name and the kind of match. Without an opponent, the kind of match comes first.
+    /// </summary>
+    void ShowRivalAndMode(PlayedMatch entry, MatchParticipant? opponent)
     {
-        if (rival == null)
+        if (opponent == null)
         {
             NameText.Value = entry.ModeName;
             ModeText.Value = entry.Record.RacePlace > 0 ? WaveTextOf(entry) : "";
             return;
         }
-        int others = entry.Record.Participants.Count - 2; // Without the player and the rival
-        NameText.Value = RankingRow.DisplayNameOf(rival.Name) + (others > 0 ? $" +{others}" : "");
+        int others = entry.Record.Participants.Count - 2; // Without the player and the opponent
+        NameText.Value = RankingRow.DisplayNameOf(opponent.Name) + (others > 0 ? $" +{others}" : "");
         ModeText.Value = entry.ModeName;
     }
 
-    void ShowResult(PlayedMatch entry, MatchParticipant? rival)
+    void ShowResult(PlayedMatch entry, MatchParticipant? opponent)
     {
         MatchHistoryEntry record = entry.Record;
         if (record.RacePlace > 0)
             ResultText.Value = Localize("today_place", record.RacePlace);
         else if (record.Outcome == MatchOutcome.CalledOff)
             ResultText.Value = Localize("match_called_off");
-        else if (rival != null)
-            ResultText.Value = $"{entry.TeamWavesOf(entry.Own)} : {entry.TeamWavesOf(rival)}";
+        else if (opponent != null)
+            ResultText.Value = $"{entry.TeamWavesOf(entry.Own)} : {entry.TeamWavesOf(opponent)}";
         else
             ResultText.Value = WaveTextOf(entry);
         ResultText.Color = ResultEdge.Color = record.Outcome switch

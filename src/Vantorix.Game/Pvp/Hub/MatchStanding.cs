@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the medal for the player's match points, its stars, and the progress to the next star.</summary>
+/// <summary>Shows the league for the player's match points, its stars, and the progress to the next star.</summary>
 public sealed class MatchStanding : Component
 {
-    /// <summary>Sprites of the medals, in the order of <see cref="MatchBadge"/>.</summary>
+    /// <summary>Names of the leagues in their sprites, in the order of <see cref="MatchBadge"/>.</summary>
     static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
 
     public Image MedalImage = null!;
@@ -17,7 +17,7 @@ public sealed class MatchStanding : Component
     public static Sprite MedalOf(int points) =>
         Sprite.Load("icons/league-" + Medals[(int)MatchPointLevels.BadgeOf(points) - 1]);
 
-    /// <summary>Returns how many of the medal's three stars are lit.</summary>
+    /// <summary>Returns how many of the league's three stars are lit.</summary>
     public static int StarsOf(int points)
     {
         int level = MatchPointLevels.LevelOf(points);

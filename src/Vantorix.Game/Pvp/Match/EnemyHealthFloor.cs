@@ -18,15 +18,15 @@ public sealed class EnemyHealthFloor
     /// <summary>Extra firepower for each skin, from the first.</summary>
     static readonly int[] SkinBonusPercents = [0, 20, 40, 80];
 
-    /// <summary>The minimum for a plain ship.</summary>
+    /// <summary>The minimum for a plain ship, by the strength of the enemies.</summary>
     static readonly float[] HealthByLeague = [2.5f, 4, 6, 7, 9, 14];
 
     readonly int minHealth;
 
     /// <param name="ownFirepower">What <see cref="FirepowerOf"/> returns for the player's ship.</param>
     /// <param name="opponentFirepowers">The same for each opponent.</param>
-    /// <param name="league">The league that determines the health of enemies, from 0.</param>
-    public EnemyHealthFloor(int ownFirepower, int[] opponentFirepowers, int league)
+    /// <param name="strengthLevel">See <see cref="MatchLevelGenerator.StrengthLevel"/>.</param>
+    public EnemyHealthFloor(int ownFirepower, int[] opponentFirepowers, int strengthLevel)
     {
         // In the super league all players have the same ships, so the minimum is the same for all.
         if (GameSession.IsSuperLeagueMatch)
@@ -41,7 +41,7 @@ public sealed class EnemyHealthFloor
             Math.Clamp(opponent, PlainFirepower, ownFirepower)
         );
         double firepower = ownFirepower + OpponentWeight * (opponentAverage - ownFirepower);
-        float plainHealth = HealthByLeague[Math.Clamp(league, 0, HealthByLeague.Length - 1)];
+        float plainHealth = HealthByLeague[Math.Clamp(strengthLevel, 0, HealthByLeague.Length - 1)];
         minHealth = (int)(firepower / PlainFirepower * plainHealth);
     }
 

@@ -74,13 +74,17 @@ public sealed class ReadMatchLeaderboardBehaviour
 {
     const int RowCount = 100;
 
-    /// <param name="isForAllBadges">Whether to include players with other badges than the given one.</param>
-    public void RequestLeaderboard(bool isForAllBadges, MatchBadge badge, Action<ReadMatchLeaderboardResponse?> done) =>
+    /// <param name="isForAllLeagues">Whether to include players of other leagues than the given one.</param>
+    public void RequestLeaderboard(
+        bool isForAllLeagues,
+        MatchBadge league,
+        Action<ReadMatchLeaderboardResponse?> done
+    ) =>
         SendRequest(
             new()
             {
-                IsForAllBadges = isForAllBadges,
-                Badge = badge,
+                IsForAllBadges = isForAllLeagues,
+                Badge = league,
                 RowCount = RowCount,
             },
             done,
@@ -92,7 +96,7 @@ public sealed class ReadMatchLeaderboardBehaviour
         SendRequest(new() { DailyBoardDay = DailyMatchRewards.Day, RowCount = RowCount }, done, timeout: 3, tries: 2);
 }
 
-/// <summary>Requests the player's rank on today's leaderboard.</summary>
+/// <summary>Requests the player's place on today's leaderboard.</summary>
 public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyPlaceRequest, ReadDailyPlaceResponse>
 {
     public void Request(Action<ReadDailyPlaceResponse> done) =>

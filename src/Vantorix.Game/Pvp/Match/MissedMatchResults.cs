@@ -12,17 +12,17 @@ static class MissedMatchResults
 
     static MissedMatchResults() => World.OnReset(queuedResults.Clear);
 
-    public static void QueueResult(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    public static void QueueResult(Stake match, MatchOutcome outcome, MatchGain? gain)
     {
-        queuedResults.Enqueue(Describe(stake, outcome, gain));
+        queuedResults.Enqueue(Describe(match, outcome, gain));
         if (queuedResults.Count == 1)
             RoutineHost.Run(ShowQueuedResults());
     }
 
-    internal static (string Title, string Words) Describe(Stake stake, MatchOutcome outcome, MatchGain? gain)
+    internal static (string Title, string Words) Describe(Stake match, MatchOutcome outcome, MatchGain? gain)
     {
         // A survival race pays its own rewards instead of the prize.
-        bool isRace = stake.Race != null;
+        bool isRace = match.Race != null;
         string titleKey = outcome switch
         {
             MatchOutcome.Won => isRace ? "survival_won" : "match_won",
@@ -32,12 +32,12 @@ static class MissedMatchResults
         string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_unheard";
         int stakeChange = outcome switch
         {
-            MatchOutcome.Won when !isRace => stake.Prize - stake.Bet,
-            MatchOutcome.Lost => -stake.Bet,
+            MatchOutcome.Won when !isRace => match.Prize - match.Bet,
+            MatchOutcome.Lost => -match.Bet,
             _ => 0,
         };
         int ChangeOf(RewardType currency) =>
-            (currency == stake.Currency ? stakeChange : 0) + (gain?.AmountGained(currency) ?? 0);
+            (currency == match.Currency ? stakeChange : 0) + (gain?.AmountGained(currency) ?? 0);
         int pointChange = gain == null ? 0 : gain.PointsAfter - gain.PointsBefore;
         string[] lines =
         [

@@ -71,12 +71,12 @@ public sealed class RoomLink : IDisposable
     /// <summary>
     /// Joins a room of the given size with one of these filters, in order of preference, or opens a new room.
     /// </summary>
-    public void Search(int[] filters, int seats, MatchTerms? terms = null) =>
+    public void Search(int[] filters, int seatCount, MatchTerms? terms = null) =>
         SendOrConnect(
             new(
                 RoomProtocol.Search,
                 Version: Version,
-                SeatCount: seats,
+                SeatCount: seatCount,
                 Filters: filters,
                 ChangedValues: OwnValues,
                 Terms: terms
@@ -84,8 +84,8 @@ public sealed class RoomLink : IDisposable
         );
 
     /// <summary>Opens a room that others can join by its name. For matches, that is the room code.</summary>
-    public void Create(string name, int seats, MatchTerms? terms = null) =>
-        SendOrConnect(new(RoomProtocol.Create, name, Version, seats, ChangedValues: OwnValues, Terms: terms));
+    public void Create(string name, int seatCount, MatchTerms? terms = null) =>
+        SendOrConnect(new(RoomProtocol.Create, name, Version, seatCount, ChangedValues: OwnValues, Terms: terms));
 
     public void Join(string name) => SendOrConnect(new(RoomProtocol.Join, name, Version, ChangedValues: OwnValues));
 

@@ -4,9 +4,11 @@ using System.Text.Json.Serialization;
 
 namespace Vantorix.Game;
 
-/// <summary>What a match has taken from the player, and what a win pays.</summary>
-/// <param name="TakenAt">When the energy and the bet were taken.</param>
-/// <param name="Prize">What a win pays, including the refunded bet.</param>
+/// <summary>
+/// A match that is not settled yet: what it has taken from the player, and what a win pays. Survival races count, too.
+/// </summary>
+/// <param name="TakenAt">When the energy and the stake were taken.</param>
+/// <param name="Prize">What a win pays, including the player's own stake.</param>
 /// <param name="ServerAddress">Address of the server that ran the match. Only this server knows the result.</param>
 /// <param name="Worth">Points, and everything else that changes with the result.</param>
 /// <param name="Race">Set for survival races, which grant their own rewards.</param>
@@ -62,41 +64,41 @@ public static class Stakes
         }
     }
 
-    static Stake? FindOpenStake(string matchId) => Array.Find(OpenStakes, stake => stake.MatchId == matchId);
+    static Stake? FindOpenStake(string matchId) => Array.Find(OpenStakes, match => match.MatchId == matchId);
 
     public static bool HasNoOpenMatch => OpenStakes.Length == 0;
 
     /// <summary>Whether a match of this kind is still undecided.</summary>
-    public static bool HasOpenMatch(MatchKind kind) => Array.Exists(OpenStakes, stake => stake.Worth?.Kind == kind);
+    public static bool HasOpenMatch(MatchKind kind) => Array.Exists(OpenStakes, match => match.Worth?.Kind == kind);
 
     /// <summary>
     /// Takes the stake and records the match. Returns false, and takes nothing, if the player cannot pay. A second call
     /// for the same match changes nothing.
     /// </summary>
-    public static bool TryTake(Stake stake)
+    public static bool TryTake(Stake match)
     {
-        if (FindOpenStake(stake.MatchId) != null)
+        if (FindOpenStake(match.MatchId) != null)
             return true;
-        if (!PlayerEnergy.TryStake(stake.Energy, hasPilots: stake.Race == null))
+        if (!PlayerEnergy.TryStake(match.Energy, hasPilots: match.Race == null))
             return false;
-        stake = stake with { Pilots = PlayerEnergy.PilotsAboard };
-        if (stake.Bet > 0 && !Rewards.TryPay(stake.Currency, stake.Bet, TransactionSource.PvPBet, stake.MatchId))
+        match = match with { Pilots = PlayerEnergy.PilotsAboard };
+        if (match.Bet > 0 && !Rewards.TryPay(match.Currency, match.Bet, TransactionSource.PvPBet, match.MatchId))
         {
-            RefundEnergy(stake);
+            RefundEnergy(match);
             return false;
         }
-        if (stake.Worth?.Kind == MatchKind.PVPArena)
+        if (match.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.TakeHeart();
-        OpenStakes = [.. OpenStakes, stake];
-        BattleReports.ReportMatchStart(stake);
+        OpenStakes = [.. OpenStakes, match];
+        BattleReports.ReportMatchStart(match);
         return true;
     }
 
-    static void RefundEnergy(Stake stake)
+    static void RefundEnergy(Stake match)
     {
-        Rewards.Grant(RewardType.ENERGY, stake.Energy, TransactionSource.PvP, stake.MatchId);
-        foreach (int pilot in stake.Pilots ?? [])
-            PilotManager.RefundEnergy(pilot, stake.Energy);
+        Rewards.Grant(RewardType.ENERGY, match.Energy, TransactionSource.PvP, match.MatchId);
+        foreach (int pilot in match.Pilots ?? [])
+            PilotManager.RefundEnergy(pilot, match.Energy);
     }
 
     /// <summary>
@@ -104,7 +106,7 @@ public static class Stakes
     /// are.
     /// </summary>
     public static void StoreWorth(string matchId, MatchWorth worth) =>
-        OpenStakes = [.. OpenStakes.Select(stake => stake.MatchId == matchId ? stake with { Worth = worth } : stake)];
+        OpenStakes = [.. OpenStakes.Select(match => match.MatchId == matchId ? match with { Worth = worth } : match)];
 
     /// <summary>
     /// Raises the worth of a win with a weak teammate. Nothing else is calculated again, so a boost that has expired
@@ -124,55 +126,55 @@ public static class Stakes
     /// <param name="waves">Waves that the player reached, if this client still knows the number.</param>
     public static MatchGain? Settle(string matchId, MatchOutcome outcome, int waves = 0)
     {
-        if (FindOpenStake(matchId) is not { } stake)
+        if (FindOpenStake(matchId) is not { } match)
             return null;
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
         if (isCalledOff)
         {
-            RefundEnergy(stake);
+            RefundEnergy(match);
             SurvivalPricing.UncountRace(matchId);
         }
         else
         {
-            PlayerEnergy.CountAsSpent(stake.Energy);
+            PlayerEnergy.CountAsSpent(match.Energy);
         }
-        if (stake.Worth?.Kind == MatchKind.PVPArena)
+        if (match.Worth?.Kind == MatchKind.PVPArena)
             ArenaRun.ApplyResult(outcome);
-        int stakeChange = PayOut(stake, outcome);
+        int stakeChange = PayOut(match, outcome);
         MatchGain? gain = null;
-        if (!isCalledOff && stake.Race == null)
+        if (!isCalledOff && match.Race == null)
         {
-            gain = MatchGain.Apply(stake.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, matchId);
+            gain = MatchGain.Apply(match.Worth ?? MatchWorth.Nothing, outcome == MatchOutcome.Won, waves, matchId);
             gain = gain with { StakeChange = stakeChange };
         }
         OpenStakes = [.. OpenStakes.Where(open => open.MatchId != matchId)];
         return gain;
     }
 
-    /// <summary>Pays the prize of a win, or refunds the bet. Returns the player's net gain or loss.</summary>
-    static int PayOut(Stake stake, MatchOutcome outcome)
+    /// <summary>Pays the prize of a win, or refunds the stake. Returns the player's net gain or loss.</summary>
+    static int PayOut(Stake match, MatchOutcome outcome)
     {
         bool isCalledOff = outcome == MatchOutcome.CalledOff;
         int payout = outcome switch
         {
-            MatchOutcome.CalledOff => stake.Bet,
-            MatchOutcome.Won => stake.Prize,
+            MatchOutcome.CalledOff => match.Bet,
+            MatchOutcome.Won => match.Prize,
             _ => 0,
         };
-        int change = payout - stake.Bet;
+        int change = payout - match.Bet;
         // Quests do not count a refund as earned.
-        if (isCalledOff && stake.Currency == RewardType.GOLD)
+        if (isCalledOff && match.Currency == RewardType.GOLD)
             Wallet.RefundGold(payout);
-        else if (isCalledOff && stake.Currency == RewardType.CRYSTAL)
-            Wallet.RefundCrystals(payout, stake.MatchId, TransactionSource.PvPBet);
+        else if (isCalledOff && match.Currency == RewardType.CRYSTAL)
+            Wallet.RefundCrystals(payout, match.MatchId, TransactionSource.PvPBet);
         else
-            Rewards.Grant(stake.Currency, payout, TransactionSource.PvPBet, stake.MatchId);
-        if (outcome == MatchOutcome.Won && stake.Currency == RewardType.GOLD)
+            Rewards.Grant(match.Currency, payout, TransactionSource.PvPBet, match.MatchId);
+        if (outcome == MatchOutcome.Won && match.Currency == RewardType.GOLD)
             DailyGoldTasks.AddBattleGold(GoldTask.Matches, change);
-        if (!isCalledOff && stake.Bet > 0)
+        if (!isCalledOff && match.Bet > 0)
             BetWinnings.AddResult(
                 change,
-                stake.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold
+                match.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold
             );
         return change;
     }
@@ -196,8 +198,8 @@ public static class Stakes
         pendingLink?.Dispose();
         pendingLink = null;
         // Other servers cannot be asked, so their matches wait only for a limited time.
-        CancelExpired(static stake => stake.ServerAddress != ServerLink.Address);
-        Stake? next = Array.Find(StakesNotRunningHere, static stake => stake.ServerAddress == ServerLink.Address);
+        CancelExpired(static match => match.ServerAddress != ServerLink.Address);
+        Stake? next = Array.Find(StakesNotRunningHere, static match => match.ServerAddress == ServerLink.Address);
         if (next == null)
             return;
         RoomLink link = new();
@@ -209,7 +211,7 @@ public static class Stakes
         });
         link.ConnectionLost.Add(() =>
         {
-            CancelExpired(static stake => stake.ServerAddress == ServerLink.Address);
+            CancelExpired(static match => match.ServerAddress == ServerLink.Address);
             RoutineHost.Run(RetryRequest(link));
         });
         link.RequestResult(next.MatchId);
@@ -231,19 +233,19 @@ public static class Stakes
     static Stake[] StakesNotRunningHere =>
         Array.FindAll(
             OpenStakes,
-            static stake =>
-                stake.MatchId != MatchFlow.Current?.State.Id && stake.MatchId != SurvivalRace.Current?.State.Id
+            static match =>
+                match.MatchId != MatchFlow.Current?.State.Id && match.MatchId != SurvivalRace.Current?.State.Id
         );
 
     static void SettleMissed(string matchId, MatchOutcome outcome)
     {
-        if (FindOpenStake(matchId) is not { } stake)
+        if (FindOpenStake(matchId) is not { } match)
             return;
-        if (outcome != MatchOutcome.CalledOff && stake.Race is { } race)
+        if (outcome != MatchOutcome.CalledOff && match.Race is { } race)
             SurvivalResult.PayOutMissedRace(race, outcome == MatchOutcome.Won, matchId);
         MatchGain? gain = Settle(matchId, outcome);
         if (matchId != abandonedMatchId)
-            MissedMatchResults.QueueResult(stake, outcome, gain);
+            MissedMatchResults.QueueResult(match, outcome, gain);
     }
 
     /// <summary>Calls off matches whose server has not responded for a day.</summary>
@@ -251,11 +253,11 @@ public static class Stakes
     static void CancelExpired(Predicate<Stake> isServerSilent)
     {
         DateTime now = TrustedTime.Instance.UtcNow;
-        foreach (Stake stake in StakesNotRunningHere)
+        foreach (Stake match in StakesNotRunningHere)
         {
-            bool isExpired = (now - stake.TakenAt).Duration() > ResponseTimeout;
-            if (isExpired && isServerSilent(stake))
-                SettleMissed(stake.MatchId, MatchOutcome.CalledOff);
+            bool isExpired = (now - match.TakenAt).Duration() > ResponseTimeout;
+            if (isExpired && isServerSilent(match))
+                SettleMissed(match.MatchId, MatchOutcome.CalledOff);
         }
     }
 }

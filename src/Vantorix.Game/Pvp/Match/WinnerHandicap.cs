@@ -26,7 +26,7 @@ public static class WinnerHandicap
     const float PointsPerCooldownSecond = 50;
     const float MaxCooldownBonus = 2;
 
-    static bool HasWon => MatchRecords.GetMatchCount(win: true) > 0;
+    static bool HasWon => MatchRecords.GetMatchCount(isWon: true) > 0;
 
     public static int WinPoints => SaveData.GetInt(WinPointsKey, NewcomerPoints);
 

@@ -113,17 +113,17 @@ public sealed record MatchGain(
     }
 
     /// <summary>
-    /// Returns the gold for the waves reached and the points of a win, plus a bonus for the user level.
+    /// Returns the gold for the waves reached and the points of a win, plus a bonus for the player level.
     /// </summary>
     static int GoldOf(MatchWorth worth, bool isWon, int waves, int points)
     {
-        const int UserLevelThatDoublesGold = 300;
+        const int PlayerLevelThatDoublesGold = 300;
         int pointLevel = MatchPointCalculator.LevelOf(points);
         int goldPerWave = 5 + pointLevel / 2;
         int goldPerPoint = 3 + pointLevel;
         int goldForWin = isWon ? worth.PointsForWin * goldPerPoint : 0;
         int gold = Math.Min(MaxGold, waves * goldPerWave + goldForWin);
-        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / UserLevelThatDoublesGold);
+        gold += Math.Min(MaxLevelBonus, gold * Inventory.GetProfileLevel() / PlayerLevelThatDoublesGold);
         // Matches with random ships pay a fifth more, and those with a room code only a third.
         if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
             gold += gold / 5;

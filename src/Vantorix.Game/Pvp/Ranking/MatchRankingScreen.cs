@@ -13,7 +13,7 @@ public enum RankingBoard
 
 /// <summary>
 /// Shows the match leaderboards: today, the player's league, the whole season and the arena. The player's own row is
-/// always visible. If the player's rank has changed since the last visit, the row glides to its new place.
+/// always visible. If the player's place has changed since the last visit, the row glides to the new one.
 /// </summary>
 public sealed class MatchRankingScreen : Component
 {
@@ -92,7 +92,7 @@ public sealed class MatchRankingScreen : Component
 
     void RequestBoard(RankingBoard board)
     {
-        Show([], RankingEntry.OwnEntry(board, rank: ""));
+        Show([], RankingEntry.OwnEntry(board, placeText: ""));
         LoadingNotice.SetActive(true);
         NoticeText.Value = "";
         switch (board)
@@ -177,7 +177,7 @@ public sealed class MatchRankingScreen : Component
     static string PreviousPlaceKey(RankingBoard board) => SaveKeys.PreviousGlobalPvpRank + (int)board;
 
     /// <summary>
-    /// Scrolls to the player's rank. If it has changed since the last visit, and both the old and the new one are in
+    /// Scrolls to the player's place. If it has changed since the last visit, and both the old and the new one are in
     /// the list, a copy of the player's row glides from one to the other.
     /// </summary>
     void AnimateRankChange(int newPlace)

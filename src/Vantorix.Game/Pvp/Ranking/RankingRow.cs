@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>A player on a match leaderboard.</summary>
-/// <param name="Place">Rank, from 1; 0 if the player has none.</param>
+/// <param name="Place">From 1; 0 if the player has none.</param>
 /// <param name="Score">The value by which this board ranks players.</param>
-/// <param name="Points">Season points, which determine the medal. Negative if the board does not show them.</param>
+/// <param name="Points">Season points, which determine the league. Negative if the board does not show them.</param>
 /// <param name="Hearts">Hearts in the arena; negative on the other boards.</param>
 public sealed record RankingEntry(
     int Place,
@@ -43,8 +43,10 @@ public sealed record RankingEntry(
         };
 
     /// <summary>Returns the player's own entry, with the data of this client.</summary>
-    /// <param name="rank">The rank as the server writes it; anything but a number means that there is none.</param>
-    public static RankingEntry OwnEntry(RankingBoard board, string rank)
+    /// <param name="placeText">
+    /// The place as the server writes it. Anything but a number means that there is none.
+    /// </param>
+    public static RankingEntry OwnEntry(RankingBoard board, string placeText)
     {
         int points = ProtectedData.Get(SaveKeys.PvpPoints);
         bool isArena = board == RankingBoard.Arena;
@@ -54,7 +56,7 @@ public sealed record RankingEntry(
             RankingBoard.Arena => ArenaRun.Wins,
             _ => points,
         };
-        bool hasPlace = int.TryParse(rank, NumberStyles.None, CultureInfo.InvariantCulture, out int place);
+        bool hasPlace = int.TryParse(placeText, NumberStyles.None, CultureInfo.InvariantCulture, out int place);
         return new(
             hasPlace ? place : 0,
             GameState.PlayerId,
@@ -102,11 +104,11 @@ public sealed class RankingList : RecycledList<RankingEntry>
 
     float RowHeight => RowTemplate.SizeDelta.Y + Spacing;
 
-    /// <summary>Returns the distance from the top of the list to the middle of the row with that rank.</summary>
+    /// <summary>Returns the distance from the top of the list to the middle of the row with that place.</summary>
     float MiddleOfRow(float place) => (place - 0.5f) * RowHeight;
 
     /// <summary>Scrolls the row to the middle of the window, as far as the list allows.</summary>
-    /// <param name="place">Rank of the row. A fraction means a point between two rows.</param>
+    /// <param name="place">Place of the row. A fraction means a point between two rows.</param>
     public void ScrollToPlace(float place)
     {
         if (ScrollRange > 0)

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>What has happened to a player since the last update of the chip.</summary>
+/// <summary>What has happened to a player since the last update of the panel.</summary>
 public enum MatchChipNews
 {
     None,
@@ -45,7 +45,7 @@ public sealed class MatchChip : Component
     public int SeatNumber => GameObject.IsActiveItself && shownSeat != null ? shownSeat.Number : 0;
 
     /// <summary>
-    /// Makes the chip narrower. The ship shrinks and moves next to the name, to leave room for the wave.
+    /// Makes the panel narrower. The ship shrinks and moves next to the name, to leave room for the wave.
     /// </summary>
     public void ShrinkTo(float width)
     {
@@ -68,7 +68,7 @@ public sealed class MatchChip : Component
         NameText.Rect.SizeDelta = new Vector2(-NameLeft - NameMargin, 22);
     }
 
-    /// <summary>Updates the chip and returns what has happened to the player since the last call.</summary>
+    /// <summary>Updates the panel and returns what has happened to the player since the last call.</summary>
     public MatchChipNews Show(MatchSeat seat, MatchFormat format)
     {
         MatchSeat? previous = shownSeat;

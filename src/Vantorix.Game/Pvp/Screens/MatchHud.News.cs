@@ -59,15 +59,15 @@ public sealed partial class MatchHud
     /// <summary>
     /// Moves the crown to the new leader. This is announced only if the player's own team gains or loses the lead.
     /// </summary>
-    /// <param name="chipIndex">Index of the new leader's chip.</param>
-    void MoveCrown(MatchSeat newLeader, int chipIndex)
+    /// <param name="panelIndex">Index of the new leader's panel.</param>
+    void MoveCrown(MatchSeat newLeader, int panelIndex)
     {
-        if (newLeader.Number == crownedSeat || chipIndex < 0)
+        if (newLeader.Number == crownedSeat || panelIndex < 0)
             return;
         MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
         bool isFirstLeader = crownedSeat == 0;
         crownedSeat = newLeader.Number;
-        Vector2 target = Chips[chipIndex].Transform.Position + new Vector2(0, CrownHeight);
+        Vector2 target = Chips[panelIndex].Transform.Position + new Vector2(0, CrownHeight);
         if (isFirstLeader)
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);

@@ -22,7 +22,7 @@ public sealed partial class MatchHud : Component
     public Text NewsText = null!;
     public Text OvertakeText = null!;
 
-    /// <summary>The waves of both teams, shown between their chips.</summary>
+    /// <summary>The waves of both teams, shown between their panels.</summary>
     public Text TeamWavesText = null!;
     public HorizontalLayout ChipRow = null!;
     public GameObject OvertakePanel = null!;
@@ -38,7 +38,7 @@ public sealed partial class MatchHud : Component
     int crownedSeat;
     float newsShownUntil;
 
-    /// <summary>Whether the chips have been shown once. Only changes after that are news.</summary>
+    /// <summary>Whether the panels have been shown once. Only changes after that are news.</summary>
     bool hasUpdated;
     bool hasBegun;
     bool hasWarnedFarBehind;
@@ -47,9 +47,9 @@ public sealed partial class MatchHud : Component
     {
         LeaderCrown.GameObject.SetActive(false);
         OvertakePanel.SetActive(false);
-        // The seats are not known yet, so hide all chips until the first update.
-        foreach (MatchChip chip in Chips)
-            chip.GameObject.SetActive(false);
+        // The seats are not known yet, so hide all panels until the first update.
+        foreach (MatchChip panel in Chips)
+            panel.GameObject.SetActive(false);
         if (MatchFlow.Current is not { } current)
             return;
         match = current;
@@ -60,17 +60,17 @@ public sealed partial class MatchHud : Component
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
 
-    /// <summary>Returns the position of a player's chip; null if the player has none yet.</summary>
+    /// <summary>Returns the position of a player's panel; null if the player has none yet.</summary>
     public static Vector2? PositionOf(int seatNumber) =>
         GameObject
             .FindFirst<MatchHud>()
-            ?.Chips.FirstOrDefault(chip => chip.SeatNumber == seatNumber)
+            ?.Chips.FirstOrDefault(panel => panel.SeatNumber == seatNumber)
             ?.Transform.Position;
 
-    /// <summary>Removes what a match does not need from the battle screen, and makes room for the chips.</summary>
+    /// <summary>Removes what a match does not need from the battle screen, and makes room for the panels.</summary>
     static void HideUnusedHud()
     {
-        // The wave is on the player's chip.
+        // The wave is on the player's panel.
         GameObject.FindFirst<LevelLabel>()?.GameObject.SetActive(false);
         if (BattleScreen.Instance is not { } screen)
             return;
@@ -81,7 +81,7 @@ public sealed partial class MatchHud : Component
         screen.ShowLeaveButton();
     }
 
-    /// <summary>Makes the chips narrow enough for four players, and leaves room for the sums of two teams.</summary>
+    /// <summary>Makes the panels narrow enough for four players, and leaves room for the sums of two teams.</summary>
     void ShrinkChips(bool hasTeams)
     {
         const float Gap = 4;
@@ -90,8 +90,8 @@ public sealed partial class MatchHud : Component
         float width = (ChipRow.Rect.SizeDelta.X - sumsWidth - (Players - 1) * Gap) / Players;
         ChipRow.FillAlong = false;
         TeamWavesText.GameObject.SetActive(hasTeams);
-        foreach (MatchChip chip in Chips)
-            chip.ShrinkTo(width);
+        foreach (MatchChip panel in Chips)
+            panel.ShrinkTo(width);
     }
 
     void ShowTeamWaves()
@@ -127,7 +127,7 @@ public sealed partial class MatchHud : Component
         {
             MatchSeat leader = match.Seats[0];
             if (match.Seats.Any(static seat => seat.Progress.Wave >= FirstCrownWave))
-                MoveCrown(leader, chipIndex: Array.IndexOf(seats, leader));
+                MoveCrown(leader, panelIndex: Array.IndexOf(seats, leader));
             WarnFarBehind(me);
         }
         if (Time.NowIncludingPauses > newsShownUntil)

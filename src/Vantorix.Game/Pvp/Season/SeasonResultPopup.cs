@@ -56,7 +56,7 @@ public sealed class SeasonResultPopup : SingletonPopup<SeasonResultPopup>
         AnimateMedal(MatchStanding.StarsOf(points));
     }
 
-    /// <summary>Drops the medal into place, then lights up its stars one by one.</summary>
+    /// <summary>Drops the icon of the league into place, then lights up its stars one by one.</summary>
     void AnimateMedal(int litStars)
     {
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The chat of a match: speech bubbles next to the players, and the faces and phrases to choose from.
+/// The emotes of a match: speech bubbles next to the players, and the pictures and phrases to choose from.
 /// </summary>
 public sealed class MatchTalkView : Component, IBackStep
 {
@@ -16,7 +16,7 @@ public sealed class MatchTalkView : Component, IBackStep
     /// <summary>Seconds until the choices close by themselves.</summary>
     const float SecondsUntilChoicesClose = 4;
 
-    /// <summary>Distance of a bubble from the chip above it.</summary>
+    /// <summary>Distance of a bubble from the panel above it.</summary>
     const float OffsetBelowChip = 0.98f;
 
     /// <summary>Largest horizontal distance of a bubble from the middle of the screen.</summary>
@@ -35,7 +35,7 @@ public sealed class MatchTalkView : Component, IBackStep
     public Button[] PhraseButtons = [];
     public TalkBubble[] Bubbles = [];
 
-    /// <summary>The number of the last message shown, by the number of the player's seat.</summary>
+    /// <summary>The sequence number of the last emote shown, by the number of the player's seat.</summary>
     readonly Dictionary<int, int> shownMessages = [];
     MatchFlow match = null!;
 
@@ -66,7 +66,7 @@ public sealed class MatchTalkView : Component, IBackStep
             SwitchLook.Show(MuteButton, AreBubblesShown);
         });
         SwitchLook.Show(MuteButton, AreBubblesShown);
-        // Ignore messages from before this screen opened.
+        // Ignore emotes from before this screen opened.
         foreach (MatchSeat seat in match.Seats)
             shownMessages[seat.Number] = match.LastMessageOf(seat.Number)?.SequenceNumber ?? 0;
         match.Changed.Add(ShowNewMessages);
@@ -78,8 +78,8 @@ public sealed class MatchTalkView : Component, IBackStep
             match.Changed.Remove(ShowNewMessages);
     }
 
-    /// <param name="code">Number of the face or phrase. Phrases follow after the faces; both count from 1.</param>
-    void BindButton(Button button, int code) => button.OnClick.Add(() => SendAndClose(code));
+    /// <param name="emoteNumber">Pictures count from 1, and phrases follow them.</param>
+    void BindButton(Button button, int emoteNumber) => button.OnClick.Add(() => SendAndClose(emoteNumber));
 
     /// <summary>Opens or closes the choices.</summary>
     void Show(bool isOpen)
@@ -104,9 +104,9 @@ public sealed class MatchTalkView : Component, IBackStep
         return true;
     }
 
-    void SendAndClose(int code)
+    void SendAndClose(int emoteNumber)
     {
-        match.SendMessage(code);
+        match.SendMessage(emoteNumber);
         Close();
     }
 
@@ -124,48 +124,48 @@ public sealed class MatchTalkView : Component, IBackStep
     {
         foreach (MatchSeat seat in match.Seats)
         {
-            MatchEmote? message = match.LastMessageOf(seat.Number);
-            if (message == null || !message.IsValid())
+            MatchEmote? emote = match.LastMessageOf(seat.Number);
+            if (emote == null || !emote.IsValid())
                 continue;
-            bool isNew = message.SequenceNumber != shownMessages.GetValueOrDefault(seat.Number);
+            bool isNew = emote.SequenceNumber != shownMessages.GetValueOrDefault(seat.Number);
             if (!isNew)
                 continue;
-            shownMessages[seat.Number] = message.SequenceNumber;
+            shownMessages[seat.Number] = emote.SequenceNumber;
             if (!AreBubblesShown || !CanShowMessagesOf(seat) || PositionOf(seat.Number) == null)
                 continue;
             TalkBubble bubble = Array.Find(Bubbles, static bubble => !bubble.GameObject.IsActiveItself) ?? Bubbles[0];
-            StartRoutine(ShowBubble(bubble, message.EmoteNumber, seat.Number));
+            StartRoutine(ShowBubble(bubble, emote.EmoteNumber, seat.Number));
         }
     }
 
     /// <summary>
-    /// Whether to show messages of this player. The general chat setting also applies here, except to the player's own
-    /// messages.
+    /// Whether to show emotes of this player. The general chat setting also applies here, except to the player's own
+    /// emotes.
     /// </summary>
     static bool CanShowMessagesOf(MatchSeat seat) => seat.IsMe || GameSettings.GetChatShown() == 1;
 
     /// <summary>
-    /// Returns the place of a player's bubble: below the chip, or next to the player's entry in the result.
+    /// Returns the place of a player's bubble: below the panel, or next to the player's entry in the result.
     /// </summary>
     static Vector2? PositionOf(int seatNumber)
     {
         if (MatchResultSeat.Find(seatNumber) is { } entry)
             return entry.Transform.Position + new Vector2(OffsetBesideSeat, 0);
-        if (MatchHud.PositionOf(seatNumber) is not { } chip)
+        if (MatchHud.PositionOf(seatNumber) is not { } panel)
             return null;
-        return new(Math.Clamp(chip.X, -MaxBubbleX, MaxBubbleX), chip.Y - OffsetBelowChip);
+        return new(Math.Clamp(panel.X, -MaxBubbleX, MaxBubbleX), panel.Y - OffsetBelowChip);
     }
 
     /// <summary>
     /// Shows a speech bubble for a while. It stays next to its player even if the result opens meanwhile.
     /// </summary>
-    static IEnumerator ShowBubble(TalkBubble bubble, int code, int seatNumber)
+    static IEnumerator ShowBubble(TalkBubble bubble, int emoteNumber, int seatNumber)
     {
-        bool isPhrase = code > MatchEmote.EmoteCount;
+        bool isPhrase = emoteNumber > MatchEmote.EmoteCount;
         if (isPhrase)
-            bubble.Show(picture: null, Localize(PhraseTextKeys[code - MatchEmote.EmoteCount - 1]));
+            bubble.Show(picture: null, Localize(PhraseTextKeys[emoteNumber - MatchEmote.EmoteCount - 1]));
         else
-            bubble.Show(Emoticons.PictureOf(code - 1), text: "");
+            bubble.Show(Emoticons.PictureOf(emoteNumber - 1), text: "");
         bubble.GameObject.SetActive(true);
         bubble.Transform.LocalScale = Vector2.Zero;
         bubble.Transform.TweenScale(1, PopSeconds).Ease(Ease.OutBack).RunWhilePaused();
@@ -182,7 +182,7 @@ public sealed class MatchTalkView : Component, IBackStep
     }
 }
 
-/// <summary>A speech bubble with a face or a phrase.</summary>
+/// <summary>A speech bubble with a picture or a phrase.</summary>
 public sealed class TalkBubble : Component
 {
     const float Margin = 40;

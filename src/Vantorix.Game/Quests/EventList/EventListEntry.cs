@@ -58,22 +58,22 @@ public sealed record EventListEntry(
         MiniEvent kind,
         string title,
         string picture,
-        Func<string> standing,
+        Func<string> progressText,
         Action open,
         Func<bool> hasNews,
-        Func<bool> isDone
+        Func<bool> hasClaimedEverything
     ) =>
         new(
             title,
             picture,
             () => MiniEvents.FindRunning(kind) != null,
             () => MiniEvents.TimeLeftOf(kind),
-            standing,
+            progressText,
             open
         )
         {
             HasNews = hasNews,
-            HasClaimedEverything = isDone,
+            HasClaimedEverything = hasClaimedEverything,
             RunId = () => GameState.MiniEventName(kind),
         };
 
@@ -138,37 +138,37 @@ public sealed record EventListEntry(
             MiniEvent.BOSS_HUNTER,
             "event_bosses",
             "icons/boss-medal",
-            standing: static () => Number(MiniEventExchange.Bosses.GatheredItems),
+            progressText: static () => Number(MiniEventExchange.Bosses.GatheredItems),
             open: static () => BossEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Bosses.HasNews,
-            isDone: static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
+            hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.INFINITY_STONE,
             "event_stones",
             "icons/random-stone",
-            standing: static () => $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}",
+            progressText: static () => $"{StoneEvent.CompleteKindCount}/{StoneEvent.KindCount}",
             open: static () => StoneEventPopup.Instance.Show(),
             hasNews: static () => StoneEvent.HasNews,
-            isDone: static () => StoneEvent.HasClaimedEverything
+            hasClaimedEverything: static () => StoneEvent.HasClaimedEverything
         ),
         Of(
             MiniEvent.DRONE_FORCE,
             "event_drones",
             "pickups/quest-drone",
-            standing: static () => Number(MiniEventExchange.Drones.GatheredItems),
+            progressText: static () => Number(MiniEventExchange.Drones.GatheredItems),
             open: static () => DroneEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Drones.HasNews,
-            isDone: static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
+            hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
         ),
         Of(
             MiniEvent.PVP_CHAMPION,
             "champion_title",
             "icons/pvp-coin",
-            standing: static () => Number(MatchEvent.Coins),
+            progressText: static () => Number(MatchEvent.Coins),
             open: static () => MatchEventPopup.Instance.Show(),
             hasNews: static () => MatchEvent.HasNews,
-            isDone: static () => false
+            hasClaimedEverything: static () => false
         ) with
         {
             DescriptionKey = "champion_about",
@@ -184,10 +184,10 @@ public sealed record EventListEntry(
             MiniEvent.CONSUME_ENERGY,
             "event_energy",
             "icons/energy",
-            standing: static () => Number(NewbieEvents.SpentEnergy),
+            progressText: static () => Number(NewbieEvents.SpentEnergy),
             open: static () => EnergyEventPopup.Instance.Show(),
             hasNews: static () => NewbieEvents.HasUnclaimedEnergyReward,
-            isDone: static () => NewbieEvents.HasClaimedFreeEnergyRewards
+            hasClaimedEverything: static () => NewbieEvents.HasClaimedFreeEnergyRewards
         ),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => AnniversaryPopup.Instance.Show()),
         Of(

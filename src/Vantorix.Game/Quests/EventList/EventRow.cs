@@ -11,7 +11,7 @@ public sealed class EventRow : Component
     public GameObject RedDot = null!;
     public GameObject Padlock = null!;
 
-    public void Show(EventListEntry entry, Action press)
+    public void Show(EventListEntry entry, Action onClick)
     {
         Picture.Sprite = Sprite.Load(entry.Picture);
         TitleText.Key = entry.Title;
@@ -21,7 +21,7 @@ public sealed class EventRow : Component
         if (Text.IsLanguageRightToLeft)
             CountdownText.Rect.SizeDelta = CountdownText.Rect.SizeDelta with { X = TitleText.Rect.SizeDelta.X };
         ShowState(entry);
-        Button.OnClick.SetOnlyListener(press);
+        Button.OnClick.SetOnlyListener(onClick);
     }
 
     /// <summary>Updates the time left and the progress, which the server may report later.</summary>

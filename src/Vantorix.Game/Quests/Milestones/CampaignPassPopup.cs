@@ -70,18 +70,18 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
             state = TaskState.Claimed;
         else if (NewbieEvents.CanClaimCampaignReward(part, index))
             state = TaskState.Claimable;
-        Action? press = null;
+        Action? onClick = null;
         if (state == TaskState.Claimable)
-            press = () => Claim(part, index);
+            onClick = () => Claim(part, index);
         else if (!isBought && NewbieEvents.IsCampaignLevelWon(part, index))
-            press = ClickBuy;
+            onClick = ClickBuy;
         return new TaskEntry(
             Localize("campaign_pass_level", row.Level),
             AchievementManager.CampaignLevelsWon,
             row.Level,
             state,
             row.Prizes,
-            press
+            onClick
         )
         {
             ButtonText = state == TaskState.Open ? Localize("campaign_pass_unlock") : null,

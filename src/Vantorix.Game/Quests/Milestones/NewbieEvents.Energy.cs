@@ -12,8 +12,8 @@ public static partial class NewbieEvents
 
     public static int SpentEnergy => ProtectedData.Get(SpentEnergyKey);
 
-    public static void CountSpentEnergy(int value) =>
-        ProtectedData.Set(SpentEnergyKey, SpentEnergy.AddSaturated(value));
+    public static void CountSpentEnergy(int amount) =>
+        ProtectedData.Set(SpentEnergyKey, SpentEnergy.AddSaturated(amount));
 
     public static bool IsEnergyPassBought() =>
         ProtectedData.Get(SaveKeys.EnergyGoalPassBought + EnergyEventRunName) == 1;

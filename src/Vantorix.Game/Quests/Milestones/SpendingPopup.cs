@@ -46,14 +46,14 @@ public abstract class SpendingPopup<T> : SingletonPopup<T>
             state = TaskState.Claimed;
         else if (SpendingEvent.CanClaim(index))
             state = TaskState.Claimable;
-        Action? press = state == TaskState.Claimable ? () => Claim(index) : OpenSpendingPlaceAction();
+        Action? onClick = state == TaskState.Claimable ? () => Claim(index) : OpenSpendingPlaceAction();
         return new TaskEntry(
             Localize(GoalTextKey, AmountText(goal.SpentAmount)),
             SpendingEvent.SpentAmount,
             goal.SpentAmount,
             state,
             goal.Prizes,
-            press
+            onClick
         );
     }
 

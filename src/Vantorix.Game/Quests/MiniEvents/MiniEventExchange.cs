@@ -25,12 +25,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.DroneEvent,
         ReportDronePurchase,
         [
-            MiniEventOffer.PilotOffer(needs: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 1),
-            MiniEventOffer.PilotOffer(needs: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 2),
-            MiniEventOffer.SingleGood(needs: 400, new Price(Tickets: 7), "PIECE", limit: 10),
-            MiniEventOffer.SingleGood(needs: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
-            MiniEventOffer.SingleGood(needs: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
-            MiniEventOffer.SingleGood(needs: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 1),
+            MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 2),
+            MiniEventOffer.SingleGood(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
+            MiniEventOffer.SingleGood(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniEventOffer.SingleGood(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniEventOffer.SingleGood(neededItems: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
         ]
     );
 
@@ -41,12 +41,12 @@ sealed class MiniEventExchange(
         PaymentPurpose.BossEvent,
         ReportBossPurchase,
         [
-            MiniEventOffer.PilotOffer(needs: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 1),
-            MiniEventOffer.PieceOffer(needs: 1000, PieceCosts, "A_PIECES"),
-            MiniEventOffer.PieceOffer(needs: 1000, PieceCosts, "S_PIECES"),
-            MiniEventOffer.PilotOffer(needs: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 2),
-            MiniEventOffer.SingleGood(needs: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
-            MiniEventOffer.SingleGood(needs: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 1),
+            MiniEventOffer.PieceOffer(neededItems: 1000, PieceCosts, "A_PIECES"),
+            MiniEventOffer.PieceOffer(neededItems: 1000, PieceCosts, "S_PIECES"),
+            MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 2),
+            MiniEventOffer.SingleGood(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniEventOffer.SingleGood(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
         ]
     );
 
@@ -65,8 +65,8 @@ sealed class MiniEventExchange(
     {
         if (BoughtCount(index) >= offers[index].Limit)
             return true;
-        PackItem good = offers[index].Good();
-        return good.IsOwnedUnlock || good.IsComplete;
+        PackItem item = offers[index].Good();
+        return item.IsOwnedUnlock || item.IsComplete;
     }
 
     public bool IsUnlocked(int index) => GatheredItems >= offers[index].NeededItems;

@@ -9,13 +9,13 @@ namespace Vantorix.Game;
 /// <param name="PriceAfter">Returns the price after a number of purchases.</param>
 sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
 {
-    public static MiniEventOffer SingleGood(int needs, Price price, string good, int limit = 1) =>
-        new(needs, limit, _ => price, () => new PackItem(good, 1));
+    public static MiniEventOffer SingleGood(int neededItems, Price price, string item, int limit = 1) =>
+        new(neededItems, limit, _ => price, () => new PackItem(item, 1));
 
     /// <summary>Offers one of the two pilots of the event (see <see cref="EventPilots"/>).</summary>
-    public static MiniEventOffer PilotOffer(int needs, Price price, MiniEvent kind, int slot) =>
+    public static MiniEventOffer PilotOffer(int neededItems, Price price, MiniEvent kind, int slot) =>
         new(
-            needs,
+            neededItems,
             Limit: 1,
             _ => price,
             () => new PackItem(EventPilots.PrizeOf(GameState.MiniEventName(kind), slot).Id.ToString(), 1)
@@ -23,11 +23,11 @@ sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceA
 
     /// <summary>Offers several pieces, one after the other.</summary>
     /// <param name="crystals">The price of each piece.</param>
-    public static MiniEventOffer PieceOffer(int needs, int[] crystals, string good) =>
+    public static MiniEventOffer PieceOffer(int neededItems, int[] crystals, string item) =>
         new(
-            needs,
+            neededItems,
             crystals.Length,
             bought => new Price(Crystals: crystals[Math.Min(bought, crystals.Length - 1)]),
-            () => new PackItem(good, 1)
+            () => new PackItem(item, 1)
         );
 }

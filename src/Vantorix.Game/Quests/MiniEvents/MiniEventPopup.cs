@@ -96,7 +96,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             Progress: 0,
             Target: 0,
             state,
-            [.. goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
+            [.. goods.Select(static item => new Prize(item.DisplayedReward, item.Amount))],
             () => MiniEvents.SellIfRunning(Kind, this, () => eventShop.Buy(index, ShowRewards))
         )
         {

@@ -85,7 +85,7 @@ sealed class MiniEventShop(
 
     public IReadOnlyList<Bundle> Bundles => bundles;
 
-    public int PurchasesLeftToday(int entry) => Math.Max(0, bundles[entry].Limit - boughtToday(entry));
+    public int PurchasesLeftToday(int index) => Math.Max(0, bundles[index].Limit - boughtToday(index));
 
     static DateTime Now => TrustedTime.Instance.Now;
 
@@ -110,11 +110,11 @@ sealed class MiniEventShop(
     }
 
     /// <summary>Buys a bundle. Tells the player if crystals are missing.</summary>
-    public void Buy(int entry, Action<RewardList> done)
+    public void Buy(int index, Action<RewardList> done)
     {
-        if (PurchasesLeftToday(entry) == 0)
+        if (PurchasesLeftToday(index) == 0)
             return;
-        int crystals = bundles[entry].Crystals;
+        int crystals = bundles[index].Crystals;
         if (crystals == 0)
         {
             if (HasFreeBundle)
@@ -122,7 +122,7 @@ sealed class MiniEventShop(
             return;
         }
         if (Purchase.TryPay(new Price(Crystals: crystals), purpose) is { } token)
-            done(GiveBundle(entry, token));
+            done(GiveBundle(index, token));
     }
 
     IEnumerator GiveFreeBundle(Action<RewardList> done)
@@ -133,11 +133,11 @@ sealed class MiniEventShop(
         done(GiveBundle(0, GameUtilities.NewActionToken()));
     }
 
-    RewardList GiveBundle(int entry, string token)
+    RewardList GiveBundle(int index, string token)
     {
-        countPurchase(entry);
+        countPurchase(index);
         if (ProfileChangeLog.IsEnabled)
-            report(entry, token);
-        return bundles[entry].Goods().Grant(token, purpose.Source);
+            report(index, token);
+        return bundles[index].Goods().Grant(token, purpose.Source);
     }
 }

@@ -14,10 +14,10 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
 
     OfferEntry EntryOf(MiniEventOffer offer, int index)
     {
-        PackItem good = offer.Good();
+        PackItem item = offer.Good();
         string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.NeededItems)}";
         return new OfferEntry(
-            PrizeOf(good),
+            PrizeOf(item),
             PricesOf(Exchange.PriceOf(index)),
             () => MiniEvents.SellIfRunning(Kind, this, () => AskToBuy(index))
         )
@@ -26,24 +26,24 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
             IsOwned = Exchange.IsUsedUp(index),
             HasRedDot = Exchange.HasRedDot(index),
             LockText = Exchange.IsUnlocked(index) ? "" : progress,
-            MarkSprite = good.IconName,
-            ExplainPrize = good.Explain,
-            Label = IsPieceOfRandomItem(good) ? NameOfPiece(good) : "",
+            MarkSprite = item.IconName,
+            ExplainPrize = item.Explain,
+            Label = IsPieceOfRandomItem(item) ? NameOfPiece(item) : "",
         };
     }
 
     /// <summary>Whether it is a piece of a random item of a rank: "A_PIECES" or "S_PIECES".</summary>
-    static bool IsPieceOfRandomItem(PackItem good) => good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+    static bool IsPieceOfRandomItem(PackItem item) => item.Name.EndsWith("_PIECES", StringComparison.Ordinal);
 
     /// <summary>Returns a name such as "Rank A piece".</summary>
-    static string NameOfPiece(PackItem good)
+    static string NameOfPiece(PackItem item)
     {
-        string rank = good.Name.Substring(0, 1);
+        string rank = item.Name.Substring(0, 1);
         return Localize("event_piece_of", rank);
     }
 
-    internal static Prize PrizeOf(PackItem good) =>
-        new(good.DisplayedReward, good.Amount) { IsPiece = IsPieceOfRandomItem(good) };
+    internal static Prize PrizeOf(PackItem item) =>
+        new(item.DisplayedReward, item.Amount) { IsPiece = IsPieceOfRandomItem(item) };
 
     static List<Prize> PricesOf(Price price)
     {
@@ -64,11 +64,11 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
             Exchange.Buy(index);
             return;
         }
-        PackItem good = Exchange.Offers[index].Good();
-        string question = IsPieceOfRandomItem(good)
-            ? Localize("clan_buy_ask", NameOfPiece(good), price.Text)
-            : Rewards.PurchaseQuestion(PrizeOf(good), price.Text);
-        Rewards.ConfirmExchange(PrizeOf(good), question, () => ShowRewards(Exchange.Buy(index)));
+        PackItem item = Exchange.Offers[index].Good();
+        string question = IsPieceOfRandomItem(item)
+            ? Localize("clan_buy_ask", NameOfPiece(item), price.Text)
+            : Rewards.PurchaseQuestion(PrizeOf(item), price.Text);
+        Rewards.ConfirmExchange(PrizeOf(item), question, () => ShowRewards(Exchange.Buy(index)));
     }
 }
 

@@ -61,8 +61,7 @@ static class StoneEvent
     {
         if (!StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) || IsComplete(kind))
             return false;
-        // Each kind belongs to the ship with the same number.
-        IEnumerable<int> usedKinds = Kinds.Where(Ships.IsOwned);
+        IEnumerable<int> usedKinds = Kinds.Where(StoneStock.IsUsedByOwnedShip);
         return usedKinds.All(IsComplete);
     }
 

@@ -11,8 +11,8 @@ public sealed class StageCell : Component
     public GameObject Glow = null!;
     public GameObject Padlock = null!;
 
-    /// <param name="press">Claims the prize or, if it is not reached yet, explains what is missing.</param>
-    public void Show(Prize content, TaskState state, Action press, string textBelow = "")
+    /// <param name="onClick">Claims the prize or, if it is not reached yet, explains what is missing.</param>
+    public void Show(Prize content, TaskState state, Action onClick, string textBelow = "")
     {
         bool isReached = state == TaskState.Claimable;
         bool isDone = state == TaskState.Claimed;
@@ -33,7 +33,7 @@ public sealed class StageCell : Component
         {
             SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
             if (!isDone)
-                press();
+                onClick();
         });
     }
 }

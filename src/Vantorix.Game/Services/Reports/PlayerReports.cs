@@ -47,7 +47,7 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
                     return;
                 ReportFirstOpen();
                 if (SaveData.GetInt(LastOpenDayKey) != GameCalendar.Today)
-                    ReportReturn(campaign: null);
+                    ReportReturn(advertCampaign: null);
                 SaveData.SetInt(LastOpenDayKey, GameCalendar.Today);
                 Send(new ReportSessionRequest());
             },
@@ -55,10 +55,10 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
         );
 
     /// <summary>Reports that the player has returned on another day.</summary>
-    public void ReportReturn(string? campaign)
+    public void ReportReturn(string? advertCampaign)
     {
         if (IsNetworkAvailable)
-            Send(new ReportReturnRequest { Campaign = campaign });
+            Send(new ReportReturnRequest { Campaign = advertCampaign });
     }
 
     public void ReportPayment(RevenueType type, string? network, float amount, string currency)

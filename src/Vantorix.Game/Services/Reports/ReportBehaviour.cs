@@ -11,7 +11,7 @@ public abstract class ReportBehaviour<Req, Resp> : Component
             ServerEndpoints.Reports,
             ServerEndpoints.PasswordHeader,
             request,
-            seconds: 10,
+            timeout: 10,
             tries: 1,
             reply => answered?.Invoke(reply)
         );

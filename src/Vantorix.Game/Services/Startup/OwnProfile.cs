@@ -25,7 +25,7 @@ static class OwnProfile
     /// <summary>Used for a highest score whose time was not stored.</summary>
     static readonly DateTime UnknownScoreTime = new(2018, 1, 1);
 
-    /// <summary>The feature cards, in the order in which their levels are sent.</summary>
+    /// <summary>The talent cards, in the order in which their levels are sent.</summary>
     static readonly string[] CardKeys =
     [
         SaveKeys.CardSuperTime,

@@ -38,7 +38,7 @@ public partial class GameRequests
 }
 
 /// <summary>
-/// The big sale: packs at half their price or less, with a limit per day. The server announces when it starts and what
+/// The best sale: packs at half their price or less, with a limit per day. The server announces when it starts and what
 /// is sold: crystals or another kind of goods. The kinds have the numbers of <see cref="BestSalePack"/>.
 /// </summary>
 public static class BestSale
@@ -211,9 +211,9 @@ public static class BestSale
 
     static bool IsAtLeastAsGood(Product pack, Product usual)
     {
-        PackItem good = pack.Goods.Goods[0];
+        PackItem item = pack.Goods.Goods[0];
         PackItem wanted = usual.Goods.Goods[0];
-        return pack.PriceInCents <= usual.PriceInCents && good.Name == wanted.Name && good.Amount >= wanted.Amount;
+        return pack.PriceInCents <= usual.PriceInCents && item.Name == wanted.Name && item.Amount >= wanted.Amount;
     }
 
     /// <summary>The shop tab that also shows the first pack of the sale; null if none is running.</summary>

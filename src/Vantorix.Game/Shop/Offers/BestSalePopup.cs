@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Shows the packs of the big sale.</summary>
+/// <summary>Shows the packs of the best sale.</summary>
 public sealed class BestSalePopup : SingletonPopup<BestSalePopup>
 {
     public ProductList Shelf = null!;

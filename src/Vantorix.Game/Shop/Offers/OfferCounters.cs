@@ -15,9 +15,9 @@ public static class OfferCounters
 
     public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SaleItemOfDay + day, pack);
 
-    public static int GetShipPackShown(int pack) => Counters.GetPlain(SaveKeys.ShipPackShown + pack);
+    public static int GetShipPackShown(int ship) => Counters.GetPlain(SaveKeys.ShipPackShown + ship);
 
-    public static void SetShipPackShown(int pack) => Counters.SetPlain(SaveKeys.ShipPackShown + pack, 1);
+    public static void SetShipPackShown(int ship) => Counters.SetPlain(SaveKeys.ShipPackShown + ship, 1);
 
     public static void ResetSalePackShows(SalePackType pack) => Counters.SetPlain("CountSaleShow" + (int)pack, 0);
 
@@ -25,10 +25,10 @@ public static class OfferCounters
 
     // Subscriptions.
 
-    public static int GetSubscriptionOfferCount(int type) => Counters.GetPlain(SaveKeys.SubscriptionOffersShown + type);
+    public static int GetSubscriptionOfferCount(int kind) => Counters.GetPlain(SaveKeys.SubscriptionOffersShown + kind);
 
-    public static void SetSubscriptionOfferCount(int type, int value) =>
-        Counters.SetPlain(SaveKeys.SubscriptionOffersShown + type, value);
+    public static void SetSubscriptionOfferCount(int kind, int value) =>
+        Counters.SetPlain(SaveKeys.SubscriptionOffersShown + kind, value);
 
     public static int GetEventSubscriptionOwned() =>
         Counters.GetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName);
@@ -40,15 +40,15 @@ public static class OfferCounters
 
     public static int GetSalePacksBoughtToday() => Counters.GetProtected(SaveKeys.SalePacksBoughtToday);
 
-    public static void AddSalePacksBoughtToday(int value) =>
-        Counters.SetProtected(SaveKeys.SalePacksBoughtToday, GetSalePacksBoughtToday().AddSaturated(value));
+    public static void AddSalePacksBoughtToday(int amount) =>
+        Counters.SetProtected(SaveKeys.SalePacksBoughtToday, GetSalePacksBoughtToday().AddSaturated(amount));
 
     public static void ResetSalePacksBoughtToday() => Counters.SetProtected(SaveKeys.SalePacksBoughtToday, 0);
 
     public static int GetBestSalePurchasesToday() => Counters.GetProtected(SaveKeys.BestSalePacksBoughtToday);
 
-    public static void AddBestSalePurchasesToday(int value) =>
-        Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, GetBestSalePurchasesToday().AddSaturated(value));
+    public static void AddBestSalePurchasesToday(int amount) =>
+        Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, GetBestSalePurchasesToday().AddSaturated(amount));
 
     public static void ResetBestSalePurchasesToday() => Counters.SetProtected(SaveKeys.BestSalePacksBoughtToday, 0);
 

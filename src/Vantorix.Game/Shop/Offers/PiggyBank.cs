@@ -47,7 +47,7 @@ public static class PiggyBank
                     item == CrystalIndex ? "CRYSTAL" : "EVOLVE_STONE_" + item,
                     EventCounters.GetPiggyBankItems(item)
                 ))
-                .Where(static good => good.Amount > 0),
+                .Where(static item => item.Amount > 0),
         ];
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The usual prices of goods in the shop, so that no offer claims a discount that it does not give.</summary>
 static class UsualPrices
 {
-    /// <summary>The packs that contain a single good and are always sold at the same price.</summary>
+    /// <summary>The packs that contain a single item and are always sold at the same price.</summary>
     static ILookup<string, (int Amount, int Dollars)> PricesByGood =>
         ProductCatalog
             .All.Where(static product =>
@@ -24,12 +24,12 @@ static class UsualPrices
     public static int DollarsOf(PackGoods pack)
     {
         ILookup<string, (int Amount, int Dollars)> prices = PricesByGood;
-        float total = pack.Goods.Sum(good =>
+        float total = pack.Goods.Sum(item =>
         {
-            if (!prices.Contains(good.Name))
+            if (!prices.Contains(item.Name))
                 return 0;
-            (int amount, int dollars) = prices[good.Name].MinBy(price => Math.Abs(price.Amount - good.Amount));
-            return (float)dollars * good.Amount / amount;
+            (int amount, int dollars) = prices[item.Name].MinBy(price => Math.Abs(price.Amount - item.Amount));
+            return (float)dollars * item.Amount / amount;
         });
         return (int)MathF.Round(total);
     }

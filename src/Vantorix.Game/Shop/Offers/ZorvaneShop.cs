@@ -62,7 +62,7 @@ public static class ZorvaneShop
                     IsRenewedDaily = page == DailyPage,
                 };
             })
-            .Where(static offer => !offer.Product.Goods.Goods.All(static good => good.IsComplete));
+            .Where(static offer => !offer.Product.Goods.Goods.All(static item => item.IsComplete));
 
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
     public static ShopFreeReward FreePackOf(int page)

@@ -33,14 +33,14 @@ public sealed class CrystalTradeCard : Component
             PurchasePopup.OfferMissingCrystals(trade.Price);
             return;
         }
-        PackItem good = trade.Good;
+        PackItem item = trade.Good;
         PurchasePopup.Instance.Show(
-            Rewards.Icon(good.DisplayedReward)!,
+            Rewards.Icon(item.DisplayedReward)!,
             trade.Price,
             isGold: false,
             Buy,
-            words: good.IsPiece ? QuestionForPieces(good) : null,
-            value: good.IsPiece ? "" : Rewards.AmountText(good.DisplayedReward, good.Amount, "")
+            words: item.IsPiece ? QuestionForPieces(item) : null,
+            value: item.IsPiece ? "" : Rewards.AmountText(item.DisplayedReward, item.Amount, "")
         );
     }
 

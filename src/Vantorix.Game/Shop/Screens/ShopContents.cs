@@ -171,11 +171,11 @@ public static class ShopContents
 
     static bool IsDoubled(int pack) => pack > MaxNonGoldPack ? IsGoldDoubled(pack) : IsCrystalDoubled(pack);
 
-    /// <summary>Each pack of gold is doubled once during the big sale.</summary>
+    /// <summary>Each pack of gold is doubled once during the best sale.</summary>
     static bool IsGoldDoubled(int gold) => BestSale.IsRunning && PurchaseEffects.IsGoldDoubled(gold);
 
     /// <summary>
-    /// Crystals are doubled on the first day of the big sale, or as the sale of the day. Small packs are only doubled
+    /// Crystals are doubled on the first day of the best sale, or as the sale of the day. Small packs are only doubled
     /// for players who have bought little so far.
     /// </summary>
     static bool IsCrystalDoubled(int pack)
@@ -204,6 +204,6 @@ public static class ShopContents
             PurchaseCategory.ZorvanePass => MissionTrack.GetPassBought() == 1,
             PurchaseCategory.SkipAds => ProtectedData.Get(SaveKeys.AdRemovalBought) == 1,
             PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleManager.IsGoldDoubled,
-            _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static good => good.IsOwnedUnlock),
+            _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static item => item.IsOwnedUnlock),
         };
 }

@@ -96,7 +96,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
             Tabs[i].RedDot.SetActive(HasRedDot((ShopContents.Tab)i));
     }
 
-    /// <summary>Returns whether something in the tab is free, or the big sale there has not been seen yet.</summary>
+    /// <summary>Returns whether something in the tab is free, or the best sale there has not been seen yet.</summary>
     static bool HasRedDot(ShopContents.Tab tab) =>
         (tab == ShopContents.Tab.Gold && ShopFreeRewards.IsGoldReady)
         || (tab == ShopContents.Tab.Crystals && ShopFreeRewards.ReadyCrystalRewardCount > 0)

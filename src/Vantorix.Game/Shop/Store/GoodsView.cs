@@ -72,9 +72,9 @@ public sealed class GoodsView : Component
     }
 
     /// <summary>
-    /// Makes a tap on an icon run <paramref name="press"/> instead of explaining the item. Its tooltip remains.
+    /// Makes a tap on an icon run <paramref name="onClick"/> instead of explaining the item. Its tooltip remains.
     /// </summary>
-    public void SetClickAction(Action press) => cells.ForEach(cell => cell.ShowInfo = press);
+    public void SetClickAction(Action onClick) => cells.ForEach(cell => cell.ShowInfo = onClick);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
@@ -91,20 +91,20 @@ public sealed class GoodsView : Component
         return MathF.Min(MaxScale, MathF.Min(scaleByWidth, scaleByHeight));
     }
 
-    static void ShowGood(RewardCard cell, PackItem good, bool isTaken, float scale, float extraTextWidth)
+    static void ShowGood(RewardCard cell, PackItem item, bool isTaken, float scale, float extraTextWidth)
     {
-        int spare = isTaken ? 0 : good.SparePieces;
-        int amount = good.ShownAmount - spare;
-        string name = scale < MinScaleForNames ? "" : ItemInfo.Of(good.DisplayedReward).Name;
-        cell.Show(good.DisplayedReward, amount, name);
+        int spare = isTaken ? 0 : item.SparePieces;
+        int amount = item.ShownAmount - spare;
+        string name = scale < MinScaleForNames ? "" : ItemInfo.Of(item.DisplayedReward).Name;
+        cell.Show(item.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
-        bool isOwned = !isTaken && good.IsOwnedUnlock;
-        cell.ShowInfo = ClickActionOf(good, isOwned);
-        cell.PieceMark?.SetActive(good.IsPiece);
-        TooltipTarget.Attach(cell.GameObject, good);
-        cell.ItemImage.Sprite = good.Icon;
+        bool isOwned = !isTaken && item.IsOwnedUnlock;
+        cell.ShowInfo = ClickActionOf(item, isOwned);
+        cell.PieceMark?.SetActive(item.IsPiece);
+        TooltipTarget.Attach(cell.GameObject, item);
+        cell.ItemImage.Sprite = item.Icon;
         if (isOwned)
-            cell.MarkAsOwned(Rewards.ReplacementFor(good.DisplayedReward));
+            cell.MarkAsOwned(Rewards.ReplacementFor(item.DisplayedReward));
         else if (spare > 0 && amount == 0)
             cell.MarkAsOwned(new Prize(RewardType.RANDOM_EVOLVE_STONE, spare));
         else if (spare > 0)
@@ -127,13 +127,13 @@ public sealed class GoodsView : Component
         area.AnchoredPosition = new Vector2(0, y);
     }
 
-    /// <summary>Returns what explains the good when its icon is tapped; null for the usual description.</summary>
-    static Action? ClickActionOf(PackItem good, bool isOwned)
+    /// <summary>Returns what explains the item when its icon is tapped; null for the usual description.</summary>
+    static Action? ClickActionOf(PackItem item, bool isOwned)
     {
-        if (good.IsPiece)
-            return () => ItemInfoPopup.Show(Prize.PieceOf(good.DisplayedReward));
+        if (item.IsPiece)
+            return () => ItemInfoPopup.Show(Prize.PieceOf(item.DisplayedReward));
         if (isOwned)
-            return () => ItemInfoPopup.ShowFuturePrize(new Prize(good.DisplayedReward, 1));
-        return good.Explain;
+            return () => ItemInfoPopup.ShowFuturePrize(new Prize(item.DisplayedReward, 1));
+        return item.Explain;
     }
 }

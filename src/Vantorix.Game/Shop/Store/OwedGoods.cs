@@ -8,7 +8,7 @@ public static class OwedGoods
 {
     const string GoodsKey = "OwedGoods";
 
-    /// <summary>A good and the purchase that it belongs to, stored as a line such as "4a1f GOLD 2000".</summary>
+    /// <summary>An item and the purchase that it belongs to, stored as a line such as "4a1f GOLD 2000".</summary>
     sealed record Entry(string Transaction, PackItem Good)
     {
         public static Entry Parse(string line)
@@ -28,13 +28,13 @@ public static class OwedGoods
 
     public static int Count => Entries.Count;
 
-    public static void Add(PackItem good, string transaction) => Entries = [.. Entries, new Entry(transaction, good)];
+    public static void Add(PackItem item, string transaction) => Entries = [.. Entries, new Entry(transaction, item)];
 
     /// <summary>Returns the amount that the next <see cref="Take"/> will return; 0 if none is owed.</summary>
     public static int NextAmount(string name) => Entries.Find(entry => entry.Good.Name == name)?.Good.Amount ?? 0;
 
     /// <summary>
-    /// Removes one such good and returns it, for a caller that grants it. Returns null if none is owed.
+    /// Removes one such item and returns it, for a caller that grants it. Returns null if none is owed.
     /// </summary>
     public static (string Transaction, int Amount)? Take(string name)
     {
@@ -51,23 +51,23 @@ public static class OwedGoods
     public static RewardList GrantOrOwe(IEnumerable<PackItem> goods, string transaction)
     {
         RewardList rewards = new(transaction);
-        foreach (PackItem good in goods)
+        foreach (PackItem item in goods)
         {
             int? ownedBefore = null;
             try
             {
-                ownedBefore = good.OwnedAmount;
-                good.Grant(rewards, TransactionSource.IAP);
+                ownedBefore = item.OwnedAmount;
+                item.Grant(rewards, TransactionSource.IAP);
             }
             catch (Exception error)
             {
-                bool wasGranted = ownedBefore != null && good.OwnedAmount != ownedBefore;
+                bool wasGranted = ownedBefore != null && item.OwnedAmount != ownedBefore;
                 string outcome = wasGranted
                     ? "was granted, but caused an error"
                     : "was not granted and will be tried again";
-                Log.Error($"{good.Name} x{good.Amount} of purchase {transaction} {outcome}: {error}");
+                Log.Error($"{item.Name} x{item.Amount} of purchase {transaction} {outcome}: {error}");
                 if (!wasGranted)
-                    Add(good, transaction);
+                    Add(item, transaction);
             }
         }
         return rewards;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An amount of one good. Its name is that of a <see cref="RewardType"/> or a <see cref="SpecialGood"/>.
+/// An amount of one item. Its name is that of a <see cref="RewardType"/> or a <see cref="SpecialGood"/>.
 /// </summary>
 public readonly record struct PackItem(string Name, int Amount)
 {
@@ -11,7 +11,7 @@ public readonly record struct PackItem(string Name, int Amount)
 
     public bool IsKnown => Special != null || Enum.IsDefined(typeof(RewardType), Name);
 
-    /// <summary>The reward that represents the good in a list before it is granted.</summary>
+    /// <summary>The reward that represents the item in a list before it is granted.</summary>
     public RewardType DisplayedReward => Special?.Picture(Amount) ?? Enum.Parse<RewardType>(Name);
 
     /// <summary>
@@ -21,7 +21,7 @@ public readonly record struct PackItem(string Name, int Amount)
 
     public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.Icon(DisplayedReward);
 
-    /// <summary>Shows what the player may get, if the good is drawn or chosen.</summary>
+    /// <summary>Shows what the player may get, if the item is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
 
     /// <summary>Replaces the name and description of <see cref="DisplayedReward"/>.</summary>
@@ -40,7 +40,7 @@ public readonly record struct PackItem(string Name, int Amount)
         }
     }
 
-    /// <summary>The ship that the good unlocks, or null.</summary>
+    /// <summary>The ship that the item unlocks, or null.</summary>
     public int? UnlockedShip
     {
         get
@@ -68,7 +68,7 @@ public readonly record struct PackItem(string Name, int Amount)
             ? isOwned(Amount)
             : Special == null && Rewards.IsAlreadyUnlocked(DisplayedReward);
 
-    /// <summary>Whether the good consists of pieces, and the player owns every item that they can be for.</summary>
+    /// <summary>Whether the item consists of pieces, and the player owns every item that they can be for.</summary>
     public bool IsComplete => Special?.IsComplete() == true;
 
     /// <summary>
@@ -99,7 +99,7 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
         new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     internal static PackItem[] Parse(IEnumerable<string> words) =>
-        [.. words.Chunk(2).Select(static good => new PackItem(good[0], int.Parse(good[1])))];
+        [.. words.Chunk(2).Select(static item => new PackItem(item[0], int.Parse(item[1])))];
 
     /// <summary>The boss after which the pack is named. This replaces the pack's own name.</summary>
     public string? OwnerName { get; init; }
@@ -119,31 +119,31 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
         get
         {
             List<PackItem> groups = [];
-            foreach (PackItem good in Goods)
+            foreach (PackItem item in Goods)
             {
-                bool isDrawn = good.Name.EndsWith("_PIECES", StringComparison.Ordinal);
-                int group = isDrawn ? groups.FindIndex(other => other.Name == good.Name) : -1;
+                bool isDrawn = item.Name.EndsWith("_PIECES", StringComparison.Ordinal);
+                int group = isDrawn ? groups.FindIndex(other => other.Name == item.Name) : -1;
                 if (group < 0)
-                    groups.Add(good);
+                    groups.Add(item);
                 else
-                    groups[group] = good with { Amount = groups[group].Amount + good.Amount };
+                    groups[group] = item with { Amount = groups[group].Amount + item.Amount };
             }
             return groups;
         }
     }
 
     /// <summary>Whether the player can use any of it now.</summary>
-    public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static good => good.IsUsableNow);
+    public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static item => item.IsUsableNow);
 
     public PackGoods Multiplied(int times) =>
-        times == 1 ? this : new(Name, [.. Goods.Select(good => good with { Amount = good.Amount * times })]);
+        times == 1 ? this : new(Name, [.. Goods.Select(item => item with { Amount = item.Amount * times })]);
 
     /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>
     public RewardList Grant(string? bindingToken, TransactionSource source)
     {
         RewardList rewards = new(bindingToken);
-        foreach (PackItem good in Goods)
-            good.Grant(rewards, source);
+        foreach (PackItem item in Goods)
+            item.Grant(rewards, source);
         return rewards;
     }
 }
@@ -167,9 +167,9 @@ public static class PackTable
     /// <summary>Returns the errors in the table, for the data check.</summary>
     public static IEnumerable<string> FindErrors() =>
         from pack in All
-        from good in pack.Value.Goods
-        where !good.IsKnown
-        select $"Tables/Packs.txt: {pack.Key.Kind} {pack.Key.Pack} contains the unknown item \"{good.Name}\"";
+        from item in pack.Value.Goods
+        where !item.IsKnown
+        select $"Tables/Packs.txt: {pack.Key.Kind} {pack.Key.Pack} contains the unknown item \"{item.Name}\"";
 
     public static PackGoods Find(PurchaseCategory kind, int pack) =>
         All.GetValueOrDefault((kind, pack))

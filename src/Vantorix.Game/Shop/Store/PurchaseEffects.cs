@@ -9,7 +9,7 @@ static class PurchaseEffects
     const string DoubledGoldKey = "x2Inapp";
 
     /// <summary>
-    /// The gold packs that a big sale can double once, by their amount of gold. The place in the list is part of the
+    /// The gold packs that the best sale can double once, by their amount of gold. The place in the list is part of the
     /// storage key.
     /// </summary>
     static readonly int[] DoubledGoldPacks = [4000, 400000, 13000, 30000, 70000, 200000];

@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 /// Goods in packs that are no <see cref="RewardType"/> of their own. "SHIP 4" is ship number 4, "POWER_CARD 2" is a
 /// feature card of level 2, and "A_PIECES 3" are three pieces of an item that is drawn when they are granted.
 /// </summary>
-/// <param name="Picture">Returns the reward that represents the good in a list. It receives the amount.</param>
+/// <param name="Picture">Returns the reward that represents the item in a list. It receives the amount.</param>
 /// <param name="Grant">Grants the amount and adds to the rewards what the player got.</param>
 /// <param name="IsOwned">
-/// Returns whether the player owns the good already. Null if it can be owned several times.
+/// Returns whether the player owns the item already. Null if it can be owned several times.
 /// </param>
 sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList> Grant, Func<int, bool>? IsOwned = null)
 {
@@ -94,8 +94,8 @@ sealed record SpecialGood(Func<int, RewardType> Picture, Action<int, RewardList>
 
     public static SpecialGood? Find(string name)
     {
-        if (ByName.TryGetValue(name, out SpecialGood? good))
-            return good;
+        if (ByName.TryGetValue(name, out SpecialGood? item))
+            return item;
         if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
             return null;
         WeeklySaleSkin skin = Enum.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);

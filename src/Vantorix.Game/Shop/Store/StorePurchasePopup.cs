@@ -56,7 +56,7 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
         int[] ships =
         [
             .. goods
-                .Select(static good => Rewards.MissingShipFor(good.DisplayedReward))
+                .Select(static item => Rewards.MissingShipFor(item.DisplayedReward))
                 .Where(static ship => ship > 0)
                 .Distinct(),
         ];
@@ -66,7 +66,7 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
             return Localize("store_ships_to_come", names);
         }
         string? requirement = goods
-            .Select(static good => Rewards.MissingWearerText(good.DisplayedReward))
+            .Select(static item => Rewards.MissingWearerText(item.DisplayedReward))
             .FirstOrDefault(static text => text != null);
         if (requirement == null && goods.Count == 1)
             requirement = Rewards.MissingCounterpartText(goods[0].DisplayedReward);

@@ -15,37 +15,37 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
     }
 
     void RequestPlayers() =>
-        SocialConnection.Instance.RequestBlockedPlayers(users =>
+        SocialConnection.Instance.RequestBlockedPlayers(players =>
         {
             if (!this.Exists())
                 return;
-            NoticeText.Value = NoticeFor(users);
-            shownRows.Fill(Rows, [.. (users ?? []).Select(EntryOf)]);
+            NoticeText.Value = NoticeFor(players);
+            shownRows.Fill(Rows, [.. (players ?? []).Select(EntryOf)]);
         });
 
-    static string NoticeFor(List<FriendInfo>? users)
+    static string NoticeFor(List<FriendInfo>? players)
     {
-        if (users == null)
+        if (players == null)
             return Localize("msg_check_internet");
-        return users.Count == 0 ? Localize("chat_blocked_none") : "";
+        return players.Count == 0 ? Localize("chat_blocked_none") : "";
     }
 
-    ListEntry EntryOf(FriendInfo user) =>
+    ListEntry EntryOf(FriendInfo player) =>
         new(
-            Avatars.PictureOf(user.Avatar),
-            RankingRow.DisplayNameOf(user.Name),
+            Avatars.PictureOf(player.Avatar),
+            RankingRow.DisplayNameOf(player.Name),
             About: "",
             new(
                 "chat_unblock",
                 () =>
                 {
-                    SocialConnection.Instance.Unblock(user.Id);
+                    SocialConnection.Instance.Unblock(player.Id);
                     PublicChat.ReloadAll();
                     RequestPlayers();
                 }
             )
         )
         {
-            PlayerId = user.Id,
+            PlayerId = player.Id,
         };
 }

@@ -39,25 +39,25 @@ public sealed class ChatChannelView : Component
     /// <summary>Returns whether a player is on the other side, in a chat of two clans.</summary>
     public Predicate<string> IsOpponent { get; set; } = static _ => false;
 
-    /// <param name="say">
+    /// <param name="trySendMessage">
     /// Sends a message. Returns false if it was not sent, in which case the player has been told why.
     /// </param>
-    /// <param name="challenge">
+    /// <param name="inviteToMatch">
     /// Runs when the player taps the crossed swords. If it is null, that button is hidden.
     /// </param>
-    public void Initialise(Func<string, bool> say, int maxLength, Action? challenge)
+    public void Initialise(Func<string, bool> trySendMessage, int maxLength, Action? inviteToMatch)
     {
-        trySend = say;
+        trySend = trySendMessage;
         Input.MaxLength = maxLength;
         Input.OnSubmit.SetOnlyListener(_ => ClickSend());
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
-        ChallengeButton.GameObject.SetActive(challenge != null);
+        ChallengeButton.GameObject.SetActive(inviteToMatch != null);
         ChallengeButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            ChatPopup.Instance.CloseUntilReturnFrom(challenge!);
+            ChatPopup.Instance.CloseUntilReturnFrom(inviteToMatch!);
         });
-        if (challenge == null)
+        if (inviteToMatch == null)
             ExtendInputOverChallengeButton();
     }
 

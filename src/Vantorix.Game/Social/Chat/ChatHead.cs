@@ -17,7 +17,7 @@ public sealed class ChatHead : Component
     public Button OpenButton = null!;
     public Button CloseButton = null!;
 
-    public void Show(PrivateChat chat, bool isOpen)
+    public void Show(PrivateChat chat, bool isSelected)
     {
         Portrait.Sprite = Avatars.PictureOf(chat.User.Avatar);
         NameText.Value = RankingRow.DisplayNameOf(chat.User.Name);
@@ -25,7 +25,7 @@ public sealed class ChatHead : Component
         // The server only reports whether followed players are online.
         OnlineDot.GameObject.SetActive(isHere || SocialConnection.Instance.IsFollowing(chat.User.Id));
         OnlineDot.Color = isHere ? OnlineColor : OfflineColor;
-        OpenChatFrame.GameObject.SetActive(isOpen);
+        OpenChatFrame.GameObject.SetActive(isSelected);
         RedDot.SetActive(chat.IsUnread);
         OpenButton.OnClick.SetOnlyListener(() =>
         {
@@ -35,7 +35,7 @@ public sealed class ChatHead : Component
         CloseButton.OnClick.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            if (isOpen)
+            if (isSelected)
                 ChatPopup.Instance.Open(ChatTab.Friends);
             SocialData.CloseChat(chat);
         });

@@ -65,16 +65,16 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
     public static void Show(string playerId) =>
-        Show(SocialData.ChatWith(playerId)?.User ?? SocialData.OnlineFriends.Find(user => user.Id == playerId));
+        Show(SocialData.ChatWith(playerId)?.User ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
 
     /// <summary>Opens the private chat with a player, or the list of friends if there is none.</summary>
-    public static void Show(FriendInfo? user)
+    public static void Show(FriendInfo? player)
     {
         bool wasOpen = IsOpen;
         Show(ChatTab.Friends);
-        if (user != null)
-            Instance.Open(user);
-        Instance.OpenedFor = wasOpen ? null : user;
+        if (player != null)
+            Instance.Open(player);
+        Instance.OpenedFor = wasOpen ? null : player;
     }
 
     /// <summary>Opens the search for players to follow.</summary>
@@ -126,10 +126,10 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         Refresh();
     }
 
-    public void Open(FriendInfo user)
+    public void Open(FriendInfo player)
     {
         tab = ChatTab.Friends;
-        PrivatePage.User = user;
+        PrivatePage.User = player;
         Refresh();
     }
 
@@ -139,15 +139,15 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     public void CloseUntilReturnFrom(Action openOther)
     {
         ChatTab openTab = tab;
-        FriendInfo? user = PrivatePage.User;
+        FriendInfo? player = PrivatePage.User;
         FriendInfo? openedFor = OpenedFor;
         HideUntilReturn(
             openOther,
             () =>
             {
                 Show(openTab);
-                if (user != null)
-                    Instance.Open(user);
+                if (player != null)
+                    Instance.Open(player);
                 Instance.OpenedFor = openedFor;
             }
         );

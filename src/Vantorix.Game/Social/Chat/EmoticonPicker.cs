@@ -17,18 +17,18 @@ public sealed class EmoticonPicker : Component, IBackStep
             Panel,
             "UI/FaceButton",
             [.. Enumerable.Range(0, Emoticons.Count)],
-            (button, face, _) =>
+            (button, index, _) =>
             {
-                button.Get<Image>()!.Sprite = Emoticons.PictureOf(face);
-                button.OnClick.SetOnlyListener(() => Choose(face));
+                button.Get<Image>()!.Sprite = Emoticons.PictureOf(index);
+                button.OnClick.SetOnlyListener(() => Choose(index));
             }
         );
     }
 
-    void Choose(int face)
+    void Choose(int index)
     {
         Close();
-        onChosen?.Invoke(Emoticons.TextOf(face));
+        onChosen?.Invoke(Emoticons.TextOf(index));
     }
 
     public void Close() => GameObject.SetActive(false);

@@ -28,13 +28,13 @@ public static class Emoticons
 
     public static int Count => Names.Length;
 
-    /// <param name="face">Index of the emoticon, from 0.</param>
-    public static Sprite PictureOf(int face) => Sprite.Load("faces/" + Names[face]);
+    /// <param name="index">Index of the emoticon, from 0.</param>
+    public static Sprite PictureOf(int index) => Sprite.Load("faces/" + Names[index]);
 
-    /// <param name="face">Index of the emoticon, from 0.</param>
-    public static string TextOf(int face) => EmoticonTexts.All[face];
+    /// <param name="index">Index of the emoticon, from 0.</param>
+    public static string TextOf(int index) => EmoticonTexts.All[index];
 
     /// <summary>Returns null if the message is not an emoticon.</summary>
     public static Sprite? PictureInMessage(string message) =>
-        Array.IndexOf(EmoticonTexts.All, message) is >= 0 and var face ? PictureOf(face) : null;
+        Array.IndexOf(EmoticonTexts.All, message) is >= 0 and var index ? PictureOf(index) : null;
 }

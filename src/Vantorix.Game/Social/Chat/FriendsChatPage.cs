@@ -21,12 +21,12 @@ public sealed class FriendsChatPage : ChatPage
 
     public override void Refresh()
     {
-        requesters.AddRange(SocialData.FollowRequests.Where(user => !IsRequester(user)));
+        requesters.AddRange(SocialData.FollowRequests.Where(player => !IsRequester(player)));
         ListEntry[] entries =
         [
             .. requesters.Select(EntryOfRequester),
             .. SocialData
-                .FollowedPlayers.Where(user => !IsRequester(user))
+                .FollowedPlayers.Where(player => !IsRequester(player))
                 .OrderBy(PlayerStatus.ListOrderOf)
                 .Select(FriendEntry),
         ];
@@ -35,7 +35,7 @@ public sealed class FriendsChatPage : ChatPage
         FindPlayersButton.SetActive(entries.Length == 0 && SocialConnection.Instance.IsLoggedIn);
     }
 
-    bool IsRequester(FriendInfo user) => requesters.Exists(other => other.Id == user.Id);
+    bool IsRequester(FriendInfo player) => requesters.Exists(other => other.Id == player.Id);
 
     protected override void OnDisable() => requesters.Clear();
 
@@ -48,39 +48,39 @@ public sealed class FriendsChatPage : ChatPage
         ChatPopup.Instance.Open(ChatTab.Search);
     }
 
-    static ListEntry EntryOfRequester(FriendInfo user)
+    static ListEntry EntryOfRequester(FriendInfo player)
     {
-        if (SocialData.FollowRequests.Exists(other => other.Id == user.Id))
-            return OpenRequestEntry(user);
-        if (SocialData.FollowedPlayers.Find(other => other.Id == user.Id) is { } friend)
+        if (SocialData.FollowRequests.Exists(other => other.Id == player.Id))
+            return OpenRequestEntry(player);
+        if (SocialData.FollowedPlayers.Find(other => other.Id == player.Id) is { } friend)
             return FriendEntry(friend);
         // A refused request keeps its place, greyed out and without buttons.
-        return OpenRequestEntry(user) with { First = null, Second = null, IsFaded = true };
+        return OpenRequestEntry(player) with { First = null, Second = null, IsFaded = true };
     }
 
-    static ListEntry OpenRequestEntry(FriendInfo user) =>
+    static ListEntry OpenRequestEntry(FriendInfo player) =>
         new(
-            Avatars.PictureOf(user.Avatar),
-            RankingRow.DisplayNameOf(user.Name),
+            Avatars.PictureOf(player.Avatar),
+            RankingRow.DisplayNameOf(player.Name),
             Localize("friends_follows_you"),
-            new("friends_follow_back", () => FollowButton.ToggleFollow(user)),
-            new("btn_no", () => SocialConnection.Instance.RefuseFollow(user.Id))
+            new("friends_follow_back", () => FollowButton.ToggleFollow(player)),
+            new("btn_no", () => SocialConnection.Instance.RefuseFollow(player.Id))
         )
         {
-            PlayerId = user.Id,
+            PlayerId = player.Id,
         };
 
-    static ListEntry FriendEntry(FriendInfo user) =>
+    static ListEntry FriendEntry(FriendInfo player) =>
         new(
-            Avatars.PictureOf(user.Avatar),
-            RankingRow.DisplayNameOf(user.Name),
-            PlayerStatus.RelationAndActivityText(user),
-            new("friends_write", () => ChatPopup.Instance.Open(user)),
-            PlayerStatus.IsReadyForMatch(user)
-                ? new("duel_button", () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(user)))
+            Avatars.PictureOf(player.Avatar),
+            RankingRow.DisplayNameOf(player.Name),
+            PlayerStatus.RelationAndActivityText(player),
+            new("friends_write", () => ChatPopup.Instance.Open(player)),
+            PlayerStatus.IsReadyForMatch(player)
+                ? new("duel_button", () => ChatPopup.Instance.CloseUntilReturnFrom(() => MatchInvitePopup.Show(player)))
                 : null
         )
         {
-            PlayerId = user.Id,
+            PlayerId = player.Id,
         };
 }

@@ -38,9 +38,9 @@ public sealed class PlayerSearchPage : ChatPage
         Show();
         SocialConnection.Instance.SearchPlayers(
             name,
-            users =>
+            players =>
             {
-                foundPlayers = users;
+                foundPlayers = players;
                 isSearching = false;
                 if (this.Exists())
                     Show();
@@ -63,18 +63,18 @@ public sealed class PlayerSearchPage : ChatPage
         return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
     }
 
-    static ListEntry RowEntryOf(FriendInfo user) =>
+    static ListEntry RowEntryOf(FriendInfo player) =>
         new(
-            Avatars.PictureOf(user.Avatar),
-            RankingRow.DisplayNameOf(user.Name),
-            PlayerStatus.RelationAndActivityText(user),
-            new("friends_write", () => ChatPopup.Instance.Open(user)),
-            SocialConnection.Instance.IsFollowing(user.Id)
+            Avatars.PictureOf(player.Avatar),
+            RankingRow.DisplayNameOf(player.Name),
+            PlayerStatus.RelationAndActivityText(player),
+            new("friends_write", () => ChatPopup.Instance.Open(player)),
+            SocialConnection.Instance.IsFollowing(player.Id)
                 ? null
-                : new("friends_follow", () => FollowButton.ToggleFollow(user))
+                : new("friends_follow", () => FollowButton.ToggleFollow(player))
         )
         {
-            PlayerId = user.Id,
+            PlayerId = player.Id,
             MeetingPlace = MeetingPlace.Match,
         };
 

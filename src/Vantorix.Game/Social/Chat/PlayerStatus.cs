@@ -4,33 +4,33 @@ namespace Vantorix.Game;
 static class PlayerStatus
 {
     /// <summary>Returns whether the player is online and not in a battle.</summary>
-    public static bool IsReadyForMatch(FriendInfo user) => user.IsOnline && !user.IsInBattle;
+    public static bool IsReadyForMatch(FriendInfo player) => player.IsOnline && !player.IsInBattle;
 
     /// <summary>
     /// Lists begin with the lowest number: first players who can play at once, then those in a battle, then all who are
     /// offline.
     /// </summary>
-    public static int ListOrderOf(FriendInfo user)
+    public static int ListOrderOf(FriendInfo player)
     {
-        if (IsReadyForMatch(user))
+        if (IsReadyForMatch(player))
             return 0;
-        return user.IsOnline ? 1 : 2;
+        return player.IsOnline ? 1 : 2;
     }
 
-    /// <summary>Also says whether the user is a mutual friend, or somebody whom the player has met recently.</summary>
-    public static string RelationAndActivityText(FriendInfo user)
+    /// <summary>Also says whether it is a mutual friend, or somebody whom the player has recently met.</summary>
+    public static string RelationAndActivityText(FriendInfo player)
     {
-        string state = ActivityText(user);
-        if (user.IsFollowingBack)
+        string state = ActivityText(player);
+        if (player.IsFollowingBack)
             return Localize("friends_both", state);
-        return user.HasMetRecently ? Localize("friends_met", state) : state;
+        return player.HasMetRecently ? Localize("friends_met", state) : state;
     }
 
-    static string ActivityText(FriendInfo user)
+    static string ActivityText(FriendInfo player)
     {
-        if (!user.IsOnline)
+        if (!player.IsOnline)
             return Localize("friends_away");
-        return user.IsInBattle
+        return player.IsInBattle
             ? $"<color=#FFB86B>{Localize("friends_fights")}</color>"
             : $"<color=#8CFFB0>{Localize("friends_here")}</color>";
     }

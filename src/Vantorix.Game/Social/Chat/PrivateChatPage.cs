@@ -28,8 +28,8 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     void Challenge()
     {
         // This runs after the chat has closed. The player may have gone back to the list in the meantime.
-        if (User is { } user)
-            MatchInvitePopup.Show(user);
+        if (User is { } partner)
+            MatchInvitePopup.Show(partner);
     }
 
     bool TrySend(string text)
@@ -43,22 +43,22 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     public override void Refresh()
     {
         ChatView.ShouldShowSenders = false;
-        if (User is not { } user)
+        if (User is not { } partner)
             return;
-        PrivateChat? chat = SocialData.ChatWith(user.Id);
+        PrivateChat? chat = SocialData.ChatWith(partner.Id);
         if (chat != null)
             SocialConnection.Instance.MarkChatRead(chat);
-        NameText.Value = RankingRow.DisplayNameOf(user.Name);
+        NameText.Value = RankingRow.DisplayNameOf(partner.Name);
         NameText.TakesTaps = true;
-        NameText.OpenOnTap(user.Id);
-        StatusText.Value = SocialData.FollowedPlayers.Find(friend => friend.Id == user.Id) is { } friend
+        NameText.OpenOnTap(partner.Id);
+        StatusText.Value = SocialData.FollowedPlayers.Find(friend => friend.Id == partner.Id) is { } friend
             ? PlayerStatus.RelationAndActivityText(friend)
             : "";
         NameText.Rect.AnchoredPosition = NameText.Rect.AnchoredPosition with
         {
             Y = StatusText.Value == "" ? NameYWithoutStatus : NameYWithStatus,
         };
-        FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(user.Id));
+        FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(partner.Id));
         ChatView.Show(chat?.Messages ?? []);
     }
 
@@ -93,7 +93,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     public void ClickFollow()
     {
         SoundManager.PlayClick();
-        if (User is { } user)
-            FollowButton.ToggleFollow(user);
+        if (User is { } partner)
+            FollowButton.ToggleFollow(partner);
     }
 }

@@ -29,24 +29,24 @@ public sealed class HallOfFamePlace : Component
 
     protected override void Start() => Get<WorldButton>()!.Clicked.Add(() => ProfileBehaviour.OpenPlayerCard(userId));
 
-    /// <param name="user">Null leaves the place empty.</param>
+    /// <param name="player">Null leaves the place empty.</param>
     /// <param name="delay">Seconds until the ship arrives.</param>
-    public void Show(PlayerProfile? user, float delay)
+    public void Show(PlayerProfile? player, float delay)
     {
         for (int i = ShipHolder.ChildCount - 1; i >= 0; i--)
             ShipHolder.Child(i).GameObject.Destroy();
-        GameObject.SetActive(user != null);
-        if (user == null)
+        GameObject.SetActive(player != null);
+        if (player == null)
             return;
-        userId = user.Id;
+        userId = player.Id;
         bool isOwn = userId == GameState.PlayerId;
-        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
-        ShipSkin.ForMenu(ship, skin, ShipHolder, isOwn ? null : user.ShipCostumes.ElementAtOrDefault(ship - 1));
-        NameText.Fit(RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : user.Name), MaxNameWidth);
-        LevelText.Value = Number(user.CampaignLevel);
-        StarsText.Value = Number(user.Stars);
-        EndlessWaveText.Value = Number(user.EndlessPoints);
-        Flag.Sprite = Countries.FlagOf(user.CountryCode);
+        (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(player);
+        ShipSkin.ForMenu(ship, skin, ShipHolder, isOwn ? null : player.ShipCostumes.ElementAtOrDefault(ship - 1));
+        NameText.Fit(RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);
+        LevelText.Value = Number(player.CampaignLevel);
+        StarsText.Value = Number(player.Stars);
+        EndlessWaveText.Value = Number(player.EndlessPoints);
+        Flag.Sprite = Countries.FlagOf(player.CountryCode);
         FlyIn(delay);
     }
 

@@ -33,9 +33,9 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         Show(entry, (index + 1).ToString(CultureInfo.InvariantCulture));
     }
 
-    public void Show(PlayerProfile user, string place)
+    public void Show(PlayerProfile player, string place)
     {
-        bool isOwn = user.Id == GameState.PlayerId;
+        bool isOwn = player.Id == GameState.PlayerId;
         bool hasMedal = place is "1" or "2" or "3";
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         MedalImage.GameObject.SetActive(hasMedal);
@@ -43,18 +43,18 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
             MedalImage.Sprite = Sprite.Load("icons/rank-" + place);
         string placeText = place is "" or "--" ? "–" : place;
         PlaceText.Value = hasMedal ? "" : placeText;
-        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : user.Avatar);
-        AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
-        PlayerLevelText.Value = Number(Math.Max(1, user.PlayerLevel));
-        Countries.ShowFlag(FlagImage, user.CountryCode);
-        NameText.Value = RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : user.Name);
-        ShowVip(user.VipLevel);
-        ShowMatchRank(user.MatchPoints);
-        ShowClan(user);
-        CampaignLevelText.Value = Number(user.CampaignLevel);
-        CampaignStarsText.Value = Number(user.Stars);
-        EndlessWaveText.Value = Number(user.EndlessPoints);
-        this.OpenOnTap(user.Id);
+        AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : player.Avatar);
+        AvatarFrameImage.Sprite = Avatars.FrameForLevel(player.PlayerLevel);
+        PlayerLevelText.Value = Number(Math.Max(1, player.PlayerLevel));
+        Countries.ShowFlag(FlagImage, player.CountryCode);
+        NameText.Value = RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name);
+        ShowVip(player.VipLevel);
+        ShowMatchRank(player.MatchPoints);
+        ShowClan(player);
+        CampaignLevelText.Value = Number(player.CampaignLevel);
+        CampaignStarsText.Value = Number(player.Stars);
+        EndlessWaveText.Value = Number(player.EndlessPoints);
+        this.OpenOnTap(player.Id);
     }
 
     /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
@@ -75,13 +75,13 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
             MatchRankStars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
     }
 
-    void ShowClan(PlayerProfile user)
+    void ShowClan(PlayerProfile player)
     {
-        bool hasClan = user.ClanName != "";
+        bool hasClan = player.ClanName != "";
         ClanEmblemImage.GameObject.SetActive(hasClan);
-        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
-        ClanNameText.Value = Text.Escape(user.ClanName);
-        Action? openClan = hasClan ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
+        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(player.ClanEmblem);
+        ClanNameText.Value = Text.Escape(player.ClanName);
+        Action? openClan = hasClan ? () => ClanInfoPopup.OpenClanOf(player.Id) : null;
         ClanEmblemImage.OpenOnTap(openClan);
         ClanNameText.OpenOnTap(openClan);
         ClanNameText.TakesTaps = hasClan;

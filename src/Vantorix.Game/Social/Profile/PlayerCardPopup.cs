@@ -73,14 +73,14 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         base.OnDestroy();
     }
 
-    public void Show(PlayerProfile user, Sprite? avatar, bool isOwnCard, string globalRank, string countryRank)
+    public void Show(PlayerProfile player, Sprite? avatar, bool isOwnCard, string globalPlace, string countryPlace)
     {
-        this.user = user;
+        user = player;
         this.isOwnCard = isOwnCard;
         operatorTitle = TitleOf(user);
         AvatarImage.Sprite = avatar;
-        GlobalRankText.Value = RankText(globalRank);
-        CountryRankText.Value = RankText(countryRank);
+        GlobalRankText.Value = RankText(globalPlace);
+        CountryRankText.Value = RankText(countryPlace);
         BuildShelves();
         ShowIdentity();
         ShowStats();
@@ -105,7 +105,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
     static string RankText(string place) => place is "" or "--" or "0" ? "–" : place;
 
-    static string TitleOf(PlayerProfile user) => user.HasTitle ? Text.Escape(user.Title) : "";
+    static string TitleOf(PlayerProfile player) => player.HasTitle ? Text.Escape(player.Title) : "";
 
     /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
     void RequestOwnRanksAndTitle() =>

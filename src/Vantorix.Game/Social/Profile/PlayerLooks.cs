@@ -9,29 +9,29 @@ static class PlayerLooks
     const int PackedShipCount = 10;
     const int GoldenLook = 9;
 
-    public static bool HasShip(PlayerProfile user, int ship) => LookOfShip(user, ship) > 0;
+    public static bool HasShip(PlayerProfile profile, int ship) => LookOfShip(profile, ship) > 0;
 
     /// <summary>Returns the colours of a ship's best skin.</summary>
-    public static string? PaletteOfShip(PlayerProfile user, int ship) => PaletteOf(LookOfShip(user, ship));
+    public static string? PaletteOfShip(PlayerProfile profile, int ship) => PaletteOf(LookOfShip(profile, ship));
 
     /// <summary>
     /// Returns the digit for a ship: 0 if the player does not own it, 9 if it is golden, otherwise the number of its
     /// best skin plus 1.
     /// </summary>
-    internal static int LookOfShip(PlayerProfile user, int ship) =>
+    internal static int LookOfShip(PlayerProfile profile, int ship) =>
         ship <= PackedShipCount
-            ? DigitOf(user.ShipLookDigits, ship)
-            : user.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
+            ? DigitOf(profile.ShipLookDigits, ship)
+            : profile.NewShipLooks.ElementAtOrDefault(ship - PackedShipCount - 1);
 
-    public static bool HasDrone(PlayerProfile user, int drone) => DigitOf(user.OwnedDroneDigits, drone) > 0;
+    public static bool HasDrone(PlayerProfile profile, int drone) => DigitOf(profile.OwnedDroneDigits, drone) > 0;
 
     static string? PaletteOf(int look) => look == GoldenLook ? "golden" : ShipLooks.PaletteOf(look - 1);
 
     /// <summary>Returns the ship that the player shows to others, and its skin.</summary>
-    public static (int Ship, int Skin) ShownShip(PlayerProfile user) =>
-        user.FavouriteShip is > 0 and <= GameNumbers.ShipCount
-            ? (user.FavouriteShip, Math.Clamp(user.FavouriteShipSkin, 0, ShipSkinController.SkinCount - 1))
-            : (Math.Clamp(user.BestShipIndex, 0, PackedShipCount - 1) + 1, 0);
+    public static (int Ship, int Skin) ShownShip(PlayerProfile profile) =>
+        profile.FavouriteShip is > 0 and <= GameNumbers.ShipCount
+            ? (profile.FavouriteShip, Math.Clamp(profile.FavouriteShipSkin, 0, ShipSkinController.SkinCount - 1))
+            : (Math.Clamp(profile.BestShipIndex, 0, PackedShipCount - 1) + 1, 0);
 
     /// <param name="number">Position of the digit from the left, counted from 1.</param>
     static int DigitOf(long digits, int number) => (int)(digits / (long)Math.Pow(10, PackedShipCount - number) % 10);

@@ -14,14 +14,14 @@ public enum MeetingPlace
 /// <summary>Requests the public profile of a player, to show it as a card.</summary>
 public sealed class ProfileBehaviour : RequestBehaviour<ReadPlayerCardRequest, ReadPlayerCardResponse>
 {
-    public void RequestProfile(string userId, Action<ReadPlayerCardResponse?> done) =>
-        SendRequest(new() { PlayerId = userId, OwnId = GameState.PlayerId }, done);
+    public void RequestProfile(string playerId, Action<ReadPlayerCardResponse?> done) =>
+        SendRequest(new() { PlayerId = playerId, OwnId = GameState.PlayerId }, done);
 
     /// <summary>Opens a player's card. All screens use this for taps on players.</summary>
-    public static void OpenPlayerCard(string userId, MeetingPlace place = MeetingPlace.Anywhere)
+    public static void OpenPlayerCard(string playerId, MeetingPlace place = MeetingPlace.Anywhere)
     {
         SoundManager.PlayClick();
-        if (userId == GameState.PlayerId)
+        if (playerId == GameState.PlayerId)
         {
             PopupManager.Instance.ShowPlayerCard(OwnProfile.Create(), avatar: null, isOwnCard: true);
             return;
@@ -33,7 +33,7 @@ public sealed class ProfileBehaviour : RequestBehaviour<ReadPlayerCardRequest, R
         }
         WaitingPopup.Instance.Show();
         GameRequests.Profile.RequestProfile(
-            userId,
+            playerId,
             static reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok, Player: { } player })
@@ -74,26 +74,26 @@ public partial class PopupManager
     /// Shows a player's card. If <paramref name="avatar"/> is null, it shows the avatar that the player has chosen.
     /// </summary>
     public void ShowPlayerCard(
-        PlayerProfile user,
+        PlayerProfile player,
         Sprite? avatar,
         bool isOwnCard,
-        string globalRank = "--",
-        string countryRank = "--"
+        string globalPlace = "--",
+        string countryPlace = "--"
     ) =>
         PlayerCardPopup.Instance.Show(
-            user,
-            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.ChosenAvatar : user.Avatar),
+            player,
+            avatar ?? Avatars.PictureOf(isOwnCard ? Avatars.ChosenAvatar : player.Avatar),
             isOwnCard,
-            globalRank,
-            countryRank
+            globalPlace,
+            countryPlace
         );
 }
 
 static class PlayerCardTaps
 {
     /// <summary>Makes a tap on a row open a player's card. If the id is empty, a tap does nothing.</summary>
-    public static void OpenOnTap(this Component row, string userId, MeetingPlace place = MeetingPlace.Anywhere) =>
-        row.OpenOnTap(userId == "" ? null : () => ProfileBehaviour.OpenPlayerCard(userId, place));
+    public static void OpenOnTap(this Component row, string playerId, MeetingPlace place = MeetingPlace.Anywhere) =>
+        row.OpenOnTap(playerId == "" ? null : () => ProfileBehaviour.OpenPlayerCard(playerId, place));
 
     /// <summary>Makes a tap on a row call an action. Without one, a tap does nothing.</summary>
     public static void OpenOnTap(this Component row, Action? open)

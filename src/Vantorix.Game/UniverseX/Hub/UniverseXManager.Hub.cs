@@ -72,9 +72,9 @@ public sealed partial class UniverseXManager
     public bool HasClaimableRewards => ClaimableRewardCount > 0;
 
     /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
-    public void ApplyPurchase(int pack)
+    public void ApplyPurchase(int productNumber)
     {
-        if (pack == PassPack)
+        if (productNumber == PassPack)
             SetHasPass(true);
         else
             CountSapphirePurchase();

@@ -35,13 +35,13 @@ public sealed class UniverseXTalentButton : Component
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isBought = UniverseXTalentTree.IsBought(talent);
-        bool isOpen = UniverseXTalentTree.CanBeBought(talent);
-        FrameImage.Sprite = Sprite.Load(isBought ? talent.BoughtFrame : "ui/node-idle");
+        bool isLearned = UniverseXTalentTree.IsBought(talent);
+        bool canBeLearned = UniverseXTalentTree.CanBeBought(talent);
+        FrameImage.Sprite = Sprite.Load(isLearned ? talent.BoughtFrame : "ui/node-idle");
         FrameImage.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
         IconImage.Sprite = talent.Icon;
-        IconImage.Color = isBought || isOpen ? Color.White : LockedColor;
-        LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isBought ? "ui/link-active" : "ui/link-idle");
+        IconImage.Color = isLearned || canBeLearned ? Color.White : LockedColor;
+        LinkBelow.Sprite = LinkToMiddle.Sprite = Sprite.Load(isLearned ? "ui/link-active" : "ui/link-idle");
         LinkBelow.GameObject.SetActive(UniverseXTalentTree.Find(talent.Row - 1, talent.Side) != null);
         bool isStartOfBranch =
             UniverseXTalentTree.Prerequisite(talent) is { } prerequisite && prerequisite.Side != talent.Side;
@@ -50,7 +50,7 @@ public sealed class UniverseXTalentButton : Component
             talent.Side == TalentSide.Left ? LinkOffset : -LinkOffset,
             0
         );
-        Padlock.SetActive(!isBought && !isOpen);
+        Padlock.SetActive(!isLearned && !canBeLearned);
         SelectionMark.SetActive(Tree?.Selected == talent);
     }
 }

@@ -19,8 +19,8 @@ public sealed class UniverseXTalentView : Component
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isBought = UniverseXTalentTree.IsBought(talent);
-        bool isOpen = UniverseXTalentTree.CanBeBought(talent);
+        bool isLearned = UniverseXTalentTree.IsBought(talent);
+        bool canBeLearned = UniverseXTalentTree.CanBeBought(talent);
         IconImage.Sprite = talent.Icon;
         TalentNameText.Value = talent.Name;
         EffectText.Value = talent.Effect;
@@ -28,10 +28,10 @@ public sealed class UniverseXTalentView : Component
         CurrencyImage.Sprite = LockedCurrencyImage.Sprite = Rewards.Icon(id);
         PlainPrice.Show(PriceText, id, amount);
         LockedPriceText.Value = PriceText.Value;
-        if (!isBought && !isOpen && UniverseXTalentTree.Prerequisite(talent) is { } prerequisite)
+        if (!isLearned && !canBeLearned && UniverseXTalentTree.Prerequisite(talent) is { } prerequisite)
             EffectText.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", prerequisite.Name)}</color>";
-        OwnedMark.SetActive(isBought);
-        LockedMark.SetActive(!isBought && !isOpen);
-        LearnButton.GameObject.SetActive(!isBought && isOpen);
+        OwnedMark.SetActive(isLearned);
+        LockedMark.SetActive(!isLearned && !canBeLearned);
+        LearnButton.GameObject.SetActive(!isLearned && canBeLearned);
     }
 }

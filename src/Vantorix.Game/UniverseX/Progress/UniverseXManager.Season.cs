@@ -13,12 +13,12 @@ public sealed partial class UniverseXManager
 
     public event Action? OnPassChanged;
 
-    public void SetHasPass(bool on)
+    public void SetHasPass(bool hasPass)
     {
-        SaveData.SetInt(SaveKeys.UniverseMapRewardsBought, on ? 1 : 0);
+        SaveData.SetInt(SaveKeys.UniverseMapRewardsBought, hasPass ? 1 : 0);
         foreach (UniverseXChapter chapter in Chapters)
         {
-            chapter.ApplyPass(on);
+            chapter.ApplyPass(hasPass);
             SaveRewardStates(chapter);
         }
         OnPassChanged?.Invoke();

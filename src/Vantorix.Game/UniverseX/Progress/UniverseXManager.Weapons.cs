@@ -13,7 +13,8 @@ public sealed partial class UniverseXManager
     /// <summary>The player always has the first weapon.</summary>
     public bool IsWeaponUnlocked(int weapon) => weapon == 1 || SaveData.GetInt(WeaponUnlockedKey(weapon)) == 1;
 
-    public void SetWeaponUnlocked(int weapon, bool on) => SaveData.SetInt(WeaponUnlockedKey(weapon), on ? 1 : 0);
+    public void SetWeaponUnlocked(int weapon, bool isUnlocked) =>
+        SaveData.SetInt(WeaponUnlockedKey(weapon), isUnlocked ? 1 : 0);
 
     /// <summary>Only these keys count the weapons from 0.</summary>
     static string WeaponUnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls the course of a run. If the next wave brings skill points, a box drops before it. When the box is shot
-/// open, the game pauses, and the player takes one card per point. Then the wave starts. Calls that come in the wrong
-/// step are ignored.
+/// Controls the course of a run. Before some waves, the player can take cards with new skills. A box then drops, and
+/// once it is shot open, the game pauses for the choice. Then the wave starts. Calls that come in the wrong step are
+/// ignored.
 /// </summary>
 public sealed partial class UniverseXRun : Component
 {
@@ -100,20 +100,20 @@ public sealed partial class UniverseXRun : Component
         stepSecondsLeft = seconds;
     }
 
-    /// <summary>Called when the next wave can start. If it brings skill points, a box comes first.</summary>
+    /// <summary>Called when the next wave can start. If it brings cards, a box comes first.</summary>
     public void OnWaveDue(int waveIndex)
     {
         if (Step == RunStep.Over)
             return;
-        int points = Ship.CardsBeforeWave(waveIndex);
-        if (points < 1)
+        int cards = Ship.CardsBeforeWave(waveIndex);
+        if (cards < 1)
         {
             BeginWave();
             return;
         }
         UniverseXMiniWaves.Instance?.Pause();
         UniverseXSkillBox box = Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace);
-        box.Drop(points > 1 ? UniverseXSkillBox.SeveralPointsSprite : UniverseXSkillBox.OnePointSprite);
+        box.Drop(cards > 1 ? UniverseXSkillBox.SeveralPointsSprite : UniverseXSkillBox.OnePointSprite);
         SetStep(RunStep.Box);
         bool isFirstRun = Mode.Chapters[0].HighestWave == 0;
         if (isFirstRun && Wave <= 1)

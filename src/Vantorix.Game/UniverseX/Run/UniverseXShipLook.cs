@@ -107,9 +107,9 @@ public sealed class UniverseXShipLook : Component
         }
     }
 
-    public void PlayAnimation(Animation anim)
+    public void PlayAnimation(Animation animation)
     {
-        switch (anim)
+        switch (animation)
         {
             case Animation.Intro:
                 unfoldingSeconds = 0;

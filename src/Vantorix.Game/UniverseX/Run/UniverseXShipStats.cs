@@ -1,8 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run. Bonuses are
-/// in percent.
+/// Stats of the ship in the roguelite mode. Bonuses from talents last for a season, all others for a run.
 /// </summary>
 public sealed partial class UniverseXShipStats : Component
 {

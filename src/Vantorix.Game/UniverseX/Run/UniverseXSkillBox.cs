@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A box that drops before a wave that brings skill points. Shooting it open starts the choice of cards. Each hit takes
-/// one point of its health, whatever the damage.
+/// A box that drops before a wave that brings cards. Shooting it open starts the choice of cards. Each hit takes one
+/// point of its health, whatever the damage.
 /// </summary>
 public sealed class UniverseXSkillBox : Component, IDamageable
 {
@@ -28,7 +28,7 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     public int MaxHp = 8;
     public SpriteRenderer SpriteRenderer = null!;
 
-    /// <summary>Sprites for one skill point and for several.</summary>
+    /// <summary>Sprites for one card and for several.</summary>
     public Sprite[] Sprites = [];
 
     int currentHealth;

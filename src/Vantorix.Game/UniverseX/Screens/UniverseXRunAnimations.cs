@@ -43,15 +43,15 @@ public sealed class UniverseXRunAnimations : Component
         TopBar.AnchoredPosition = topBarPosition + new Vector2(0, SlideHeight);
     }
 
-    public void Play(Animation anim)
+    public void Play(Animation animation)
     {
-        switch (anim)
+        switch (animation)
         {
-            case Animation.TopBarShow or Animation.TopBarHide when topBarState != anim:
-                SlideTopBar(anim);
+            case Animation.TopBarShow or Animation.TopBarHide when topBarState != animation:
+                SlideTopBar(animation);
                 break;
-            case Animation.HealthHit or Animation.ArmorHit when currentFlash != anim:
-                FlashAtHit(anim);
+            case Animation.HealthHit or Animation.ArmorHit when currentFlash != animation:
+                FlashAtHit(animation);
                 break;
             case Animation.ArmorShow when armorRing == null:
                 armorRing = Pools.Spawn("UniverseX/Effects/ArmorRing", PlayerShip.Instance.Transform.Position);
@@ -64,10 +64,10 @@ public sealed class UniverseXRunAnimations : Component
         }
     }
 
-    void SlideTopBar(Animation anim)
+    void SlideTopBar(Animation animation)
     {
-        topBarState = anim;
-        bool isShown = anim == Animation.TopBarShow;
+        topBarState = animation;
+        bool isShown = animation == Animation.TopBarShow;
         Tweens.StopAll(TopBar);
         Vector2 target = isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight);
         TopBar
@@ -76,13 +76,13 @@ public sealed class UniverseXRunAnimations : Component
             .RunWhilePaused();
     }
 
-    void FlashAtHit(Animation anim)
+    void FlashAtHit(Animation animation)
     {
-        currentFlash = anim;
+        currentFlash = animation;
         Tweens.StopAll(DamageOverlay);
         DamageOverlay.GameObject.SetActive(true);
         DamageOverlay.Color = Color
-            .FromHex(anim == Animation.HealthHit ? "#FF3A3A" : "#4AC8FF")
+            .FromHex(animation == Animation.HealthHit ? "#FF3A3A" : "#4AC8FF")
             .WithAlpha(FlashOpacity);
         DamageOverlay
             .TweenAlpha(0, 2 * FlashSeconds)

@@ -52,7 +52,7 @@ public abstract class UniverseXSkill : Component
     protected static Vector2 ShipPosition => PlayerShip.Instance.Transform.Position;
 
     /// <summary>Returns the name under which the skill's data is stored.</summary>
-    public static string NameOf(Type kind) => kind.Name.Replace("Weapon", "").Replace("Skill", "");
+    public static string NameOf(Type skillClass) => skillClass.Name.Replace("Weapon", "").Replace("Skill", "");
 
     protected override void Wake() => Data = SkillBook.Find(NameOf(GetType()));
 
@@ -149,15 +149,20 @@ public abstract class UniverseXSkill : Component
 
     /// <summary>
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
-    /// receives the effects with the skill's chance, or always if <paramref name="isSure"/> is set.
+    /// receives the effects with the skill's chance, or always if <paramref name="alwaysCausesEffects"/> is set.
     /// </summary>
-    protected AreaDamage CauseBlast(string template, Vector2 at, float damageFactor = 1, bool isSure = false)
+    protected AreaDamage CauseBlast(
+        string template,
+        Vector2 at,
+        float damageFactor = 1,
+        bool alwaysCausesEffects = false
+    )
     {
         AreaDamage blast = Pools.Spawn<AreaDamage>(template, at);
         blast.Damage = Data.Damage * damageFactor;
         // Without chances of its own, the skill does not even have that of the ship.
         float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChance / 100;
-        blast.EffectChance = isSure ? 1 : skillChance;
+        blast.EffectChance = alwaysCausesEffects ? 1 : skillChance;
         blast.EffectSeconds = Data.EffectDuration;
         blast.EffectDamage = Data.Damage;
         blast.SetRadius(Data.EffectRange);

@@ -17,28 +17,28 @@ public sealed partial class UniverseXTarget
             return;
         if (enemy == null || enemy.Hp <= 0 || StatusEffectManager.Instance is not { } manager)
             return;
-        StatusEffect arriving = manager.TakeIdleEffect();
-        arriving.Initialize(this, type, seconds, damage);
+        StatusEffect newEffect = manager.TakeIdleEffect();
+        newEffect.Initialize(this, type, seconds, damage);
         isReacting = true;
-        bool canStay = !HasEffect(type) && ReactWithExisting(arriving);
+        bool canStay = !HasEffect(type) && ReactWithExisting(newEffect);
         isReacting = false;
-        if (!canStay || !TryAddEffect(arriving))
-            manager.ReturnEffect(arriving);
+        if (!canStay || !TryAddEffect(newEffect))
+            manager.ReturnEffect(newEffect);
     }
 
     /// <summary>
     /// Lets the new effect react with the existing ones, the oldest first. Returns whether the new one remains.
     /// </summary>
-    bool ReactWithExisting(StatusEffect arriving)
+    bool ReactWithExisting(StatusEffect newEffect)
     {
         for (int i = 0; i < effects.Count; i++)
         {
-            StatusEffect held = effects[i];
-            EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, held, arriving);
+            StatusEffect existing = effects[i];
+            EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, existing, newEffect);
             // If the reaction has killed the enemy, all its effects have already ended.
-            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(held))
+            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(existing))
             {
-                EndEffect(held);
+                EndEffect(existing);
                 i--;
             }
             if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Arriving))

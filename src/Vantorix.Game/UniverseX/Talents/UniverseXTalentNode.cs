@@ -69,7 +69,7 @@ public sealed record UniverseXTalentNode(
     /// <summary>Whether it grants a skill or a weapon, instead of raising a stat.</summary>
     public bool IsMajor => IsSkillTalent || Action == TalentAction.UNLOCK_WEAPON;
 
-    /// <summary>Frame of the talent once it is bought.</summary>
+    /// <summary>Frame of the talent once it is learned.</summary>
     public string BoughtFrame
     {
         get

@@ -4,15 +4,15 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The talent tree of the roguelite mode, which is empty again in each season. The main branch is in the middle. On
-/// every fourth row, a short branch starts on each side. To buy a talent, the player needs the one before it on its
-/// branch. The save only contains which talents he has bought, and their effects are calculated from that.
+/// every fourth row, a short branch starts on each side. To learn a talent, the player needs the one before it on its
+/// branch. The save only contains which talents he has learned, and their effects are calculated from that.
 /// </summary>
 public static class UniverseXTalentTree
 {
     const int RowsPerBranch = 4;
 
     /// <summary>
-    /// Keys in the save for whether a talent was bought, by <see cref="TalentSide"/>. The row of the talent follows.
+    /// Keys in the save for whether a talent was learned, by <see cref="TalentSide"/>. The row of the talent follows.
     /// </summary>
     static readonly string[] BoughtKeys =
     [
@@ -22,7 +22,7 @@ public static class UniverseXTalentTree
     ];
 
     /// <summary>
-    /// The same for whether it can be bought. Saves contain these values, although the game never reads them.
+    /// The same for whether it can be learned. Saves contain these values, although the game never reads them.
     /// </summary>
     static readonly string[] CanBeBoughtKeys =
     [
@@ -65,13 +65,13 @@ public static class UniverseXTalentTree
         || ProtectedData.Get(BoughtKeys[(int)talent.Side] + talent.Row) == 1;
 
     /// <summary>
-    /// Returns whether the talent can be bought, because the player has the one before it. Whether he can pay for it
+    /// Returns whether the talent can be learned, because the player has the one before it. Whether he can pay for it
     /// does not matter here.
     /// </summary>
     public static bool CanBeBought(UniverseXTalentNode talent) =>
         talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsBought(prerequisite));
 
-    /// <summary>Returns the talent that has to be bought first.</summary>
+    /// <summary>Returns the talent that has to be learned first.</summary>
     public static UniverseXTalentNode? Prerequisite(UniverseXTalentNode talent)
     {
         bool startsSideBranch = talent.Side != TalentSide.Middle && talent.Row % RowsPerBranch == 0;
@@ -89,18 +89,18 @@ public static class UniverseXTalentTree
     /// <summary>The highest row that the player has in the main branch.</summary>
     public static int HighestRow => All.Last(static talent => talent.Side == TalentSide.Middle && IsBought(talent)).Row;
 
-    /// <summary>Whether there is a useful talent that the player can buy now.</summary>
+    /// <summary>Whether there is a useful talent that the player can learn now.</summary>
     public static bool HasAffordableTalent => Array.Exists(All, IsWorthBuying);
 
     /// <summary>
-    /// Whether the player can buy the talent now: it is unlocked, still missing, and not too expensive.
+    /// Whether the player can learn the talent now: it is unlocked, still missing, and not too expensive.
     /// </summary>
     static bool CanBuyNow(UniverseXTalentNode talent) =>
         Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && CanBeBought(talent);
 
     /// <summary>
-    /// Whether the player can buy the talent now, and should. Upgrades of weapons cost sapphires, which are too rare to
-    /// spend them on a weapon that is not equipped.
+    /// Whether the player can learn the talent now, and should. Upgrades of weapons cost sapphires, which are too rare
+    /// to spend them on a weapon that is not equipped.
     /// </summary>
     static bool IsWorthBuying(UniverseXTalentNode talent) =>
         (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanBuyNow(talent);
@@ -140,8 +140,8 @@ public static class UniverseXTalentTree
         return true;
     }
 
-    static void StoreAsBought(UniverseXTalentNode talent, bool isBought) =>
-        ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isBought ? 1 : 0);
+    static void StoreAsBought(UniverseXTalentNode talent, bool isLearned) =>
+        ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isLearned ? 1 : 0);
 
     static void StoreWhichCanBeBought()
     {
@@ -150,7 +150,7 @@ public static class UniverseXTalentTree
     }
 
     /// <summary>
-    /// Recalculates the effects of all bought talents on the ship and its weapons. Do not call it during a run.
+    /// Recalculates the effects of all learned talents on the ship and its weapons. Do not call it during a run.
     /// </summary>
     public static void ApplyBoughtTalents()
     {

@@ -16,11 +16,11 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     /// <summary>More than the best ship can do.</summary>
     const long MaxDamagePerSecond = 5_000;
 
-    public ReadClanBossResponse Read(Call call, ReadClanBossRequest request)
+    public ReadClanBossResponse Read(Call sender, ReadClanBossRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
-        ClanBoss.Fighter own = boss.Fighters.GetValueOrDefault(call.PlayerId) ?? new();
+        ClanBoss.Fighter own = boss.Fighters.GetValueOrDefault(sender.PlayerId) ?? new();
         return new()
         {
             Boss = bosses.Describe(clan, boss),
@@ -38,9 +38,9 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     static int FightsLeft(ClanBoss.Fighter fighter, ClanBossEntry entry) =>
         MaxFights[entry] - fighter.FightsByEntry[(int)entry];
 
-    public ReadClanBossLeaderboardResponse ReadTopClans(Call call, ReadClanBossLeaderboardRequest request)
+    public ReadClanBossLeaderboardResponse ReadTopClans(Call sender, ReadClanBossLeaderboardRequest request)
     {
-        int ownClan = clans.RequireClan(call).Clan.Info.Id;
+        int ownClan = clans.RequireClan(sender).Clan.Info.Id;
         IEnumerable<int> shownClans = clans.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan).Distinct();
         IEnumerable<ClanBossScore> scores = shownClans.Select(clans.Get).Select(ScoreOf);
         return new() { ClanScores = [.. scores.OrderByDescending(static score => score.Damage)] };
@@ -59,9 +59,9 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         };
     }
 
-    public ClanBaseResponse SetNextBossHour(Call call, SetClanBossHourRequest request)
+    public ClanBaseResponse SetNextBossHour(Call sender, SetClanBossHourRequest request)
     {
-        (Clan clan, _) = clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER);
+        (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (request.UtcHour is < 0 or > 23)
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
@@ -72,18 +72,18 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         return new();
     }
 
-    public StartClanBossFightResponse Join(Call call, StartClanBossFightRequest request)
+    public StartClanBossFightResponse Join(Call sender, StartClanBossFightRequest request)
     {
-        (Clan clan, _) = clans.RequireClan(call);
+        (Clan clan, _) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (!Enum.IsDefined(request.Entry))
             throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
         if (!bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotInBossTime);
-        if (!boss.Fighters.TryGetValue(call.PlayerId, out ClanBoss.Fighter? own))
+        if (!boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? own))
         {
             own = new();
-            boss.Fighters[call.PlayerId] = own;
+            boss.Fighters[sender.PlayerId] = own;
         }
         if (FightsLeft(own, request.Entry) <= 0)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
@@ -99,13 +99,13 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     /// Counts the damage of a fight. Each fight counts once, even if the player has had to leave the clan since.
     /// Reports that come too late are accepted but ignored.
     /// </summary>
-    public ClanBaseResponse ReportDamage(Call call, ReportClanBossDamageRequest request)
+    public ClanBaseResponse ReportDamage(Call sender, ReportClanBossDamageRequest request)
     {
         if (bosses.ClanOf(request.BossId) is not { } clan)
             return new();
         ClanBoss boss = bosses.UpdateAndGet(clan);
         bool isCurrentBoss = bosses.Describe(clan, boss).BossId == request.BossId;
-        if (!isCurrentBoss || !boss.Fighters.TryGetValue(call.PlayerId, out ClanBoss.Fighter? own))
+        if (!isCurrentBoss || !boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? own))
             return new();
         bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
         if (!isUnreportedFight)

@@ -85,9 +85,9 @@ public sealed class ClanBosses(
     }
 
     /// <summary>Pays for the boss before the last member leaves, because the clan and its boss end with him.</summary>
-    public void PayBeforeLastMemberLeaves(string player)
+    public void PayBeforeLastMemberLeaves(string playerId)
     {
-        if (clans.Find(clans.GetPlayer(player).Member.ClanId) is not { MemberIds.Count: 1 } clan)
+        if (clans.Find(clans.GetPlayer(playerId).Member.ClanId) is not { MemberIds.Count: 1 } clan)
             return;
         ClanBoss boss = UpdateAndGet(clan);
         boss.EndTime = Math.Min(boss.EndTime, clans.Now);
@@ -98,14 +98,14 @@ public sealed class ClanBosses(
         clock.HasBegun(boss.BeginTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
 
     /// <summary>Replaces the boss by a new one.</summary>
-    void Begin(Clan clan, ClanBoss boss, long begin)
+    void Begin(Clan clan, ClanBoss boss, long start)
     {
         boss.Number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
-        begin -= begin % Hour;
-        boss.BeginTime = begin;
-        boss.EndTime = begin + Duration;
-        boss.NextBossTime = begin + Day;
+        start -= start % Hour;
+        boss.BeginTime = start;
+        boss.EndTime = start + Duration;
+        boss.NextBossTime = start + Day;
         boss.DefeatTime = 0;
         boss.RealPlayerDamage = 0;
         boss.ExpectedDamagePerMember =
@@ -154,8 +154,8 @@ public sealed class ClanBosses(
             .Sum(id => SimulatedDamageBy(simulatedPlayers.Find(id), boss, until));
 
     /// <summary>Returns up to twice the damage that is expected from a real member.</summary>
-    static long SimulatedDamageBy(SimulatedPlayer? rival, ClanBoss boss, long until) =>
-        rival?.PointsAt(
+    static long SimulatedDamageBy(SimulatedPlayer? simulated, ClanBoss boss, long until) =>
+        simulated?.PointsAt(
             Date(until),
             Date(boss.BeginTime),
             Date(boss.EndTime),
@@ -213,8 +213,8 @@ public sealed class ClanBosses(
 
     /// <summary>Returns the clan that a boss belongs to. The id of the boss begins with the clan's.</summary>
     public Clan? ClanOf(string bossId) =>
-        int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clan)
-            ? clans.Find(clan)
+        int.TryParse(bossId.Split('-')[0], NumberStyles.None, CultureInfo.InvariantCulture, out int clanId)
+            ? clans.Find(clanId)
             : null;
 
     /// <summary>Moves the next boss to that hour, but to no less than 18 hours after the start of this one.</summary>

@@ -63,18 +63,18 @@ public sealed class ClanBattle : IShared
     public bool CanStartFight(long now) => !IsOver && now < EndTime;
 
     /// <summary>Returns the index of a clan's side; -1 if it has no part in this battle.</summary>
-    public int SideIndexOf(int clan) => Array.FindIndex(Sides, side => side.ClanId == clan);
+    public int SideIndexOf(int clanId) => Array.FindIndex(Sides, side => side.ClanId == clanId);
 
     /// <param name="side">Index of the side.</param>
     public int WinsOf(int side) => Fights.Count(fight => fight.HasWon == (side == 0));
 
-    public int FightCountOf(string player) =>
-        Fights.Count(fight => fight.PlayerId == player || fight.OpponentPlayerId == player);
+    public int FightCountOf(string playerId) =>
+        Fights.Count(fight => fight.PlayerId == playerId || fight.OpponentPlayerId == playerId);
 
     /// <summary>Describes the battle from the point of view of one of the clans.</summary>
-    public ClanBattleInfo InfoSeenBy(int clan)
+    public ClanBattleInfo InfoSeenBy(int clanId)
     {
-        int own = SideIndexOf(clan);
+        int own = SideIndexOf(clanId);
         Side ownSide = Sides[own];
         Side opponents = Sides[1 - own];
         return new()
@@ -93,13 +93,13 @@ public sealed class ClanBattle : IShared
     }
 
     /// <summary>Returns the last fights from the point of view of one of the clans, latest first.</summary>
-    public List<ClanBattleFight> FightsSeenBy(int clan, int maxCount) =>
+    public List<ClanBattleFight> FightsSeenBy(int clanId, int maxCount) =>
         [
             .. Fights
                 .AsEnumerable()
                 .Reverse()
                 .Take(maxCount)
-                .Select(fight => fight.ClanId == clan ? fight : SwapSides(fight)),
+                .Select(fight => fight.ClanId == clanId ? fight : SwapSides(fight)),
         ];
 
     /// <summary>Returns the fight from the point of view of the other player.</summary>

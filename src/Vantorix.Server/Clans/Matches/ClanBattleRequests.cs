@@ -5,9 +5,9 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
 {
     const int MaxHistoryRows = 100;
 
-    public ReadClanBattleResponse Read(Call call, ReadClanBattleRequest request)
+    public ReadClanBattleResponse Read(Call sender, ReadClanBattleRequest request)
     {
-        (Clan clan, ClanPlayer player) = clans.RequireClan(call);
+        (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         int id = clan.Info.Id;
         battles.SendSimulatedChallenge(clan);
         ClanBattleRecord record = battles.RecordOf(id);
@@ -20,14 +20,14 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
             CurrentBattle = currentBattle?.InfoSeenBy(id),
             PreviousBattle = previousBattle?.InfoSeenBy(id),
             PastBattles = [.. pastBattles.Select(battle => battle.InfoSeenBy(id))],
-            HasFoughtInPreviousBattle = previousBattle?.FightCountOf(call.PlayerId) > 0,
+            HasFoughtInPreviousBattle = previousBattle?.FightCountOf(sender.PlayerId) > 0,
             CanChallenge = player.IsLeaderOrDeputy,
             IsTourRunning = tour.IsRunningAt(clans.Now),
             NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourBegin,
         };
         if (currentBattle != null)
         {
-            response.FightsLeft = Math.Max(0, battles.FightsLeft(currentBattle, call.PlayerId));
+            response.FightsLeft = Math.Max(0, battles.FightsLeft(currentBattle, sender.PlayerId));
             return response;
         }
         response.ReceivedChallenges = battles.ReceivedChallenges(id);
@@ -38,31 +38,31 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     }
 
     /// <summary>Returns the sender's clan. Refuses the request if he is neither its leader nor a deputy.</summary>
-    Clan GetLedClan(Call call) => clans.RequireRole(call, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
+    Clan GetLedClan(Call sender) => clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
 
-    public ClanBaseResponse SendChallenge(Call call, SendClanChallengeRequest request)
+    public ClanBaseResponse SendChallenge(Call sender, SendClanChallengeRequest request)
     {
-        battles.Challenge(GetLedClan(call), clans.Get(request.OpponentClanId));
+        battles.Challenge(GetLedClan(sender), clans.Get(request.OpponentClanId));
         return new();
     }
 
-    public ClanBaseResponse WithdrawChallenge(Call call, WithdrawClanChallengeRequest request)
+    public ClanBaseResponse WithdrawChallenge(Call sender, WithdrawClanChallengeRequest request)
     {
-        battles.Withdraw(GetLedClan(call), request.ChallengeId);
+        battles.Withdraw(GetLedClan(sender), request.ChallengeId);
         return new();
     }
 
-    public ClanBaseResponse AnswerChallenge(Call call, AnswerClanChallengeRequest request)
+    public ClanBaseResponse AnswerChallenge(Call sender, AnswerClanChallengeRequest request)
     {
-        battles.Answer(GetLedClan(call), request.ChallengeId, request.IsAccepted);
+        battles.Answer(GetLedClan(sender), request.ChallengeId, request.IsAccepted);
         return new();
     }
 
-    public ReadClanBattleFightsResponse ReadFights(Call call, ReadClanBattleFightsRequest request)
+    public ReadClanBattleFightsResponse ReadFights(Call sender, ReadClanBattleFightsRequest request)
     {
-        int clan = clans.RequireClan(call).Clan.Info.Id;
-        if (battles.Find(request.BattleId) is not { } battle || battle.SideIndexOf(clan) < 0)
+        int clanId = clans.RequireClan(sender).Clan.Info.Id;
+        if (battles.Find(request.BattleId) is not { } battle || battle.SideIndexOf(clanId) < 0)
             return new();
-        return new() { Fights = battle.FightsSeenBy(clan, MaxHistoryRows) };
+        return new() { Fights = battle.FightsSeenBy(clanId, MaxHistoryRows) };
     }
 }

@@ -34,11 +34,11 @@ sealed partial class ClanBattles
 
     bool HasSimulatedLeader(Clan clan) => clans.LeaderOf(clan) is { IsSimulated: true };
 
-    public List<ClanChallenge> ReceivedChallenges(int clan) =>
-        LoadOpenBattles().Challenges.FindAll(challenge => challenge.OpponentId == clan);
+    public List<ClanChallenge> ReceivedChallenges(int clanId) =>
+        LoadOpenBattles().Challenges.FindAll(challenge => challenge.OpponentId == clanId);
 
-    public List<ClanChallenge> SentChallenges(int clan) =>
-        LoadOpenBattles().Challenges.FindAll(challenge => challenge.ChallengerId == clan);
+    public List<ClanChallenge> SentChallenges(int clanId) =>
+        LoadOpenBattles().Challenges.FindAll(challenge => challenge.ChallengerId == clanId);
 
     /// <summary>Returns clans without a battle, those of similar strength first.</summary>
     public List<ClanInfo> FreeOpponentsOf(Clan clan) =>
@@ -50,7 +50,7 @@ sealed partial class ClanBattles
                 .Take(MaxProposedOpponents),
         ];
 
-    bool HasBattle(int clan) => RecordOf(clan).CurrentBattleId != "";
+    bool HasBattle(int clanId) => RecordOf(clanId).CurrentBattleId != "";
 
     /// <summary>Challenges another clan. If it has challenged this one already, the battle begins at once.</summary>
     public void Challenge(Clan clan, Clan opponent)

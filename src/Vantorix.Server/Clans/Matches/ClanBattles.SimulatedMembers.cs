@@ -43,9 +43,9 @@ sealed partial class ClanBattles
     }
 
     /// <summary>Returns the next few helpers of a clan who can fight.</summary>
-    public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clan) =>
+    public IEnumerable<SimulatedPlayer> HelpersOf(ClanBattle battle, int clanId) =>
         battle
-            .Sides[battle.SideIndexOf(clan)]
+            .Sides[battle.SideIndexOf(clanId)]
             .HelperIds.Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>()
             .Where(helper => CanFight(battle, helper))
@@ -62,9 +62,9 @@ sealed partial class ClanBattles
     /// </summary>
     public int ClanOf(ClanBattle battle, string id)
     {
-        int clan = clans.GetPlayer(id).Member.ClanId;
-        if (battle.SideIndexOf(clan) >= 0)
-            return clan;
+        int clanId = clans.GetPlayer(id).Member.ClanId;
+        if (battle.SideIndexOf(clanId) >= 0)
+            return clanId;
         ClanBattle.Side? helpedSide = Array.Find(battle.Sides, side => side.HelperIds.Contains(id));
         return helpedSide?.ClanId ?? 0;
     }
@@ -87,10 +87,10 @@ sealed partial class ClanBattles
     /// Returns the simulated members who are online and can fight. If they are too few, some others come online for the
     /// battle.
     /// </summary>
-    public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clan)
+    public HashSet<string> OnlineSimulatedMembers(ClanBattle battle, int clanId)
     {
         int period = (int)(clans.Now / OnlineOrderPeriod);
-        IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clan)
+        IEnumerable<SimulatedPlayer> members = SimulatedMembersOf(clanId)
             .Where(member => CanFight(battle, member))
             .OrderByDescending(member => member.IsOnline(clock.UtcNow))
             .ThenBy(member => member.StableRandom("front", period));
@@ -102,8 +102,8 @@ sealed partial class ClanBattles
         ];
     }
 
-    IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clan) =>
-        (clans.Find(clan)?.MemberIds ?? [])
+    IEnumerable<SimulatedPlayer> SimulatedMembersOf(int clanId) =>
+        (clans.Find(clanId)?.MemberIds ?? [])
             .Where(SimulatedPlayer.IsSimulated)
             .Select(simulatedPlayers.Find)
             .OfType<SimulatedPlayer>();

@@ -22,7 +22,7 @@ sealed partial class ClanBattles
     {
         public long StartTicks { get; } = Environment.TickCount64;
 
-        public bool Has(string player) => Card.PlayerId == player || Card.OpponentPlayerId == player;
+        public bool Has(string playerId) => Card.PlayerId == playerId || Card.OpponentPlayerId == playerId;
     }
 
     /// <summary>Milliseconds after which a fight is given up if only one of the two players has come.</summary>
@@ -92,32 +92,33 @@ sealed partial class ClanBattles
     /// Returns the clan's battle record. A battle that no longer exists is cleared from it, so that the clan can start
     /// the next one.
     /// </summary>
-    public ClanBattleRecord RecordOf(int clan)
+    public ClanBattleRecord RecordOf(int clanId)
     {
-        ClanBattleRecord record = store.Get<ClanBattleRecord>(ClanRegistry.Key(clan));
+        ClanBattleRecord record = store.Get<ClanBattleRecord>(ClanRegistry.Key(clanId));
         record.CurrentBattleId = Find(record.CurrentBattleId)?.Id ?? "";
         return record;
     }
 
-    void Put(int clan, ClanBattleRecord record) => store.Put(ClanRegistry.Key(clan), record);
+    void Put(int clanId, ClanBattleRecord record) => store.Put(ClanRegistry.Key(clanId), record);
 
     public void Put(ClanBattle battle) => store.Put(battle.Id, battle);
 
     public ClanBattle? Find(string id) => id == "" ? null : store.Find<ClanBattle>(id);
 
     /// <summary>Returns the clan's current battle, if any.</summary>
-    public ClanBattle? CurrentBattleOf(int clan) => Find(RecordOf(clan).CurrentBattleId);
+    public ClanBattle? CurrentBattleOf(int clanId) => Find(RecordOf(clanId).CurrentBattleId);
 
     /// <summary>Returns how many more fights the player can start in this battle.</summary>
-    public int FightsLeft(ClanBattle battle, string player)
+    public int FightsLeft(ClanBattle battle, string playerId)
     {
         int openFightCount = openFights.Count(fight =>
-            fight.Card.BattleId == battle.Id && fight.Has(player) && rooms.IsOpen(fight.Room)
+            fight.Card.BattleId == battle.Id && fight.Has(playerId) && rooms.IsOpen(fight.Room)
         );
-        return ClanBattleRules.FightsPerMember - battle.FightCountOf(player) - openFightCount;
+        return ClanBattleRules.FightsPerMember - battle.FightCountOf(playerId) - openFightCount;
     }
 
-    public bool IsFighting(string player) => openFights.Exists(fight => fight.Has(player) && rooms.IsOpen(fight.Room));
+    public bool IsFighting(string playerId) =>
+        openFights.Exists(fight => fight.Has(playerId) && rooms.IsOpen(fight.Room));
 
     /// <summary>Starts a battle, which ends all other challenges of the two clans.</summary>
     void BeginBattle(OpenClanBattles openBattles, Clan challenger, Clan opponent)
@@ -174,12 +175,12 @@ sealed partial class ClanBattles
     /// Counts a fight for its battle. Both players report it, but only the first report counts, and only if nobody else
     /// took part.
     /// </summary>
-    void RecordFight(string player, MatchHistoryEntry match)
+    void RecordFight(string playerId, MatchHistoryEntry match)
     {
         if (match.Kind != MatchKind.PvP1vs1Clan)
             return;
         bool IsSameFight(Fight fight) =>
-            fight.Has(player) && match.Participants.TrueForAll(participant => fight.Has(participant.PlayerId));
+            fight.Has(playerId) && match.Participants.TrueForAll(participant => fight.Has(participant.PlayerId));
         if (openFights.Find(IsSameFight) is not { } endedFight)
             return;
         openFights.Remove(endedFight);
@@ -188,7 +189,7 @@ sealed partial class ClanBattles
             return;
         int PowerOf(string id) => match.Participants.Find(participant => participant.PlayerId == id)?.CombatPower ?? 0;
         bool hasReporterWon = match.Outcome == MatchOutcome.Won;
-        card.HasWon = player == card.PlayerId ? hasReporterWon : !hasReporterWon;
+        card.HasWon = playerId == card.PlayerId ? hasReporterWon : !hasReporterWon;
         card.CombatPower = PowerOf(card.PlayerId);
         card.OpponentCombatPower = PowerOf(card.OpponentPlayerId);
         AddFight(battle, card);
@@ -243,15 +244,15 @@ sealed partial class ClanBattles
     /// Adds the battle to those that the clan can look at. The oldest one leaves the list, and is deleted unless the
     /// other clan still lists it.
     /// </summary>
-    void MoveToPastBattles(ClanBattle battle, int clan)
+    void MoveToPastBattles(ClanBattle battle, int clanId)
     {
-        ClanBattleRecord record = RecordOf(clan);
+        ClanBattleRecord record = RecordOf(clanId);
         string[] pastBattleIds = [.. record.PastBattleIds.Prepend(battle.Id)];
         foreach (ClanBattle oldBattle in pastBattleIds.Skip(MaxPastBattles).Select(Find).OfType<ClanBattle>())
         {
             bool isListedByOpponent = Array.Exists(
                 oldBattle.Sides,
-                side => side.ClanId != clan && RecordOf(side.ClanId).PastBattleIds.Contains(oldBattle.Id)
+                side => side.ClanId != clanId && RecordOf(side.ClanId).PastBattleIds.Contains(oldBattle.Id)
             );
             if (!isListedByOpponent)
                 store.Delete<ClanBattle>(oldBattle.Id);
@@ -259,7 +260,7 @@ sealed partial class ClanBattles
         record.CurrentBattleId = "";
         record.PreviousBattleId = battle.Id;
         record.OlderBattleIds = [.. pastBattleIds.Take(MaxPastBattles).Skip(1)];
-        Put(clan, record);
+        Put(clanId, record);
     }
 
     void PayPrizes(ClanBattle battle, int side)
@@ -284,10 +285,10 @@ sealed partial class ClanBattles
         IEnumerable<string> fighters = battle.Fights.Select(fight =>
             side == 0 ? fight.PlayerId : fight.OpponentPlayerId
         );
-        foreach (string player in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
+        foreach (string playerId in fighters.Where(static id => !SimulatedPlayer.IsSimulated(id)).Distinct())
         {
             mail.Deliver(
-                player,
+                playerId,
                 new()
                 {
                     Title = title,

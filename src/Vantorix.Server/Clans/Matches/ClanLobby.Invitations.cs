@@ -119,9 +119,9 @@ sealed partial class ClanLobby
         SendUpdates();
     }
 
-    void EndInvitationsOf(string player)
+    void EndInvitationsOf(string playerId)
     {
-        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(player)))
+        foreach (PendingInvitation open in invitations.FindAll(open => open.Has(playerId)))
             EndInvitation(open, InvitationEnd.Gone);
     }
 
@@ -147,9 +147,9 @@ sealed partial class ClanLobby
             EndInvitation(invitation, InvitationEnd.Gone);
             return;
         }
-        int clan = battles.ClanOf(battle, invitation.From);
+        int clanId = battles.ClanOf(battle, invitation.From);
         int opponentClan = battles.ClanOf(battle, invitation.To);
-        bool hasAnyLeftClan = clan == 0 || opponentClan == 0 || clan == opponentClan;
+        bool hasAnyLeftClan = clanId == 0 || opponentClan == 0 || clanId == opponentClan;
         if (hasAnyLeftClan)
         {
             EndInvitation(invitation, InvitationEnd.Gone);
@@ -165,7 +165,7 @@ sealed partial class ClanLobby
             new()
             {
                 BattleId = battle.Id,
-                ClanId = clan,
+                ClanId = clanId,
                 OpponentClanId = opponentClan,
                 PlayerId = from.PlayerId,
                 OpponentPlayerId = to.PlayerId,

@@ -15,14 +15,14 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
 
     static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(1);
 
-    sealed class LobbyPlayer(LiveConnection firstConnection, string battleId, int clan, ClanMember member)
+    sealed class LobbyPlayer(LiveConnection firstConnection, string battleId, int clanId, ClanMember member)
     {
         /// <summary>Connections of his devices. The device that was used last comes last.</summary>
         public List<LiveConnection> Connections { get; } = [firstConnection];
 
         public string Id => firstConnection.PlayerId;
         public string BattleId => battleId;
-        public int ClanId => clan;
+        public int ClanId => clanId;
         public ClanMember ClanMember => member;
         public string Version { get; init; } = "";
 
@@ -242,7 +242,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     }
 
     /// <param name="clanPlayers">All players of this clan who are in the lobby for this battle.</param>
-    void SendUpdatesToClan(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clan)
+    void SendUpdatesToClan(IEnumerable<LobbyPlayer> clanPlayers, string battleId, int clanId)
     {
         if (battles.Find(battleId) is not { IsOver: false } battle)
         {
@@ -252,11 +252,11 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
         }
         ClanLobbyState sharedState = new(
             ClanLobbyProtocol.LobbyChanged,
-            battle.InfoSeenBy(clan),
+            battle.InfoSeenBy(clanId),
             FightsLeft: 0,
-            Opponents(battle, clan),
-            [.. Members(battle, clan)],
-            battle.FightsSeenBy(clan, ShownFights)
+            Opponents(battle, clanId),
+            [.. Members(battle, clanId)],
+            battle.FightsSeenBy(clanId, ShownFights)
         );
         bool canStartFight = battle.CanStartFight(clans.Now);
         foreach (LobbyPlayer player in clanPlayers)
@@ -279,10 +279,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of the other clan, those who can be invited first. Its helpers join them while no member is
     /// ready.
     /// </summary>
-    /// <param name="clan">The clan that looks for opponents.</param>
-    List<ClanLobbyMember> Opponents(ClanBattle battle, int clan)
+    /// <param name="clanId">The clan that looks for opponents.</param>
+    List<ClanLobbyMember> Opponents(ClanBattle battle, int clanId)
     {
-        int opponentClan = battle.Sides[1 - battle.SideIndexOf(clan)].ClanId;
+        int opponentClan = battle.Sides[1 - battle.SideIndexOf(clanId)].ClanId;
         ClanLobbyMember[] members = Members(battle, opponentClan);
         bool isAnyMemberReady = members is [{ State: ClanMemberState.Ready }, ..];
         if (isAnyMemberReady)
@@ -310,10 +310,10 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     /// Returns the members of a clan, those who are ready first. Empty if the clan no longer exists; its helpers still
     /// fight.
     /// </summary>
-    ClanLobbyMember[] Members(ClanBattle battle, int clan)
+    ClanLobbyMember[] Members(ClanBattle battle, int clanId)
     {
-        IEnumerable<ClanPlayer> records = clans.Find(clan) is { } found ? clans.GetMembers(found) : [];
-        HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clan);
+        IEnumerable<ClanPlayer> records = clans.Find(clanId) is { } found ? clans.GetMembers(found) : [];
+        HashSet<string> onlineSimulated = battles.OnlineSimulatedMembers(battle, clanId);
         return
         [
             .. records

@@ -67,13 +67,13 @@ sealed class ClanTours
     /// Counts a player's result of a match for the tour in which it started, or was about to start. Wins of simulated
     /// players are not counted here, but calculated by <see cref="WinnersOf"/>.
     /// </summary>
-    void CountMatch(string player, MatchHistoryEntry match)
+    void CountMatch(string playerId, MatchHistoryEntry match)
     {
         long beganAt = clans.Now - (long)(1000 * match.PlayedSeconds * clock.Speed);
         ClanTourTimes times = ClanTourTimes.At(beganAt);
-        ClanMember own = clans.GetPlayer(player).Member;
+        ClanMember own = clans.GetPlayer(playerId).Member;
         if (
-            SimulatedPlayer.IsSimulated(player)
+            SimulatedPlayer.IsSimulated(playerId)
             || match.Kind != MatchKind.PVP1vs1ClanTour
             || match.Outcome == MatchOutcome.CalledOff
             || beganAt >= times.End + MaxStartDelay
@@ -83,7 +83,7 @@ sealed class ClanTours
         ClanTour tour = RecordOf(times);
         if (tour.IsPaid)
             return;
-        ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new();
+        ClanTourPlayerScore score = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new();
         SetPlayerAndClan(score, own, clan);
         if (match.Outcome == MatchOutcome.Won)
         {
@@ -96,9 +96,9 @@ sealed class ClanTours
         {
             score.WinStreak = 0;
         }
-        tour.ScoresByPlayer[player] = score;
+        tour.ScoresByPlayer[playerId] = score;
         store.Put(times.Key, tour);
-        store.Put(player, new ClanTourParticipant { TourKey = times.Key });
+        store.Put(playerId, new ClanTourParticipant { TourKey = times.Key });
         RememberToPay(times.Number);
     }
 
@@ -128,22 +128,22 @@ sealed class ClanTours
         const double ShareOfSimulated = 0.2;
         const int MaxWins = 6;
         ClanTourTimes times = new(tour.Number);
-        DateTime begin = DateTime.UnixEpoch.AddMilliseconds(times.Begin);
+        DateTime start = DateTime.UnixEpoch.AddMilliseconds(times.Begin);
         DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
         DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(clans.Now, times.End));
         List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
-        foreach (SimulatedPlayer rival in simulatedPlayers.All)
+        foreach (SimulatedPlayer simulated in simulatedPlayers.All)
         {
-            if (rival.StableRandom("tour", tour.Number) >= ShareOfSimulated)
+            if (simulated.StableRandom("tour", tour.Number) >= ShareOfSimulated)
                 continue;
-            int wins = (int)rival.PointsAt(until, begin, end, MaxWins, times.Key);
+            int wins = (int)simulated.PointsAt(until, start, end, MaxWins, times.Key);
             if (
                 wins == 0
-                || clans.GetPlayer(rival.Id).Member is not { ClanId: > 0 } own
+                || clans.GetPlayer(simulated.Id).Member is not { ClanId: > 0 } own
                 || clans.Find(own.ClanId) is not { } clan
             )
                 continue;
-            int streak = 1 + (int)((wins - 1) * rival.StableRandom("row", tour.Number));
+            int streak = 1 + (int)((wins - 1) * simulated.StableRandom("row", tour.Number));
             ClanTourPlayerScore score = new()
             {
                 WinCount = wins,
@@ -157,16 +157,16 @@ sealed class ClanTours
     }
 
     /// <summary>Returns the leaderboards as they are, or as they were at the end of the tour.</summary>
-    /// <param name="player">The player who reads them. Some are about his own clan.</param>
-    public ReadClanTourLeaderboardsResponse GetLeaderboards(ClanTour tour, string player, int maxRows = MaxRows)
+    /// <param name="playerId">The player who reads them. Some are about his own clan.</param>
+    public ReadClanTourLeaderboardsResponse GetLeaderboards(ClanTour tour, string playerId, int maxRows = MaxRows)
     {
         List<ClanTourPlayerScore> winners = WinnersOf(tour);
-        ClanMember own = clans.GetPlayer(player).Member;
+        ClanMember own = clans.GetPlayer(playerId).Member;
         Dictionary<int, int> wins = new(tour.WinsByClan);
         foreach (
-            ClanTourPlayerScore rival in winners.Where(static score => SimulatedPlayer.IsSimulated(score.PlayerId))
+            ClanTourPlayerScore simulated in winners.Where(static score => SimulatedPlayer.IsSimulated(score.PlayerId))
         )
-            wins[rival.ClanId] = wins.GetValueOrDefault(rival.ClanId) + rival.WinCount;
+            wins[simulated.ClanId] = wins.GetValueOrDefault(simulated.ClanId) + simulated.WinCount;
         ClanTourClanScore ScoreOf(int id) =>
             clans.Find(id) is { } clan
                 ? new()
@@ -195,7 +195,7 @@ sealed class ClanTours
             TopMembers = [.. bestPlayers.Where(score => score.ClanId == own.ClanId).Take(maxRows)],
             TopWinStreaks = [.. bestPlayers.OrderByDescending(static score => score.MaxWinStreak).Take(maxRows)],
             OwnClan = ScoreOf(own.ClanId),
-            OwnScore = tour.ScoresByPlayer.GetValueOrDefault(player) ?? new(),
+            OwnScore = tour.ScoresByPlayer.GetValueOrDefault(playerId) ?? new(),
         };
     }
 
@@ -225,9 +225,9 @@ sealed class ClanTours
     /// <summary>Stores the prizes of all real players, and sends them by mail.</summary>
     void Pay(ClanTour tour)
     {
-        ReadClanTourLeaderboardsResponse boards = GetLeaderboards(tour, player: "", maxRows: int.MaxValue);
+        ReadClanTourLeaderboardsResponse boards = GetLeaderboards(tour, playerId: "", maxRows: int.MaxValue);
         tour.IsPaid = true;
-        foreach ((string player, ClanTourPlayerScore score) in tour.ScoresByPlayer)
+        foreach ((string playerId, ClanTourPlayerScore score) in tour.ScoresByPlayer)
         {
             if (score.WinCount == 0)
                 continue;
@@ -243,14 +243,14 @@ sealed class ClanTours
             ];
             foreach (ClanTourPrize prize in prizes)
             {
-                prize.PlayerId = player;
+                prize.PlayerId = playerId;
                 prize.TourStartTime = new ClanTourTimes(tour.Number).Begin;
             }
             tour.Prizes.AddRange(prizes);
             if (prizes.Length == 0)
                 continue;
             mail.Deliver(
-                player,
+                playerId,
                 new()
                 {
                     Title = "clan_tour",
@@ -281,7 +281,7 @@ sealed class ClanTours
 /// <summary>Requests from the screens of the clan tour.</summary>
 sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGroup
 {
-    public ReadClanTourTimesResponse ReadTimes(Call call, ReadClanTourTimesRequest request) =>
+    public ReadClanTourTimesResponse ReadTimes(Call sender, ReadClanTourTimesRequest request) =>
         new()
         {
             IsEnabled = true,
@@ -291,16 +291,16 @@ sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGrou
             StakeGold = ClanTourRules.StakeGold,
         };
 
-    public ReadClanTourLeaderboardsResponse ReadLeaderboards(Call call, ReadClanTourLeaderboardsRequest request)
+    public ReadClanTourLeaderboardsResponse ReadLeaderboards(Call sender, ReadClanTourLeaderboardsRequest request)
     {
-        clans.RequireClan(call);
-        return tours.GetLeaderboards(tours.RecordOf(tours.CurrentTimes), call.PlayerId);
+        clans.RequireClan(sender);
+        return tours.GetLeaderboards(tours.RecordOf(tours.CurrentTimes), sender.PlayerId);
     }
 
-    public ReadClanTourPrizesResponse ReadPrizes(Call call, ReadClanTourPrizesRequest request) =>
+    public ReadClanTourPrizesResponse ReadPrizes(Call sender, ReadClanTourPrizesRequest request) =>
         new()
         {
             IsResultPending = tours.IsResultPending(tours.CurrentTimes),
-            Prizes = tours.RecordOf(tours.CurrentTimes).Prizes.FindAll(prize => prize.PlayerId == call.PlayerId),
+            Prizes = tours.RecordOf(tours.CurrentTimes).Prizes.FindAll(prize => prize.PlayerId == sender.PlayerId),
         };
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-// Animation events that fire the guns, and the decision about what follows a shot.
+// Animation events that fire the guns, and the decision about what follows an attack.
 public partial class BossEventReceiver
 {
     /// <summary>Shots that clips fire by the name of their object; all those below the root if unset.</summary>
@@ -18,7 +18,7 @@ public partial class BossEventReceiver
     /// <summary>Sound of shots that have none of their own.</summary>
     public string DefaultShotSound = "boss-shot";
 
-    /// <summary>Rounds of the main shot after which another shot may follow, and after which it must.</summary>
+    /// <summary>Rounds of the main attack after which another one may follow, and after which it must.</summary>
     public int[] MainShotRoundsRange = [1, 2];
 
     public readonly Dictionary<string, BaseShot> ShotsByName = [];
@@ -91,7 +91,7 @@ public partial class BossEventReceiver
     }
 
     /// <summary>
-    /// Called when a round of the main shot, or another shot, is over. Decides whether another shot follows.
+    /// Called when a round of the main attack, or another attack, is over. Decides whether a special one follows.
     /// </summary>
     public void OnShotFinished(string text = "")
     {
@@ -124,8 +124,8 @@ public partial class BossEventReceiver
     {
         if (!BattleManager.IsPlaying || boss.CurrentPhase >= boss.AvailableShotsByPhase.Count)
             return false;
-        bool hasOtherShots = boss.AvailableShotsByPhase[boss.CurrentPhase].Count >= 2;
-        if (!hasOtherShots)
+        bool hasOtherAttacks = boss.AvailableShotsByPhase[boss.CurrentPhase].Count >= 2;
+        if (!hasOtherAttacks)
             return false;
         int minRounds = MainShotRoundsRange[0];
         int maxRounds = MainShotRoundsRange[1];
@@ -134,11 +134,11 @@ public partial class BossEventReceiver
         return boss.MainShotRounds >= minRounds && boss.MainShotEndChance > GameRandom.Fraction;
     }
 
-    /// <summary>Whether all parts that fire the main shot are dead. False if none are registered for it.</summary>
+    /// <summary>Whether all parts that fire in the main attack are dead. False if none are registered for it.</summary>
     static bool HasLostMainShot(BossController boss) =>
         boss.MainShotPartsByPhase.TryGetValue(boss.CurrentPhase, out List<BossPart>? parts) && parts.Count == 0;
 
-    /// <summary>Called when the main shot starts. Ends it at once if no part is left to fire it.</summary>
+    /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
     public void OnMainShotStart()
     {
         if (Boss is not { } boss)

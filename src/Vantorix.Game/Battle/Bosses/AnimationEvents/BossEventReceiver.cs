@@ -58,7 +58,7 @@ public partial class BossEventReceiver : AnimationEventReceiver
 
     protected override void OnEnable()
     {
-        // The idle animation has a layer of its own and continues under all shots.
+        // The idle animation has a layer of its own and continues under all attacks.
         Get<Animator>()?.Play("Idle");
         if (IsPreview)
             Get<Animator>()?.Play(PreviewState);

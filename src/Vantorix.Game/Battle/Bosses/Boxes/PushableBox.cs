@@ -3,24 +3,24 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A sinking box that the player's bullets push up again. It fires when it comes near the bottom of the screen.
+/// A sinking crate that the player's bullets push up again. It fires when it comes near the bottom of the screen.
 /// </summary>
 public class PushableBox : Enemy
 {
-    /// <summary>Height above the bottom of the screen at which the box starts to charge its shot.</summary>
+    /// <summary>Height above the bottom of the screen at which the crate starts to charge its shot.</summary>
     public float ChargeHeight = 2;
 
-    /// <summary>Height above the bottom of the screen at which the box fires.</summary>
+    /// <summary>Height above the bottom of the screen at which the crate fires.</summary>
     public float FireHeight = 1;
     public SpriteRenderer SymbolRenderer = null!;
     public Transform Visual = null!;
     public BaseShot Shot = null!;
     public Collider HitCollider = null!;
 
-    /// <summary>Shown before the box fires.</summary>
+    /// <summary>Shown before the crate fires.</summary>
     public GameObject ShotChargeEffect = null!;
 
-    /// <summary>Shown before the row of the box explodes.</summary>
+    /// <summary>Shown before the row of the crate explodes.</summary>
     public GameObject ExplosionChargeEffect = null!;
     public ParticleSystem? PushEffect;
     public string ShotChargeSound = "warning";
@@ -28,7 +28,7 @@ public class PushableBox : Enemy
     public int Column;
     public float FallSpeed = 0.5f;
 
-    /// <summary>Seconds until the box can be pushed again.</summary>
+    /// <summary>Seconds until the crate can be pushed again.</summary>
     public float PushCooldownLeft = -1;
     public float DamageSincePush;
     public bool IsShooting;
@@ -36,7 +36,7 @@ public class PushableBox : Enemy
     SpriteRenderer[] renderers = [];
     bool isBehindBoss;
 
-    /// <summary>Whether the box's row is about to explode.</summary>
+    /// <summary>Whether the crate's row is about to explode.</summary>
     public bool IsAboutToExplode => ExplosionChargeEffect.IsActiveItself;
 
     static PushableBoxGame? MiniGame => PushableBoxGame.Instance;
@@ -86,7 +86,7 @@ public class PushableBox : Enemy
             BattlePool.Despawn(Transform);
     }
 
-    /// <summary>Charges the shot until the box has sunk far enough, and then fires it. The box disappears.</summary>
+    /// <summary>Charges the shot until the crate has sunk far enough. It then fires, and disappears.</summary>
     IEnumerator ChargeAndFire()
     {
         IsShooting = true;
@@ -100,7 +100,7 @@ public class PushableBox : Enemy
         Visual.GameObject.SetActive(false);
     }
 
-    /// <summary>Hits push the box up, one step for a certain amount of damage.</summary>
+    /// <summary>Hits push the crate up, one step for a certain amount of damage.</summary>
     public override void RecordDamage(float damage, DamageType damageType)
     {
         base.RecordDamage(damage, damageType);
@@ -111,7 +111,7 @@ public class PushableBox : Enemy
         Push(game.PushDistance);
     }
 
-    /// <summary>Pushes the box up. If this completes a row, the row explodes.</summary>
+    /// <summary>Pushes the crate up. If this completes a row, the row explodes.</summary>
     public void Push(float distance)
     {
         if (MiniGame is not { } game)
@@ -132,7 +132,7 @@ public class PushableBox : Enemy
     }
 
     /// <summary>
-    /// Draws the box behind the boss while it is too high to be pushed, and in front of it from then on.
+    /// Draws the crate behind the boss while it is too high to be pushed, and in front of it from then on.
     /// </summary>
     void SetBehindBoss(bool isOn)
     {
@@ -141,7 +141,7 @@ public class PushableBox : Enemy
             renderer.SortingLayer = isOn ? "Far" : "Enemies";
     }
 
-    /// <summary>Shows that the row of the box is about to explode.</summary>
+    /// <summary>Shows that the row of the crate is about to explode.</summary>
     public void ChargeExplosion()
     {
         HitCollider.Enabled = false;

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// Detects rows of aligned boxes, explodes them and pays their rewards.
+// Detects rows of aligned crates, explodes them and pays their rewards.
 public partial class PushableBoxGame
 {
     public int MinAlignedBoxCount = 4;
 
-    /// <summary>Largest difference in height at which boxes still count as aligned.</summary>
+    /// <summary>Largest difference in height at which crates still count as aligned.</summary>
     public float MaxAlignGap = 0.5f;
 
-    /// <summary>Connects the boxes of an exploding row.</summary>
+    /// <summary>Connects the crates of an exploding row.</summary>
     public LineRenderer RowLine = null!;
     public List<BoxRowReward> Rewards = [];
 
@@ -22,8 +22,8 @@ public partial class PushableBoxGame
     public string[] RewardSoundsByTier = [];
 
     /// <summary>
-    /// Explodes the row of a box if it is complete: if enough other columns have a box at about the same height.
-    /// Returns the boxes of the row from left to right, or null if it is incomplete.
+    /// Explodes the row of a crate if it is complete: if enough other columns have a crate at about the same height.
+    /// Returns the crates of the row from left to right, or null if it is incomplete.
     /// </summary>
     public List<PushableBox>? ExplodeRowOf(PushableBox target)
     {
@@ -31,10 +31,10 @@ public partial class PushableBoxGame
         List<PushableBox> row =
         [
             .. Boxes
-                .Where(box => MathF.Abs(box.Transform.Position.Y - height) <= MaxAlignGap)
-                .GroupBy(static box => box.Column)
+                .Where(crate => MathF.Abs(crate.Transform.Position.Y - height) <= MaxAlignGap)
+                .GroupBy(static crate => crate.Column)
                 .OrderBy(static column => column.Key)
-                .Select(static column => column.MaxBy(static box => box.Transform.Position.Y)!),
+                .Select(static column => column.MaxBy(static crate => crate.Transform.Position.Y)!),
         ];
         if (row.Count < MinAlignedBoxCount)
             return null;
@@ -55,8 +55,8 @@ public partial class PushableBoxGame
             return;
         IsRowExploding = true;
         RowLine.GameObject.SetActive(true);
-        RowLine.Points = [.. row.Select(static box => box.Transform.Position)];
-        row.ForEach(static box => box.ChargeExplosion());
+        RowLine.Points = [.. row.Select(static crate => crate.Transform.Position)];
+        row.ForEach(static crate => crate.ChargeExplosion());
         // Runs on the battle, so that the row pays even if the boss dies meanwhile.
         battle.StartRoutine(FinishRowExplosion());
     }
@@ -65,10 +65,10 @@ public partial class PushableBoxGame
     public void CollectEarnedRewards(List<PushableBox> row)
     {
         EarnedRewards.Clear();
-        Dictionary<Sprite, int> spriteCounts = row.GroupBy(static box => box.SymbolRenderer.Sprite!)
+        Dictionary<Sprite, int> spriteCounts = row.GroupBy(static crate => crate.SymbolRenderer.Sprite!)
             .ToDictionary(static group => group.Key, static group => group.Count());
         EarnedRewards.AddRange(Rewards.Where(reward => reward.IsEarnedBy(spriteCounts)));
-        Vector2 middle = new(0, row.Average(static box => box.Transform.Position.Y));
+        Vector2 middle = new(0, row.Average(static crate => crate.Transform.Position.Y));
         EarnedRewards.ForEach(reward => reward.Position = middle);
     }
 
@@ -77,12 +77,12 @@ public partial class PushableBoxGame
         SoundManager.Instance.PlayEffect(ExplosionChargeSound);
         yield return Wait.Seconds(RowExplosionSeconds);
         KillSmallEnemies();
-        // Boxes of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has
-        // ended, all boxes go.
-        foreach (PushableBox box in Boxes.ToArray())
+        // Crates of the exploding row must go even if the battle is over and the bomb did nothing. If the minigame has
+        // ended, all crates go.
+        foreach (PushableBox crate in Boxes.ToArray())
         {
-            if (box.IsAboutToExplode || !GameObject.Active)
-                box.ExplodeAndDespawn();
+            if (crate.IsAboutToExplode || !GameObject.Active)
+                crate.ExplodeAndDespawn();
         }
         IsRowExploding = false;
         if (RowLine.Exists())
@@ -155,12 +155,12 @@ public sealed class BoxRowReward
     /// <summary>The middle of the row that has earned the reward.</summary>
     internal Vector2 Position;
 
-    /// <param name="spriteCounts">How many boxes of the row show each sprite.</param>
+    /// <param name="spriteCounts">How many crates of the row show each sprite.</param>
     public bool IsEarnedBy(Dictionary<Sprite, int> spriteCounts) =>
         Array.TrueForAll(RequiredSymbols, wanted => spriteCounts.GetValueOrDefault(wanted.Sprite) >= wanted.BoxCount);
 }
 
-/// <summary>A sprite, and how many boxes of a row must show it.</summary>
+/// <summary>A sprite, and how many crates of a row must show it.</summary>
 public sealed class RequiredSymbol
 {
     public Sprite Sprite = null!;

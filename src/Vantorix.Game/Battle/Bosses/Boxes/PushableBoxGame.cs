@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// A boss's minigame. Boxes sink in four columns, and the player's bullets push them up. Four aligned boxes pay like a
-/// slot machine, by their sprites, and destroy all small enemies.
+/// A boss's minigame. Crates sink in four columns, and the player's bullets push them up. Four aligned crates pay
+/// like a slot machine, by their sprites, and destroy all small enemies.
 /// </summary>
 public partial class PushableBoxGame : Component
 {
@@ -24,7 +24,7 @@ public partial class PushableBoxGame : Component
     public string BoxTemplate = "Bosses/Common/PushBox";
     public string TokenTemplate = "Bosses/Common/BoxToken";
 
-    /// <summary>Height above which boxes can be neither pushed nor hit.</summary>
+    /// <summary>Height above which crates can be neither pushed nor hit.</summary>
     public float MaxPushableY;
     public float PushCooldown = 0.05f;
     public float DamagePerPush = 4;
@@ -39,10 +39,10 @@ public partial class PushableBoxGame : Component
     /// </summary>
     public float ColumnsWidthFraction = 0.7f;
 
-    /// <summary>Sprites that a box can show: all those that occur in a reward.</summary>
+    /// <summary>Sprites that a crate can show: all those that occur in a reward.</summary>
     Sprite[] symbolSprites = [];
 
-    /// <summary>Columns that get a box before any other column gets its next one.</summary>
+    /// <summary>Columns that get a crate before any other column gets its next one.</summary>
     readonly List<int> columnsLeft = [];
     int lastColumn = -1;
 
@@ -69,12 +69,12 @@ public partial class PushableBoxGame : Component
 
     protected override void OnDisable()
     {
-        // If a row is exploding, all boxes are removed after that.
+        // If a row is exploding, all crates are removed after that.
         if (IsRowExploding)
             return;
-        // The player did not shoot these boxes, so they explode without counting as kills.
-        foreach (PushableBox box in Boxes.ToArray())
-            box.ExplodeAndDespawn();
+        // The player did not shoot these crates, so they explode without counting as kills.
+        foreach (PushableBox crate in Boxes.ToArray())
+            crate.ExplodeAndDespawn();
     }
 
     public void StartSpawning()
@@ -101,11 +101,11 @@ public partial class PushableBoxGame : Component
         float width = 2 * BattleManager.FieldHalfWidth * ColumnsWidthFraction;
         float x = width * ((float)column / (BoxesPerRow - 1) - 0.5f);
         Vector2 position = new(x, BattleManager.FieldHalfHeight + HeightAboveScreen);
-        PushableBox box = Pools.Spawn<PushableBox>(BoxTemplate, position);
-        box.SetFullHp(BoxHealthRange.GetRandomFloatWithin());
-        box.Column = column;
-        box.FallSpeed = FallSpeedRange.GetRandomFloatWithin();
-        box.SymbolRenderer.Sprite = GameRandom.Pick(symbolSprites);
+        PushableBox crate = Pools.Spawn<PushableBox>(BoxTemplate, position);
+        crate.SetFullHp(BoxHealthRange.GetRandomFloatWithin());
+        crate.Column = column;
+        crate.FallSpeed = FallSpeedRange.GetRandomFloatWithin();
+        crate.SymbolRenderer.Sprite = GameRandom.Pick(symbolSprites);
     }
 
     /// <summary>
@@ -126,11 +126,11 @@ public partial class PushableBoxGame : Component
         return lastColumn;
     }
 
-    /// <summary>Aligns a new box to steps of one push, because boxes could not be brought level otherwise.</summary>
-    public void AlignToPushSteps(PushableBox box)
+    /// <summary>Aligns a new crate to steps of one push, because crates could not be brought level otherwise.</summary>
+    public void AlignToPushSteps(PushableBox crate)
     {
         float lowestY = Boxes.Min(static other => other.Transform.Position.Y);
-        float stepsAbove = MathF.Round((box.Transform.Position.Y - lowestY) / PushDistance);
-        box.Transform.Position = box.Transform.Position with { Y = lowestY + stepsAbove * PushDistance };
+        float stepsAbove = MathF.Round((crate.Transform.Position.Y - lowestY) / PushDistance);
+        crate.Transform.Position = crate.Transform.Position with { Y = lowestY + stepsAbove * PushDistance };
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Finds out which parts each shot depends on. It reads the events of the animation clips, so that no boss has to list
+// Finds out which parts each attack depends on. It reads the events of the animation clips, so that no boss has to list
 // its guns.
 public partial class BossController
 {
@@ -15,8 +15,8 @@ public partial class BossController
     ];
 
     /// <summary>
-    /// Registers the parts that fire each shot, so that the shot is dropped with the last of them. Otherwise the boss
-    /// would play it without firing a bullet.
+    /// Registers the parts that fire in each attack, so that the attack is dropped with the last of them. Otherwise the
+    /// boss would play it without firing a bullet.
     /// </summary>
     void RegisterShotParts()
     {
@@ -25,22 +25,22 @@ public partial class BossController
         for (int phase = 0; phase < ShotCountByPhase.Count; phase++)
         {
             List<BossPart> parts = PartsByPhase[phase];
-            // Some bosses list the shots of their parts after all.
-            bool areShotsListed = parts.Exists(static part =>
+            // Some bosses list the attacks of their parts after all.
+            bool areAttacksListed = parts.Exists(static part =>
                 part.MainShotPhase >= 0 || part.ShotsLostOnDeath.Count > 0
             );
-            if (parts.Count < 2 || areShotsListed)
+            if (parts.Count < 2 || areAttacksListed)
                 continue;
-            for (int shot = 0; shot < ShotCountByPhase[phase]; shot++)
+            for (int attack = 0; attack < ShotCountByPhase[phase]; attack++)
             {
-                if (!clips.States.TryGetValue($"P{phase}_S{shot}", out AnimationState? clip))
+                if (!clips.States.TryGetValue($"P{phase}_S{attack}", out AnimationState? clip))
                     continue;
                 foreach (BossPart part in FiringParts(clip, phase))
                 {
-                    if (shot == MainShot)
+                    if (attack == MainShot)
                         part.MainShotPhase = phase;
                     else
-                        part.ShotsLostOnDeath.AddDistinct(shot);
+                        part.ShotsLostOnDeath.AddDistinct(attack);
                 }
             }
         }
@@ -61,8 +61,8 @@ public partial class BossController
                 continue;
             if (
                 clipEvent.Method != nameof(BossEventReceiver.OnFire)
-                || !EventReceiver!.ShotsByName.TryGetValue(clipEvent.Argument!, out BaseShot? gun)
-                || gun.GetInParent<BossPart>() is not { KeepsSpriteAndGuns: false } part
+                || !EventReceiver!.ShotsByName.TryGetValue(clipEvent.Argument!, out BaseShot? shot)
+                || shot.GetInParent<BossPart>() is not { KeepsSpriteAndGuns: false } part
                 || !PartsByPhase[phase].Contains(part)
             )
                 return [];

@@ -36,7 +36,7 @@ public partial class BossController
     /// Returns the health that the boss loses with a hit. Its endurance is left out here, because it has already
     /// reduced the damage to the part that was hit.
     /// </summary>
-    protected override float HpLossFrom(float loss, DamageType damageType) => loss * LevelManager.LateDamageFactor;
+    protected override float HpLossFrom(float damage, DamageType damageType) => damage * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
     public float HealthForHelper(float share) =>
@@ -67,14 +67,14 @@ public partial class BossController
     /// <summary>Gives each part its share of the boss's health. A part without a share keeps its own health.</summary>
     public void DistributeHealth()
     {
-        DeveloperLog.Log("bosses", $"{Name} distributes its health");
+        DeveloperLog.Log(LogChannel.NONE, $"{Name} distributes its health");
         MaxHp = Hp;
         foreach (BossPart part in ChildParts)
         {
             if (part.HealthShare <= 0)
                 continue;
             part.Hp = part.MaxHp = part.HealthShare * Hp;
-            DeveloperLog.Log("bosses", $"{part.Name} gets {part.Hp}");
+            DeveloperLog.Log(LogChannel.NONE, $"{part.Name} gets {part.Hp}");
         }
     }
 
@@ -94,9 +94,9 @@ public partial class BossController
             spawner.HpFactor = PartHealthFactor;
     }
 
-    public override void SetFullHp(float hp)
+    public override void SetFullHp(float health)
     {
-        Hp = MaxHp = CanPartsDie ? hp * HealthFactor : hp;
+        Hp = MaxHp = CanPartsDie ? health * HealthFactor : health;
         DistributeHealth();
         IsHealthPreset = true;
     }
@@ -104,14 +104,14 @@ public partial class BossController
     public void SetDamageTakenFactor(float factor) => ChildParts.ForEach(part => part.DamageTakenFactor = factor);
 
     /// <summary>Takes the given percentage of its health from every living part.</summary>
-    public void TakeDamageByBomb(float hpPercent, DamageType damageType = DamageType.Bomb)
+    public void TakeDamageByBomb(float healthPercent, DamageType damageType = DamageType.Bomb)
     {
         // Only counts if the percentage is 0.
         const float OrdinaryDamage = 1000;
         foreach (BossPart part in ChildParts.ToArray())
         {
             if (part.Exists() && part.Hp > 0 && !part.IsDead)
-                part.TakeAreaDamage(OrdinaryDamage, damageType, hpPercent);
+                part.TakeAreaDamage(OrdinaryDamage, damageType, healthPercent);
         }
     }
 }

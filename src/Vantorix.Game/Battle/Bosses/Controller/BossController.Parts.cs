@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 // What the boss loses when one of its parts is destroyed.
 public partial class BossController
 {
-    /// <summary>The living parts that each shot needs, by phase and shot.</summary>
+    /// <summary>The living parts that each attack needs, by phase and attack.</summary>
     public readonly Dictionary<(int Phase, int Shot), List<BossPart>> PartsByShot = [];
 
-    /// <summary>The living parts that fire the main shot, by phase.</summary>
+    /// <summary>The living parts that fire in the main attack, by phase.</summary>
     public readonly Dictionary<int, List<BossPart>> MainShotPartsByPhase = [];
 
     /// <summary>Raised when the last part that keeps up the shield is destroyed.</summary>
@@ -19,10 +19,10 @@ public partial class BossController
         return parts;
     }
 
-    List<BossPart> PartsNeededFor(int phase, int shot)
+    List<BossPart> PartsNeededFor(int phase, int attack)
     {
-        if (!PartsByShot.TryGetValue((phase, shot), out List<BossPart>? parts))
-            PartsByShot[(phase, shot)] = parts = [];
+        if (!PartsByShot.TryGetValue((phase, attack), out List<BossPart>? parts))
+            PartsByShot[(phase, attack)] = parts = [];
         return parts;
     }
 
@@ -38,22 +38,22 @@ public partial class BossController
         part.OnDied.Raise();
         if (part.MainShotPhase >= 0)
             MainShotPartsOf(part.MainShotPhase).Remove(part);
-        foreach (int shot in part.ShotsLostOnDeath)
-            RemovePartFromShot(part, shot);
+        foreach (int attack in part.ShotsLostOnDeath)
+            RemovePartFromShot(part, attack);
         AdvanceIfPhaseOver();
     }
 
-    /// <summary>The boss loses a shot with the last part that the shot needs.</summary>
-    void RemovePartFromShot(BossPart part, int shot)
+    /// <summary>The boss loses an attack with the last part that the attack needs.</summary>
+    void RemovePartFromShot(BossPart part, int attack)
     {
-        List<BossPart> remainingParts = PartsNeededFor(part.OwnPhase, shot);
+        List<BossPart> remainingParts = PartsNeededFor(part.OwnPhase, attack);
         remainingParts.Remove(part);
         if (remainingParts.Count > 0 || part.OwnPhase >= AvailableShotsByPhase.Count)
             return;
-        bool wasAvailable = AvailableShotsByPhase[part.OwnPhase].Remove(shot);
+        bool wasAvailable = AvailableShotsByPhase[part.OwnPhase].Remove(attack);
         if (!wasAvailable)
             return;
-        string state = $"P{part.OwnPhase}_S{shot}";
+        string state = $"P{part.OwnPhase}_S{attack}";
         if (BodyAnimator?.HasParameter(state) == true)
             BodyAnimator.SetBool(state, false);
         FillShotBag();

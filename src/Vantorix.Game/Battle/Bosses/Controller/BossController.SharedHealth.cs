@@ -4,14 +4,14 @@ namespace Vantorix.Game;
 public partial class BossController
 {
     /// <summary>Sets the health of each part. The boss's health is their sum.</summary>
-    public void SetHealthByPart(List<long> partHps)
+    public void SetHealthByPart(List<long> healthByPart)
     {
-        int count = Math.Min(ChildParts.Count, partHps.Count);
-        Hp = MaxHp = partHps.Take(count).Sum();
+        int count = Math.Min(ChildParts.Count, healthByPart.Count);
+        Hp = MaxHp = healthByPart.Take(count).Sum();
         DistributeHealth();
         for (int i = 0; i < count; i++)
         {
-            ChildParts[i].TrackedHp = partHps[i];
+            ChildParts[i].TrackedHp = healthByPart[i];
             ChildParts[i].DamageTaken = 0;
         }
         Hp = MaxHp;

@@ -1,54 +1,54 @@
 namespace Vantorix.Game;
 
-// Chooses the next shot. Each phase draws its special shots from a bag, so that all of them are used before any is
-// repeated. When the bag is empty, a new one is filled. Some settings keep a shot out of certain bags.
+// Chooses the next attack. Each phase draws its special attacks from a bag, so that all of them are used before any is
+// repeated. When the bag is empty, a new one is filled. Some settings keep an attack out of certain bags.
 public partial class BossController
 {
-    /// <summary>The shot that is played between the others. It is never in the bag.</summary>
+    /// <summary>The attack that is played between the others. It is never in the bag.</summary>
     internal const int MainShot = 0;
 
-    /// <summary>Stands for the next shot from the bag.</summary>
+    /// <summary>Stands for the next attack from the bag.</summary>
     internal const int ShotFromBag = -1;
 
-    /// <summary>Number of shots in each phase, including the main one.</summary>
+    /// <summary>Number of attacks in each phase, including the main one.</summary>
     public List<int> ShotCountByPhase = [1, 1, 1];
 
-    // The next four lists contain a list for each phase, with a number for each shot.
+    // The next four lists contain a list for each phase, with a number for each attack.
 
-    /// <summary>How many bags do not contain the shot before its first appearance.</summary>
+    /// <summary>How many bags do not contain the attack before its first appearance.</summary>
     public List<NumberList> BagsBeforeFirstUse = [];
 
-    /// <summary>How many bags can contain the shot; 0 for no limit.</summary>
+    /// <summary>How many bags can contain the attack; 0 for no limit.</summary>
     public List<NumberList> MaxUses = [];
 
-    /// <summary>How many bags in a row do not contain the shot after each one that does.</summary>
+    /// <summary>How many bags in a row do not contain the attack after each one that does.</summary>
     public List<NumberList> BagsBetweenUses = [];
 
-    /// <summary>How many more bags will not contain the shot. Counts down from <see cref="BagsBetweenUses"/>.</summary>
+    /// <summary>How many more bags will lack the attack. Counts down from <see cref="BagsBetweenUses"/>.</summary>
     public List<List<int>> BagsUntilNextUse = [];
 
     public bool IsShotOrderRandom = true;
 
-    /// <summary>Chance to end the main shot early, after each of its rounds.</summary>
+    /// <summary>Chance to end the main attack early, after each of its rounds.</summary>
     public float MainShotEndChance = 0.25f;
 
-    /// <summary>Raised before a shot is drawn. Listeners may remove shots from <see cref="ShotBag"/>.</summary>
+    /// <summary>Raised before an attack is drawn. Listeners may remove attacks from <see cref="ShotBag"/>.</summary>
     public Signal BeforeDrawingShot { get; } = new();
 
-    /// <summary>The shots that the boss has not lost.</summary>
+    /// <summary>The attacks that the boss has not lost.</summary>
     public List<List<int>> AvailableShotsByPhase = [];
 
-    /// <summary>Shots of the boss's body that this boss does not use.</summary>
+    /// <summary>Attacks of the boss's body that this boss does not use.</summary>
     public readonly List<List<int>> BlockedShotsByPhase = [];
 
-    /// <summary>The shots to draw before any is repeated.</summary>
+    /// <summary>The attacks to draw before any is repeated.</summary>
     public List<int> ShotBag = [];
 
-    /// <summary>Shots that appear for the last time in the current bag.</summary>
+    /// <summary>Attacks that appear for the last time in the current bag.</summary>
     public List<int> UsedUpShots = [];
     public int CurrentShot;
 
-    /// <summary>Number of times that the main shot has been played since another one.</summary>
+    /// <summary>Number of times that the main attack has been played since another one.</summary>
     public int MainShotRounds;
     public string CurrentShotState = "";
 
@@ -67,53 +67,53 @@ public partial class BossController
         ShotBag = [];
         if (CurrentPhase >= AvailableShotsByPhase.Count)
             return;
-        foreach (int shot in AvailableShotsByPhase[CurrentPhase])
+        foreach (int attack in AvailableShotsByPhase[CurrentPhase])
         {
-            if (shot != MainShot && CountBagAndCheckDue(shot))
-                ShotBag.Add(shot);
+            if (attack != MainShot && CountBagAndCheckDue(attack))
+                ShotBag.Add(attack);
         }
         AvailableShotsByPhase[CurrentPhase].RemoveAll(UsedUpShots.Contains);
         RemoveBlockedShots();
     }
 
-    /// <summary>Counts a new bag for the shot. Returns whether the bag contains it.</summary>
-    bool CountBagAndCheckDue(int shot)
+    /// <summary>Counts a new bag for the attack. Returns whether the bag contains it.</summary>
+    bool CountBagAndCheckDue(int attack)
     {
         // Each call counts down, so both have to be made.
-        bool isInGap = CountDownGap(shot);
-        bool isDelayed = CountDown(BagsBeforeFirstUse, shot) != null;
+        bool isInGap = CountDownGap(attack);
+        bool isDelayed = CountDown(BagsBeforeFirstUse, attack) != null;
         if (isInGap || isDelayed)
             return false;
-        if (CountDown(MaxUses, shot) == 0)
-            UsedUpShots.Add(shot);
+        if (CountDown(MaxUses, attack) == 0)
+            UsedUpShots.Add(attack);
         return true;
     }
 
-    /// <summary>Counts a bag between two uses of the shot. Returns false if it is time for the next use.</summary>
-    bool CountDownGap(int shot)
+    /// <summary>Counts a bag between two uses of the attack. Returns false if it is time for the next use.</summary>
+    bool CountDownGap(int attack)
     {
-        if (CurrentPhase >= BagsBetweenUses.Count || shot >= BagsBetweenUses[CurrentPhase].Values.Count)
+        if (CurrentPhase >= BagsBetweenUses.Count || attack >= BagsBetweenUses[CurrentPhase].Values.Count)
             return false;
         List<int> gaps = BagsUntilNextUse[CurrentPhase];
-        if (gaps[shot] < 1)
+        if (gaps[attack] < 1)
         {
-            gaps[shot] = BagsBetweenUses[CurrentPhase].Values[shot];
+            gaps[attack] = BagsBetweenUses[CurrentPhase].Values[attack];
             return false;
         }
-        gaps[shot]--;
+        gaps[attack]--;
         return true;
     }
 
-    /// <summary>Decrements a shot's counter and returns the rest; null if the counter is unset or used up.</summary>
-    int? CountDown(List<NumberList> counts, int shot)
+    /// <summary>Decrements an attack's counter and returns the rest; null if the counter is unset or used up.</summary>
+    int? CountDown(List<NumberList> counts, int attack)
     {
         if (
             CurrentPhase >= counts.Count
-            || shot >= counts[CurrentPhase].Values.Count
-            || counts[CurrentPhase].Values[shot] < 1
+            || attack >= counts[CurrentPhase].Values.Count
+            || counts[CurrentPhase].Values[attack] < 1
         )
             return null;
-        return --counts[CurrentPhase].Values[shot];
+        return --counts[CurrentPhase].Values[attack];
     }
 
     public void RemoveBlockedShots()
@@ -122,7 +122,7 @@ public partial class BossController
             ShotBag.RemoveAll(BlockedShotsByPhase[CurrentPhase].Contains);
     }
 
-    /// <summary>Draws a shot from the bag; -1 if none is available.</summary>
+    /// <summary>Draws an attack from the bag; -1 if none is available.</summary>
     public int DrawShot()
     {
         if (ShotBag.Count == 0)
@@ -132,34 +132,34 @@ public partial class BossController
             return -1;
         int nextIndex = (ShotBag.IndexOf(CurrentShot) + 1) % ShotBag.Count;
         int index = IsShotOrderRandom ? GameRandom.Range(0, ShotBag.Count) : nextIndex;
-        int shot = ShotBag[index];
+        int attack = ShotBag[index];
         ShotBag.RemoveAt(index);
-        return shot;
+        return attack;
     }
 
-    /// <param name="shot">The number of the shot, or <see cref="ShotFromBag"/>.</param>
-    public void PlayShot(int shot)
+    /// <param name="attack">The number of the attack, or <see cref="ShotFromBag"/>.</param>
+    public void PlayShot(int attack)
     {
         if (!CanSwitchShots || TrySendTrap())
             return;
-        if (shot < 0)
-            shot = DrawShot();
-        bool isBagEmpty = shot < 0;
+        if (attack < 0)
+            attack = DrawShot();
+        bool isBagEmpty = attack < 0;
         if (isBagEmpty)
             return;
-        CurrentShot = shot;
-        CurrentShotState = $"P{CurrentPhase}_S{shot}";
+        CurrentShot = attack;
+        CurrentShotState = $"P{CurrentPhase}_S{attack}";
         BodyAnimator?.Play(CurrentShotState);
-        if (shot != MainShot && BattleManager.State != BattleManager.BattleState.ShipLost)
+        if (attack != MainShot && BattleManager.State != BattleManager.BattleState.ShipLost)
             SoundManager.Instance.PlayEffect(SwitchSound);
     }
 
-    /// <summary>Ends the current shot early, unless it is the main one.</summary>
+    /// <summary>Ends the current attack early, unless it is the main one.</summary>
     public void PlayShotEndState()
     {
         string clip = CurrentClipName;
-        bool isOtherThanMainShot = clip.Contains("_S") && !clip.Contains("_S0");
-        if (isOtherThanMainShot && CurrentShotState != "")
+        bool isOtherThanMainAttack = clip.Contains("_S") && !clip.Contains("_S0");
+        if (isOtherThanMainAttack && CurrentShotState != "")
             BodyAnimator!.Play(CurrentShotState + "_Out");
         mover?.EndLeap();
     }

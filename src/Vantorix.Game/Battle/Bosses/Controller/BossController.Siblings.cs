@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// A pair of bosses. When one dies, the survivor is either replaced by a stronger clone, or its grief makes it larger and
-// faster.
+// A pair of bosses. When one dies, the survivor is either replaced by a stronger clone, or its grief makes it larger
+// and faster.
 public partial class BossController
 {
     /// <summary>The other boss of the pair.</summary>

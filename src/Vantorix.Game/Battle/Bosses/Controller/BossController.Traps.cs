@@ -12,7 +12,7 @@ public partial class BossController
     readonly List<TrapType> trapsLeft = [];
     int shotsUntilTrap = ShotsBetweenTraps;
 
-    /// <summary>Returns true if a trap was sent in place of the next shot.</summary>
+    /// <summary>Returns true if a trap was sent in place of the next attack.</summary>
     bool TrySendTrap()
     {
         if (Traps.Length == 0)

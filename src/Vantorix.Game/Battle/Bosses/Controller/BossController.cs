@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// Controls a boss that consists of parts. It changes its phase as parts are destroyed, and chooses the next shot. Each
-/// shot is an animation, the state "P(phase)_S(shot)". Its events reach <see cref="BossEventReceiver"/>, which fires
-/// the guns and requests the next shot.
+/// Controls a boss that consists of parts. It changes its phase as parts are destroyed, and chooses the next attack.
+/// Each attack is an animation, the state "P(phase)_S(attack)". Its events reach <see cref="BossEventReceiver"/>, which
+/// fires the guns and requests the next attack.
 /// </summary>
 public partial class BossController : BossPart
 {
@@ -19,15 +19,15 @@ public partial class BossController : BossPart
     public Animator? BodyAnimator;
     public BossEventReceiver? EventReceiver;
 
-    /// <summary>Whether the boss may switch from one shot to another.</summary>
+    /// <summary>Whether the boss may switch from one attack to another.</summary>
     public bool CanSwitchShots = true;
 
     public bool IsJumping;
 
-    /// <summary>Whether the boss must not move on, because a shot needs it where it is.</summary>
+    /// <summary>Whether the boss must not move on, because an attack needs it where it is.</summary>
     public bool IsHeldInPlace;
 
-    /// <summary>An extra attack that can take the place of a shot.</summary>
+    /// <summary>An extra attack that can take the place of an ordinary one.</summary>
     public BossTrick? Trick;
     public float[] JumpChanceByPhase = [0, 0, 0];
 
@@ -177,8 +177,8 @@ public partial class BossController : BossPart
                     ShieldGenerators.Add(part);
                 if (part.MainShotPhase >= 0)
                     MainShotPartsOf(part.MainShotPhase).Add(part);
-                foreach (int shot in part.ShotsLostOnDeath)
-                    PartsNeededFor(phase, shot).Add(part);
+                foreach (int attack in part.ShotsLostOnDeath)
+                    PartsNeededFor(phase, attack).Add(part);
             }
         }
         if (!IsHealthPreset)

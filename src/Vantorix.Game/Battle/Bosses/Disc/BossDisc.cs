@@ -10,10 +10,10 @@ public class BossDisc : Component
 {
     public BossController Boss = null!;
 
-    /// <summary>One shot set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
+    /// <summary>One attack set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
     public List<BossShotSet> ShotSetsBySide = [];
 
-    /// <summary>Shot sets that fire while the disc turns.</summary>
+    /// <summary>Attack sets that are played while the disc turns.</summary>
     public List<BossShotSet> TurnShotSets = [];
     public Transform TurningPart = null!;
     public float TurnSeconds = 8;

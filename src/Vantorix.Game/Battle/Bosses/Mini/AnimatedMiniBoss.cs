@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A mini-boss driven by its animator. After a cooldown it uses a random skill as soon as the ship is in front of it.
-/// Events of its animations call the methods whose names begin with "On".
+/// A mini-boss driven by its animator. After a cooldown it starts a random attack as soon as the ship is in front of
+/// it. Events of its animations call the methods whose names begin with "On".
 /// </summary>
 public class AnimatedMiniBoss : Component
 {
-    /// <summary>The animator state of skill 1 is "P0_S1", and so on. Number 0 is the idle state.</summary>
+    /// <summary>The animator state of attack 1 is "P0_S1", and so on. Number 0 is the idle state.</summary>
     const string StatePrefix = "P0_S";
     const string IdleState = StatePrefix + "0";
 

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// What happens when a part is destroyed: it becomes a dark, burning wreck, and the boss loses the shots that need it.
+// What happens when a part is destroyed: it becomes a dark, burning wreck, and the boss loses the attacks that need it.
 public partial class BossPart
 {
     const int MaxBurnParticles = 50;
@@ -23,11 +23,11 @@ public partial class BossPart
     public List<GameObject> HiddenOnDeath = [];
     public List<GameObject> ShownOnDeath = [];
 
-    /// <summary>Phase whose main shot needs this part; -1 for none.</summary>
+    /// <summary>Phase whose main attack needs this part; -1 for none.</summary>
     public int MainShotPhase = -1;
 
     /// <summary>
-    /// Special shots of the part's phase that need it. The boss loses each of them with the last part that lists it.
+    /// Special attacks of the part's phase that need it. The boss loses each of them with the last part that lists it.
     /// </summary>
     public List<int> ShotsLostOnDeath = [];
 
@@ -97,10 +97,10 @@ public partial class BossPart
     {
         if (KeepsSpriteAndGuns)
             return;
-        foreach (BaseShot gun in GetAllInChildren<BaseShot>())
+        foreach (BaseShot shot in GetAllInChildren<BaseShot>())
         {
-            if (gun.GameObject != GameObject && gun.GetInParent<BossPart>() == this)
-                gun.GameObject.SetActive(false);
+            if (shot.GameObject != GameObject && shot.GetInParent<BossPart>() == this)
+                shot.GameObject.SetActive(false);
         }
     }
 
@@ -155,8 +155,8 @@ public partial class BossPart
             FlashingSprite.Effects.Grey = 0;
             FlashingSprite.Color = Color.White;
         }
-        foreach (BaseShot gun in GetAllInChildren<BaseShot>(inactive: true))
-            gun.GameObject.SetActive(true);
+        foreach (BaseShot shot in GetAllInChildren<BaseShot>(inactive: true))
+            shot.GameObject.SetActive(true);
         if (HitBox.Exists())
             HitBox.Enabled = true;
         if (HealthBar != null && OwningBoss is not { AreHealthBarsHidden: true })

@@ -91,8 +91,10 @@ public partial class BossPart : Enemy
             base.ChangeHp(delta, damageType, bullet);
     }
 
-    protected override float HpLossFrom(float loss, DamageType damageType) =>
-        OwningBoss is { Endurance: { } endurance } boss ? endurance.AdaptDamage(loss, damageType, boss.MaxHp) : loss;
+    protected override float HpLossFrom(float damage, DamageType damageType) =>
+        OwningBoss is { Endurance: { } endurance } boss
+            ? endurance.AdaptDamage(damage, damageType, boss.MaxHp)
+            : damage;
 
     /// <summary>Returns the part's health after a change. Also passes the change on to the rest of the boss.</summary>
     protected override float ApplyHpChange(float delta)
@@ -101,9 +103,9 @@ public partial class BossPart : Enemy
             delta *= BlockedHealFactor;
         if (delta < 0)
             delta *= DamageTakenFactor;
-        float newHp = base.ApplyHpChange(delta);
+        float newHealth = base.ApplyHpChange(delta);
         // Damage beyond the part's remaining health must not count against the boss.
-        float parentDelta = CanDie ? Math.Max(newHp, 0) - Math.Max(Hp, 0) : delta;
+        float parentDelta = CanDie ? Math.Max(newHealth, 0) - Math.Max(Hp, 0) : delta;
         ParentPart?.ApplyChildHealthChange(parentDelta);
         if (delta < 0)
         {
@@ -111,22 +113,22 @@ public partial class BossPart : Enemy
             if (OwningBoss is { CanPartsDie: false, Hp: <= 0 } boss)
                 boss.EndBoss();
         }
-        AdvancePhaseIfWeak(newHp);
-        return newHp;
+        AdvancePhaseIfWeak(newHealth);
+        return newHealth;
     }
 
     /// <summary>Applies a child part's loss or gain of health to this one.</summary>
     public virtual void ApplyChildHealthChange(float delta) => Hp += delta;
 
     /// <summary>Ends the boss's phase early, as described at <see cref="PhaseEndHealthFraction"/>.</summary>
-    void AdvancePhaseIfWeak(float newHp)
+    void AdvancePhaseIfWeak(float newHealth)
     {
         if (
             PhaseEndHealthFraction != 0
             && OwnPhase >= 0
             && OwningBoss is { } boss
             && OwnPhase != boss.CurrentPhase
-            && newHp / MaxHp < PhaseEndHealthFraction
+            && newHealth / MaxHp < PhaseEndHealthFraction
         )
             boss.StartPhase(boss.CurrentPhase + 1);
     }

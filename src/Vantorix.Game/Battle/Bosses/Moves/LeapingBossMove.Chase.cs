@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The boss can chase the ship: it flies in the direction that it faces, and leaps when the ship is close in front of it.
+// The boss can chase the ship: it flies where it faces, and leaps when the ship is close in front of it.
 public partial class LeapingBossMove
 {
     public bool IsChasing;

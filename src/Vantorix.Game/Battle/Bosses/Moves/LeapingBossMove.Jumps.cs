@@ -36,7 +36,7 @@ public partial class LeapingBossMove
     }
 
     /// <summary>
-    /// Jumps during the main shot, which is state "S0" of each phase. Until then, the jump is queued.
+    /// Jumps during the main attack, which is state "S0" of each phase. Until then, the jump is queued.
     /// </summary>
     void JumpWhenIdle()
     {

@@ -17,7 +17,7 @@ public partial class LeapingBossMove : BossMove
     /// <summary>Other waypoints, which the boss can use later in the fight.</summary>
     public List<WaypointList> WaypointLists = [];
 
-    /// <summary>Whether the next move has to wait, because a shot holds the boss in place.</summary>
+    /// <summary>Whether the next move has to wait, because an attack holds the boss in place.</summary>
     public bool IsMoveQueued;
 
     /// <summary>Seconds since the last move.</summary>

@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Vantorix.Game;
 
 /// <summary>
-/// The campaign's bosses by number, each in three tiers of difficulty. data/Bosses/Campaign.txt defines the body and the
-/// options of each boss, and explains the options in its first lines. The rules for health and speed in each tier are
-/// here.
+/// The campaign's bosses by number, each on three difficulties. data/Bosses/Campaign.txt defines the body and the
+/// options of each boss, and explains the options in its first lines. The rules for health and speed on each difficulty
+/// are here.
 /// </summary>
 public static class BossBook
 {
@@ -33,7 +33,7 @@ public static class BossBook
     const int MiniBodyCount = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
-    /// <summary>Factors for each tier.</summary>
+    /// <summary>Factors for each difficulty.</summary>
     static readonly (float Health, float BulletSpeed, float AnimationSpeed)[] TierFactors =
     [
         (1, 0.9f, 0.95f),
@@ -68,8 +68,8 @@ public static class BossBook
         }
     }
 
-    public static string WavePathOf(int boss, int tier) =>
-        $"DataBossCampaign/LevelBoss{BossRecord.LevelsPerBoss * boss}-{tier}";
+    public static string WavePathOf(int boss, int difficulty) =>
+        $"DataBossCampaign/LevelBoss{BossRecord.LevelsPerBoss * boss}-{difficulty}";
 
     public static string MiniBossWavePathOf(int boss) => $"DataBossCampaign/LevelBoss{MiniBossLevelOffset + boss}-1";
 
@@ -148,13 +148,16 @@ public static class BossBook
         RegisterMiniBosses();
         for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.BossCount; boss++)
         {
-            for (int tier = 1; tier <= TierCount; tier++)
-                RegisterBoss(boss, tier);
+            for (int difficulty = 1; difficulty <= TierCount; difficulty++)
+                RegisterBoss(boss, difficulty);
         }
     }
 
-    static void RegisterBoss(int boss, int tier) =>
-        Templates.Register(WavePathOf(boss, tier), wave => ConfigureVariant(wave.Add<BossVariant>(), boss, tier));
+    static void RegisterBoss(int boss, int difficulty) =>
+        Templates.Register(
+            WavePathOf(boss, difficulty),
+            wave => ConfigureVariant(wave.Add<BossVariant>(), boss, difficulty)
+        );
 
     /// <summary>Registers the mini-bosses, which reuse their bodies in other colours.</summary>
     static void RegisterMiniBosses()
@@ -176,7 +179,7 @@ public static class BossBook
             }
         );
 
-    static void ConfigureVariant(BossVariant variant, int boss, int tier)
+    static void ConfigureVariant(BossVariant variant, int boss, int difficulty)
     {
         Entry entry = LoadedEntries[boss];
         variant.BossId = "B" + boss;
@@ -185,8 +188,8 @@ public static class BossBook
         variant.Sign = entry.Sign;
         variant.HueAcrossField = entry.Number("hue", 0);
         variant.ArrivalName = entry.Text("comes");
-        SetStrength(variant, entry, boss, tier);
-        SetAttacks(variant, entry, boss, tier);
+        SetStrength(variant, entry, boss, difficulty);
+        SetAttacks(variant, entry, boss, difficulty);
         variant.CopyCount = entry.Copies;
         variant.IsSurvivorReplaced = entry.Text("becomes") == "one";
         variant.PairOffset = new Vector2(1.7f, 0);
@@ -207,9 +210,9 @@ public static class BossBook
     }
 
     /// <summary>Sets health and speed. Later bosses are slightly faster, in addition to their own factors.</summary>
-    static void SetStrength(BossVariant variant, Entry entry, int boss, int tier)
+    static void SetStrength(BossVariant variant, Entry entry, int boss, int difficulty)
     {
-        (float health, float bulletSpeed, float animationSpeed) = TierFactors[tier - 1];
+        (float health, float bulletSpeed, float animationSpeed) = TierFactors[difficulty - 1];
         variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
         variant.MaxHealth = MathF.Round(entry.Number("health") * health / entry.Copies);
         variant.BulletSpeedFactor =
@@ -217,40 +220,40 @@ public static class BossBook
         variant.AnimationSpeedFactor = (animationSpeed + 0.0015f * boss) * entry.Number("pace");
     }
 
-    static void SetAttacks(BossVariant variant, Entry entry, int boss, int tier)
+    static void SetAttacks(BossVariant variant, Entry entry, int boss, int difficulty)
     {
         variant.BreathElement = Enum.Parse<ElementType>(entry.Text("element", "None"));
         variant.TrickName = entry.Text("trick");
         variant.OpensWithTrick = boss > BodyCount;
         variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.MainShotRoundsRange = tier == 1 ? [1, 2] : [1, 1];
-        variant.ExtraBulletSteps = tier - 1;
-        variant.BlockedShotsByPhase = BlockedShotsOf(entry, tier);
+        variant.MainShotRoundsRange = difficulty == 1 ? [1, 2] : [1, 1];
+        variant.ExtraBulletSteps = difficulty - 1;
+        variant.BlockedShotsByPhase = BlockedShotsOf(entry, difficulty);
     }
 
-    /// <summary>Returns the shots of the body, by phase, that the boss does not use in the given tier.</summary>
-    static List<NumberList> BlockedShotsOf(Entry entry, int tier)
+    /// <summary>Returns the attacks of the body, by phase, that the boss does not use on this difficulty.</summary>
+    static List<NumberList> BlockedShotsOf(Entry entry, int difficulty)
     {
-        List<NumberList> shotsByPhase = [];
+        List<NumberList> attacksByPhase = [];
         for (int phase = 0; phase < PhaseCount; phase++)
-            shotsByPhase.Add(new NumberList());
-        AddShots(shotsByPhase, entry.Text("never"));
-        if (tier < 2)
-            AddShots(shotsByPhase, entry.Text("late"));
-        if (tier < 3)
-            AddShots(shotsByPhase, entry.Text("last"));
-        return shotsByPhase;
+            attacksByPhase.Add(new NumberList());
+        AddShots(attacksByPhase, entry.Text("never"));
+        if (difficulty < 2)
+            AddShots(attacksByPhase, entry.Text("late"));
+        if (difficulty < 3)
+            AddShots(attacksByPhase, entry.Text("last"));
+        return attacksByPhase;
     }
 
     /// <summary>
-    /// Adds the shots of an option such as "1,2//3", which means shots 1 and 2 in the first phase, and 3 in the last
-    /// one.
+    /// Adds the attacks of an option such as "1,2//3", which means attacks 1 and 2 in the first phase, and 3 in the
+    /// last one.
     /// </summary>
-    static void AddShots(List<NumberList> shotsByPhase, string option)
+    static void AddShots(List<NumberList> attacksByPhase, string option)
     {
         string[] phases = option.Split('/');
         for (int phase = 0; phase < Math.Min(phases.Length, PhaseCount); phase++)
-            shotsByPhase[phase].Values.AddRange(ParseNumbers(phases[phase]));
+            attacksByPhase[phase].Values.AddRange(ParseNumbers(phases[phase]));
     }
 
     static string[] SplitList(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries);

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A few animation states that fire shots. In each turn, the boss plays the one of the first part that is still alive.
-/// If there is none, the turn ends at once.
+/// A few attacks, one for each part. In each turn, the boss plays the one of the first part that is still alive. If
+/// there is none, the turn ends at once.
 /// </summary>
 public class BossShotSet : Component
 {

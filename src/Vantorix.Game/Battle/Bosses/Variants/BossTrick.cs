@@ -2,14 +2,14 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// An extra attack, which makes bosses with the same body fight differently. It takes the place of one of the boss's
-/// shots, and the boss's guns are silent while it runs.
+/// own attacks, and the boss's guns are silent while it runs.
 /// </summary>
 public sealed class BossTrick : Component
 {
     const float InitialDelay = 6;
     const float Interval = 16;
 
-    /// <summary>Clip of the main shot in the first phase, which begins when the boss has arrived.</summary>
+    /// <summary>Clip of the main attack in the first phase, which begins when the boss has arrived.</summary>
     const string FirstMainShot = "P0_S0";
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed class BossTrick : Component
     }
 
     /// <summary>
-    /// Starts the attack if it is due. Returns true if the boss's own shots have to wait for its end.
+    /// Starts the attack if it is due. Returns true if the boss's own attacks have to wait for its end.
     /// </summary>
     public bool TryStart(bool atOnce = false)
     {

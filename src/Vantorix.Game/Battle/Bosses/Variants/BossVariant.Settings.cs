@@ -95,8 +95,8 @@ public partial class BossVariant
         boss.CreateBlockedShotLists();
         for (int phase = 0; phase < Math.Min(BlockedShotsByPhase.Count, boss.BlockedShotsByPhase.Count); phase++)
         {
-            foreach (int shot in BlockedShotsByPhase[phase].Values)
-                boss.BlockedShotsByPhase[phase].AddDistinct(shot);
+            foreach (int attack in BlockedShotsByPhase[phase].Values)
+                boss.BlockedShotsByPhase[phase].AddDistinct(attack);
         }
     }
 }

@@ -22,7 +22,7 @@ public partial class BossVariant : Component
     public string Sign = "";
     public string BossId = "";
 
-    /// <summary>Element that the boss breathes at the ship, in addition to its shots.</summary>
+    /// <summary>Element that the boss breathes at the ship, in addition to its attacks.</summary>
     public ElementType BreathElement;
 
     /// <summary>Name of an extra attack; see <see cref="BossTrick"/>.</summary>
@@ -31,7 +31,7 @@ public partial class BossVariant : Component
     /// <summary>Whether the boss begins the fight with its extra attack.</summary>
     public bool OpensWithTrick;
 
-    /// <summary>Number of steps by which the boss's special shots get more bullets.</summary>
+    /// <summary>Number of steps by which the boss's special attacks get more bullets.</summary>
     public int ExtraBulletSteps;
 
     /// <summary>
@@ -45,7 +45,7 @@ public partial class BossVariant : Component
     /// <summary>Whether some destroyed arms revive.</summary>
     public bool RegrowsArms;
 
-    /// <summary>Traps that the boss sends now and then in place of a shot.</summary>
+    /// <summary>Traps that the boss sends now and then in place of an attack.</summary>
     public TrapType[] Traps = [];
 
     /// <summary>Degrees by which the boss's hue changes from one side of the field to the other.</summary>
@@ -79,7 +79,7 @@ public partial class BossVariant : Component
     /// </summary>
     public int[] MainShotRoundsRange = [];
 
-    /// <summary>Shots of the template that the boss does not use.</summary>
+    /// <summary>Attacks of the template that the boss does not use.</summary>
     public List<NumberList> BlockedShotsByPhase = [];
 
     /// <summary>The ship that the boss drops for a player who has only lost to it so far.</summary>
@@ -179,9 +179,10 @@ public partial class BossVariant : Component
     {
         float side = index < count / 2 ? -1 : 1;
         copy.Transform.LocalPosition = PairOffset with { X = side * PairOffset.X };
+        // Campaign bosses shrink twice, here and in the next loop, and so does the range of their moves. Otherwise they
+        // would touch each other and the edge of the screen.
         foreach (BossController boss in copy.GetAllInChildren<BossController>(inactive: true))
             boss.Transform.LocalScale *= PairScale;
-        // The second loop includes leaping bosses, too, so the range of their moves shrinks twice.
         foreach (LeapingBossMove mover in copy.GetAllInChildren<LeapingBossMove>(inactive: true))
             mover.Waypoints.ForEach(point => point.LocalPosition *= new Vector2(PairMoveRangeFactor, 1));
         foreach (BossMove mover in copy.GetAllInChildren<BossMove>(inactive: true))

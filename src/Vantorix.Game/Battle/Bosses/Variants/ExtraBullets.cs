@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Adds bullets to a boss's special shots on higher difficulties: one more row on the second, two more directions on
-/// the third. Shots with neither fire a fifth more bullets per step. The main shot stays the same, and all gaps stay
+/// Adds bullets to a boss's special attacks on higher difficulties: one more line on the second, two more ways on
+/// the third. Shots with neither fire a fifth more bullets per step. The main attack stays the same, and all gaps stay
 /// open.
 /// </summary>
 static class ExtraBullets
@@ -28,17 +28,17 @@ static class ExtraBullets
     {
         if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
             return;
-        HashSet<string> mainShots = NamesOfMainShots(clips);
+        HashSet<string> mainAttackShots = NamesOfMainShots(clips);
         foreach (BaseShot shot in boss.GetAllInChildren<BaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
             bool firesObjects = shot.BulletTemplate.Contains('/');
-            if (!mainShots.Contains(shot.Name) && !firesObjects)
+            if (!mainAttackShots.Contains(shot.Name) && !firesObjects)
                 AddBullets(shot, steps);
         }
     }
 
-    /// <summary>Returns what the clips of the main shots fire, which are "P0_S0", "P1_S0" and so on.</summary>
+    /// <summary>Returns what the clips of the main attacks fire, which are "P0_S0", "P1_S0" and so on.</summary>
     static HashSet<string> NamesOfMainShots(AnimationData clips)
     {
         HashSet<string> names = [];
@@ -58,34 +58,35 @@ static class ExtraBullets
     static void AddBullets(BaseShot shot, int steps)
     {
         int ways = FieldValue<int>(shot, WayCountField);
-        bool hasRows = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
-        if (!hasRows)
+        bool hasLines = ways >= 2 && shot.BulletCount >= ways && shot is not (SpiralFanShot or MultiArmSpiralFanShot);
+        if (!hasLines)
         {
             float increase = 1 + IncreasePerStep * steps;
             shot.BulletCount = (int)MathF.Round(shot.BulletCount * increase);
             shot.DelayFactor /= increase;
             return;
         }
-        int rows = shot.BulletCount / ways;
-        if (steps > 1 && CanWiden(shot, ways))
+        int lines = shot.BulletCount / ways;
+        // A fan that is fired all at once has no time for another line, which would fly on top of the first.
+        if (shot is SnakingFanBurstShot || (steps > 1 && CanWiden(shot, ways)))
         {
-            shot.BulletCount = (ways + ExtraWays) * rows;
+            shot.BulletCount = (ways + ExtraWays) * lines;
             shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);
         }
         else
         {
-            shot.BulletCount = ways * (rows + 1);
+            shot.BulletCount = ways * (lines + 1);
         }
-        // Keeps the total sideways shift of the rows. With more of them, they would fill the gaps of the first row
+        // Keeps the total sideways shift of the lines. With more of them, they would fill the gaps of the first line
         // otherwise.
         if (shot is OvertakingFanShot fans)
         {
-            int newRows = shot.BulletCount / fans.WayCount;
-            fans.DegreesShiftedPerLine *= (rows - 1f) / Math.Max(1, newRows - 1);
+            int newLines = shot.BulletCount / fans.WayCount;
+            fans.DegreesShiftedPerLine *= (lines - 1f) / Math.Max(1, newLines - 1);
         }
     }
 
-    /// <summary>Whether the fan can get more directions and still leave room for the ship.</summary>
+    /// <summary>Whether the fan can get more ways and still leave room for the ship.</summary>
     static bool CanWiden(BaseShot shot, int ways)
     {
         float angleBetween = FieldValue<float>(shot, AngleBetweenWaysField);

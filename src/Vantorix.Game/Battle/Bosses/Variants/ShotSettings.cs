@@ -9,7 +9,7 @@ public class ShotSetting
     public void ApplySettings() => Shot.BulletCount = BulletCount;
 }
 
-/// <summary>Blocks an egg-laying skill while enough units from its eggs are alive.</summary>
+/// <summary>Blocks an egg-laying attack while enough units from its eggs are alive.</summary>
 public class EggShotBlocker : Component
 {
     public int Phase;

@@ -49,15 +49,15 @@ public partial class EnemyFlight : Component, IHitReceiver
 
     protected override void Wake() => Enemy ??= Get<Enemy>()!;
 
-    /// <param name="isUniverseXMini">Whether the enemy only flies through, and despawns at the end of its path.</param>
-    public void StartFlight(FlightData flight, float restlessJumpDelay = 0, bool isUniverseXMini = false)
+    /// <param name="shouldDespawnAfterPath">Whether the enemy only flies through the field.</param>
+    public void StartFlight(FlightData flight, float restlessJumpDelay = 0, bool shouldDespawnAfterPath = false)
     {
         Tweens.StopAll(GameObject);
         CancelCalls();
         FlightData = flight;
         ShouldRepeatFlyPasts = flight.ShouldRepeatFlyPast;
         RestlessJumpDelay = restlessJumpDelay;
-        ShouldDespawnAfterPath = isUniverseXMini;
+        ShouldDespawnAfterPath = shouldDespawnAfterPath;
         HasArrived = false;
         isJumping = false;
         IsWaitingForHit = false;

@@ -46,11 +46,11 @@ public partial class Enemy
     /// Returns the fraction by which enemies are slowed. The bonuses of pilots and their squad also count without the
     /// talent.
     /// </summary>
-    /// <param name="shares">Fraction for each level of the talent, from level 1 on.</param>
+    /// <param name="fractions">Fraction for each level of the talent, from level 1 on.</param>
     /// <param name="level">Level of the talent; 0 without it.</param>
-    internal static float SlowFraction(float[] shares, int level, PilotSkill skill) =>
+    internal static float SlowFraction(float[] fractions, int level, PilotSkill skill) =>
         (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
-        + (level > 0 ? shares[Math.Min(level, shares.Length) - 1] : 0)
+        + (level > 0 ? fractions[Math.Min(level, fractions.Length) - 1] : 0)
         + PilotBonus(skill) * 0.01f;
 
     /// <summary>

@@ -109,15 +109,15 @@ public partial class Enemy
             damage = BattleManager.DamageWithBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);
-        float lostHp = HpLossFrom(damage, damageType);
-        TrackedHp = Hp - lostHp;
-        if (lostHp > 0 && !CanDie && Hp <= 0)
+        float lostHealth = HpLossFrom(damage, damageType);
+        TrackedHp = Hp - lostHealth;
+        if (lostHealth > 0 && !CanDie && Hp <= 0)
             OnRefillHp();
     }
 
     /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
-    protected virtual float HpLossFrom(float loss, DamageType damageType) =>
-        (Endurance?.AdaptDamage(loss, damageType, MaxHp) ?? loss) * LevelManager.LateDamageFactor;
+    protected virtual float HpLossFrom(float damage, DamageType damageType) =>
+        (Endurance?.AdaptDamage(damage, damageType, MaxHp) ?? damage) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield

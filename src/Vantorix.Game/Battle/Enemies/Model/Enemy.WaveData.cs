@@ -208,5 +208,5 @@ public partial class Enemy
         Hp = MaxHp * fraction;
     }
 
-    public virtual void SetFullHp(float hp) => Hp = MaxHp = hp;
+    public virtual void SetFullHp(float health) => Hp = MaxHp = health;
 }

@@ -36,7 +36,7 @@ public partial class Enemy : Component
     public EnemyExplosion? LargeExplosion;
     public BoxCollider? BoxCollider;
 
-    /// <summary>Number of dead fragments that an opponent's attack has attached to the enemy.</summary>
+    /// <summary>Number of <see cref="DeathExplosion"/>s that opponents have attached to the enemy.</summary>
     public int DeathExplosionCount;
 
     /// <summary>The current move. Whatever slows or freezes the enemy applies to it.</summary>

@@ -10,7 +10,7 @@ sealed class EnemyVolley
     /// <summary>Maximum speed of accelerating bullets, as a multiple of the enemy's bullet speed.</summary>
     public const float MaxSpeedFactor = 1.8f;
 
-    /// <summary>Wave speed of snaking bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
+    /// <summary>Speed of swaying bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
     public const float SwaySpeed = 6;
 
     /// <summary>What each option of a line sets. The comment at the top of the file explains them.</summary>
@@ -53,7 +53,7 @@ sealed class EnemyVolley
     /// <summary>Degrees per second by which the bullets turn.</summary>
     public float TurnSpeed { get; private set; }
 
-    /// <summary>Width of the snaking motion in degrees.</summary>
+    /// <summary>Width of the swaying motion in degrees.</summary>
     public float SwayDegrees { get; private set; }
 
     /// <summary>Whether the bullets fly in all directions instead of down.</summary>

@@ -1,8 +1,8 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// A gun that fires a whole pattern with each <see cref="FireShot"/>. Each kind of pattern derives from it. Its numbers
-/// are set in the templates. The difficulty, an angry boss or a slow may change them at any time.
+/// One shot of a gun: a whole pattern of bullets. Each kind of pattern derives from it. Its numbers are set in the
+/// templates. The difficulty, an angry boss or a slow may change them at any time.
 /// </summary>
 public abstract partial class BaseShot : Component
 {

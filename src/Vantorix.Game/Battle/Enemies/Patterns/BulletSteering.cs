@@ -8,13 +8,13 @@ public readonly record struct BulletSteering
     public Transform? Target { get; init; }
     public bool IsHoming { get; init; }
 
-    /// <summary>Whether the bullet swings to both sides of its heading.</summary>
+    /// <summary>Whether the bullet sways to both sides of its heading.</summary>
     public bool IsWaving { get; init; }
 
-    /// <summary>Speed of the swing, in hundredths of a radian per frame.</summary>
+    /// <summary>Speed of the swaying, in hundredths of a radian per frame.</summary>
     public float WaveSpeed { get; init; }
 
-    /// <summary>Width of the swing in degrees, from one side to the other.</summary>
+    /// <summary>Width of the swaying in degrees, from one side to the other.</summary>
     public float WaveRange { get; init; }
 
     public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
@@ -25,12 +25,12 @@ public readonly record struct BulletSteering
             HomingSpeed = degreesPerSecond,
         };
 
-    public static BulletSteering Wave(float speed, float range) =>
+    public static BulletSteering Wave(float speed, float degrees) =>
         new()
         {
             IsWaving = true,
             WaveSpeed = speed,
-            WaveRange = range,
+            WaveRange = degrees,
         };
 
     /// <summary>Writes this steering into the data of a bullet that is launched at the given angle.</summary>

@@ -23,11 +23,11 @@ public static class PatternHelpers
     /// Returns the angle of one way of a fan. The first way is in the middle, and the others alternate between left and
     /// right.
     /// </summary>
-    public static float AngleOfWay(int wayIndex, float firstWayAngle, float betweenAngle)
+    public static float AngleOfWay(int wayIndex, float firstWayAngle, float degreesBetweenWays)
     {
         bool isLeft = wayIndex % 2 == 1;
         int stepsFromFirst = (wayIndex + 1) / 2;
-        return firstWayAngle + (isLeft ? stepsFromFirst : -stepsFromFirst) * betweenAngle;
+        return firstWayAngle + (isLeft ? stepsFromFirst : -stepsFromFirst) * degreesBetweenWays;
     }
 
     /// <summary>Normalises an angle to a value from 0 to 360, both included.</summary>

@@ -60,8 +60,8 @@ public partial class EscortSpawner : ShipSpawner
     void SetUpShip(MiniBossEnemy ship)
     {
         Boss ??= GetInParent<BossController>();
-        if (ship is Healer healer)
-            healer.Boss = Boss;
+        if (ship is Healer repairer)
+            repairer.Boss = Boss;
         if (BossHpShare > 0 && Boss != null)
             ship.SetFullHp(Boss.HealthForHelper(BossHpShare));
         else

@@ -20,16 +20,16 @@ public sealed record EntryPath(string Name, bool IsCurve, bool IsLoop, float Sec
     }
 
     /// <summary>Returns the points of a full circle that begins and ends at the slot.</summary>
-    static Vector2[] CirclePoints(Vector2 centre, Vector2 slot, bool mirrored)
+    static Vector2[] CirclePoints(Vector2 center, Vector2 slot, bool mirrored)
     {
         const int Steps = 12;
-        Vector2 offset = slot - centre;
+        Vector2 offset = slot - center;
         float radius = offset.Length();
         float startAngle = Angles.Of(offset);
         float stepAngle = (mirrored ? 360f : -360f) / Steps;
         Vector2[] points = new Vector2[Steps + 1];
         for (int step = 0; step < Steps; step++)
-            points[step] = centre + Angles.Direction(startAngle + step * stepAngle) * radius;
+            points[step] = center + Angles.Direction(startAngle + step * stepAngle) * radius;
         points[Steps] = points[0];
         return points;
     }

@@ -143,8 +143,8 @@ public static class FormationReader
                 .Select(fromMiddle => new Vector2(fromMiddle * dx, tip + Math.Abs(fromMiddle) * dy)),
         ];
 
-    static Vector2[] Arc(int count, Vector2 centre, float radius, float from, float to) =>
-        SpreadPoints(count, share => centre + Angles.Direction(from + (to - from) * share) * radius);
+    static Vector2[] Arc(int count, Vector2 center, float radius, float from, float to) =>
+        SpreadPoints(count, share => center + Angles.Direction(from + (to - from) * share) * radius);
 
     /// <summary>Spreads points evenly: the first gets the share 0, and the last 1. A single one gets 0.5.</summary>
     static Vector2[] SpreadPoints(int count, Func<float, Vector2> positionAt) =>

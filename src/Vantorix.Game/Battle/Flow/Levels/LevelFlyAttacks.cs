@@ -25,8 +25,8 @@ public class WaveFlyAttacks
     /// <summary>Chance of an enemy to make a fly attack, in percent.</summary>
     public int AttackChancePercent { get; set; }
 
-    /// <summary>1 if the enemies fly as a group.</summary>
-    public int GroupFlightFlag { get; set; }
+    /// <summary>Whether the enemies fly side by side instead of each on a path of its own.</summary>
+    public bool GroupFlightFlag { get; set; }
 
     /// <summary>Index of the flight path; -1 for a random one.</summary>
     public int PathIndex { get; set; }
@@ -98,7 +98,7 @@ public partial class FlyAttackTable : Component, IStartupLoad
                         WaveNumber = wave!["wave"].ToInt(),
                         MaxAttackers = wave["maxEnemyFly"].ToInt(),
                         AttackChancePercent = wave["maxFlyAttack"].ToInt(),
-                        GroupFlightFlag = wave["goGroup"].ToInt(),
+                        GroupFlightFlag = wave["goGroup"].ToInt() == 1,
                         PathIndex = wave["typeFlyPath"].ToInt(),
                     }),
             ],

@@ -19,7 +19,7 @@ public static class LevelLibrary
     /// <summary>Number of enemies that carry a power-up, for each wave of a level.</summary>
     static readonly List<int> PowerUpCounts = [];
 
-    /// <summary>The squads of light enemies that cross the field when few others are left.</summary>
+    /// <summary>The groups of light enemies that cross the field when few others are left.</summary>
     static readonly List<WavePlan> OutriderPlans = [];
 
     /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
@@ -142,10 +142,10 @@ public static class LevelLibrary
     const float OutriderHealthFactor = 1.7f;
 
     /// <summary>
-    /// Returns a squad of light enemies that crosses the field during a wave. Their types are those of the wave before,
+    /// Returns a group of light enemies that crosses the field during a wave. Their types are those of the wave before,
     /// so that the player can tell them from the wave's own enemies.
     /// </summary>
-    /// <param name="squad">Number of the squad in this battle.</param>
+    /// <param name="squad">Number of the group in this battle.</param>
     public static WaveData BuildOutriders(int level, int wave, int squad)
     {
         WavePlan plan = PlanOf(level, wave);
@@ -174,20 +174,20 @@ public static class LevelLibrary
     }
 
     /// <summary>
-    /// Returns a squad of light enemies of one of the given types. Types that could harm the player are left out.
+    /// Returns a group of light enemies of one of the given types. Types that could harm the player are left out.
     /// </summary>
-    /// <param name="number">Selects the path and the type, so that each squad differs from the last.</param>
+    /// <param name="number">Selects the path and the type, so that each group differs from the last.</param>
     public static WaveData BuildOutriders(int number, float strength, int[] kinds)
     {
         EnsureLoaded();
         WavePlan plan = OutriderPlans[number % OutriderPlans.Count];
-        WaveData outriders = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
+        WaveData reinforcements = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
         int[] harmlessKinds = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper))];
         if (harmlessKinds.Length == 0)
             harmlessKinds = [0];
-        foreach (EnemyData enemy in outriders.Enemies)
+        foreach (EnemyData enemy in reinforcements.Enemies)
             enemy.Kind = harmlessKinds[number % harmlessKinds.Length];
-        return outriders;
+        return reinforcements;
     }
 
     public static WavePlan PlanOf(int level, int wave)

@@ -39,8 +39,8 @@ public partial class Pickup
     {
         if (Type == TwinPowerUp)
         {
-            int ship = PlayerController.Instance.CurrentShipIndex;
-            Picture.Sprite = TwinPowerUpSprites.ElementAtOrDefault(ship) ?? Picture.Sprite;
+            int shipIndex = PlayerController.Instance.CurrentShipIndex;
+            Picture.Sprite = TwinPowerUpSprites.ElementAtOrDefault(shipIndex) ?? Picture.Sprite;
         }
         else if (Type >= 0 && Type < Sprites.Length)
         {

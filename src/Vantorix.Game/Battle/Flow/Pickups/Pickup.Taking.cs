@@ -88,11 +88,11 @@ public partial class Pickup
     static bool CanMerge(int ship) =>
         BattleManager.Instance.OwnedMergedShips.Contains(ship) && Ships.IsMergingEnabled(ship);
 
-    void SwitchToShip(int ship)
+    void SwitchToShip(int shipIndex)
     {
-        PlayerController.Instance.SetShipAndLimitPower(ship);
+        PlayerController.Instance.SetShipAndLimitPower(shipIndex);
         if (ForcedSkin >= 0)
-            BattleManager.Instance.LendSkin(ship, ForcedSkin);
-        PlayerShip.Instance.ChangeShip(ship);
+            BattleManager.Instance.LendSkin(shipIndex, ForcedSkin);
+        PlayerShip.Instance.ChangeShip(shipIndex);
     }
 }

@@ -35,7 +35,7 @@ static class PickupTemplates
                 coin.Sprites =
                 [
                     coin.Picture.Sprite,
-                    .. OtherCoinPalettes.Select(static colours => Sprite.Load("pickups/sweet", colours)),
+                    .. OtherCoinPalettes.Select(static palette => Sprite.Load("pickups/sweet", palette)),
                 ];
             }
         );
@@ -103,13 +103,13 @@ static class PickupTemplates
         GameObject root,
         string sprite,
         string light = "effects/rays",
-        string colour = "#FFFFFF50"
+        string color = "#FFFFFF50"
     )
     {
         TemplateParts.AddCircle(root, 0.48f, "Bonus", CollisionLayers.Pickup);
         GameObject look = TemplateParts.AddChild(root, "Look");
         PickupShine shine = look.Add<PickupShine>();
-        shine.Rays = TemplateParts.AddLight(TemplateParts.AddChild(look, "Light"), light, colour, -1, Layer);
+        shine.Rays = TemplateParts.AddLight(TemplateParts.AddChild(look, "Light"), light, color, -1, Layer);
         shine.IsCoin = sprite == "pickups/gold-m";
         return TemplateParts.AddSprite(look, sprite, 0, Layer);
     }

@@ -50,11 +50,11 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         weights[best] *= 1 + bonusPercent / 100;
         SpreadWeightsOfMissingShips(weights);
         float drawn = GameRandom.Range(0f, weights.Sum());
-        for (int ship = 0; ship <= best; ship++)
+        for (int shipIndex = 0; shipIndex <= best; shipIndex++)
         {
-            drawn -= weights[ship];
+            drawn -= weights[shipIndex];
             if (drawn < 0)
-                return ship + 1;
+                return shipIndex + 1;
         }
         return best + 1;
     }
@@ -79,13 +79,13 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
     void SpreadWeightsOfMissingShips(float[] weights)
     {
-        for (int ship = weights.Length - 1; ship > 0; ship--)
+        for (int shipIndex = weights.Length - 1; shipIndex > 0; shipIndex--)
         {
-            if (unlockedShips[ship])
+            if (unlockedShips[shipIndex])
                 continue;
-            for (int weaker = 0; weaker < ship; weaker++)
-                weights[weaker] += weights[ship] / ship;
-            weights[ship] = 0;
+            for (int weaker = 0; weaker < shipIndex; weaker++)
+                weights[weaker] += weights[shipIndex] / shipIndex;
+            weights[shipIndex] = 0;
         }
     }
 

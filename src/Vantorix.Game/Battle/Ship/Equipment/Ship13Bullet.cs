@@ -20,13 +20,13 @@ public class Ship13Bullet : Component
     {
         if (!PlayerController.HasInstance)
             return;
-        PlayerController ship = PlayerController.Instance;
-        Scale = IsMainBullet ? MainScale + GrowthPerLevel * ship.TablePower : SmallScale;
+        PlayerController controller = PlayerController.Instance;
+        Scale = IsMainBullet ? MainScale + GrowthPerLevel * controller.TablePower : SmallScale;
         Transform.LocalScale = new Vector2(Scale);
         for (int i = 0; i < ExtraBlades.Length; i++)
         {
             Sprite sprite = PlayerBulletLooks.Instance.Ship13MainSprites[BattleSkins.OfShip(13)];
-            ExtraBlades[i].SetActive(ship.IsSuper || ship.WeaponPower >= ExtraBladePowers[i]);
+            ExtraBlades[i].SetActive(controller.IsSuper || controller.WeaponPower >= ExtraBladePowers[i]);
             ExtraBlades[i].Get<SpriteRenderer>()!.Sprite = sprite;
         }
     }

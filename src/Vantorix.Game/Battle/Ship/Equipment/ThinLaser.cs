@@ -17,11 +17,11 @@ public sealed class ThinLaser : Component
     {
         if (Beam.HitTarget is not { } target)
             return;
-        PlayerController ship = PlayerController.Instance;
-        if (ship.IsFiringBanned())
+        PlayerController controller = PlayerController.Instance;
+        if (controller.IsFiringBanned())
             return;
         float damagePerSecond = PlayerBullet.WithDamageBonuses(
-            DamagePerSecond + DamagePerPowerLevel * ship.WeaponPower
+            DamagePerSecond + DamagePerPowerLevel * controller.WeaponPower
         );
         HitScan.TryDamage(target, damagePerSecond * Time.Delta);
     }

@@ -90,13 +90,13 @@ public abstract partial class EvolveDrone : Component
 
     protected virtual void PickTargetPosition()
     {
-        float centre = PlaceIndex switch
+        float center = PlaceIndex switch
         {
             RightPlace => 1.3f,
             LeftPlace => -1.3f,
             _ => 0,
         };
-        TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX) + centre * MaxOffsetX, FlightY);
+        TargetPosition = new Vector2(GameRandom.Range(-MaxOffsetX, MaxOffsetX) + center * MaxOffsetX, FlightY);
     }
 
     protected override void Update()

@@ -29,7 +29,7 @@ public partial class PlayerShip
     [
         .. Enumerable
             .Range(0, ShipTableLength)
-            .Select(static ship => ship == ShipIndex.Ship14 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
+            .Select(static shipIndex => shipIndex == ShipIndex.Ship14 ? new float[] { 4, 4, 4 } : [6, 6, 6]),
     ];
     public float EvolvedSecondsFactor = 1;
     public float EvolveIntervalFactor = 1;
@@ -196,14 +196,14 @@ public partial class PlayerShip
         if ((EvolveLevel <= 0 && !forced) || !BattleManager.IsPlaying)
             return;
         isEvolving = true;
-        int ship = Controller.CurrentShipIndex;
-        LastEvolvedShipIndex = ship;
+        int shipIndex = Controller.CurrentShipIndex;
+        LastEvolvedShipIndex = shipIndex;
         EvolvedSeconds = FullEvolvedSeconds;
         ColourEvolveBar(isActive: true);
         EvolveWaitSeconds = -1;
         EvolveWaitSecondsLeft = -1;
-        PlayerController.SetEffectPlaying(EvolveEffects[ship], true);
-        GiveEvolveExtra(ship);
+        PlayerController.SetEffectPlaying(EvolveEffects[shipIndex], true);
+        GiveEvolveExtra(shipIndex);
         Controller.StartTransformation();
         if (EvolveStartSound != null)
             SoundManager.SharedInstance.PlayEffect(EvolveStartSound);
@@ -234,13 +234,13 @@ public partial class PlayerShip
         isEvolving = false;
         EvolvedSecondsLeft = -1;
         Controller.IsTransforming = true;
-        int ship = Controller.CurrentShipIndex;
-        PlayerController.SetEffectPlaying(EvolveEffects[ship], false);
+        int shipIndex = Controller.CurrentShipIndex;
+        PlayerController.SetEffectPlaying(EvolveEffects[shipIndex], false);
         if (EvolveEndSound != null)
             SoundManager.SharedInstance.PlayEffect(EvolveEndSound);
-        if (ship == ShipIndex.Ship11)
+        if (shipIndex == ShipIndex.Ship11)
             RecallShip11Drones(forced: false);
-        if (ship == ShipIndex.Ship3)
+        if (shipIndex == ShipIndex.Ship3)
             RecallShip3Drones(forced: false);
         Controller.TransformBack();
         if (Ship9LaserHolder != null)

@@ -6,10 +6,9 @@ public partial class PlayerShip
     /// <summary>Seconds that a shield from an evolve outlasts the evolved form.</summary>
     const float ShieldAfterEvolveSeconds = 0.5f;
 
-    /// <param name="ship">Index of the evolved ship.</param>
-    void GiveEvolveExtra(int ship)
+    void GiveEvolveExtra(int shipIndex)
     {
-        switch (ship)
+        switch (shipIndex)
         {
             case ShipIndex.Ship3:
                 LaunchShip3Drones();

@@ -3,12 +3,12 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Two things that hold the ship: goo, which gradually covers it and finally destroys it, and ice, which stops it for a
-/// moment.
+/// Two things that hold the ship: acid, which gradually covers it and finally destroys it, and ice, which stops it for
+/// a moment.
 /// </summary>
 public partial class PlayerShip
 {
-    // All amounts of goo are shares of the ship that it covers, 0 to 1.
+    // All amounts of acid are shares of the ship that it covers, 0 to 1.
     public static float MaxGooShakenOff = 0.3f;
     public static float GooShakenOffPerSwing = 0.15f;
     public static float MaxGooChangePerSecond = 0.4f;

@@ -12,7 +12,7 @@ public partial class PlayerShip
     /// <summary>Game time until which the timed shield lasts.</summary>
     public double ShieldedUntil;
 
-    /// <summary>Whether ship 9 is charging a shield wave. Nothing can hit it meanwhile.</summary>
+    /// <summary>Whether ship 9 is charging a fireball. Nothing can hit it meanwhile.</summary>
     public bool IsChargingShieldWave;
     public Collider? HitCollider;
 
@@ -29,7 +29,7 @@ public partial class PlayerShip
     public bool IsSafeFromHits => HasTimedShield || IsInvulnerable;
 
     /// <summary>
-    /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, goo and poison.
+    /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, acid and poison.
     /// </summary>
     public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || GameSession.IsInvincible;
 

@@ -32,7 +32,7 @@ public partial class PlayerShip
         if (wasSuper)
             Controller.SecondsInSuper = Math.Min(secondsPassed, Controller.TotalSuperSeconds - previousSecondsLeft);
         SoundManager.SharedInstance.PlayEffect("super-power");
-        ShowWings(isOn: true, instant: false);
+        ShowWings(isOn: true, isInstant: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
             ResizeShip5Laser(isSuper: true, forced: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship10)
@@ -46,8 +46,8 @@ public partial class PlayerShip
     }
 
     /// <summary>Shows or hides the equipped super wing, together with the effects of super mode.</summary>
-    /// <param name="instant">Whether animated wings skip the animation with which they appear.</param>
-    public void ShowWings(bool isOn, bool instant)
+    /// <param name="isInstant">Whether animated wings skip the animation with which they appear.</param>
+    public void ShowWings(bool isOn, bool isInstant)
     {
         CypherWings?.GameObject.SetActive(false);
         PredatorWings?.GameObject.SetActive(false);
@@ -60,7 +60,7 @@ public partial class PlayerShip
         };
         ShownWings = animatedWings?.GameObject ?? CommonWings;
         ShownWings?.SetActive(isOn);
-        if (isOn && instant)
+        if (isOn && isInstant)
             animatedWings?.Play("Idle");
         PlayerController.SetEffectPlaying(SuperModeEffect, isOn);
         const float UntilHidden = -1;

@@ -60,11 +60,11 @@ static class PlayerShipTemplate
     /// <summary>Adds a hidden body for each ship. Its skins are created when they are needed.</summary>
     static void AddBodies(GameObject root, PlayerController controller, PlayerShip player)
     {
-        for (int ship = 0; ship < GameNumbers.ShipCount; ship++)
+        for (int shipIndex = 0; shipIndex < GameNumbers.ShipCount; shipIndex++)
         {
-            GameObject body = ShipLooks.AddChild(root, $"Ship{ship + 1}");
+            GameObject body = ShipLooks.AddChild(root, $"Ship{shipIndex + 1}");
             ShipSkinController skinController = body.Add<ShipSkinController>();
-            skinController.ShipIndex = ship;
+            skinController.ShipIndex = shipIndex;
             skinController.Controller = controller;
             body.SetActive(false);
             player.ShipBodies.Add(body);

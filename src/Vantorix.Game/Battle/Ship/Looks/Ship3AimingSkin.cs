@@ -29,13 +29,14 @@ public class Ship3AimingSkin : ShipSkin
     {
         if (IsInMenu || !PlayerController.HasInstance)
             return;
-        PlayerController ship = PlayerController.Instance;
+        PlayerController controller = PlayerController.Instance;
         for (int i = 0; i < Guns.Length; i++)
         {
             int side = i == 0 ? -1 : 1;
             const int BothSides = 0;
             Enemy? target =
-                ship.FindNearestEnemy(side, onlyOnScreen: true) ?? ship.FindNearestEnemy(BothSides, onlyOnScreen: true);
+                controller.FindNearestEnemy(side, onlyOnScreen: true)
+                ?? controller.FindNearestEnemy(BothSides, onlyOnScreen: true);
             float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }

@@ -42,7 +42,7 @@ public partial class PlayerBullet
     public float BurningZoneDamagePerSecond;
     public BurningZone? BurningZone;
 
-    /// <summary>The flames around the bullet, if it is a shield wave of ship 9.</summary>
+    /// <summary>The flames around the bullet, if it is a fireball of ship 9.</summary>
     public ShieldWaveFireball? Fireball;
 
     /// <summary>Whether the bullet has ended and only waits for its trail to fade.</summary>

@@ -30,7 +30,7 @@ public partial class PlayerBullet
     /// <summary>The rockets of ship 9 show the same impact effect as the bullets of ship 8.</summary>
     public const int Ship9Rocket = Ship8PlainBullet;
 
-    /// <summary>The shield wave of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
+    /// <summary>The fireball of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
     public const int Ship9ShieldWave = 31;
 
     /// <summary>A bullet that passes through enemies. No weapon fires it.</summary>

@@ -59,18 +59,18 @@ public static class HitScan
         Physics.FindInCircle(center, radius, buffer, Mask);
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
-    /// <param name="bossPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>
-    /// <param name="bossFactor">Factor on the damage of bosses.</param>
+    /// <param name="bossHealthPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>
+    /// <param name="bossDamageFactor">Factor on the damage of bosses.</param>
     public static bool TryDamage(
         GameObject target,
         float damage,
         DamageType damageType = DamageType.Beam,
-        float bossPercent = 0,
-        float bossFactor = 1
+        float bossHealthPercent = 0,
+        float bossDamageFactor = 1
     )
     {
         if (target.Get<Enemy>() is { } enemy)
-            enemy.TakeAreaDamage(damage, damageType, bossPercent, bossFactor);
+            enemy.TakeAreaDamage(damage, damageType, bossHealthPercent, bossDamageFactor);
         else if (target.Get<Rock>() is { } rock)
             rock.TakeAreaDamage(damage, damageType);
         else if (target.Get<FallingEgg>() is { } egg)

@@ -54,10 +54,10 @@ public partial class PlayerController
             new(X: Ship3OutermostX, Y: 0, Barrel: 2),
         ],
         Ship3AllStreams,
-        CreateShip3Streams(centreDamage: 2.3f),
-        CreateShip3Streams(centreDamage: 2.3f),
+        CreateShip3Streams(centerDamage: 2.3f),
+        CreateShip3Streams(centerDamage: 2.3f),
         Ship3AllStreams,
-        CreateShip3Streams(centreDamage: 2.3f),
+        CreateShip3Streams(centerDamage: 2.3f),
         [
             Ship3AllStreams[0] with
             {
@@ -71,17 +71,17 @@ public partial class PlayerController
             Ship3AllStreams[2],
             Ship3AllStreams[3],
         ],
-        CreateShip3Streams(centreDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
-        CreateShip3Streams(centreDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
-        CreateShip3Streams(centreDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCentre: true),
+        CreateShip3Streams(centerDamage: 2.3f, firstPairDamage: 1.3f, secondPairDamage: 1.3f),
+        CreateShip3Streams(centerDamage: 2.3f, firstPairDamage: 1.45f, secondPairDamage: 1.45f),
+        CreateShip3Streams(centerDamage: 4.6f, firstPairDamage: 1.45f, secondPairDamage: 1.45f, largeCenter: true),
         CreateShip3Streams(
-            centreDamage: 4.6f,
+            centerDamage: 4.6f,
             firstPairDamage: 1.45f,
             secondPairDamage: 2.175f,
-            largeCentre: true,
+            largeCenter: true,
             largeSecond: true
         ),
-        CreateShip3Streams(centreDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
+        CreateShip3Streams(centerDamage: 2.35f, firstPairDamage: 2, secondPairDamage: 2),
     ];
 
     /// <summary>By power level.</summary>
@@ -94,17 +94,17 @@ public partial class PlayerController
     /// Creates all seven streams with the given damage. Only that of the outermost pair is always the same.
     /// </summary>
     static Ship3Stream[] CreateShip3Streams(
-        float centreDamage,
+        float centerDamage,
         float firstPairDamage = Ship3Damage,
         float secondPairDamage = Ship3Damage,
-        bool largeCentre = false,
+        bool largeCenter = false,
         bool largeSecond = false
     ) =>
         [
             Ship3AllStreams[0] with
             {
-                Damage = centreDamage,
-                IsLarge = largeCentre,
+                Damage = centerDamage,
+                IsLarge = largeCenter,
             },
             Ship3AllStreams[1] with
             {

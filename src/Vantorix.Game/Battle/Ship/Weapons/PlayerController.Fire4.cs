@@ -145,11 +145,11 @@ public partial class PlayerController
 
     static void ExplodeShip4Missile(PlayerBullet missile, GameObject target)
     {
-        PlayerController ship = Instance;
+        PlayerController controller = Instance;
         Vector2 position = missile.Transform.Position;
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(ship.Ship4MissileExplosionTemplate, position);
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>(controller.Ship4MissileExplosionTemplate, position);
         if (blast.Bullet != null)
-            blast.Bullet.Damage = missile.Damage * ship.Ship4MissileBlastFactor;
+            blast.Bullet.Damage = missile.Damage * controller.Ship4MissileBlastFactor;
     }
 
     public void FireShip4Seeker(Vector2 position, float angle, Transform? target, float scale)

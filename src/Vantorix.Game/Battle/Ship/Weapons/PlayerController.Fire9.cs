@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// Ship 9: a laser that pierces its targets and becomes weaker with each, and two weapons that fire less often: homing
-/// rockets, and a spray of small bullets. The ship also throws shield waves, which have a file of their own.
+/// rockets, and a spray of small bullets. The ship also throws fireballs, which have a file of their own.
 /// </summary>
 public partial class PlayerController
 {

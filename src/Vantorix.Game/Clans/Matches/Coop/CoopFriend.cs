@@ -58,13 +58,13 @@ public sealed class CoopFriend : Component, IBackStep
             return;
         Vector2 position = PlayerShip.Instance.Transform.Position;
         int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        CoopPlace place = new(
+        CoopPlace state = new(
             MathF.Round(position.X, 2),
             MathF.Round(position.Y, 2),
             shipIndex + 1,
             MatchDifficulty.SkinOfShip(shipIndex)
         );
-        CoopRoom.Current?.SendPosition(place);
+        CoopRoom.Current?.SendPosition(state);
     }
 
     protected override void Update()
@@ -80,32 +80,32 @@ public sealed class CoopFriend : Component, IBackStep
         CallLater(room.Leave, ExitDelaySeconds, unscaled: true);
     }
 
-    void ShowFriend(CoopPlace? place)
+    void ShowFriend(CoopPlace? state)
     {
-        if (wasFriendConnected && place == null)
+        if (wasFriendConnected && state == null)
             ShowNotice("txt_disconnected");
-        wasFriendConnected = place != null;
+        wasFriendConnected = state != null;
         bool hasChangedShip =
-            shownPlace != null && place != null && (place.Ship != shownPlace.Ship || place.Skin != shownPlace.Skin);
-        if (place == null || hasChangedShip)
+            shownPlace != null && state != null && (state.Ship != shownPlace.Ship || state.Skin != shownPlace.Skin);
+        if (state == null || hasChangedShip)
         {
             shipOfFriend?.Destroy();
             shipOfFriend = null;
         }
-        shownPlace = place;
-        if (place == null)
+        shownPlace = state;
+        if (state == null)
             return;
-        Vector2 position = new(place.X, place.Y);
-        shipOfFriend ??= CreateShip(place, position);
+        Vector2 position = new(state.X, state.Y);
+        shipOfFriend ??= CreateShip(state, position);
         // Turns ten positions a second into a smooth movement.
         float step = Math.Min(1, FollowSpeed * Time.DeltaIncludingPauses);
         shipOfFriend.Transform.Position = Vector2.Lerp(shipOfFriend.Transform.Position, position, step);
     }
 
-    static GameObject CreateShip(CoopPlace place, Vector2 position)
+    static GameObject CreateShip(CoopPlace state, Vector2 position)
     {
-        int shipNumber = Math.Clamp(place.Ship, 1, GameNumbers.ShipCount);
-        int skin = Math.Clamp(place.Skin, 0, ShipSkinController.SkinCount - 1);
+        int shipNumber = Math.Clamp(state.Ship, 1, GameNumbers.ShipCount);
+        int skin = Math.Clamp(state.Skin, 0, ShipSkinController.SkinCount - 1);
         GameObject ship = Templates.Create($"{ShipSkinController.SkinTemplateFolder}{shipNumber}/{skin}", position);
         ship.Get<ShipSkin>()!.ShipIndex = shipNumber - 1;
         ship.Transform.LocalScale = new Vector2(FriendScale);

@@ -106,7 +106,7 @@ public sealed class CoopRoom : Component
 
     public void ReportReady() => roomLink.ChangeSelf(MatchValueKeys.Ready, true);
 
-    public void SendPosition(CoopPlace place) => roomLink.ChangeSelf(CoopPlace.Key, place);
+    public void SendPosition(CoopPlace state) => roomLink.ChangeSelf(CoopPlace.Key, state);
 
     public void Leave()
     {

@@ -28,7 +28,7 @@ static class EffectCombinations
 
     /// <summary>Reactions by existing and new effect. If a pair is missing, nothing happens, and both remain.</summary>
     static readonly Dictionary<
-        (AreaDamage.StatusEffectType Held, AreaDamage.StatusEffectType Arriving),
+        (AreaDamage.StatusEffectType Existing, AreaDamage.StatusEffectType New),
         Func<UniverseXTarget, StatusEffect, StatusEffect, RemainingEffects>
     > Rules = new()
     {
@@ -54,13 +54,13 @@ static class EffectCombinations
     /// <summary>
     /// Applies the reaction, and returns which effects remain. If the existing one does not, the caller must end it.
     /// </summary>
-    public static RemainingEffects Combine(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
+    public static RemainingEffects Combine(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
-        if (!Rules.TryGetValue((held.Type, arriving.Type), out var rule))
+        if (!Rules.TryGetValue((existing.Type, newEffect.Type), out var rule))
             return RemainingEffects.Both;
         Vector2 at = target.Transform.Position;
-        RemainingEffects remaining = rule(target, held, arriving);
-        if (EffectReaction.Between(held.Type, arriving.Type) is { } reaction)
+        RemainingEffects remaining = rule(target, existing, newEffect);
+        if (EffectReaction.Between(existing.Type, newEffect.Type) is { } reaction)
         {
             StatusReactionLabel.Show(reaction, at);
             UniverseXTarget.OnEffectsReact?.Invoke(reaction);
@@ -93,37 +93,37 @@ static class EffectCombinations
         return RemainingEffects.None;
     }
 
-    static RemainingEffects BloodLoss(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
+    static RemainingEffects BloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
-        target.HurtAndHop(held.Damage * held.Seconds + arriving.Damage * arriving.Seconds, 0.3f);
+        target.HurtAndHop(existing.Damage * existing.Seconds + newEffect.Damage * newEffect.Seconds, 0.3f);
         return RemainingEffects.None;
     }
 
-    static RemainingEffects PoisonCloud(UniverseXTarget target, StatusEffect held, StatusEffect arriving)
+    static RemainingEffects PoisonCloud(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
     {
         Explode(
             "UniverseX/Blasts/Poison",
             CloudRange,
             target,
-            held.DamageWithoutWind,
-            held.SecondsWithoutWind,
-            held.BaseDamage
+            existing.DamageWithoutWind,
+            existing.SecondsWithoutWind,
+            existing.BaseDamage
         );
         return RemainingEffects.None;
     }
 
     /// <summary>Wind makes the existing effect stronger and longer, and restarts it.</summary>
-    static RemainingEffects AmplifyHeld(UniverseXTarget target, StatusEffect held, StatusEffect wind)
+    static RemainingEffects AmplifyHeld(UniverseXTarget target, StatusEffect existing, StatusEffect wind)
     {
-        held.Amplify();
-        held.Begin();
+        existing.Amplify();
+        existing.Begin();
         return RemainingEffects.Held;
     }
 
-    static RemainingEffects AmplifyArriving(UniverseXTarget target, StatusEffect wind, StatusEffect arriving)
+    static RemainingEffects AmplifyArriving(UniverseXTarget target, StatusEffect wind, StatusEffect newEffect)
     {
-        arriving.Amplify();
+        newEffect.Amplify();
         return RemainingEffects.Arriving;
     }
 

@@ -7,7 +7,7 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_M
 {
     const float Delay = 0.2f;
 
-    readonly Queue<(double At, Vector2 Place)> pendingMines = new();
+    readonly Queue<(double ExplosionTime, Vector2 Position)> pendingMines = new();
 
     protected override void ApplyLevel() => Show();
 
@@ -19,9 +19,9 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_M
 
     protected override void Update()
     {
-        while (pendingMines.Count > 0 && pendingMines.Peek().At <= Time.Now)
+        while (pendingMines.Count > 0 && pendingMines.Peek().ExplosionTime <= Time.Now)
         {
-            Vector2 at = pendingMines.Dequeue().Place;
+            Vector2 at = pendingMines.Dequeue().Position;
             CauseBlast(SkillLevel < MaxLevel ? "UniverseX/Blasts/Mine" : "UniverseX/Blasts/FireMine", at);
             SoundManager.Instance.PlayEffect(
                 "explosion-tiny",

@@ -3,11 +3,11 @@ using static Vantorix.Game.UniverseXTypes;
 namespace Vantorix.Game;
 
 /// <summary>A skill that changes the ship's stats with its level, or reacts to events of the run.</summary>
-public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
+public abstract class PassiveSkill(PassiveSkillId id) : UniverseXSkill
 {
     public sealed override Category SkillType => Category.Passive;
 
-    public override int Id => (int)kind;
+    public override int Id => (int)id;
 
     protected static UniverseXShipStats Ship => UniverseXShipStats.Instance;
     protected static UniverseXManager Mode => UniverseXManager.Instance;
@@ -18,7 +18,7 @@ public abstract class PassiveSkill(PassiveSkillId kind) : UniverseXSkill
     protected void Show(int? number = null)
     {
         if (SkillLevel > 0)
-            UniverseXRunScreen.Instance?.Animations.ShowBonus(kind, number);
+            UniverseXRunScreen.Instance?.Animations.ShowBonus(id, number);
     }
 
     /// <summary>Returns the value for the current level, or 0 at level 0.</summary>

@@ -41,6 +41,6 @@ sealed class ToxicCannonWeapon : WeaponSkill
         if (SkillLevel < MaxLevel)
             TryApplyEffect(target, AreaDamage.StatusEffectType.POISON, EffectChance);
         else if (UniverseXRandom.RollChance(EffectChance))
-            CauseBlast("UniverseX/Blasts/Poison", shot.Transform.Position, isSure: true);
+            CauseBlast("UniverseX/Blasts/Poison", shot.Transform.Position, alwaysCausesEffects: true);
     }
 }

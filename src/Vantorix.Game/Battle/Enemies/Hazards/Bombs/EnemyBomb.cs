@@ -84,7 +84,7 @@ public partial class EnemyBomb : Component
         IsArmed = true;
         if (!Animator.Exists())
             return;
-        Animator.SetInt("ActiveBoob", 1);
+        Animator.SetInt("IsArmed", 1);
         if (IsDynamite)
             Animator.Speed = 6;
     }

@@ -86,16 +86,16 @@ public partial class Rock
     /// <summary>Drops a booster that the player has paid for. Until it may drop, it waits for the next rock.</summary>
     /// <param name="isOwed">Whether the booster is still to come.</param>
     /// <param name="isForfeited">Whether the player loses the booster, because none may drop in this mode.</param>
-    void DropPaidBooster(int kind, ref bool isOwed, bool isForfeited)
+    void DropPaidBooster(int type, ref bool isOwed, bool isForfeited)
     {
         if (isForfeited)
         {
             isOwed = false;
         }
-        else if (Pickup.TryClaimDrop(kind, isFromRock: true))
+        else if (Pickup.TryClaimDrop(type, isFromRock: true))
         {
             isOwed = false;
-            DropPickup(kind);
+            DropPickup(type);
             AchievementManager.BoostersUsed++;
         }
     }
@@ -114,11 +114,11 @@ public partial class Rock
         }
         if (!WouldEnemyDrop() || battle.IsSurvival)
             return;
-        int kind = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperPowerUp;
-        if (!Pickup.TryClaimDrop(kind, isFromRock: true))
+        int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperPowerUp;
+        if (!Pickup.TryClaimDrop(type, isFromRock: true))
             return;
-        DropPickup(kind);
-        if (kind == PowerUp && IsPowerUpForced)
+        DropPickup(type);
+        if (type == PowerUp && IsPowerUpForced)
             battle.ShowExpertItemIcon(Transform.Position, ExpertItemId.Scavenger, 0.6f, null);
     }
 
@@ -135,7 +135,7 @@ public partial class Rock
         return drop != Nothing && !isUnwantedShip;
     }
 
-    public void DropPickup(int kind) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(kind);
+    public void DropPickup(int type) => Pools.Spawn<Pickup>("Bonus", Transform.Position).SetType(type);
 
     public void PlayExplosion()
     {

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// Chances of iron rocks, explosive rocks and last shots, by game mode.
+// Chances of iron rocks, explosive rocks and death shots, by game mode.
 public partial class Rock
 {
     static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;

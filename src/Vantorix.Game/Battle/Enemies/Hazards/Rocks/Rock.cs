@@ -24,11 +24,11 @@ public partial class Rock : Component, IHitReceiver
     public bool IsIron;
     public bool IsExplosive;
 
-    /// <summary>Chance in percent that the rock fires when it is removed.</summary>
+    /// <summary>Chance in percent that the rock fires a death shot when it is removed.</summary>
     public float LastShotChance;
     public ShotController? LastShot;
 
-    /// <summary>The last shot of an explosive rock.</summary>
+    /// <summary>The gun for the death shot of an explosive rock.</summary>
     public ShotController? ExplosionShot;
 
     public int DropChancePercent;
@@ -148,13 +148,13 @@ public partial class Rock : Component, IHitReceiver
     /// <summary>Returns a random size, but never the largest.</summary>
     static int PickRandomSize() => GameRandom.Range(Small, Large);
 
-    float ScaledHealth(float hp)
+    float ScaledHealth(float health)
     {
         if (Battle is { IsUniverseX: true })
             return UniverseXManager.Instance.RockHealth();
         if (hasPowerUp)
-            return hp;
-        return hp + hp * 0.2f * BattleManager.CampaignDifficultyIndex * WaveNumber;
+            return health;
+        return health + health * 0.2f * BattleManager.CampaignDifficultyIndex * WaveNumber;
     }
 
     void HideLooks()
@@ -230,8 +230,8 @@ public partial class Rock : Component, IHitReceiver
     }
 
     /// <summary>
-    /// Fires a last shot, with a chance of <see cref="LastShotChance"/> percent. A rock low on the field does not fire,
-    /// and an explosive one neither if the ship is near.
+    /// Fires a death shot, with a chance of <see cref="LastShotChance"/> percent. A rock low on the field does not
+    /// fire, and an explosive one neither if the ship is near.
     /// </summary>
     public void FireLastShot()
     {

@@ -81,12 +81,12 @@ struct SteeringState
     public float HomingSpeed;
     public Transform? Target;
 
-    /// <summary>The heading around which a waving bullet swings.</summary>
+    /// <summary>The heading around which a bullet sways.</summary>
     public float WaveHeading;
     public float WaveSpeed;
     public float WaveRange;
 
-    /// <summary>Number of frames for which the bullet has been swinging.</summary>
+    /// <summary>Number of frames for which the bullet has been swaying.</summary>
     public float WaveFrames;
 
     /// <summary>Age at which the bullet stops.</summary>

@@ -138,8 +138,8 @@ public static partial class PatternField
         state.WaveHeading += bullet.TurnSpeed * step;
         if (state.WaveSpeed != 0 && state.WaveRange > 0)
         {
-            float swing = state.WaveRange * 0.5f * MathF.Sin(state.WaveSpeed * state.WaveFrames / 100);
-            bullet.SetHeading(state.WaveHeading + swing);
+            float offset = state.WaveRange * 0.5f * MathF.Sin(state.WaveSpeed * state.WaveFrames / 100);
+            bullet.SetHeading(state.WaveHeading + offset);
         }
         state.WaveFrames += Time.Speed;
     }

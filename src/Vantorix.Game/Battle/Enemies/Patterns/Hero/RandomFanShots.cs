@@ -13,7 +13,7 @@ public class RandomCenterFanShot : FanShot
     }
 }
 
-/// <summary>Fires fans of snaking bullets at the ship, with a random number of ways each time.</summary>
+/// <summary>Fires fans of swaying bullets at the ship, with a random number of ways each time.</summary>
 public class RandomSnakingFanShot : SnakingFanLockOnShot
 {
     /// <summary>There are at least as many ways as the first number, and fewer than the second.</summary>

@@ -108,8 +108,8 @@ public abstract class PatternShot : BaseShot
     /// Returns the angle of the first way of a fan, which has to be symmetrical. An even number of ways has no way in
     /// the middle, so the first one is half a step beside it.
     /// </summary>
-    protected static float FirstWayAngle(float center, int ways, float betweenAngle) =>
-        ways % 2 == 0 ? center - betweenAngle / 2 : center;
+    protected static float FirstWayAngle(float centerAngle, int wayCount, float degreesBetweenWays) =>
+        wayCount % 2 == 0 ? centerAngle - degreesBetweenWays / 2 : centerAngle;
 
     protected void RandomizeTurnSpeed(float[] range)
     {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorix.Game;
 
 /// <summary>
-/// Fires a whole fan of snaking bullets at once. The further a bullet's direction is from straight up, the faster it
-/// snakes.
+/// Fires a whole fan of swaying bullets at once. The further a bullet's direction is from straight up, the faster it
+/// sways.
 /// </summary>
 public class SnakingFanBurstShot : PatternShot
 {
@@ -16,12 +16,12 @@ public class SnakingFanBurstShot : PatternShot
     public float FanWidthDegrees;
 
     /// <summary>
-    /// Speed of the snaking motion in the unit of <see cref="BulletSteering.WaveSpeed"/>, for a bullet whose direction
+    /// Speed of the swaying motion in the unit of <see cref="BulletSteering.WaveSpeed"/>, for a bullet whose direction
     /// is half a fan from straight up.
     /// </summary>
     public float WaveSpeed;
 
-    /// <summary>Width of the snaking motion in degrees.</summary>
+    /// <summary>Width of the swaying motion in degrees.</summary>
     public float WaveRange = 40;
 
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
@@ -35,8 +35,8 @@ public class SnakingFanBurstShot : PatternShot
         for (int i = 0; i < BulletCount; i++)
         {
             float heading = PatternHelpers.AngleOfWay(i % WayCount, center, DegreesBetweenWays);
-            float waveSpeed = WaveSpeed * MathF.Abs(heading / (fanWidth / 2));
-            if (!Fire(BulletSpeed, heading, BulletSteering.Wave(waveSpeed, WaveRange)))
+            float swaySpeed = WaveSpeed * MathF.Abs(heading / (fanWidth / 2));
+            if (!Fire(BulletSpeed, heading, BulletSteering.Wave(swaySpeed, WaveRange)))
                 yield break;
         }
     }

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-/// <summary>Fires fans of snaking bullets, one line after another.</summary>
+/// <summary>Fires fans of swaying bullets, one line after another.</summary>
 public class SnakingFanShot : PatternShot
 {
     public int WayCount = 4;
     public float CenterAngle = 180;
 
-    /// <summary>Width of the snaking motion in degrees.</summary>
+    /// <summary>Width of the swaying motion in degrees.</summary>
     public float WaveRange = 40;
 
     /// <summary>Speed of that motion, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
@@ -16,10 +16,10 @@ public class SnakingFanShot : PatternShot
     public float DegreesBetweenWays = 10;
     public float SecondsBetweenLines = 0.1f;
 
-    /// <summary>Whether the second half of the bullets snakes the other way round.</summary>
+    /// <summary>Whether the second half of the bullets sways the other way round.</summary>
     public bool ShouldMirrorSecondHalf;
 
-    /// <summary>Whether all bullets snake the other way round.</summary>
+    /// <summary>Whether all bullets sway the other way round.</summary>
     public bool ShouldMirrorAll;
 
     protected override bool HasRequiredSettings => BulletCount > 0 && BulletSpeed > 0 && WayCount > 0;
@@ -42,10 +42,10 @@ public class SnakingFanShot : PatternShot
                     yield return Pause(SecondsBetweenLines);
             }
             bool isMirrored = ShouldMirrorAll || (ShouldMirrorSecondHalf && i >= bullets / 2);
-            float waveSpeed = isMirrored ? -WaveSpeed : WaveSpeed;
+            float swaySpeed = isMirrored ? -WaveSpeed : WaveSpeed;
             float center = FirstWayAngle(CenterAngle, ways, DegreesBetweenWays);
             float angle = PatternHelpers.AngleOfWay(way, center, DegreesBetweenWays);
-            if (!Fire(BulletSpeed, angle, BulletSteering.Wave(waveSpeed, WaveRange)))
+            if (!Fire(BulletSpeed, angle, BulletSteering.Wave(swaySpeed, WaveRange)))
                 yield break;
         }
     }

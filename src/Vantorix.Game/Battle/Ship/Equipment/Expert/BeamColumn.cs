@@ -24,7 +24,7 @@ public abstract class BeamColumn : Component
     float age;
 
     /// <summary>Builds the template of a column.</summary>
-    protected static T Build<T>(GameObject root, string colour, string effect)
+    protected static T Build<T>(GameObject root, string color, string effect)
         where T : BeamColumn, new()
     {
         root.Layer = CollisionLayers.PlayerBullet;
@@ -38,7 +38,7 @@ public abstract class BeamColumn : Component
         beam.SortingLayer = "Effects";
         beam.Order = -3;
         beam.WorldSpace = false;
-        beam.StartColor = Color.FromHex(colour);
+        beam.StartColor = Color.FromHex(color);
         beam.EndColor = beam.StartColor;
         beam.Points.AddRange([new Vector2(0, -Height / 2), new Vector2(0, Height / 2)]);
         column.Beam = beam;
