@@ -34,15 +34,15 @@ static class ArenaBench
             (bool isWon, MatchProgress last, _) = VersusBench.SimulateMatch(
                 [
                     Random.Shared.GetItems(own, 1)[0],
-                    RecordedFlight.PickByRank(
-                        rival(MatchResults.RecentRankOf(ranks)),
+                    RecordedFlight.PickByQuality(
+                        rival(MatchResults.RecentFormOf(ranks)),
                         playerLevel,
                         ArenaRules.HeartCount
                     ),
                 ],
                 ArenaRules.HeartCount
             );
-            ranks.Insert(0, RecordedFlight.RankOf(last, ArenaRules.HeartCount, playerLevel));
+            ranks.Insert(0, RecordedFlight.QualityOf(last, ArenaRules.HeartCount, playerLevel));
             return isWon;
         }
         for (int match = 0; match < WarmupMatches; match++)
@@ -58,7 +58,7 @@ static class ArenaBench
             int wins = 0;
             int hearts = ArenaRules.HeartCount;
             for (; wins < ArenaRules.MaxWins && hearts > 0; matches++)
-                _ = Fly(form => ArenaDifficulty.RankFor(form, wins)) ? wins++ : hearts--;
+                _ = Fly(form => ArenaDifficulty.QualityFor(form, wins)) ? wins++ : hearts--;
             total += wins;
             none += wins == 0 ? 1 : 0;
             twelve += wins == ArenaRules.MaxWins ? 1 : 0;

@@ -112,7 +112,7 @@ static class AttackBench
                 wave = LevelManager.Instance.WaveNumber;
                 second = frame / 60.0;
             }
-            int left = PlayerShip.Instance.IsDead ? 0 : MatchGameManager.OwnState.Lives;
+            int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
             if (left < lives)
                 struck[running == "" ? "others" : running] =
                     struck.GetValueOrDefault(running == "" ? "others" : running) + lives - left;

@@ -3,10 +3,10 @@
 /// </summary>
 sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 {
-    readonly Vector2[] shotAt = Spread(shots);
-    readonly Vector2[] bulletAt = Spread(bullets);
-    readonly Vector2[] enemyAt = Spread(enemies);
-    readonly Vector2[] effectAt = Spread(effects);
+    readonly Vector2[] shotPositions = Spread(shots);
+    readonly Vector2[] bulletPositions = Spread(bullets);
+    readonly Vector2[] enemyPositions = Spread(enemies);
+    readonly Vector2[] effectPositions = Spread(effects);
     int hits;
 
     static Vector2[] Spread(int count) =>
@@ -22,20 +22,20 @@ sealed class BareBattle(int shots, int bullets, int enemies, int effects)
 
     void Step()
     {
-        Move(shotAt, new Vector2(0, 0.15f));
-        Move(bulletAt, new Vector2(0, -0.03f));
-        Move(enemyAt, new Vector2(0.01f, 0));
-        Move(effectAt, new Vector2(0, 0.01f));
-        foreach (Vector2 shot in shotAt)
+        Move(shotPositions, new Vector2(0, 0.15f));
+        Move(bulletPositions, new Vector2(0, -0.03f));
+        Move(enemyPositions, new Vector2(0.01f, 0));
+        Move(effectPositions, new Vector2(0, 0.01f));
+        foreach (Vector2 shot in shotPositions)
         {
-            foreach (Vector2 enemy in enemyAt)
+            foreach (Vector2 enemy in enemyPositions)
             {
                 Vector2 distance = Vector2.Abs(shot - enemy);
                 if (distance.X < 0.5f && distance.Y < 0.5f)
                     hits++;
             }
         }
-        foreach (Vector2 bullet in bulletAt)
+        foreach (Vector2 bullet in bulletPositions)
         {
             if (Vector2.DistanceSquared(bullet, new Vector2(0, -5)) < 0.04f)
                 hits++;

@@ -9,14 +9,14 @@ sealed class BattleStatistics
     int updates;
     int allUpdates;
     int emptyUpdates;
-    int enemiesSeen;
+    int targetsSeen;
     int bossUpdates;
     double killsAtStart = -1;
     BotRun? run;
     bool wasDead;
 
     /// <summary>
-    /// The wave in which each ship was lost, followed by a code for the cause (see <see cref="Killer"/>).
+    /// The wave in which each ship was lost, followed by a code for the cause (see <see cref="FindKiller"/>).
     /// </summary>
     public List<string> Deaths { get; } = [];
     public List<string> Killers { get; } = [];
@@ -27,10 +27,10 @@ sealed class BattleStatistics
     public Dictionary<int, (int Updates, string[] Killers)> SmallBosses { get; } = [];
 
     /// <summary>The ship's weapon level when the boss appeared, from 1.</summary>
-    public int PowerAtBoss { get; private set; }
+    public int WeaponLevelAtBoss { get; private set; }
 
     /// <summary>Damage rate against the boss, as a multiple of the rate that it is designed for.</summary>
-    public double BossPressure { get; private set; }
+    public double RelativeBossDamageRate { get; private set; }
 
     public double EarlyKills { get; private set; }
 
@@ -41,7 +41,7 @@ sealed class BattleStatistics
     public bool IsWonCheaply => IsWon && Deaths.Count <= 2;
 
     /// <summary>The highest wave reached.</summary>
-    public int Reached { get; private set; }
+    public int HighestWave { get; private set; }
 
     /// <summary>Seconds of actual fighting, without the approach, the pauses after lost ships and the ending.</summary>
     public double Seconds => updates / 60.0;
@@ -57,18 +57,18 @@ sealed class BattleStatistics
     public double EmptyTimeShare => emptyUpdates / (double)Math.Max(1, updates);
 
     /// <summary>Average number of targets in sight, not counting empty moments and boss fights.</summary>
-    public double EnemiesInSight => enemiesSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
+    public double TargetsInSight => targetsSeen / (double)Math.Max(1, updates - emptyUpdates - bossUpdates);
 
     /// <summary>
     /// By wave: targets in sight, summed over all updates, and the number of updates. Includes the pause after the
     /// wave, but no boss fights.
     /// </summary>
-    public SortedDictionary<int, (int Seen, int Updates)> Sky { get; } = [];
+    public SortedDictionary<int, (int Seen, int Updates)> TargetsByWave { get; } = [];
 
     /// <summary>
     /// Returns what hit the ship in this frame, as a short code and a name. For a boss, the code is what it was doing.
     /// </summary>
-    static (string Letter, string Name) Killer()
+    static (string Letter, string Name) FindKiller()
     {
         if (GameObject.FindFirst<BossController>() is { } boss)
             return boss.Trick is { IsAttacking: true }
@@ -80,7 +80,7 @@ sealed class BattleStatistics
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 1;
         if (BattleManager.AliveEnemies.Find(Touches) is { } enemy)
             return ("r", "enemy " + DescribeAction(enemy));
-        return BattleManager.AliveRocks.Exists(Touches) ? ("s", "rock") : ("x", Hazard(ship));
+        return BattleManager.AliveRocks.Exists(Touches) ? ("s", "rock") : ("x", FindHazard(ship));
     }
 
     static string DescribeAction(Enemy enemy) =>
@@ -94,7 +94,7 @@ sealed class BattleStatistics
         : flight.FlightData.ShouldFlyPast ? "circling"
         : "that waited too long";
 
-    static string Hazard(Vector2 ship)
+    static string FindHazard(Vector2 ship)
     {
         Collider[] near = new Collider[64];
         int count = Physics.FindInCircle(ship, 0.5f, near, ~0);
@@ -108,16 +108,16 @@ sealed class BattleStatistics
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
     static IEnumerable<string> RemainingEnemies() =>
         BattleManager.AliveEnemies.Select(static enemy =>
-            $"wave {Wave}: enemy type {enemy.Kind} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.Hp:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
+            $"wave {Wave}: enemy type {enemy.Kind} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.Health:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
         );
 
     /// <summary>Boss rematches have no waves.</summary>
-    static int Wave => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+    static int Wave => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 
     void CountSmallBoss(int updates, params string[] killers)
     {
         if (
-            !LevelManager.InstanceExists
+            !LevelManager.HasInstance
             || LevelManager.Instance.MiniBossOrder.ElementAtOrDefault(Wave - 1) is not (> 0 and var boss)
         )
             return;
@@ -125,18 +125,18 @@ sealed class BattleStatistics
         SmallBosses[boss] = (before + updates, killers.Length == 0 ? known : [.. known, .. killers]);
     }
 
-    public void Sample()
+    public void AddUpdate()
     {
         allUpdates++;
         run ??= GameObject.FindFirst<BotRun>();
-        if (run == null || !SideLevel.HasBattleBegun)
+        if (run == null || !SideMode.HasBattleBegun)
             return;
         if (run.Result == "stuck")
             Deaths.AddRange([$"STUCK with {WaveTracker.Count} enemies left", .. RemainingEnemies()]);
         bool isDead = PlayerShip.HasInstance && PlayerShip.Instance.IsDead;
         if (isDead && !wasDead)
         {
-            (string letter, string name) = Killer();
+            (string letter, string name) = FindKiller();
             Deaths.Add(Wave + letter);
             Killers.Add(name);
             CountSmallBoss(0, name);
@@ -150,7 +150,7 @@ sealed class BattleStatistics
         if (killsAtStart < 0)
             killsAtStart = BattleManager.TotalEnemiesKilled;
         updates++;
-        Reached = Math.Max(Reached, Wave);
+        HighestWave = Math.Max(HighestWave, Wave);
         bool hasBoss =
             GameObject.FindFirst<BossVariant>() != null
             || BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart);
@@ -159,18 +159,20 @@ sealed class BattleStatistics
         int enemies = BattleManager.AliveEnemies.Count(static enemy => enemy.IsInsideScreen && !enemy.IsBossOrPart);
         int rocks = BattleManager.AliveRocks.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
-            PowerAtBoss = PlayerController.Instance.WeaponPower + 1;
+            WeaponLevelAtBoss = PlayerController.Instance.WeaponPower + 1;
         if (GameObject.FindFirst<BossController>()?.Endurance is { RelativeDamageRate: var pressure })
-            BossPressure = pressure;
+            RelativeBossDamageRate = pressure;
         CountSmallBoss(1);
         if (!hasBoss)
-            Sky[Wave] = Sky.GetValueOrDefault(Wave) is var (seen, time) ? (seen + enemies + rocks, time + 1) : default;
+            TargetsByWave[Wave] = TargetsByWave.GetValueOrDefault(Wave) is var (seen, time)
+                ? (seen + enemies + rocks, time + 1)
+                : default;
         if (hasBoss)
             bossUpdates++;
         else if (enemies + rocks == 0)
             emptyUpdates++;
         else
-            enemiesSeen += enemies + rocks;
+            targetsSeen += enemies + rocks;
         if (updates <= EarlySeconds * 60)
             EarlyKills = BattleManager.TotalEnemiesKilled - killsAtStart;
     }

@@ -50,10 +50,10 @@ static class BetBench
         for (int day = 0; day < Days; day++)
         {
             SaveData.SetInt("pvpDay2", 0);
-            for (int match = 0; match < matches && !BetWinnings.IsDailyLimitReached; match++, played++)
+            for (int match = 0; match < matches && !StakeWinnings.IsDailyLimitReached; match++, played++)
             {
-                int change = GameRandom.Chance(wins) ? BetWinnings.PrizeOf(terms) - terms.Stake : -terms.Stake;
-                BetWinnings.AddResult(change, terms.Currency);
+                int change = GameRandom.Chance(wins) ? StakeWinnings.PrizeOf(terms) - terms.Stake : -terms.Stake;
+                StakeWinnings.AddResult(change, terms.Currency);
                 gain += change;
             }
         }

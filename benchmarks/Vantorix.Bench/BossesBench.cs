@@ -17,7 +17,10 @@ static class BossesBench
     {
         string[] span = (args.ElementAtOrDefault(0) ?? "1-45").Split('-');
         int fights = int.Parse(args.ElementAtOrDefault(1) ?? "2", CultureInfo.InvariantCulture);
-        int tiers = int.Parse(args.ElementAtOrDefault(2) ?? $"{BossBook.TierCount}", CultureInfo.InvariantCulture);
+        int tiers = int.Parse(
+            args.ElementAtOrDefault(2) ?? $"{BossBook.DifficultyCount}",
+            CultureInfo.InvariantCulture
+        );
         TextWriter output = Console.Out;
         SavedValues.Folder = Directory.CreateTempSubdirectory("vantorix-bosses").FullName;
         SavedValues.IsReadOnly = true;
@@ -43,7 +46,7 @@ static class BossesBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{boss, 4} {Row(all, static fight => fight.BossSeconds, "0")}          {Row(all, static fight => fight.Deaths.Count, "0.0")}     {Part(all[0], 0, static fight => fight.BossPressure, "0.0")}/{Part(all[0], 1, static fight => fight.BossPressure, "0.0")}   {Causes(all)}"
+                    $"{boss, 4} {FormatRow(all, static fight => fight.BossSeconds, "0")}          {FormatRow(all, static fight => fight.Deaths.Count, "0.0")}     {FormatAverage(all[0], 0, static fight => fight.RelativeBossDamageRate, "0.0")}/{FormatAverage(all[0], 1, static fight => fight.RelativeBossDamageRate, "0.0")}   {ListCauses(all)}"
                 )
             );
         }
@@ -51,7 +54,7 @@ static class BossesBench
     }
 
     /// <summary>Lists what the boss was doing when ships were lost, most frequent first.</summary>
-    static string Causes(BattleStatistics[][] fights) =>
+    static string ListCauses(BattleStatistics[][] fights) =>
         string.Join(
             ' ',
             fights
@@ -62,11 +65,20 @@ static class BossesBench
                 .Select(static same => $"{same.Key}:{same.Count()}")
         );
 
-    static string Row(BattleStatistics[][] fights, Func<BattleStatistics, double> of, string format) =>
-        string.Join(' ', fights.Select(tier => $"{Part(tier, 0, of, format)}/{Part(tier, 1, of, format)}".PadLeft(7)));
+    static string FormatRow(BattleStatistics[][] fights, Func<BattleStatistics, double> of, string format) =>
+        string.Join(
+            ' ',
+            fights.Select(tier =>
+                $"{FormatAverage(tier, 0, of, format)}/{FormatAverage(tier, 1, of, format)}".PadLeft(7)
+            )
+        );
 
-    static string Part(BattleStatistics[] fights, int first, Func<BattleStatistics, double> of, string format) =>
-        fights.Where((_, number) => number % 2 == first).Average(of).ToString(format, CultureInfo.InvariantCulture);
+    static string FormatAverage(
+        BattleStatistics[] fights,
+        int first,
+        Func<BattleStatistics, double> of,
+        string format
+    ) => fights.Where((_, number) => number % 2 == first).Average(of).ToString(format, CultureInfo.InvariantCulture);
 
     static BattleStatistics Fight(int boss, int tier, int seed)
     {
@@ -99,7 +111,7 @@ static class BossesBench
         {
             BattleManager.ReviveOffersMade = 0;
             World.RunFrame();
-            statistics.Sample();
+            statistics.AddUpdate();
         }
         SavedValues.Folder = folder;
         return statistics;

@@ -116,7 +116,7 @@ static class CareerBench
                 run.ShouldPayForRevives = true;
                 run.MaxRevives = lives;
             }
-            statistics.Sample();
+            statistics.AddUpdate();
         }
         for (int frame = 0; frame < ResultTime; frame++)
             World.RunFrame();

@@ -57,8 +57,8 @@ static class EndsBench
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            statistics.Sample();
-            int now = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+            statistics.AddUpdate();
+            int now = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
             if (now != wave || GameObject.FindFirst<BossController>() != null)
             {
                 wave = now;

@@ -14,7 +14,7 @@ static class FilmBench
 {
     const int Width = 150;
     const int Height = 266;
-    const int InARow = 12;
+    const int PicturesPerRow = 12;
     const int Gap = 2;
     const int MaxFrames = 10 * 60 * 60;
 
@@ -86,15 +86,19 @@ static class FilmBench
 
     static void Save(List<Image> pictures, string file)
     {
-        int rows = (pictures.Count + InARow - 1) / InARow;
-        Image strip = Raylib.GenImageColor(InARow * (Width + Gap), Math.Max(1, rows) * (Height + Gap), Color.White);
+        int rows = (pictures.Count + PicturesPerRow - 1) / PicturesPerRow;
+        Image strip = Raylib.GenImageColor(
+            PicturesPerRow * (Width + Gap),
+            Math.Max(1, rows) * (Height + Gap),
+            Color.White
+        );
         for (int i = 0; i < pictures.Count; i++)
         {
             Raylib.ImageDraw(
                 ref strip,
                 pictures[i],
                 new Rectangle(0, 0, Width, Height),
-                new Rectangle(i % InARow * (Width + Gap), i / InARow * (Height + Gap), Width, Height),
+                new Rectangle(i % PicturesPerRow * (Width + Gap), i / PicturesPerRow * (Height + Gap), Width, Height),
                 Color.White
             );
             Raylib.UnloadImage(pictures[i]);

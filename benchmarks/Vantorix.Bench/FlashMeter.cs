@@ -24,12 +24,12 @@ sealed class FlashMeter
     /// A flash is a rise and a fall, so the seventh reversal within a second starts the fourth flash.
     /// </summary>
     const int HarmfulReversals = 7;
-    const int Second = 60;
+    const int FramesPerSecond = 60;
 
-    const float Change = 0.1f;
+    const float MinLightChange = 0.1f;
     const float MaxDarkerLight = 0.8f;
-    const float RedChange = 20;
-    const float Saturated = 0.8f;
+    const float MinRedChange = 20;
+    const float MinRedShare = 0.8f;
 
     /// <summary>Thresholds for changes of a field, as shares of its area. Each one is tracked separately.</summary>
     static readonly float[] Thresholds = [.. Enumerable.Range(1, 18).Select(static number => 0.05f * number)];
@@ -48,7 +48,7 @@ sealed class FlashMeter
     {
         readonly float[] extremes = new float[count];
         readonly bool[] areStrong = new bool[count];
-        readonly int[] reversalFrames = [.. Enumerable.Repeat(-Second, count * HarmfulReversals)];
+        readonly int[] reversalFrames = [.. Enumerable.Repeat(-FramesPerSecond, count * HarmfulReversals)];
         readonly int[] next = new int[count];
 
         /// <summary>
@@ -80,17 +80,19 @@ sealed class FlashMeter
             return IsFlashing(at, frame);
         }
 
-        bool IsFlashing(int at, int frame) => frame - reversalFrames[at * HarmfulReversals + next[at]] < Second;
+        bool IsFlashing(int at, int frame) =>
+            frame - reversalFrames[at * HarmfulReversals + next[at]] < FramesPerSecond;
     }
 
-    readonly Track light = new(Width * Height, Change, MaxDarkerLight);
-    readonly Track red = new(Width * Height, RedChange);
-    readonly Track[] lightFields = Fields();
-    readonly Track[] redFields = Fields();
+    readonly Track light = new(Width * Height, MinLightChange, MaxDarkerLight);
+    readonly Track red = new(Width * Height, MinRedChange);
+    readonly Track[] lightFields = CreateFieldTracks();
+    readonly Track[] redFields = CreateFieldTracks();
     readonly int[] sums = new int[(Width + 1) * (Height + 1)];
     int frame;
 
-    static Track[] Fields() => [.. Thresholds.Select(static share => new Track(FieldColumns * FieldRows, share))];
+    static Track[] CreateFieldTracks() =>
+        [.. Thresholds.Select(static share => new Track(FieldColumns * FieldRows, share))];
 
     /// <summary>
     /// Measures the next frame, at 60 frames per second and four bytes per pixel. Returns the largest share of a field
@@ -126,7 +128,7 @@ sealed class FlashMeter
         g = g / (side * side);
         b = b / (side * side);
         light.AddValue(cell, 0.2126f * r + 0.7152f * g + 0.0722f * b, frame);
-        red.AddValue(cell, Math.Max(0, r - g - b) * 320, frame, isStrong: r >= Saturated * (r + g + b));
+        red.AddValue(cell, Math.Max(0, r - g - b) * 320, frame, isStrong: r >= MinRedShare * (r + g + b));
     }
 
     /// <summary>

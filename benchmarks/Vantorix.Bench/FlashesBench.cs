@@ -5,7 +5,7 @@ using Vantorix.Game;
 
 /// <summary>
 /// Looks for harmful flashes: ./bench flashes [NAME] [FROM-TO] [APART]
-/// NAME is Campaign, Roguelite or one of <see cref="SideLevel"/>; without it, a selection of all modes is played.
+/// NAME is Campaign, Roguelite or one of <see cref="SideMode"/>; without it, a selection of all modes is played.
 /// Whatever flashes on a quarter of a field or more must be fixed. A screenshot of the worst moment is saved.
 /// </summary>
 static class FlashesBench
@@ -88,8 +88,8 @@ static class FlashesBench
             }.Start();
             return;
         }
-        SideLevel.Of(name).StartLevel(level);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
+        SideMode.Of(name).StartLevel(level);
+        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = BotSkill.Perfect;
         new GameObject("BotRun").Add<BotRun>();

@@ -31,11 +31,11 @@ static class HourBench
 
     static int screenCount;
     static int updates;
-    static double until;
-    static double busy;
+    static double nextScreenTime;
+    static double processorTimeBefore;
     static double sceneLoadedAt;
-    static double loading;
-    static double playing;
+    static double longestFrameLoading;
+    static double longestFramePlaying;
 
     public static void Run(string[] args)
     {
@@ -55,29 +55,29 @@ static class HourBench
         window.Run(
             () =>
             {
-                double took = updates > 0 ? BenchReport.ThreadMilliseconds() - busy : 0;
+                double took = updates > 0 ? BenchReport.ThreadMilliseconds() - processorTimeBefore : 0;
                 if (Time.NowIncludingPauses - sceneLoadedAt < 1)
-                    loading = Math.Max(loading, took);
-                else if (took > playing)
+                    longestFrameLoading = Math.Max(longestFrameLoading, took);
+                else if (took > longestFramePlaying)
                 {
-                    playing = took;
+                    longestFramePlaying = took;
                     scene = Scenes.ActiveName;
                 }
-                if (Time.NowIncludingPauses > until)
+                if (Time.NowIncludingPauses > nextScreenTime)
                     OpenNextScreen();
                 if (updates++ % (RowMinutes * 3600) == 0 && updates > 1 || updates > minutes * 3600)
                 {
                     using Process self = Process.GetCurrentProcess();
                     Console.WriteLine(
                         FormattableString.Invariant(
-                            $"{updates / 3600.0, 6:0} {self.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {loading, 20:0} {playing, 9:0} {scene}"
+                            $"{updates / 3600.0, 6:0} {self.WorkingSet64 / 1e6, 12:0} {GC.GetTotalMemory(false) / 1e6, 12:0} {window.Painter.PageCount, 7} {longestFrameLoading, 20:0} {longestFramePlaying, 9:0} {scene}"
                         )
                     );
-                    loading = playing = 0;
+                    longestFrameLoading = longestFramePlaying = 0;
                 }
                 if (updates > minutes * 3600)
                     World.Quit();
-                busy = BenchReport.ThreadMilliseconds();
+                processorTimeBefore = BenchReport.ThreadMilliseconds();
             },
             static () => UpdatesPerFrame
         );
@@ -87,7 +87,7 @@ static class HourBench
     static void OpenNextScreen()
     {
         bool isBattle = screenCount % 3 == 2;
-        until = Time.NowIncludingPauses + (isBattle ? BattleSeconds : MenuSeconds);
+        nextScreenTime = Time.NowIncludingPauses + (isBattle ? BattleSeconds : MenuSeconds);
         PopupManager.Instance.HideAllPopups();
         if (isBattle)
         {

@@ -45,7 +45,7 @@ static class LevelsBench
 
     static void Steer()
     {
-        if (!PlayerController.HasInstance || BattleManager.Instance.FlightPhase != ShipPhase.InPlay)
+        if (!PlayerController.HasInstance || BattleManager.Instance.FlightPhase != FlightPhase.InPlay)
             return;
         PlayerController ship = PlayerController.Instance;
         PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;

@@ -10,11 +10,11 @@ static class LifeBench
 {
     const double MenuMinutes = 3;
     const double CampaignShare = 0.6;
-    const double BetweenBattles = 0.7;
+    const double MinutesBetweenBattles = 0.7;
     const int MaxRevives = 2;
     const int FirstWithQuests = 5;
     const int FirstWithPass = 13;
-    const int WeekOfGifts = 7;
+    const int DaysWithGifts = 7;
     const int ReportDays = 10;
 
     /// <summary>
@@ -89,7 +89,7 @@ static class LifeBench
                 before = ProtectedData.Get(SaveKeys.Gold);
                 BattleStatistics battle = CareerBench.Fly(Level, skill, MaxRevives);
                 earned += ProtectedData.Get(SaveKeys.Gold) - before;
-                minutesLeft = minutesLeft - battle.TotalSeconds / 60 - BetweenBattles;
+                minutesLeft = minutesLeft - battle.TotalSeconds / 60 - MinutesBetweenBattles;
                 battles = battles + 1;
                 tries = tries + 1;
                 mostTries = Math.Max(mostTries, tries);
@@ -113,7 +113,7 @@ static class LifeBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {wonAtFirstTry / (double)Math.Max(1, won), 4:P0} {mostTries, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {GameSession.CombatPower:N0}  {earned / (day - lastReportDay):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
+                    $"{day, 3} {Level, 5} {battles, 7} {won / (double)battles, 4:P0} {wonAtFirstTry / (double)Math.Max(1, won), 4:P0} {mostTries, 4}  {ships} | {TalentLevels.CountTrained()} | {Enumerable.Range(1, 10).Count(Drones.IsOwned)}  {PlayerSession.CombatPower:N0}  {earned / (day - lastReportDay):N0}  {ProtectedData.Get(SaveKeys.Gold):N0} {ProtectedData.Get(SaveKeys.Crystals)} {string.Join('/', Enumerable.Range(1, 10).Select(StoneStock.GetCount))}"
                 )
             );
             output.Flush();
@@ -172,7 +172,7 @@ static class LifeBench
         foreach ((int level, RewardType kind, double amount) in OtherIncome.Where(static row => row.Level <= Level))
             Grant(kind, (int)(amount * minutes / 30 + chance.NextDouble()));
         Grant(RewardType.GOLD, (int)(OtherGoldFactor * BattleGold.GoldForLevel(Level, 0, 1)));
-        if (day <= WeekOfGifts)
+        if (day <= DaysWithGifts)
             Grant(RewardType.CRYSTAL, 10);
         foreach (ChestType kind in Chests.Kinds)
         {

@@ -29,7 +29,7 @@ static class ModesBench
             $"{skill.Name} player, {battles} battles per level\nempty: time without targets; seen: targets in sight; boss: seconds against bosses; late: waves that ran out of time; wave: highest one reached\nmode          level  wins deaths  min empty  seen boss late wave  ships lost by wave"
         );
         foreach (
-            SideLevel row in SideLevel.All.Where(row =>
+            SideMode row in SideMode.All.Where(row =>
                 wanted is "all" || row.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase)
             )
         )
@@ -56,11 +56,11 @@ static class ModesBench
                 output.WriteLine(
                     string.Create(
                         CultureInfo.InvariantCulture,
-                        $"{row.Name, -13} {level, 4} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Average(static b => b.Deaths.Count), 6:0.0} {all.Average(static b => b.Seconds / 60), 4:0.0} {100 * all.Average(static b => b.EmptyTimeShare), 4:0}% {all.Average(static b => b.EnemiesInSight), 5:0.0} {all.Average(static b => b.BossSeconds), 4:0} {all.Average(static b => b.TimedOutWaves), 4:0.0} {all.Average(static b => b.Reached), 4:0}  {waves}"
+                        $"{row.Name, -13} {level, 4} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Average(static b => b.Deaths.Count), 6:0.0} {all.Average(static b => b.Seconds / 60), 4:0.0} {100 * all.Average(static b => b.EmptyTimeShare), 4:0}% {all.Average(static b => b.TargetsInSight), 5:0.0} {all.Average(static b => b.BossSeconds), 4:0} {all.Average(static b => b.TimedOutWaves), 4:0.0} {all.Average(static b => b.HighestWave), 4:0}  {waves}"
                     )
                 );
             }
-            output.WriteLine("ships lost to " + Tally(flown.SelectMany(static battle => battle.Killers)));
+            output.WriteLine("ships lost to " + CountNames(flown.SelectMany(static battle => battle.Killers)));
             PrintSmallBosses(flown, output);
         }
         // Waits for saves that are still being written to the folder.
@@ -68,7 +68,7 @@ static class ModesBench
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static string Tally(IEnumerable<string> names) =>
+    static string CountNames(IEnumerable<string> names) =>
         string.Join(
             ' ',
             names
@@ -90,13 +90,13 @@ static class ModesBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"mini-boss {boss.Key, 3}: {boss.Average(static fight => fight.Killers.Length), 4:0.00} ships lost in {boss.Average(static fight => fight.Updates / 60.0), 3:0} s, average of {boss.Count()} fights; lost to {Tally(boss.SelectMany(static fight => fight.Killers))}"
+                    $"mini-boss {boss.Key, 3}: {boss.Average(static fight => fight.Killers.Length), 4:0.00} ships lost in {boss.Average(static fight => fight.Updates / 60.0), 3:0} s, average of {boss.Count()} fights; lost to {CountNames(boss.SelectMany(static fight => fight.Killers))}"
                 )
             );
         }
     }
 
-    static BattleStatistics Play(SideLevel row, int level, int ahead, BotSkill skill, int seed)
+    static BattleStatistics Play(SideMode row, int level, int ahead, BotSkill skill, int seed)
     {
         string folder = SavedValues.Folder;
         World.Reset();
@@ -109,7 +109,7 @@ static class ModesBench
         // An endless run continues where the previous attempt was lost.
         EndlessLevelGenerator.SaveMostPassedWaves(passed);
         row.StartLevel(level, ahead);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
+        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerBot.SetEnabled(true).Skill = skill;
         new GameObject("BotRun").Add<BotRun>();
@@ -117,9 +117,9 @@ static class ModesBench
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            statistics.Sample();
+            statistics.AddUpdate();
         }
-        passed = statistics.IsWon ? 0 : Math.Max(passed, statistics.Reached - 1);
+        passed = statistics.IsWon ? 0 : Math.Max(passed, statistics.HighestWave - 1);
         Mission.EndMission();
         SavedValues.Folder = folder;
         return statistics;

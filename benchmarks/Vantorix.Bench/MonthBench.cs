@@ -12,15 +12,15 @@ static class MonthBench
 {
     const int MinutesADay = 30;
     const int FestivalMinutes = 15;
-    const int Frames = 60;
-    const int LookEvery = 20;
+    const int UpdatesPerSecond = 60;
+    const int UpdatesBetweenPresses = 20;
     const int HomeWaitCount = 20;
     const int StartHour = 18;
 
     /// <summary>Crystals that the player saves for ships. Only what exceeds them is spent on rare pieces.</summary>
-    const int CrystalsKept = 60;
+    const int SavedCrystals = 60;
 
-    static readonly ScriptedInput hand = new();
+    static readonly ScriptedInput input = new();
     static readonly List<string> announcements = [];
     static readonly List<string> won = [];
     static readonly List<string> missed = [];
@@ -70,7 +70,7 @@ static class MonthBench
             Console.SetOut(output);
             RememberEvents();
             output.WriteLine(
-                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != "").Select(static entry => $"{Name(entry)} {entry.ProgressText()}"))} | {Joined(announcements)} | {Joined(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {Joined(missed)} |"
+                $"| {first.AddDays(day):d MMM} | {string.Join(", ", EventListEntry.All.Where(static entry => entry.IsRunning() && entry.IsUnlocked && entry.RunId() != "").Select(static entry => $"{TitleOf(entry)} {entry.ProgressText()}"))} | {JoinWithCounts(announcements)} | {JoinWithCounts(won)}; {victories} of {battles} battles, level {ProtectedData.Get(SaveKeys.CampaignLevel)} | {JoinWithCounts(missed)} |"
             );
             output.Flush();
             World.Quit();
@@ -80,9 +80,9 @@ static class MonthBench
         Directory.Delete(folder, recursive: true);
     }
 
-    static string Name(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
+    static string TitleOf(EventListEntry entry) => LocalizationManager.Instance.GetText(entry.Title);
 
-    static string Joined(IEnumerable<string> words) =>
+    static string JoinWithCounts(IEnumerable<string> words) =>
         string.Join(
             ", ",
             words
@@ -93,7 +93,7 @@ static class MonthBench
     static void Play(string? scene, string skill, string address, ServerClock clock)
     {
         World.Reset();
-        World.Headless = true;
+        World.IsHeadless = true;
         Log.HasConsoleOutput = false;
         announcements.Clear();
         won.Clear();
@@ -106,9 +106,9 @@ static class MonthBench
         isCounted = false;
         ServerLink.Open(address);
         GameStart.Begin(scene, new Dictionary<string, string> { ["bot"] = skill });
-        Input.Source = hand;
+        Input.Source = input;
         DateTime from = clock.UtcNow;
-        for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
+        for (int frame = 0; frame < MinutesADay * 60 * UpdatesPerSecond; frame++)
         {
             while (ServerLink.HasPendingResponses)
             {
@@ -121,11 +121,11 @@ static class MonthBench
                 run.ShouldPayForRevives = true;
                 run.MaxRevives = 1;
             }
-            if (frame % LookEvery == 0)
+            if (frame % UpdatesBetweenPresses == 0)
                 PressNextButton();
             // Keep the server's clock in step with the simulated time.
-            if (frame % (60 * Frames) == 0)
-                clock.Move(from.AddSeconds(frame / Frames) - clock.UtcNow);
+            if (frame % (60 * UpdatesPerSecond) == 0)
+                clock.Move(from.AddSeconds(frame / UpdatesPerSecond) - clock.UtcNow);
         }
     }
 
@@ -153,9 +153,9 @@ static class MonthBench
             pressesToSkip = 3;
         }
         else if (BattleManager.HasInstance)
-            Fight();
+            LeaveFinishedBattle();
         else if (Scenes.ActiveName == "Home")
-            LookAround();
+            VisitHome();
         else if (GameObject.FindFirst<EventScreen>() is { } screen)
             VisitFestival(screen);
         else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
@@ -164,13 +164,13 @@ static class MonthBench
 
     static void Press(Button? button)
     {
-        if (button is not { Interactable: true, GameObject.Active: true })
+        if (button is not { Interactable: true, GameObject.IsActive: true })
             return;
         button.Click();
         pressesToSkip = 6;
     }
 
-    static void LookAround()
+    static void VisitHome()
     {
         if (HomeScreen.Instance.Announcement is { IsShown: true } news && seen.Add(news.FeatureNameText!.Value))
             announcements.Add(
@@ -178,13 +178,13 @@ static class MonthBench
             );
         if (
             HomeScreen.Instance.ButtonOf(HomeEntries.Events)
-                is { GameObject.Active: true, NoteText.Value: { Length: > 0 } note }
+                is { GameObject.IsActive: true, NoteText.Value: { Length: > 0 } note }
             && note == LocalizationManager.Instance.GetText("home_new")
             && seen.Add(note)
         )
             announcements.Add("button \"New!\"");
         foreach (EventListEntry entry in EventListEntry.All.Where(static entry => entry.HasRedDot && seen.Add(entry)))
-            announcements.Add($"red dot \"{Name(entry)}\"");
+            announcements.Add($"red dot \"{TitleOf(entry)}\"");
         if (++waitCount < HomeWaitCount)
             return;
         waitCount = 0;
@@ -196,7 +196,7 @@ static class MonthBench
         if (
             BigEvent.Status >= BigEventStatus.Running
             && festivalSeconds < FestivalMinutes * 60
-            && HomeEntries.NextCampaignLevel >= 20
+            && HomeEntries.HighestOpenLevel >= 20
         )
         {
             ProgressStore.SetPlayerName("Mia");
@@ -208,7 +208,7 @@ static class MonthBench
             && PlayerEnergy.TryPay(PlayerEnergy.CampaignCost)
         )
             BossRecord.Fight(
-                Math.Max(1, HomeEntries.NextCampaignLevel / BossRecord.LevelsPerBoss - GameRandom.Range(0, 5)),
+                Math.Max(1, HomeEntries.HighestOpenLevel / BossRecord.LevelsPerBoss - GameRandom.Range(0, 5)),
                 1
             );
         else
@@ -223,7 +223,7 @@ static class MonthBench
         foreach (EventListEntry entry in EventListEntry.All)
         {
             if (previousEvents.Remove(entry.Title, out (string Run, string Left) last) && last.Run != RunOf(entry))
-                missed.Add($"{Name(entry)} is over: {last.Left}");
+                missed.Add($"{TitleOf(entry)} is over: {last.Left}");
         }
     }
 
@@ -265,14 +265,14 @@ static class MonthBench
     static string UnboughtOffers(MiniEventExchange all)
     {
         int[] offers = [.. Enumerable.Range(0, all.Offers.Count)];
-        return $"offers never unlocked: {offers.Count(offer => !all.IsUnlocked(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsUnlocked(offer) && !all.IsUsedUp(offer))}";
+        return $"offers never unlocked: {offers.Count(offer => !all.IsUnlocked(offer))}, unlocked but too expensive: {offers.Count(offer => all.IsUnlocked(offer) && !all.IsSoldOut(offer))}";
     }
 
     /// <summary>
     /// Claims quests, achievements, the battle pass and chests, which yield stones, tickets and crystals for the
     /// events.
     /// </summary>
-    static void TakeQuests()
+    static void ClaimQuestRewards()
     {
         QuestManager quests = QuestManager.Instance;
         foreach (
@@ -310,15 +310,15 @@ static class MonthBench
 
     static void ClaimEventRewards()
     {
-        TakeQuests();
+        ClaimQuestRewards();
         for (int kind = 1; kind <= StoneEvent.KindCount; kind++)
-            Win("stones", StoneEvent.Claim(kind));
+            NoteRewards("stones", StoneEvent.Claim(kind));
         for (int goal = 0; goal < MilestoneTable.All.EnergyMilestones.Count; goal++)
-            Win("energy", NewbieEvents.ClaimEnergyRewards(goal));
+            NoteRewards("energy", MilestoneRewards.ClaimEnergyRewards(goal));
         foreach (SpendingGoals goals in new[] { SpendingGoals.Anniversary, SpendingGoals.CrystalWeek })
         {
             for (int goal = 0; goal < goals.Goals.Count; goal++)
-                Win("goals", goals.Claim(goal));
+                NoteRewards("goals", goals.Claim(goal));
         }
         if (MiniEvents.FindRunning(MiniEvent.BOSS_HUNTER) != null)
         {
@@ -326,25 +326,25 @@ static class MonthBench
             {
                 while (
                     ProtectedData.Get(SaveKeys.Crystals)
-                        > CrystalsKept + MiniEventExchange.Bosses.PriceOf(offer).Crystals
+                        > SavedCrystals + MiniEventExchange.Bosses.PriceOf(offer).Crystals
                     && MiniEventExchange.Bosses.Buy(offer) is { } piece
                 )
-                    Win("boss hunt", piece);
+                    NoteRewards("boss hunt", piece);
             }
-            MiniEventShop.Bosses.Buy(0, static found => Win("boss hunt's shop", found));
+            MiniEventShop.Bosses.Buy(0, static found => NoteRewards("boss hunt's shop", found));
         }
         if (MiniEvents.FindRunning(MiniEvent.INFINITY_STONE) != null)
-            MiniEventShop.Stones.Buy(0, static found => Win("stones' shop", found));
+            MiniEventShop.Stones.Buy(0, static found => NoteRewards("stones' shop", found));
         while (WeeklyHunt.Claim() is { } hunted)
-            Win("hunt", hunted);
+            NoteRewards("hunt", hunted);
         if (GiftBoxes.IsRunning)
         {
             while (GiftBoxes.OpenBox() is { } box)
-                Win("gift box", box);
+                NoteRewards("gift box", box);
         }
     }
 
-    static void Win(string where, RewardList? rewards)
+    static void NoteRewards(string where, RewardList? rewards)
     {
         for (int i = 0; i < (rewards?.Ids.Count ?? 0); i++)
             won.Add(
@@ -363,16 +363,16 @@ static class MonthBench
             EventPrizeBoard.PayAndPlayTurns(isTen: EventCounters.GetCoins() >= EventPrizeBoard.CoinsForTenTurns)
                 is { } run
         )
-            Win("festival's board", run.Rewards);
+            NoteRewards("festival's board", run.Rewards);
         for (int stage = 0; stage < EventPrizeBoard.Stages.Length; stage++)
-            Win("festival's board", EventPrizeBoard.ClaimStage(stage));
+            NoteRewards("festival's board", EventPrizeBoard.ClaimStage(stage));
         foreach (EventExchange.Offer row in EventExchange.Offers)
         {
             while (EventExchange.Buy(row) is { } bought)
-                Win("festival's exchange", bought);
+                NoteRewards("festival's exchange", bought);
         }
         if (EventLeaderboard.Award == AwardState.Unclaimed)
-            EventRankAward.Claim(static award => Win("festival's award", award));
+            EventRankAward.Claim(static award => NoteRewards("festival's award", award));
         if (
             BigEvent.Status == BigEventStatus.Running
             && festivalSeconds < FestivalMinutes * 60
@@ -386,7 +386,7 @@ static class MonthBench
         }
     }
 
-    static void Fight()
+    static void LeaveFinishedBattle()
     {
         BattleScreen? screen = BattleScreen.Instance;
         if (BattleManager.Instance.Outcome == BattleOutcome.None || screen is not { IsResultLocked: false })

@@ -63,7 +63,7 @@ static class PatternsBench
         ship.SetActive(true);
         int third = bullets / 3;
         Fire<CircleShot>(third, gun => gun.HomingSpeed = 90);
-        Fire<SnakingFanShot>(
+        Fire<SwayingFanShot>(
             third,
             gun => (gun.WayCount, gun.DegreesBetweenWays, gun.SecondsBetweenLines) = (360, 1, 0)
         );

@@ -13,7 +13,7 @@ Dictionary<string, Action> benches = new()
     ["modes"] = () => ModesBench.Run(args[1..]),
     ["month"] = () => MonthBench.Run(args[1..]),
     ["patterns"] = PatternsBench.Run,
-    ["roguelite"] = () => RogueliteBench.Measure(args[1..]),
+    ["roguelite"] = () => RogueliteBench.Run(args[1..]),
     ["rooms"] = () => RoomsBench.Run(args[1..]),
     ["races"] = () => RacesBench.Run(args[1..]),
     ["rush"] = () => RushBench.Run(args[1..]),

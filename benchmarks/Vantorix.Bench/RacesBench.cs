@@ -89,7 +89,7 @@ static class RacesBench
                 new JoinSurvivalRaceRequest
                 {
                     Name = name,
-                    Kind = SurvivalRaceType.Survival100,
+                    Kind = SurvivalRaceKind.Survival100,
                     WavesJson = level,
                 }
             )

@@ -30,7 +30,7 @@ static class RogueliteBench
     /// </param>
     readonly record struct LateWave(double Median, double Densest, double Allocated, double AllocatedMean, int Enemies);
 
-    public static void Measure(string[] args)
+    public static void Run(string[] args)
     {
         if (args.FirstOrDefault() == "table")
         {
@@ -73,7 +73,7 @@ static class RogueliteBench
             CompareWeapons(output, runs, chapter, bot);
             return;
         }
-        RogueliteTable.Head(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
+        RogueliteTable.PrintHeader(output, $"Chapter {chapter}, {bot.Name} player, {runs} runs each");
         List<RogueliteRun> all = [];
         foreach (BotCardPicker.Strategy strategy in strategies)
         {
@@ -156,10 +156,10 @@ static class RogueliteBench
         GameRandom.Seed(seed);
         UniverseXManager.Instance.PlayedChapterIndex = chapter;
         for (int row = 1; row <= RowsByChapter[chapter]; row++)
-            ProtectedData.Set(SaveKeys.UniverseMiddleTalentActive + row, 1);
+            ProtectedData.Set(SaveKeys.UniverseMiddleTalentLearned + row, 1);
         if (chapter > 0)
-            ProtectedData.Set(SaveKeys.UniverseLeftTalentActive + 0, 1);
-        UniverseXTalentTree.ApplyBoughtTalents();
+            ProtectedData.Set(SaveKeys.UniverseLeftTalentLearned + 0, 1);
+        UniverseXTalentTree.ApplyLearnedTalents();
         UniverseXShipStats.Instance.Weapon =
             weapon
             ?? (UniverseXTypes.UniverseXWeapon)
@@ -178,7 +178,7 @@ static class RogueliteBench
         string[] skills = [];
         Dictionary<string, int> reactions = [];
         UniverseXTarget.OnEffectsReact += reaction =>
-            reactions[reaction.Key] = reactions.GetValueOrDefault(reaction.Key) + 1;
+            reactions[reaction.TextKey] = reactions.GetValueOrDefault(reaction.TextKey) + 1;
         mode.OnRunEnded += isWon =>
         {
             won = isWon;

@@ -5,13 +5,13 @@ using Vantorix.Game;
 /// <summary>Result of a roguelite run, and the skills held at its end.</summary>
 sealed record RogueliteRun(
     int Chapter,
-    BotCardPicker.Strategy Taste,
+    BotCardPicker.Strategy Strategy,
     int Wave,
     bool IsWon,
     bool IsStuck,
     int Seconds,
     string[] Skills,
-    Dictionary<string, int> Meetings
+    Dictionary<string, int> Reactions
 );
 
 /// <summary>
@@ -32,10 +32,10 @@ static class RogueliteTable
                 .OrderBy(static chapter => chapter.Key)
         )
         {
-            Head(output, $"Chapter {chapter.Key}");
+            PrintHeader(output, $"Chapter {chapter.Key}");
             foreach (
                 IGrouping<BotCardPicker.Strategy, RogueliteRun> strategy in chapter
-                    .GroupBy(static run => run.Taste)
+                    .GroupBy(static run => run.Strategy)
                     .OrderBy(static strategy => strategy.Key)
             )
                 Print(output, [.. strategy]);
@@ -44,12 +44,12 @@ static class RogueliteTable
         PrintSkills(output, runs);
     }
 
-    public static void Head(TextWriter output, string title) =>
+    public static void PrintHeader(TextWriter output, string title) =>
         output.WriteLine($"{title}\ncards  runs  won  mean wave     min-max  minutes  stuck  defeats as wave:runs");
 
     public static void Print(TextWriter output, RogueliteRun[] runs)
     {
-        output.WriteLine($"{runs[0].Taste, -7}{runs.Length, 4} {FormatRuns(runs)}");
+        output.WriteLine($"{runs[0].Strategy, -7}{runs.Length, 4} {FormatRuns(runs)}");
         output.WriteLine($"       reactions of status effects per run: {ReactionsPerRun(runs)}");
     }
 
@@ -62,7 +62,7 @@ static class RogueliteTable
     static string ReactionsPerRun(RogueliteRun[] runs) =>
         string.Join(
             ", ",
-            runs.SelectMany(static run => run.Meetings)
+            runs.SelectMany(static run => run.Reactions)
                 .GroupBy(static pair => pair.Key, static pair => pair.Value)
                 .OrderBy(static reaction => reaction.Key)
                 .Select(reaction => $"{reaction.Key.Replace("unix_meet_", "")} {reaction.Sum() / runs.Length}")

@@ -40,7 +40,7 @@ static class RushBench
             output.WriteLine(
                 string.Create(
                     CultureInfo.InvariantCulture,
-                    $"{level, 5} {RushBook.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
+                    $"{level, 5} {BossRushBook.HealthByLevel[level - 1], 7} {string.Concat(all.Select(static fight => $"{fight.Average(static f => f.Taken), 5:0}% {fight.Average(static f => f.Seconds), 4:0}s"))}"
                 )
             );
         }
@@ -56,16 +56,16 @@ static class RushBench
         TypicalPlayers.SetUpPlayer(player);
         GameStart.RegisterAll();
         GameRandom.Seed(seed);
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             Number = 1,
             League = 1,
             UnlockedLevel = level,
         };
-        RushState.ShipNumber = ShipRecommender.BestOwnedShip();
-        for (int slot = 0; slot < RushState.DroneSlots; slot++)
-            RushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
-        RushFight.ChooseBoss(level, isFreeReward: false);
+        BossRushState.ShipNumber = ShipRecommender.BestOwnedShip();
+        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
+            BossRushState.SetDrone(slot, Drones.IsOwned(slot + 1) ? slot + 1 : 0);
+        BossRushFight.ChooseBoss(level, isFreeReward: false);
         Scenes.Load("BossRush");
         BotRun? run = null;
         for (int frame = 0; frame < MaxFrames && run?.Result == null; frame++)
@@ -78,6 +78,6 @@ static class RushBench
             run.IsPartOfSession = true;
         }
         SavedValues.Folder = folder;
-        return (RushFight.LastDamagePercent, BossRushTimer.Instance?.SecondsPassed ?? 0);
+        return (BossRushFight.LastDamagePercent, BossRushTimer.Instance?.SecondsPassed ?? 0);
     }
 }

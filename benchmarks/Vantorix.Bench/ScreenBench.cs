@@ -34,7 +34,7 @@ static class ScreenBench
         World.Reset();
         new GameObject("Fill").Add<SpriteRenderer>().Sprite = Sprite.Load("backgrounds/nebula-1");
         World.RunFrame();
-        double floor = Cost(window.DrawAndWait);
+        double floor = MeasureMilliseconds(window.DrawAndWait);
         BenchReport.Print("screen.filled once", floor, "ms");
         foreach ((string name, string? scene, string? level) in Screens)
         {
@@ -47,7 +47,7 @@ static class ScreenBench
             );
             for (int i = 0; i < 600; i++)
                 World.RunFrame();
-            double picture = Cost(() =>
+            double picture = MeasureMilliseconds(() =>
             {
                 World.RunFrame();
                 window.DrawAndWait();
@@ -60,7 +60,7 @@ static class ScreenBench
     /// Returns the milliseconds of processor time per frame in the cheapest of a few rounds, so that other load on the
     /// machine matters little.
     /// </summary>
-    static double Cost(Action draw)
+    static double MeasureMilliseconds(Action draw)
     {
         using Process self = Process.GetCurrentProcess();
         double least = double.MaxValue;

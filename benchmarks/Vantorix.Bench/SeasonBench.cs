@@ -40,7 +40,8 @@ static class SeasonBench
                 bool won = false;
                 RogueliteBench.Quietly(
                     output,
-                    () => (chapter, won) = Fly(folder, skill, HashCode(seed, day * RunsADay + run), isNewDay: run == 0)
+                    () =>
+                        (chapter, won) = Fly(folder, skill, ScatterSeed(seed, day * RunsADay + run), isNewDay: run == 0)
                 );
                 lost += won ? 0 : 1;
                 if (!won || chapter == UniverseXManager.ChapterCount)
@@ -58,7 +59,7 @@ static class SeasonBench
     }
 
     /// <summary>Scatters the seeds, because neighbouring ones start with similar random numbers.</summary>
-    static int HashCode(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
+    static int ScatterSeed(int seed, int run) => (int)((uint)(seed * 1000 + run) * 2654435761u >> 1);
 
     /// <summary>
     /// Returns the index of the chapter played, or the number of chapters if all had been beaten before.
@@ -116,7 +117,7 @@ static class SeasonBench
             }
         }
         while (
-            UniverseXTalentTree.HasAffordableTalent && UniverseXTalentTree.TryBuy(UniverseXTalentTree.SuggestedTalent)
+            UniverseXTalentTree.HasAffordableTalent && UniverseXTalentTree.TryLearn(UniverseXTalentTree.SuggestedTalent)
         ) { }
     }
 }

@@ -59,7 +59,7 @@ static class ServerBench
                                     MessageFormat.Pack(
                                         new UpdatePlayerCardRequest
                                         {
-                                            Score = new PlayerScore
+                                            Card = new PlayerCard
                                             {
                                                 Name = player,
                                                 CampaignLevel = next % 180,

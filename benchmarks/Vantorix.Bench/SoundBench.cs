@@ -113,7 +113,7 @@ static class SoundBench
                 World.RunFrame();
                 while (SoundLibrary.Find(Audio.MusicName) is { IsReady: false })
                     Thread.Sleep(2);
-                meter.Listen();
+                meter.MeasureUpdate();
             }
             Console.SetOut(output);
             output.WriteLine(
@@ -142,7 +142,7 @@ static class SoundBench
     {
         HashSet<string> music =
         [
-            .. typeof(GameState)
+            .. typeof(PlayerSession)
                 .GetFields()
                 .Where(static field => field.Name.StartsWith("MUSIC_"))
                 .Select(static field => (string)field.GetRawConstantValue()!),

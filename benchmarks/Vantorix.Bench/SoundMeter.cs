@@ -9,15 +9,15 @@ sealed class SoundMeter : IAudioDevice
 {
     const int SamplesPerFrame = SoundClip.SampleRate / 60;
     const int FramesPerWindow = 3;
-    const int Window = 2048;
+    const int SpectrumSize = 2048;
     const int Bands = 21;
     const double LowestHz = 100;
     const double BandsPerOctave = 3;
-    const double SmallSpeaker = 300;
+    const double SmallSpeakerLowestHz = 300;
     const double Silence = 1;
 
     /// <summary>Minimum share of a sound's energy that a band must hold to count.</summary>
-    const double Share = 0.08;
+    const double MinBandShare = 0.08;
 
     /// <summary>Amplitude factor of one decibel less.</summary>
     const float OneDecibelLess = 0.89f;
@@ -60,12 +60,12 @@ sealed class SoundMeter : IAudioDevice
     readonly List<(string Name, Dictionary<string, Stem> Stems)> battles = [];
     Dictionary<string, Stem> stems = [];
     readonly float[] frames = new float[2 * SamplesPerFrame];
-    readonly float[] before = new float[2 * SamplesPerFrame];
-    readonly float[] all = new float[SamplesPerFrame * FramesPerWindow];
+    readonly float[] sumBeforeClip = new float[2 * SamplesPerFrame];
+    readonly float[] sumOfClips = new float[SamplesPerFrame * FramesPerWindow];
     StereoBuffer[] groups = [];
     AudioFill fill = null!;
-    int at;
-    int turnedDown;
+    int position;
+    int limitedUpdates;
     double minutes;
 
     public bool IsPlaying => true;
@@ -82,27 +82,27 @@ sealed class SoundMeter : IAudioDevice
     {
         battles.Add((battle, stems = []));
         groups = [.. Groups.Select(_ => new StereoBuffer(seconds * 60 * SamplesPerFrame))];
-        at = turnedDown = 0;
+        position = limitedUpdates = 0;
         minutes += seconds / 60.0;
     }
 
     /// <summary>Share of the battle that was too loud for the device, so that the mixer turned it down.</summary>
-    public double LimitedShare => (double)turnedDown / (at / SamplesPerFrame);
+    public double LimitedShare => (double)limitedUpdates / (position / SamplesPerFrame);
 
     /// <summary>Measures the sound of one update.</summary>
-    public void Listen()
+    public void MeasureUpdate()
     {
-        Array.Clear(before);
+        Array.Clear(sumBeforeClip);
         fill(frames);
         for (int i = 0; i < SamplesPerFrame; i++)
         {
-            groups[0].Left[at + i] = frames[2 * i];
-            groups[0].Right[at + i] = frames[2 * i + 1];
+            groups[0].Left[position + i] = frames[2 * i];
+            groups[0].Right[position + i] = frames[2 * i + 1];
         }
-        if (Loudest(frames) < OneDecibelLess * Loudest(before))
-            turnedDown++;
-        at += SamplesPerFrame;
-        if (at / SamplesPerFrame % FramesPerWindow == 0)
+        if (Loudest(frames) < OneDecibelLess * Loudest(sumBeforeClip))
+            limitedUpdates++;
+        position += SamplesPerFrame;
+        if (position / SamplesPerFrame % FramesPerWindow == 0)
             Compare();
     }
 
@@ -122,42 +122,42 @@ sealed class SoundMeter : IAudioDevice
                 ? known.Group
             : 5
         ];
-        int offset = at / SamplesPerFrame % FramesPerWindow * SamplesPerFrame;
+        int offset = position / SamplesPerFrame % FramesPerWindow * SamplesPerFrame;
         for (int i = 0; i < SamplesPerFrame; i++)
         {
-            float left = sum[2 * i] - before[2 * i];
-            float right = sum[2 * i + 1] - before[2 * i + 1];
-            group.Left[at + i] += left;
-            group.Right[at + i] += right;
+            float left = sum[2 * i] - sumBeforeClip[2 * i];
+            float right = sum[2 * i + 1] - sumBeforeClip[2 * i + 1];
+            group.Left[position + i] += left;
+            group.Right[position + i] += right;
             stem.Sound[offset + i] += left + right;
-            all[offset + i] += left + right;
+            sumOfClips[offset + i] += left + right;
         }
-        sum.CopyTo(before);
+        sum.CopyTo(sumBeforeClip);
     }
 
     void Compare()
     {
-        Complex[] whole = Spectrum(all);
+        Complex[] whole = Spectrum(sumOfClips);
         foreach (Stem stem in stems.Values.Where(static stem => stem.IsHeard))
         {
             Complex[] own = Spectrum(stem.Sound);
-            double[] mine = InBands(own);
-            double[] others = InBands([.. whole.Zip(own, static (a, b) => a - b)]);
+            double[] mine = PowerByBand(own);
+            double[] others = PowerByBand([.. whole.Zip(own, static (a, b) => a - b)]);
             stem.Loudest = Math.Max(stem.Loudest, mine.Sum());
             stem.Moments.Add((mine, others));
             Array.Clear(stem.Sound);
             stem.IsHeard = false;
         }
-        Array.Clear(all);
+        Array.Clear(sumOfClips);
     }
 
-    static double[] InBands(Complex[] spectrum)
+    static double[] PowerByBand(Complex[] spectrum)
     {
         double[] bands = new double[Bands];
-        for (int i = 1; i < Window / 2; i++)
+        for (int i = 1; i < SpectrumSize / 2; i++)
         {
             int band = (int)
-                Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.SampleRate / Window / LowestHz));
+                Math.Floor(BandsPerOctave * Math.Log2(i * (double)SoundClip.SampleRate / SpectrumSize / LowestHz));
             if (band is >= 0 and < Bands)
                 bands[band] += spectrum[i].Real * spectrum[i].Real + spectrum[i].Imaginary * spectrum[i].Imaginary;
         }
@@ -166,21 +166,21 @@ sealed class SoundMeter : IAudioDevice
 
     static Complex[] Spectrum(float[] sound)
     {
-        Complex[] values = new Complex[Window];
-        int bits = BitOperations.Log2(Window);
-        for (int i = 0; i < Window; i++)
+        Complex[] values = new Complex[SpectrumSize];
+        int bits = BitOperations.Log2(SpectrumSize);
+        for (int i = 0; i < SpectrumSize; i++)
         {
             int mirrored = 0;
             for (int bit = 0; bit < bits; bit++)
                 mirrored |= (i >> bit & 1) << (bits - 1 - bit);
-            values[mirrored] = sound[i] * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / Window));
+            values[mirrored] = sound[i] * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / SpectrumSize));
         }
-        for (int half = 1; half < Window; half *= 2)
+        for (int half = 1; half < SpectrumSize; half *= 2)
         {
             for (int turn = 0; turn < half; turn++)
             {
                 Complex rotation = Complex.FromPolarCoordinates(1, -Math.PI * turn / half);
-                for (int i = turn; i < Window; i += 2 * half)
+                for (int i = turn; i < SpectrumSize; i += 2 * half)
                 {
                     Complex other = values[i + half] * rotation;
                     (values[i], values[i + half]) = (values[i] + other, values[i] - other);
@@ -190,7 +190,7 @@ sealed class SoundMeter : IAudioDevice
         return values;
     }
 
-    public IEnumerable<float> Loudness() => groups.Select(Mastering.Loudness);
+    public IEnumerable<float> Loudness() => groups.Select(Mastering.MeasureLoudness);
 
     public IEnumerable<string> ClipReport()
     {
@@ -207,7 +207,7 @@ sealed class SoundMeter : IAudioDevice
             Stem?[] heard = [.. battles.Select(battle => battle.Stems.GetValueOrDefault(clip))];
             double plays = heard.Sum(static stem => stem?.Plays.Count ?? 0) / minutes;
             double[] whole = Sum(heard.OfType<Stem>());
-            double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeaker).Sum() / whole.Sum();
+            double small = whole.Where(static (_, band) => HzOf(band) >= SmallSpeakerLowestHz).Sum() / whole.Sum();
             yield return $"{clip, -24}{string.Join("", heard.Select(static stem => $"{(stem is not { Loudest: > Silence } ? "" : $"{ProminenceOf(stem):+0;-0;0}"), 11}"))}{plays, 10:0.0}{Decibels(small), 19:0}";
         }
     }
@@ -237,7 +237,7 @@ sealed class SoundMeter : IAudioDevice
         }
         return Enumerable
             .Range(0, Bands)
-            .Where(band => own[band] > Share * own.Sum())
+            .Where(band => own[band] > MinBandShare * own.Sum())
             .Max(band => Decibels(own[band] / (others[band] + 1e-9)));
     }
 

@@ -77,8 +77,13 @@ static class SurvivalBench
         RecordedRaceFlight[] ranked =
         [
             .. flown
-                .Select(flight => flight with { Rank = RecordedRaceFlight.RankAmong(humans, flight.FallSecond) })
-                .OrderBy(static flight => flight.FallSecond),
+                .Select(flight =>
+                    flight with
+                    {
+                        Quality = RecordedRaceFlight.QualityAmong(humans, flight.DefeatSecond),
+                    }
+                )
+                .OrderBy(static flight => flight.DefeatSecond),
         ];
         if (args.Contains("--record"))
             System.IO.File.WriteAllLines(
@@ -162,15 +167,15 @@ static class SurvivalBench
             for (int race = 0; race < SimulatedRaces; race++)
             {
                 RecordedRaceFlight flight = Random.Shared.GetItems(own, 1)[0];
-                double form = MatchResults.RecentRankOf(ranks);
+                double form = MatchResults.RecentFormOf(ranks);
                 double[] falls =
                 [
-                    flight.FallSecond,
-                    .. Enumerable.Range(0, 29).Select(_ => RecordedRaceFlight.PickForOpponent(form).FallSecond),
+                    flight.DefeatSecond,
+                    .. Enumerable.Range(0, 29).Select(_ => RecordedRaceFlight.PickForOpponent(form).DefeatSecond),
                 ];
-                places.Add(1 + falls.Count(second => second > flight.FallSecond));
+                places.Add(1 + falls.Count(second => second > flight.DefeatSecond));
                 lengths.Add(falls.Order().ElementAt(28));
-                ranks.Insert(0, flight.Rank);
+                ranks.Insert(0, flight.Quality);
             }
             Console.WriteLine(
                 $"{name, -9} place {places.Average():0.0} on average, median {MedianOf(places):0}, wins {100.0 * places.Count(static place => place == 1) / SimulatedRaces:0} % of races; they last {lengths.Min():0} to {lengths.Max():0} s, median {MedianOf(lengths):0} s"
@@ -190,7 +195,7 @@ static class SurvivalBench
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, null, 0);
         Scenes.Load("SurvivalGame");
-        for (int i = 0; i < Loading && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+        for (int i = 0; i < Loading && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot bot = PlayerBot.SetEnabled(true);
@@ -211,6 +216,6 @@ static class SurvivalBench
                 waves.Add(frame / 60.0);
         }
         SavedValues.Folder = folder;
-        return new(skill.Name, frame / 60.0, [.. waves], [.. SurvivalGifts.Current!.Taken]);
+        return new(skill.Name, frame / 60.0, [.. waves], [.. SurvivalGifts.Current!.TakenGifts]);
     }
 }

@@ -34,7 +34,7 @@ static class VarietyBench
             Console.SetOut(output);
             if (level >= first)
                 output.WriteLine(
-                    Line(
+                    FormatRow(
                         level,
                         sky,
                         again,
@@ -50,7 +50,7 @@ static class VarietyBench
         Directory.Delete(SavedValues.Folder, recursive: true);
     }
 
-    static string Line(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
+    static string FormatRow(int level, WaveSky[] sky, WaveSky[] again, WaveSky[] before)
     {
         int[] bullets = [.. sky.SelectMany(static wave => wave.Bullets).Order()];
         double Unlike(WaveSky[] others) =>
@@ -59,7 +59,7 @@ static class VarietyBench
                 : sky.Sum(wave => wave.Bullets.Count * others.Min(wave.DifferenceTo)) / bullets.Length;
         string waves = string.Join(
             "  ",
-            sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.Silence:P0}")
+            sky.Select(static wave => $"{wave.Seconds:0}:{wave.Bullets.Average():0}/{wave.ShareWithoutBullets:P0}")
         );
         return string.Create(
             CultureInfo.InvariantCulture,
@@ -89,16 +89,16 @@ static class VarietyBench
             World.RunFrame();
             run ??= GameObject.FindFirst<BotRun>();
             if (
-                frame % WaveSky.Every != 0
+                frame % WaveSky.UpdatesBetweenSamples != 0
                 || BattleManager.State != BattleManager.BattleState.Playing
-                || !LevelManager.InstanceExists
+                || !LevelManager.HasInstance
                 || GameObject.FindFirst<BossVariant>() != null
             )
                 continue;
             int wave = LevelManager.Instance.WaveNumber;
             if (!waves.TryGetValue(wave, out WaveSky? sky))
                 waves[wave] = sky = new WaveSky();
-            sky.Sample();
+            sky.AddSample();
         }
         return [.. waves.Values.Where(static wave => wave.Enemies > 0)];
     }
@@ -107,7 +107,7 @@ static class VarietyBench
 /// <summary>What a wave looked like: how many objects were where, regardless of their colours.</summary>
 sealed class WaveSky
 {
-    public const int Every = 12;
+    public const int UpdatesBetweenSamples = 12;
     const int Columns = 9;
     const int Rows = 16;
     const int Kinds = 3;
@@ -116,14 +116,14 @@ sealed class WaveSky
     const float Bottom = -6.4f;
 
     readonly double[] seen = new double[Columns * Rows * Kinds];
-    readonly PatternBullet[] found = new PatternBullet[2000];
+    readonly BulletHandle[] found = new BulletHandle[2000];
 
     public List<int> Bullets { get; } = [];
     public int Enemies { get; private set; }
-    public double Seconds => Bullets.Count * Every / 60.0;
-    public double Silence => Bullets.Count(static count => count == 0) / (double)Bullets.Count;
+    public double Seconds => Bullets.Count * UpdatesBetweenSamples / 60.0;
+    public double ShareWithoutBullets => Bullets.Count(static count => count == 0) / (double)Bullets.Count;
 
-    public void Sample()
+    public void AddSample()
     {
         int bullets = PatternField.FindInCircle(default, 9, found);
         for (int i = 0; i < bullets; i++)

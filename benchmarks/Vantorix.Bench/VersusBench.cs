@@ -77,11 +77,11 @@ static class VersusBench
                     .Select(flight =>
                         flight with
                         {
-                            Rank = Rank(flight, flown, Ships),
-                            RankWithOneShip = Rank(flight, flown, 1),
+                            Quality = Rank(flight, flown, Ships),
+                            QualityWithOneShip = Rank(flight, flown, 1),
                         }
                     )
-                    .OrderBy(static flight => flight.Rank)
+                    .OrderBy(static flight => flight.Quality)
                     .Select(static flight => flight.ToString()),
             ];
             lines.AddRange(ranked);
@@ -130,18 +130,18 @@ static class VersusBench
                         for (int match = 0; match < Matches; match++)
                         {
                             RecordedFlight flight = Random.Shared.GetItems(own, 1)[0];
-                            double form = MatchResults.RecentRankOf(ranks);
+                            double form = MatchResults.RecentFormOf(ranks);
                             (bool isWon, MatchProgress last, double length) = SimulateMatch(
                                 [
                                     flight,
                                     .. Enumerable
                                         .Range(0, rivals)
-                                        .Select(_ => RecordedFlight.PickByRank(form, playerLevel, ships)),
+                                        .Select(_ => RecordedFlight.PickByQuality(form, playerLevel, ships)),
                                 ],
                                 ships
                             );
                             seconds += length;
-                            ranks.Insert(0, RecordedFlight.RankOf(last, ships, playerLevel));
+                            ranks.Insert(0, RecordedFlight.QualityOf(last, ships, playerLevel));
                             if (isWon)
                                 _ = match < FirstOnes ? first++ : later++;
                         }
@@ -186,12 +186,12 @@ static class VersusBench
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(playerLevel);
         GameRandom.Seed(seed * 31 + playerLevel);
-        int range = new CombatPowerCalculator().GetMatchRange(GameSession.CombatPower, null);
+        int range = new CombatPowerCalculator().GetMatchRange(PlayerSession.CombatPower, null);
         MatchLevelGenerator.Instance.CreateWaves((CombatPowerRange)range, isSurvival: false);
         MatchLevelGenerator.Instance.UseWaves(MatchLevelGenerator.Instance.Waves, (CombatPowerRange)range, range - 1);
-        MatchGameManager.OwnState = new() { Lives = Ships };
+        MatchBattleManager.OwnState = new() { Lives = Ships };
         Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-        for (int i = 0; i < Loading && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+        for (int i = 0; i < Loading && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         PlayerBot.SetEnabled(true).Skill = skill;
@@ -210,7 +210,7 @@ static class VersusBench
         {
             World.RunFrame();
             if (
-                GameSession.CombatPower >= MatchAttacks.MinTargetCombatPower
+                PlayerSession.CombatPower >= MatchAttacks.MinTargetCombatPower
                 && frame % (60 * BetweenAttacks) == 60 * FirstAttack
             )
                 TrapManager.Instance!.StartRoutine(
@@ -223,7 +223,7 @@ static class VersusBench
                 known = now;
                 steps.Add(string.Create(CultureInfo.InvariantCulture, $"{what}{told}@{frame / 60.0:0.0}"));
             }
-            int left = PlayerShip.Instance.IsDead ? 0 : MatchGameManager.OwnState.Lives;
+            int left = PlayerShip.Instance.IsDead ? 0 : MatchBattleManager.OwnState.Lives;
             Note("", ref wave, Math.Max(1, LevelManager.Instance.WaveNumber), LevelManager.Instance.WaveNumber);
             Note("*", ref lives, left, left);
             Note(

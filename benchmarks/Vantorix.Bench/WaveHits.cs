@@ -76,12 +76,12 @@ static class WaveHits
         UniverseXManager mode = UniverseXManager.Instance;
         bool isOver = false;
         mode.OnRunEnded += _ => isOver = true;
-        ship.OnHpChange += hp =>
+        ship.OnHealthChange += hp =>
         {
-            if (hp >= ship.MaxHp)
+            if (hp >= ship.MaxHealth)
                 return;
-            hits[mode.CurrentWave] += ship.MaxHp - hp;
-            ship.ChangeHealth(ship.MaxHp - ship.CurrentHp);
+            hits[mode.CurrentWave] += ship.MaxHealth - hp;
+            ship.ChangeHp(ship.MaxHealth - ship.CurrentHealth);
         };
         for (int frame = 0; frame < MaxFrames && !isOver; frame++)
         {

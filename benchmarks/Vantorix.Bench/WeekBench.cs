@@ -9,8 +9,8 @@ using Vantorix.Game;
 static class WeekBench
 {
     const int MinutesADay = 35;
-    const int Frames = 60;
-    const int LookEvery = 20;
+    const int UpdatesPerSecond = 60;
+    const int UpdatesBetweenPresses = 20;
     const int LossesBeforeHome = 3;
 
     /// <summary>For this many seconds after shopping in the hangar, a popup counts as a response to it.</summary>
@@ -22,13 +22,13 @@ static class WeekBench
     /// <summary>Popups that the player opens deliberately.</summary>
     static readonly HashSet<Type> ExpectedPopups = [typeof(LoadoutPopup), typeof(LoadingOverlay)];
 
-    static readonly ScriptedInput hand = new();
+    static readonly ScriptedInput input = new();
     static readonly List<string> uninvitedPopups = [];
     static readonly HashSet<object> seen = [];
     static int won;
     static int lost;
     static int reviveOffers;
-    static int losses;
+    static int lossesInARow;
     static int pressesToSkip;
     static int waitCount;
     static bool isResultSeen;
@@ -51,20 +51,20 @@ static class WeekBench
             World.Reset();
             double begun = Time.NowIncludingPauses;
             DeviceClock.SystemClock = () => FirstDay.AddDays(day).AddSeconds(Time.NowIncludingPauses - begun);
-            World.Headless = true;
+            World.IsHeadless = true;
             Log.HasConsoleOutput = false;
             GameRandom.Seed(day + 1);
             GameStart.Begin(null, new Dictionary<string, string> { ["bot"] = skill.Name });
-            Input.Source = hand;
-            (won, lost, reviveOffers, losses, shoppedAt) = (0, 0, 0, 0, -ResponseSeconds);
+            Input.Source = input;
+            (won, lost, reviveOffers, lossesInARow, shoppedAt) = (0, 0, 0, 0, -ResponseSeconds);
             uninvitedPopups.Clear();
             seen.Clear();
-            for (int frame = 0; frame < MinutesADay * 60 * Frames; frame++)
+            for (int frame = 0; frame < MinutesADay * 60 * UpdatesPerSecond; frame++)
             {
                 World.RunFrame();
                 if (GameObject.FindFirst<BotRun>() is { } run)
                     run.ShouldPayForRevives = true;
-                if (frame % LookEvery == 0)
+                if (frame % UpdatesBetweenPresses == 0)
                     PressNextButton();
             }
             Console.SetOut(output);
@@ -89,7 +89,7 @@ static class WeekBench
             // The reveal closes by itself.
             if (RewardPopup.Instance.RevealPanel.IsActiveItself)
                 return;
-            Note("reward", RewardPopup.Instance);
+            NoteUninvitedPopup("reward", RewardPopup.Instance);
             RewardPopup.Instance.ClickClaim();
             seen.Remove(RewardPopup.Instance);
             pressesToSkip = 4;
@@ -103,21 +103,21 @@ static class WeekBench
             }
             else
             {
-                Note(top.GetType().Name, top);
+                NoteUninvitedPopup(top.GetType().Name, top);
                 PopupManager.Instance.HideTopPopup();
             }
             pressesToSkip = 3;
             return;
         }
         if (BattleManager.HasInstance)
-            Fight();
+            LeaveFinishedBattle();
         else if (Scenes.ActiveName == "Home")
-            LookAround();
+            VisitHome();
         else if (Scenes.ActiveName == "ChoseLevel" && CampaignMap.Instance is { } map)
             Press(map.LevelButtons[Math.Min(map.HighestOpenLevel, map.LevelCount) - 1].Button);
     }
 
-    static void Note(string name, object what)
+    static void NoteUninvitedPopup(string name, object what)
     {
         if (
             Time.NowIncludingPauses - shoppedAt > ResponseSeconds
@@ -129,30 +129,30 @@ static class WeekBench
 
     static void Press(Button? button)
     {
-        if (button is not { Interactable: true, GameObject.Active: true })
+        if (button is not { Interactable: true, GameObject.IsActive: true })
             return;
         button.Click();
         pressesToSkip = 6;
     }
 
     /// <summary>Waits a few seconds before doing anything, so that popups have time to open by themselves.</summary>
-    static void LookAround()
+    static void VisitHome()
     {
         if (++waitCount < HomeWaitCount)
             return;
         waitCount = 0;
         CareerBench.VisitHangar();
-        losses = 0;
+        lossesInARow = 0;
         shoppedAt = Time.NowIncludingPauses;
         HomeScreen.Instance.ClickCampaign();
         pressesToSkip = 6;
     }
 
-    static void Fight()
+    static void LeaveFinishedBattle()
     {
         BattleScreen? screen = BattleScreen.Instance;
         if (GameContext.Instance.IsTutorial && BattleTutorial.Instance is { IsWaitingForFirstTouch: true })
-            hand.PressKey(Key.Left);
+            input.PressKey(Key.Left);
         bool isQuestion = screen is { IsReviveOffered: true };
         reviveOffers += isQuestion && !isReviveOfferSeen ? 1 : 0;
         isReviveOfferSeen = isQuestion;
@@ -172,12 +172,12 @@ static class WeekBench
         if (!isResultSeen)
         {
             (won, lost) = isWon ? (won + 1, lost) : (won, lost + 1);
-            losses = isWon ? 0 : losses + 1;
+            lossesInARow = isWon ? 0 : lossesInARow + 1;
         }
         isResultSeen = true;
         Press(
             isWon ? screen!.NextLevelButton
-            : losses % LossesBeforeHome == 0 ? screen!.DefeatHomeButton ?? screen!.HomeButton
+            : lossesInARow % LossesBeforeHome == 0 ? screen!.DefeatHomeButton ?? screen!.HomeButton
             : screen!.DefeatReplayButton
         );
     }

@@ -54,7 +54,7 @@ static class WinsBench
             ];
             Console.SetOut(output);
             output.WriteLine(
-                Line(level, all)
+                FormatRow(level, all)
                     + (
                         args.Contains("sky")
                             ? "\n      enemies in sight/seconds by wave: " + TargetsByWave(level, all)
@@ -90,8 +90,8 @@ static class WinsBench
         GameRandom.Seed(seed);
         for (int loss = 0; loss < losses; loss++)
             LosingStreakHelp.CountLoss();
-        GameSession.StartShipIndex = Math.Max(0, ship - 1);
-        GameSession.HasExtraLife = life;
+        BattleEquipment.StartShipIndex = Math.Max(0, ship - 1);
+        ActiveBoosters.HasExtraLife = life;
         new DevBattle
         {
             Level = level,
@@ -102,7 +102,7 @@ static class WinsBench
         for (int frame = 0; frame < MaxFrames && !statistics.IsOver; frame++)
         {
             World.RunFrame();
-            statistics.Sample();
+            statistics.AddUpdate();
         }
         SavedValues.Folder = folder;
         return statistics;
@@ -114,7 +114,7 @@ static class WinsBench
     static string TargetsByWave(int level, BattleStatistics[] all) =>
         string.Join(
             "  ",
-            all.SelectMany(static battle => battle.Sky)
+            all.SelectMany(static battle => battle.TargetsByWave)
                 .GroupBy(static wave => wave.Key)
                 .OrderBy(static wave => wave.Key)
                 .Select(wave =>
@@ -125,7 +125,7 @@ static class WinsBench
                 )
         );
 
-    static string Line(int level, BattleStatistics[] all)
+    static string FormatRow(int level, BattleStatistics[] all)
     {
         double Mean(Func<BattleStatistics, double> of) => all.Average(of);
         string waves = string.Join(
@@ -139,7 +139,7 @@ static class WinsBench
         double lossRate = 1 - all.Count(static battle => battle.IsWon) / (double)all.Length;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{level, 5} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Count(static b => b.IsWonCheaply), 5} {Mean(static b => b.Deaths.Count), 6:0.0} {Mean(static b => b.Seconds / 60), 4:0.0} {Mean(static b => b.EmptyTimeShare), 5:P0} {Mean(static b => b.EnemiesInSight), 7:0.0} {Mean(static b => b.EarlyKills), 8:0} {Mean(static b => b.BossSeconds), 4:0} {Mean(static b => b.PowerAtBoss), 5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}"
+            $"{level, 5} {all.Count(static b => b.IsWon), 3}/{all.Length} {all.Count(static b => b.IsWonCheaply), 5} {Mean(static b => b.Deaths.Count), 6:0.0} {Mean(static b => b.Seconds / 60), 4:0.0} {Mean(static b => b.EmptyTimeShare), 5:P0} {Mean(static b => b.TargetsInSight), 7:0.0} {Mean(static b => b.EarlyKills), 8:0} {Mean(static b => b.BossSeconds), 4:0} {Mean(static b => b.WeaponLevelAtBoss), 5:0.0}  {waves}{(Math.Pow(lossRate, TriesOfANewcomer) > 0.1 ? "  HARD" : "")}"
         );
     }
 }

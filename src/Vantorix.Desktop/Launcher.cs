@@ -63,14 +63,14 @@ public static class Launcher
         }
         if (commandLine.Profile != null)
             SavedValues.Folder = Path.GetFullPath(commandLine.Profile);
-        World.Headless = commandLine.IsHeadless;
+        World.IsHeadless = commandLine.IsHeadless;
         if (!commandLine.IsHeadless || commandLine.ShouldPrepareFastStart)
             EarlyCompilation.Start();
         LockProfile(isPatient: !commandLine.IsHeadless);
         if (!SavedValues.IsReadOnly)
             GameLog.Open(SavedValues.Folder);
         Log.IsVerbose = commandLine.GameOptions.ContainsKey("dev");
-        using EndSignals signals = new();
+        using QuitSignals signals = new();
         LocalServer.Join(commandLine);
         if (commandLine.IsHeadless)
             return PlayHeadless(commandLine);

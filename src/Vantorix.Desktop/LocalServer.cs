@@ -57,8 +57,8 @@ static class LocalServer
         {
             using HttpRequestMessage request = new(HttpMethod.Post, new Uri(address, ServerEndpoints.Clock + query));
             request.Headers.TryAddWithoutValidation(
-                ServerEndpoints.OwnerKeyHeader,
-                OwnerProof.ProofFor(address.ToString())
+                ServerEndpoints.OperatorKeyHeader,
+                OperatorProof.ProofFor(address.ToString())
             );
             using HttpResponseMessage response = client.Send(request);
         }

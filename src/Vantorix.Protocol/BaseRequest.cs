@@ -30,7 +30,7 @@ public abstract class ClanBaseRequest(ClanRequestType type)
     /// reached the server, it is cancelled now.
     /// </summary>
     [JsonPropertyName("isQuestion")]
-    public bool IsDealQuestion { get; set; }
+    public bool IsOutcomeRequest { get; set; }
 }
 
 /// <summary>What all responses have in common.</summary>

@@ -26,7 +26,7 @@ public enum GameRequestType
     ReportEventScore = 20,
     ReadEventLeaderboard = 21,
     ReadEventAwardStatus = 22,
-    ReadOperatorMessage = 26,
+    ReadOperatorNotice = 26,
     RedeemGiftCode = 28,
     ReadEndlessLeaderboard = 29,
     ReadFriendLeaderboard = 50,
@@ -62,5 +62,5 @@ public enum GameRequestType
     ReadDailyPlace = 3011,
     ReadSurvivalTimes = 4001,
     SendFeedback = 5000,
-    ReadBeatenShare = 5001,
+    ReadBeatenPercent = 5001,
 }

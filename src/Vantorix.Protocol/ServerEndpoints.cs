@@ -83,7 +83,7 @@ public static class ServerEndpoints
     // Web pages for the operator.
 
     /// <summary>Here the operator's browser logs in to the pages.</summary>
-    public const string OwnerPages = "/pages";
+    public const string OperatorPages = "/pages";
     public const string DaysPage = "/days";
     public const string LevelsPage = "/levels";
     public const string FeedbackPage = "/words";
@@ -91,7 +91,7 @@ public static class ServerEndpoints
     public const string LogPage = "/log";
 
     // Request headers that identify the sender.
-    public const string OwnerKeyHeader = "owner";
+    public const string OperatorKeyHeader = "owner";
     public const string PlayerIdHeader = "id";
     public const string DeviceIdHeader = "dv";
     public const string PasswordHeader = "pw";

@@ -17,7 +17,7 @@ public static class ServerFolder
     public static string ReadKey(string folder)
     {
         string header = File.ReadAllText(Path.Combine(folder, KeyFile));
-        string headerStart = ServerEndpoints.OwnerKeyHeader + ":";
+        string headerStart = ServerEndpoints.OperatorKeyHeader + ":";
         return header[headerStart.Length..].Trim();
     }
 

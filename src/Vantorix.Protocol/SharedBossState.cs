@@ -6,7 +6,7 @@ namespace Vantorix.Protocol;
 public abstract class SharedBossState
 {
     [JsonPropertyName("beginTime")]
-    public long BeginTime { get; set; }
+    public long StartTime { get; set; }
 
     [JsonPropertyName("endTime")]
     public long EndTime { get; set; }
@@ -22,8 +22,8 @@ public abstract class SharedBossState
     public int BossNumber { get; set; }
 
     [JsonPropertyName("startHp")]
-    public long StartHp { get; set; }
+    public long StartHealth { get; set; }
 
     [JsonPropertyName("currHp")]
-    public long CurrentHp { get; set; }
+    public long CurrentHealth { get; set; }
 }

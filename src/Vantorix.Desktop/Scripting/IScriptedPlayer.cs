@@ -11,8 +11,8 @@ public interface IScriptedPlayer
     void Press(Vector2 position);
     void Move(Vector2 position);
     void Release();
-    void KeyDown(string name);
-    void KeyUp(string name);
+    void HoldKey(string name);
+    void ReleaseKey(string name);
     void Type(string text);
 
     /// <summary>Returns the centre of what an object shows.</summary>

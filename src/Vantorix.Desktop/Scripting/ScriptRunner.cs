@@ -252,10 +252,10 @@ public sealed class ScriptRunner
 
     IEnumerator PressKey(string name)
     {
-        player.KeyDown(name);
+        player.HoldKey(name);
         yield return null;
         yield return null;
-        player.KeyUp(name);
+        player.ReleaseKey(name);
         yield return null;
     }
 

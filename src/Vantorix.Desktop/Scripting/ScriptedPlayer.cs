@@ -17,7 +17,7 @@ public sealed class ScriptedPlayer : IScriptedPlayer
     public void Press(Vector2 position)
     {
         // Two quick clicks must not count as a double click.
-        Button.ClearLastTap();
+        Button.ClearLastClick();
         input.Press(FlipY(position));
     }
 
@@ -25,9 +25,9 @@ public sealed class ScriptedPlayer : IScriptedPlayer
 
     public void Release() => input.Release();
 
-    public void KeyDown(string name) => input.KeyDown(KeyOf(name));
+    public void HoldKey(string name) => input.HoldKey(KeyOf(name));
 
-    public void KeyUp(string name) => input.KeyUp(KeyOf(name));
+    public void ReleaseKey(string name) => input.ReleaseKey(KeyOf(name));
 
     public void Type(string text) => input.Type(text);
 

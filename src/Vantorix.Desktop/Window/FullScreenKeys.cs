@@ -40,7 +40,7 @@ sealed class FullScreenKeys
 
     void ToggleFullScreen(bool isByEnter)
     {
-        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
+        WindowSettings.IsFullScreen = !WindowSettings.IsFullScreen;
         changedAt = Raylib.GetTime();
         wasChangedByEnter = isByEnter;
     }

@@ -48,7 +48,7 @@ public sealed partial class GameWindow : IDisposable
 
     /// <summary>When the screen's refresh rate was last checked.</summary>
     double lastRateCheck;
-    bool isPaused;
+    bool isInBackground;
 
     /// <summary>Whether the title shows that something has happened while the player was away.</summary>
     bool hasNotice;
@@ -97,7 +97,7 @@ public sealed partial class GameWindow : IDisposable
     /// <summary>Connects the window with the game and shows it.</summary>
     void PrepareToPlay(DrawingRasteriser drawings)
     {
-        SessionEnd.Watch();
+        LogoutHandler.Watch();
         // Creates the first texture page and compiles the shaders, which both take a moment.
         painter.CompileShaders(painter.Load(Sprite.WhitePixel, 1));
         Graphics.SpriteLoader = painter;
@@ -163,7 +163,7 @@ public sealed partial class GameWindow : IDisposable
     {
         FrameLog?.Begin();
         input.Collect();
-        UpdatePause();
+        UpdateBackgroundState();
         placement.Update();
         input.UpdateMouseCapture(Raylib.IsWindowFocused());
         Update(beforeUpdate, speed);
@@ -182,7 +182,7 @@ public sealed partial class GameWindow : IDisposable
     /// Pauses the game while the window is minimised or unfocused, the mouse is lost, or the machine has just woken up.
     /// A scripted run is paused only while minimised.
     /// </summary>
-    void UpdatePause()
+    void UpdateBackgroundState()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
         CountWakeUpFrames();
@@ -190,15 +190,15 @@ public sealed partial class GameWindow : IDisposable
         bool isScripted = Input.Source != input;
         bool isPlayerAway = wakeUpFramesLeft > 0 || !Raylib.IsWindowFocused() || HasLostMouse;
         bool shouldPause = isMinimised || (isPlayerAway && !isScripted);
-        if (shouldPause == isPaused)
+        if (shouldPause == isInBackground)
             return;
-        isPaused = shouldPause;
-        if (hasNotice && !isPaused)
+        isInBackground = shouldPause;
+        if (hasNotice && !isInBackground)
         {
             Raylib.SetWindowTitle(title);
             hasNotice = false;
         }
-        World.SetInBackground(isPaused);
+        World.SetInBackground(isInBackground);
     }
 
     /// <summary>

@@ -126,12 +126,12 @@ sealed class WindowInput : IInputSource
     public void Read(InputFrame into)
     {
         Vector2 pointer = PointerInView();
-        into.IsLeftPressed = leftButton.Read(ref pointer);
+        into.IsLeftHeld = leftButton.Read(ref pointer);
         into.PointerPosition = pointer;
         into.CapturedMovement = capturedMovement;
         into.CapturedPosition = mouse.ReportedPosition is { } place ? GameWindow.ToViewPosition(place) : null;
-        into.IsRightPressed = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
-        into.IsMiddlePressed = Raylib.IsMouseButtonDown(MouseButton.Middle);
+        into.IsRightHeld = isRightPressed || Raylib.IsMouseButtonDown(MouseButton.Right);
+        into.IsMiddleHeld = Raylib.IsMouseButtonDown(MouseButton.Middle);
         into.Wheel = wheel;
         into.Typed = typed.Length > 0 ? typed.ToString() : "";
         ReadKeys(into);

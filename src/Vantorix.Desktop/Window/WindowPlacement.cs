@@ -52,7 +52,7 @@ public sealed class WindowPlacement
     /// <summary>Whether the window may be where no screen is any more.</summary>
     bool needsRefit;
 
-    public bool HasJustLeftFullScreen => !WindowSettings.FillsScreen && settleFramesLeft > SettleFrames - RecentFrames;
+    public bool HasJustLeftFullScreen => !WindowSettings.IsFullScreen && settleFramesLeft > SettleFrames - RecentFrames;
 
     /// <summary>Places the window at the start.</summary>
     public void Restore()
@@ -84,7 +84,7 @@ public sealed class WindowPlacement
         int[] numbers = [.. words.Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         if (numbers is not [int x, int y, int width, int height, int fillsScreen])
             return null;
-        WindowSettings.FillsScreen = fillsScreen != 0;
+        WindowSettings.IsFullScreen = fillsScreen != 0;
         if (width < MinWidth || height < MinHeight)
             return null;
         Vector2 size = new(width, height);
@@ -93,7 +93,7 @@ public sealed class WindowPlacement
 
     void Save()
     {
-        bool fillsScreen = WindowSettings.FillsScreen;
+        bool fillsScreen = WindowSettings.IsFullScreen;
         if (saved == (windowedPlacement, fillsScreen))
             return;
         saved = (windowedPlacement, fillsScreen);
@@ -177,7 +177,7 @@ public sealed class WindowPlacement
     public void Update()
     {
         bool fillsScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
-        if (fillsScreen != WindowSettings.FillsScreen && !Raylib.IsWindowMinimized())
+        if (fillsScreen != WindowSettings.IsFullScreen && !Raylib.IsWindowMinimized())
             ToggleFullScreen(fillsScreen);
         else if (settleFramesLeft > 0)
             Settle(fillsScreen);

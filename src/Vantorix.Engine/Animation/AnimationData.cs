@@ -118,7 +118,7 @@ public sealed partial class AnimationData
         {
             case "at":
                 string? argument = words.Length > 3 ? string.Join(' ', words[3..]) : null;
-                state.Events.Add(new AnimationEvent(Number(words[1]), words[2], argument));
+                state.Events.Add(new AnimationEvent(ParseNumber(words[1]), words[2], argument));
                 break;
             case "when":
                 Transitions.Add(ReadTransition(words));
@@ -141,7 +141,7 @@ public sealed partial class AnimationData
         {
             "true" => 1,
             "false" => 0,
-            var number => Number(number),
+            var number => ParseNumber(number),
         };
         return new Transition(from, condition[0], value, to);
     }
@@ -162,12 +162,12 @@ public sealed partial class AnimationData
         AnimationState state = new(words[1])
         {
             Loops = words[2] == "loop",
-            Seconds = Math.Max(0.001f, Number(words[3])),
+            Seconds = Math.Max(0.001f, ParseNumber(words[3])),
         };
         foreach (string[] option in words[4..].Select(w => w.Split('=')))
         {
             if (option[0] == "layer")
-                state.Layer = (int)Number(option[1]);
+                state.Layer = (int)ParseNumber(option[1]);
             else if (option[0] == "next")
                 state.Next = option[1];
             else
@@ -188,7 +188,7 @@ public sealed partial class AnimationData
         string[] valueAndEase = word[(colon + 1)..].Split('~');
         string value = valueAndEase[0];
         Ease ease = valueAndEase.Length > 1 ? Enum.Parse<Ease>(valueAndEase[1], true) : Ease.InOutQuad;
-        float time = Number(word[..colon]);
+        float time = ParseNumber(word[..colon]);
         return TryReadNumbers(value, out Vector4 numbers)
             ? new Keyframe(time, numbers, Text: null, ease)
             : new Keyframe(time, Value: default, value, ease);
@@ -222,5 +222,5 @@ public sealed partial class AnimationData
         return true;
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -69,7 +69,7 @@ public sealed partial class Animator : Component
     {
         if (runningIndex < RunningAnimators.Count && RunningAnimators[runningIndex] == this)
             RunningAnimators[runningIndex] = null;
-        if (!GameObject.Active)
+        if (!GameObject.IsActive)
             Reset();
     }
 

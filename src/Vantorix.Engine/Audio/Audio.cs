@@ -15,7 +15,7 @@ public static class Audio
     static readonly Mixer Mixer = new();
 
     /// <summary>When each clip was last played, in real time.</summary>
-    static readonly Dictionary<string, double> LastPlayed = [];
+    static readonly Dictionary<string, double> LastPlayTimes = [];
 
     static IAudioDevice? device;
     static VoiceHandle musicVoice;
@@ -98,11 +98,11 @@ public static class Audio
         minGap = Math.Max(minGap, found.MixSettings.MinGapSeconds);
         bool isTooEarly =
             minGap > 0
-            && LastPlayed.TryGetValue(clip, out double last)
+            && LastPlayTimes.TryGetValue(clip, out double last)
             && Time.NowIncludingPauses < last + minGap - TimeTolerance;
         if (isTooEarly)
             return;
-        LastPlayed[clip] = Time.NowIncludingPauses;
+        LastPlayTimes[clip] = Time.NowIncludingPauses;
         StartVoice(found, group, volume, pitch, loop: false, fade: 0, side);
     }
 
@@ -116,7 +116,7 @@ public static class Audio
         bool loop,
         float fade,
         float side = 0
-    ) => Mixer.Play(clip, AudioGroups.Index(group), volume, pitch, loop, fade, side);
+    ) => Mixer.Play(clip, AudioGroups.IndexOf(group), volume, pitch, loop, fade, side);
 
     /// <summary>Plays a piece of music. The one before it fades out while the new one fades in.</summary>
     public static void PlayMusic(string clip, bool loop = true, float fade = 0)
@@ -158,7 +158,7 @@ public static class Audio
         Mixer.MasterVolume = 1;
         if (!IsDevicePlaying)
             Mixer.AdvanceSilently(0);
-        LastPlayed.Clear();
+        LastPlayTimes.Clear();
         AudioGroups.Reset();
         musicVoice = default;
         MusicName = "";

@@ -19,7 +19,7 @@ static class AudioGroups
     public static readonly float[] Gains = [1, 1, 1, 1, 1, 1, 1, 1];
 
     /// <summary>Returns the number of a group. If there are too many, a new one counts as effects.</summary>
-    public static int Index(string name)
+    public static int IndexOf(string name)
     {
         int index = Names.IndexOf(name);
         if (index >= 0)
@@ -31,7 +31,7 @@ static class AudioGroups
     }
 
     public static void SetVolume(string name, float decibels) =>
-        Gains[Index(name)] = decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
+        Gains[IndexOf(name)] = decibels <= SilentDecibels ? 0 : MathF.Pow(10, decibels / 20);
 
     public static void Reset() => Array.Fill(Gains, 1);
 }

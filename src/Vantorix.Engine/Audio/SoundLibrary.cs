@@ -78,7 +78,7 @@ public static class SoundLibrary
             entry.IsRequested = true;
             if (entry.Recipe.IsMusic)
             {
-                ReleaseMusic();
+                FreeUnusedMusic();
                 RenderQueue.Add(entry);
             }
         }
@@ -88,7 +88,7 @@ public static class SoundLibrary
     /// <summary>
     /// Frees the memory of music that is not playing, because pieces are long. They are loaded again when requested.
     /// </summary>
-    static void ReleaseMusic()
+    static void FreeUnusedMusic()
     {
         foreach (Entry entry in Entries.Values)
         {

@@ -25,9 +25,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color FromVector(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 
     /// <summary>Packed as the graphics card reads it: red in the lowest byte.</summary>
-    public uint Packed => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+    public uint Packed => ToByte(R) | ToByte(G) << 8 | ToByte(B) << 16 | ToByte(A) << 24;
 
-    static uint Byte(float channel) => (uint)(Math.Clamp(channel, 0f, 1f) * 255 + 0.5f);
+    static uint ToByte(float channel) => (uint)(Math.Clamp(channel, 0f, 1f) * 255 + 0.5f);
 
     /// <summary>
     /// Parses "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA", with or without the #. Returns white if the text is invalid.

@@ -73,7 +73,7 @@ public static class DataCheck
             AnimationData.Load(animation);
         foreach (string sprite in Assets.ListNames("Sprites", ".svg"))
             RunCheck($"Sprites/{sprite}.svg", () => CheckDrawing(sprite));
-        foreach (string path in Templates.Registered.ToArray())
+        foreach (string path in Templates.RegisteredPaths.ToArray())
             RunCheck(path, () => CheckTemplate(path));
     }
 

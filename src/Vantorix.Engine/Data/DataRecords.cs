@@ -55,7 +55,7 @@ static class DataRecords
     public static object? FromElement(TemplateNode node, Type type)
     {
         if (TemplateTypes.Find(node.Name, type) is { } recordType)
-            return new ValueReader(null).RecordOf(recordType, node, null)?.Make(default);
+            return new ValueReader(null).ReadRecord(recordType, node, null)?.Make(default);
         node.ReportError($"{node.Name} is not a known type of {type.Name}");
         return null;
     }

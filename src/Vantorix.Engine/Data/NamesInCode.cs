@@ -59,7 +59,7 @@ public static class NamesInCode
         Register(
             typeof(Scenes),
             "scene",
-            name => Scenes.Registered.Contains(name) || Templates.Exists("Scenes/" + name),
+            name => Scenes.RegisteredNames.Contains(name) || Templates.Exists("Scenes/" + name),
             nameof(Scenes.Load),
             nameof(Scenes.LoadAsync)
         );

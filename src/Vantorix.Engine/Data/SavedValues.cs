@@ -157,7 +157,7 @@ public static class SavedValues
 
     /// <summary>Returns a value from the previous save, for when the current one is unreadable.</summary>
     public static string GetFromPreviousSave(string key) =>
-        SavedValuesFile.ReadEarlier(Folder)?.GetValueOrDefault(key) ?? "";
+        SavedValuesFile.ReadPreviousSave(Folder)?.GetValueOrDefault(key) ?? "";
 
     static Dictionary<string, string> Load()
     {

@@ -11,7 +11,7 @@ namespace Vantorix.Engine;
 static class SavedValuesFile
 {
     const string Name = "preferences.json";
-    const string EarlierName = "preferences.earlier.json";
+    const string PreviousSaveName = "preferences.earlier.json";
     const int ChecksumLength = 32;
 
     public static byte[] Serialize(Dictionary<string, string> values) => JsonSerializer.SerializeToUtf8Bytes(values);
@@ -29,7 +29,7 @@ static class SavedValuesFile
                 stream.Write(ChecksumOf(text));
                 stream.Flush(flushToDisk: true);
             }
-            ReplaceSave(unfinished, file, Path.Combine(folder, EarlierName));
+            ReplaceSave(unfinished, file, Path.Combine(folder, PreviousSaveName));
         }
         catch
         {
@@ -78,11 +78,13 @@ static class SavedValuesFile
         return ReadPreviousOr(SaveReadResult.Unreadable);
 
         (Dictionary<string, string>, SaveReadResult) ReadPreviousOr(SaveReadResult resultWithoutFile) =>
-            ReadEarlier(folder) is { } previous ? (previous, SaveReadResult.PreviousSave) : ([], resultWithoutFile);
+            ReadPreviousSave(folder) is { } previous
+                ? (previous, SaveReadResult.PreviousSave)
+                : ([], resultWithoutFile);
     }
 
-    public static Dictionary<string, string>? ReadEarlier(string folder) =>
-        TryRead(Path.Combine(folder, EarlierName), out _);
+    public static Dictionary<string, string>? ReadPreviousSave(string folder) =>
+        TryRead(Path.Combine(folder, PreviousSaveName), out _);
 
     /// <summary>Deletes files that earlier runs were writing when they were killed.</summary>
     static void DeleteHalfWritten(string folder)

@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 public interface IDraggable
 {
     /// <summary>Called when the pointer is pressed on it or on something inside it.</summary>
-    void OnTouch(PointerEvent pointer);
+    void OnPress(PointerEvent pointer);
 
     bool AcceptsDrag(Vector2 direction);
     void OnDragBegin(PointerEvent pointer);

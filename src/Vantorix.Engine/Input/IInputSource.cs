@@ -18,9 +18,9 @@ public sealed class InputFrame
     public Vector2? CapturedPosition { get; set; }
 
     // The mouse buttons.
-    public bool IsLeftPressed { get; set; }
-    public bool IsRightPressed { get; set; }
-    public bool IsMiddlePressed { get; set; }
+    public bool IsLeftHeld { get; set; }
+    public bool IsRightHeld { get; set; }
+    public bool IsMiddleHeld { get; set; }
 
     /// <summary>Notches of the wheel since the last update; up and right are positive.</summary>
     public Vector2 Wheel { get; set; }
@@ -36,9 +36,9 @@ public sealed class InputFrame
         PointerPosition = default;
         CapturedMovement = default;
         CapturedPosition = null;
-        IsLeftPressed = false;
-        IsRightPressed = false;
-        IsMiddlePressed = false;
+        IsLeftHeld = false;
+        IsRightHeld = false;
+        IsMiddleHeld = false;
         Wheel = default;
         Typed = "";
         Array.Clear(Keys);

@@ -7,9 +7,9 @@ public static class Input
 {
     static readonly InputFrame CurrentFrame = new();
     static readonly bool[] PreviousKeys = new bool[CurrentFrame.Keys.Length];
-    static bool wasLeftPressed;
-    static bool wasRightPressed;
-    static bool wasMiddlePressed;
+    static bool wasLeftHeld;
+    static bool wasRightHeld;
+    static bool wasMiddleHeld;
     static IInputSource? source;
 
     /// <summary>Used while there is no source.</summary>
@@ -43,15 +43,15 @@ public static class Input
     /// <summary>Position in the 720 × 1280 view, y up from the lower left corner.</summary>
     public static Vector2 PointerPosition => CurrentFrame.PointerPosition;
 
-    public static bool PointerDown => CurrentFrame.IsLeftPressed && !wasLeftPressed;
-    public static bool PointerHeld => CurrentFrame.IsLeftPressed;
-    public static bool PointerUp => !CurrentFrame.IsLeftPressed && wasLeftPressed;
+    public static bool WasPointerPressed => CurrentFrame.IsLeftHeld && !wasLeftHeld;
+    public static bool IsPointerHeld => CurrentFrame.IsLeftHeld;
+    public static bool WasPointerReleased => !CurrentFrame.IsLeftHeld && wasLeftHeld;
 
     /// <summary>Whether the right mouse button was pressed in this update.</summary>
-    public static bool RightButtonDown => CurrentFrame.IsRightPressed && !wasRightPressed;
+    public static bool WasRightButtonPressed => CurrentFrame.IsRightHeld && !wasRightHeld;
 
     /// <summary>Whether the middle mouse button was pressed in this update. Only developer tools use it.</summary>
-    public static bool MiddleButtonDown => CurrentFrame.IsMiddlePressed && !wasMiddlePressed;
+    public static bool WasMiddleButtonPressed => CurrentFrame.IsMiddleHeld && !wasMiddleHeld;
 
     /// <summary>Whether the pointer is over a control, so that the battle should not take it for steering.</summary>
     public static bool IsOverUI => PointerDispatcher.IsOverUI;
@@ -93,11 +93,11 @@ public static class Input
     public static Vector2 Wheel => CurrentFrame.Wheel;
 
     /// <summary>Returns false while a text field is in use, because its keys only type letters.</summary>
-    public static bool KeyDown(Key key) => !IsTyping && RawDown(key);
+    public static bool WasKeyPressed(Key key) => !IsTyping && WasKeyPressedAnywhere(key);
 
-    public static bool KeyHeld(Key key) => !IsTyping && RawHeld(key);
+    public static bool IsKeyHeld(Key key) => !IsTyping && IsKeyHeldAnywhere(key);
 
-    public static bool KeyUp(Key key) => !IsTyping && PreviousKeys[(int)key] && !CurrentFrame.Keys[(int)key];
+    public static bool WasKeyReleased(Key key) => !IsTyping && PreviousKeys[(int)key] && !CurrentFrame.Keys[(int)key];
 
     /// <summary>Direction of the arrow keys or WASD, with a length of at most 1.</summary>
     public static Vector2 Steering
@@ -113,7 +113,7 @@ public static class Input
     }
 
     /// <summary>Whether Escape was released, which means going back.</summary>
-    public static bool BackReleased => KeyUp(Key.Escape) && !isBackUsed;
+    public static bool WasBackReleased => WasKeyReleased(Key.Escape) && !isBackUsed;
 
     public static string Typed => CurrentFrame.Typed;
 
@@ -131,17 +131,17 @@ public static class Input
     /// <summary>Whether the keyboard belongs to a text field.</summary>
     public static bool IsTyping => InputField.Focused.Exists() || hasTypingEnded;
 
-    /// <summary>Like <see cref="KeyDown"/>, but also while a text field is in use.</summary>
-    internal static bool RawDown(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
+    /// <summary>Like <see cref="WasKeyPressed"/>, but also while a text field is in use.</summary>
+    internal static bool WasKeyPressedAnywhere(Key key) => CurrentFrame.Keys[(int)key] && !PreviousKeys[(int)key];
 
-    internal static bool RawHeld(Key key) => CurrentFrame.Keys[(int)key];
+    internal static bool IsKeyHeldAnywhere(Key key) => CurrentFrame.Keys[(int)key];
 
     /// <summary>
     /// Hides the key that ended the typing from the screen behind the text field, even when it is released.
     /// </summary>
     internal static void EndTyping() => hasTypingEnded = true;
 
-    static float OneIfHeld(Key key, Key alternative) => KeyHeld(key) || KeyHeld(alternative) ? 1 : 0;
+    static float OneIfHeld(Key key, Key alternative) => IsKeyHeld(key) || IsKeyHeld(alternative) ? 1 : 0;
 
     /// <summary>Reads the input of this update, and tells the controls about it.</summary>
     static void ReadSource()
@@ -149,19 +149,19 @@ public static class Input
         if (source == null)
             return;
         // Check only these two keys: others may seem held for ever after the desktop has taken them.
-        if (hasTypingEnded && !RawHeld(Key.Enter) && !RawHeld(Key.Escape))
+        if (hasTypingEnded && !IsKeyHeldAnywhere(Key.Enter) && !IsKeyHeldAnywhere(Key.Escape))
             hasTypingEnded = false;
         ReadFrame(source);
-        isBackUsed = KeyUp(Key.Escape) && Dropdown.CloseOpenList();
+        isBackUsed = WasKeyReleased(Key.Escape) && Dropdown.CloseOpenList();
         PointerDispatcher.SendEvents();
     }
 
     static void ReadFrame(IInputSource from)
     {
         CurrentFrame.Keys.CopyTo(PreviousKeys, 0);
-        wasLeftPressed = CurrentFrame.IsLeftPressed;
-        wasRightPressed = CurrentFrame.IsRightPressed;
-        wasMiddlePressed = CurrentFrame.IsMiddlePressed;
+        wasLeftHeld = CurrentFrame.IsLeftHeld;
+        wasRightHeld = CurrentFrame.IsRightHeld;
+        wasMiddleHeld = CurrentFrame.IsMiddleHeld;
         Vector2 previousPointer = CurrentFrame.PointerPosition;
         Vector2? previousCapturedPosition = CurrentFrame.CapturedPosition;
         CurrentFrame.Wheel = default;
@@ -174,9 +174,9 @@ public static class Input
             || (CurrentFrame.CapturedPosition != null && CurrentFrame.CapturedPosition != previousCapturedPosition);
         bool isMouseUsed =
             hasMouseMoved
-            || CurrentFrame.IsLeftPressed
-            || CurrentFrame.IsRightPressed
-            || CurrentFrame.IsMiddlePressed
+            || CurrentFrame.IsLeftHeld
+            || CurrentFrame.IsRightHeld
+            || CurrentFrame.IsMiddleHeld
             || CurrentFrame.Wheel != default;
         if (isMouseUsed || !CurrentFrame.Keys.SequenceEqual(PreviousKeys))
             lastInputTime = Time.NowIncludingPauses;
@@ -186,9 +186,9 @@ public static class Input
     {
         CurrentFrame.Clear();
         Array.Clear(PreviousKeys);
-        wasLeftPressed = false;
-        wasRightPressed = false;
-        wasMiddlePressed = false;
+        wasLeftHeld = false;
+        wasRightHeld = false;
+        wasMiddleHeld = false;
         hasTypingEnded = false;
         HidesPointer = false;
         CapturesPointer = false;

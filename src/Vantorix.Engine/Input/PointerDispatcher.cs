@@ -54,18 +54,18 @@ static class PointerDispatcher
         HoveredControl = top;
         if (top != null)
             worldTarget = null;
-        else if (Input.PointerDown || Input.PointerUp)
+        else if (Input.WasPointerPressed || Input.WasPointerReleased)
             worldTarget = FindWorldTarget(Event.Position);
         Transform? target = top?.Transform ?? (worldTarget.Exists() ? worldTarget : null);
         GameObject? listener = ListenerAbove(target);
         Event.Target = target?.GameObject;
 
         Hover(dragging == null ? listener : null);
-        if (Input.PointerDown)
+        if (Input.WasPointerPressed)
             Press(target, listener);
-        else if (isDown && Input.PointerHeld)
+        else if (isDown && Input.IsPointerHeld)
             UpdateDrag();
-        if (isDown && !Input.PointerHeld)
+        if (isDown && !Input.IsPointerHeld)
             Release(listener);
         // If nothing here scrolls vertically, a normal wheel scrolls horizontally.
         if (Input.Wheel != default && !SendWheel(target, Input.Wheel))
@@ -89,9 +89,9 @@ static class PointerDispatcher
         Event.PressTime = Time.NowIncludingPauses;
         pressedTarget = target;
         pressedObject = listener;
-        InputField.EndEditingOnTapOutside(target);
+        InputField.EndEditingOnClickOutside(target);
         for (Transform? current = target; current != null; current = current.Parent)
-            DraggableOn(current)?.OnTouch(Event);
+            DraggableOn(current)?.OnPress(Event);
         SendEvent(listener, static (c, e) => c.OnPointerDown(e));
     }
 
@@ -140,7 +140,7 @@ static class PointerDispatcher
         SendEvent(pressedListener, static (c, e) => c.OnPointerUp(e));
         if (pressedListener != null && pressedListener == listener)
             SendEvent(pressedListener, static (c, e) => c.OnPointerClick(e));
-        Button.ExtendTapSeries(Event);
+        Button.ExtendClickSeries(Event);
     }
 
     /// <summary>Returns false if nothing here uses the wheel in this direction.</summary>

@@ -17,7 +17,7 @@ public sealed class ScriptedInput : IInputSource
         steps.Enqueue(frame =>
         {
             frame.PointerPosition = at;
-            frame.IsLeftPressed = true;
+            frame.IsLeftHeld = true;
         });
 
     public void Move(Vector2 to) => steps.Enqueue(frame => frame.PointerPosition = to);
@@ -25,17 +25,17 @@ public sealed class ScriptedInput : IInputSource
     /// <summary>Moves like a captured mouse.</summary>
     public void MoveCaptured(Vector2 by) => steps.Enqueue(frame => frame.CapturedMovement = by);
 
-    public void Release() => steps.Enqueue(static frame => frame.IsLeftPressed = false);
+    public void Release() => steps.Enqueue(static frame => frame.IsLeftHeld = false);
 
-    public void KeyDown(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = true);
+    public void HoldKey(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = true);
 
-    public void KeyUp(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = false);
+    public void ReleaseKey(Key key) => steps.Enqueue(frame => frame.Keys[(int)key] = false);
 
     public void Type(string text) => steps.Enqueue(frame => frame.Typed = text);
 
-    public void Wheel(Vector2 notches) => steps.Enqueue(frame => frame.Wheel = notches);
+    public void TurnWheel(Vector2 notches) => steps.Enqueue(frame => frame.Wheel = notches);
 
-    public void Tap(Vector2 at)
+    public void Click(Vector2 at)
     {
         Press(at);
         Release();
@@ -54,11 +54,11 @@ public sealed class ScriptedInput : IInputSource
     public void PressKey(Key key, params Key[] held)
     {
         foreach (Key heldKey in held)
-            KeyDown(heldKey);
-        KeyDown(key);
-        KeyUp(key);
+            HoldKey(heldKey);
+        HoldKey(key);
+        ReleaseKey(key);
         foreach (Key heldKey in held)
-            KeyUp(heldKey);
+            ReleaseKey(heldKey);
     }
 
     /// <summary>

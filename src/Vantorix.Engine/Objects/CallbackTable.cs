@@ -24,8 +24,8 @@ sealed class CallbackTable
     public readonly bool ContactStay;
     public readonly bool ContactEnd;
     public readonly bool Pointer;
-    public readonly bool AppPause;
-    public readonly bool AppQuit;
+    public readonly bool BackgroundChanged;
+    public readonly bool Quit;
     public readonly bool Spawned;
     public readonly bool Despawned;
 
@@ -47,8 +47,8 @@ sealed class CallbackTable
             || Overrides(nameof(Component.OnPointerDown))
             || Overrides(nameof(Component.OnPointerUp))
             || Overrides(nameof(Component.OnPointerClick));
-        AppPause = Overrides(nameof(Component.OnAppPause));
-        AppQuit = Overrides(nameof(Component.OnAppQuit));
+        BackgroundChanged = Overrides(nameof(Component.OnBackgroundChanged));
+        Quit = Overrides(nameof(Component.OnQuit));
         Spawned = Overrides(nameof(Component.OnSpawned));
         Despawned = Overrides(nameof(Component.OnDespawned));
     }

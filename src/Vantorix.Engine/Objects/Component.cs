@@ -101,9 +101,9 @@ public abstract partial class Component
     protected internal virtual void OnPointerClick(PointerEvent pointer) { }
 
     /// <summary>Called when the game is sent to the background or comes back.</summary>
-    protected internal virtual void OnAppPause(bool isInBackground) { }
+    protected internal virtual void OnBackgroundChanged(bool isInBackground) { }
 
-    protected internal virtual void OnAppQuit() { }
+    protected internal virtual void OnQuit() { }
 
     internal void CallWake()
     {
@@ -116,7 +116,7 @@ public abstract partial class Component
     /// <summary>Calls OnEnable or OnDisable if the component or its object has been switched on or off.</summary>
     internal void RefreshEnabled()
     {
-        bool isOnActiveObject = GameObject.Active && !IsDestroyed;
+        bool isOnActiveObject = GameObject.IsActive && !IsDestroyed;
         bool shouldBeEnabled = enabled && hasWoken && isOnActiveObject;
         ComponentRegistry.AddOrRemove(this, isOnActiveObject);
         if (shouldBeEnabled == isActiveAndEnabled)

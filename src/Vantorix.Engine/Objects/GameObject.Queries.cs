@@ -37,12 +37,12 @@ public sealed partial class GameObject
     public T? GetInChildren<T>(bool inactive = false)
         where T : class
     {
-        if ((inactive || Active) && Get<T>() is { } own)
+        if ((inactive || IsActive) && Get<T>() is { } own)
             return own;
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             GameObject child = Transform.Child(i).GameObject;
-            if ((inactive || child.Active) && child.GetInChildren<T>(inactive) is { } found)
+            if ((inactive || child.IsActive) && child.GetInChildren<T>(inactive) is { } found)
                 return found;
         }
         return null;
@@ -60,7 +60,7 @@ public sealed partial class GameObject
     public void GetAllInChildren<T>(List<T> into, bool inactive = false)
         where T : class
     {
-        if (!inactive && !Active)
+        if (!inactive && !IsActive)
             return;
         GetAll(into);
         for (int i = 0; i < Transform.ChildCount; i++)
@@ -97,12 +97,12 @@ public sealed partial class GameObject
 
     static GameObject? Search(GameObject current, string firstName, string? restOfPath)
     {
-        if (!current.Active)
+        if (!current.IsActive)
             return null;
         if (current.Name == firstName)
         {
             GameObject? target = restOfPath == null ? current : current.Transform.Find(restOfPath)?.GameObject;
-            if (target is { Active: true })
+            if (target is { IsActive: true })
                 return target;
         }
         for (int i = 0; i < current.Transform.ChildCount; i++)
@@ -113,7 +113,7 @@ public sealed partial class GameObject
         return null;
     }
 
-    public static GameObject? FindTag(string tag)
+    public static GameObject? FindByTag(string tag)
     {
         foreach (Component component in ComponentRegistry.All<Component>())
         {

@@ -14,7 +14,7 @@ public sealed partial class GameObject
             World.Roots.Add(this);
         else
             Transform.AttachTo(parent);
-        Active = active && (parent == null || parent.GameObject.Active);
+        IsActive = active && (parent == null || parent.GameObject.IsActive);
     }
 
     public string Name { get; set; }
@@ -26,7 +26,7 @@ public sealed partial class GameObject
     public bool IsActiveItself { get; private set; }
 
     /// <summary>Whether the object and all its parents are active.</summary>
-    public bool Active { get; private set; }
+    public bool IsActive { get; private set; }
 
     public bool IsDestroyed { get; private set; }
 
@@ -70,8 +70,8 @@ public sealed partial class GameObject
     {
         component.GameObject = this;
         components.Add(component);
-        ComponentRegistry.AddOrRemove(component, Active);
-        if (Active)
+        ComponentRegistry.AddOrRemove(component, IsActive);
+        if (IsActive)
         {
             component.CallWake();
             component.RefreshEnabled();
@@ -95,8 +95,8 @@ public sealed partial class GameObject
     /// </summary>
     internal void RefreshActive()
     {
-        bool isActive = IsActiveItself && (Transform.Parent == null || Transform.Parent.GameObject.Active);
-        if (isActive == Active)
+        bool isActive = IsActiveItself && (Transform.Parent == null || Transform.Parent.GameObject.IsActive);
+        if (isActive == IsActive)
             return;
         SetTreeActive(isActive);
         if (isActive)
@@ -116,7 +116,7 @@ public sealed partial class GameObject
     /// </summary>
     void SetTreeActive(bool active)
     {
-        Active = active;
+        IsActive = active;
         foreach (Component component in components)
             ComponentRegistry.AddOrRemove(component, active);
         for (int i = 0; i < Transform.ChildCount; i++)
@@ -129,21 +129,21 @@ public sealed partial class GameObject
 
     void WakeTree()
     {
-        for (int i = 0; i < components.Count && Active; i++)
+        for (int i = 0; i < components.Count && IsActive; i++)
             components[i].CallWake();
-        ForChildren(whileActive: true, static child => child.WakeTree());
+        ForEachChild(whileActive: true, static child => child.WakeTree());
     }
 
     void EnableTree()
     {
-        if (isSpawnPending && Active)
+        if (isSpawnPending && IsActive)
         {
             isSpawnPending = false;
             NotifySpawned();
         }
-        for (int i = 0; i < components.Count && Active; i++)
+        for (int i = 0; i < components.Count && IsActive; i++)
             components[i].RefreshEnabled();
-        ForChildren(whileActive: true, static child => child.EnableTree());
+        ForEachChild(whileActive: true, static child => child.EnableTree());
     }
 
     /// <summary>
@@ -166,7 +166,7 @@ public sealed partial class GameObject
         isSpawnPending = false;
         NotifyDespawned();
         // While a parent is being deactivated, this object counts as inactive, but its components may still be enabled.
-        bool wasInactive = !Active;
+        bool wasInactive = !IsActive;
         SetActive(false);
         if (wasInactive)
             DisableTree();
@@ -208,22 +208,22 @@ public sealed partial class GameObject
 
     void DisableTree()
     {
-        for (int i = 0; i < components.Count && !Active; i++)
+        for (int i = 0; i < components.Count && !IsActive; i++)
         {
             components[i].RefreshEnabled();
             components[i].StopAllRoutines();
         }
-        ForChildren(whileActive: false, static child => child.DisableTree());
+        ForEachChild(whileActive: false, static child => child.DisableTree());
     }
 
     /// <summary>
     /// Makes a call for each child, and stops when a callback activates or deactivates this object. A callback may also
     /// remove children, so start over whenever their number has dropped.
     /// </summary>
-    void ForChildren(bool whileActive, Action<GameObject> call)
+    void ForEachChild(bool whileActive, Action<GameObject> call)
     {
         int next = 0;
-        while (next < Transform.ChildCount && Active == whileActive)
+        while (next < Transform.ChildCount && IsActive == whileActive)
         {
             int previousCount = Transform.ChildCount;
             call(Transform.Child(next).GameObject);

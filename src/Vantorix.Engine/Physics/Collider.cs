@@ -55,9 +55,9 @@ public abstract class Collider : Component
 
     public Bounds Bounds => CurrentShape.Bounds;
 
-    public bool Contains(Vector2 point) => Shape.Touch(CurrentShape, Shape.Circle(point, 0));
+    public bool Contains(Vector2 point) => Shape.AreTouching(CurrentShape, Shape.Circle(point, 0));
 
-    public bool Touches(Vector2 at, float radius) => Shape.Touch(CurrentShape, Shape.Circle(at, radius));
+    public bool Touches(Vector2 at, float radius) => Shape.AreTouching(CurrentShape, Shape.Circle(at, radius));
 
     public Vector2 NearestPoint(Vector2 point) => CurrentShape.NearestPoint(point);
 

@@ -56,7 +56,7 @@ public static class CollisionLayers
     /// <summary>The rank of each layer in that list. Those that are not in it count as the default layer.</summary>
     static readonly int[] Ranks = [.. Enumerable.Range(0, MaxCount).Select(FindRank)];
 
-    internal static int Rank(int layer) => Ranks[ToIndex(layer)];
+    internal static int RankOf(int layer) => Ranks[ToIndex(layer)];
 
     /// <summary>Turns any number into a valid layer, in the same way as a mask does.</summary>
     internal static int ToIndex(int layer) => layer & (MaxCount - 1);
@@ -74,7 +74,7 @@ public static class CollisionLayers
     /// <summary>
     /// Returns the layer with that name. An unknown name logs a warning and returns the default layer.
     /// </summary>
-    public static int Index(string name)
+    public static int IndexOf(string name)
     {
         if (Names.TryGetValue(name, out int layer))
             return layer;
@@ -83,11 +83,11 @@ public static class CollisionLayers
     }
 
     /// <summary>Returns a mask that includes the layers with these names.</summary>
-    public static int Mask(params ReadOnlySpan<string> names)
+    public static int MaskOf(params ReadOnlySpan<string> names)
     {
         int mask = 0;
         foreach (string name in names)
-            mask |= 1 << Index(name);
+            mask |= 1 << IndexOf(name);
         return mask;
     }
 }

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Vantorix.Engine;
 
 /// <summary>A contact between two colliders, as seen by one of them.</summary>
-public readonly record struct Contact(Collider Other, Collider Own, Vector2 Point)
+public readonly record struct Contact(Collider OtherCollider, Collider OwnCollider, Vector2 Point)
 {
-    public GameObject Object => Other.GameObject;
-    public string Tag => Other.GameObject.Tag;
-    public int Layer => Other.GameObject.Layer;
+    public GameObject Object => OtherCollider.GameObject;
+    public string Tag => OtherCollider.GameObject.Tag;
+    public int Layer => OtherCollider.GameObject.Layer;
 
     /// <summary>Whether neither collider is passable, so that they push each other apart.</summary>
-    public bool IsSolid => !Other.IsPassable && !Own.IsPassable;
+    public bool IsSolid => !OtherCollider.IsPassable && !OwnCollider.IsPassable;
 }
 
 /// <summary>A collider hit by a cast.</summary>

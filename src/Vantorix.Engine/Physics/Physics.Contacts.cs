@@ -88,8 +88,8 @@ public static partial class Physics
         CheckListeners(b.GameObject, ref matters, ref wantsStay);
         if (!matters)
             return;
-        int rankA = CollisionLayers.Rank(a.GameObject.Layer);
-        int rankB = CollisionLayers.Rank(b.GameObject.Layer);
+        int rankA = CollisionLayers.RankOf(a.GameObject.Layer);
+        int rankB = CollisionLayers.RankOf(b.GameObject.Layer);
         bool isAStruck = rankA < rankB || (rankA == rankB && a.Serial <= b.Serial);
         Collider struck = isAStruck ? a : b;
         Collider other = isAStruck ? b : a;
@@ -245,8 +245,8 @@ public static partial class Physics
     /// </summary>
     static void CallListeners(List<Component> listeners, ContactPhase phase, in Contact contact)
     {
-        GameObject own = contact.Own.GameObject;
-        bool wasActive = own.Active;
+        GameObject own = contact.OwnCollider.GameObject;
+        bool wasActive = own.IsActive;
         foreach (Component component in listeners)
         {
             if (component.IsDestroyed || (wasActive && !component.IsActiveAndEnabled))

@@ -192,7 +192,7 @@ public static partial class Physics
                 continue;
             if (
                 node.Collider.GameObject != collider.GameObject
-                && Shape.Touch(collider.CurrentShape, node.Collider.CurrentShape)
+                && Shape.AreTouching(collider.CurrentShape, node.Collider.CurrentShape)
             )
                 RecordContact(collider, node.Collider);
         }

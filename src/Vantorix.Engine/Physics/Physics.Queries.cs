@@ -78,7 +78,7 @@ public static partial class Physics
                 && CollisionLayers.IsInMask(other.GameObject.Layer, mask)
                 && other != self
                 && shape.Bounds.Overlaps(other.RoughBounds)
-                && Shape.Touch(shape, other.CurrentShape)
+                && Shape.AreTouching(shape, other.CurrentShape)
             )
             {
                 into[count] = other;

@@ -79,7 +79,7 @@ readonly struct Shape
     }
 
     /// <summary>Two shapes touch if the distance between their cores is not greater than both radii together.</summary>
-    public static bool Touch(in Shape a, in Shape b)
+    public static bool AreTouching(in Shape a, in Shape b)
     {
         if (!a.Bounds.Overlaps(b.Bounds))
             return false;

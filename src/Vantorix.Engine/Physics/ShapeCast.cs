@@ -16,7 +16,7 @@ static class ShapeCast
     public static bool Hits(in Shape moving, Vector2 direction, float distance, in Shape target, out float travel)
     {
         travel = 0;
-        if (Shape.Touch(moving, target))
+        if (Shape.AreTouching(moving, target))
             return true;
         if (moving.IsCircle)
             return CastCircle(moving.Center, direction, distance, target, moving.CornerRadius, out travel);

@@ -93,23 +93,23 @@ public sealed class ParticleEffect
         ["additive"] = (emitter, _) => emitter.Additive = true,
         ["own"] = (emitter, _) => emitter.UsesDebrisColor = true,
         ["local"] = (emitter, _) => emitter.IsAttachedToObject = true,
-        ["burst"] = (emitter, values) => emitter.BurstCount = (int)Number(values[0]),
-        ["rate"] = (emitter, values) => emitter.ParticlesPerSecond = Number(values[0]),
-        ["per-unit"] = (emitter, values) => emitter.ParticlesPerUnit = Number(values[0]),
-        ["delay"] = (emitter, values) => emitter.Delay = Number(values[0]),
+        ["burst"] = (emitter, values) => emitter.BurstCount = (int)ParseNumber(values[0]),
+        ["rate"] = (emitter, values) => emitter.ParticlesPerSecond = ParseNumber(values[0]),
+        ["per-unit"] = (emitter, values) => emitter.ParticlesPerUnit = ParseNumber(values[0]),
+        ["delay"] = (emitter, values) => emitter.Delay = ParseNumber(values[0]),
         ["life"] = (emitter, values) => emitter.LifeSeconds = ReadRange(values[0]),
         ["speed"] = (emitter, values) => emitter.Speed = ReadRange(values[0]),
         ["angle"] = (emitter, values) => emitter.DirectionAngle = ReadRange(values[0]),
         ["spin"] = (emitter, values) => emitter.Spin = ReadRange(values[0]),
         ["turn"] = (emitter, values) => emitter.StartAngle = ReadRange(values[0]),
         ["size"] = (emitter, values) => emitter.Size = ReadRange(values[0]),
-        ["shrink"] = (emitter, values) => emitter.Shrink = Number(values[0]),
-        ["radius"] = (emitter, values) => emitter.StartRadius = Number(values[0]),
-        ["box"] = (emitter, values) => emitter.StartArea = new Vector2(Number(values[0]), Number(values[1])),
-        ["drag"] = (emitter, values) => emitter.Drag = Number(values[0]),
-        ["gravity"] = (emitter, values) => emitter.Gravity = Number(values[0]),
-        ["stretch"] = (emitter, values) => emitter.Stretch = Number(values[0]),
-        ["order"] = (emitter, values) => emitter.Order = (int)Number(values[0]),
+        ["shrink"] = (emitter, values) => emitter.Shrink = ParseNumber(values[0]),
+        ["radius"] = (emitter, values) => emitter.StartRadius = ParseNumber(values[0]),
+        ["box"] = (emitter, values) => emitter.StartArea = new Vector2(ParseNumber(values[0]), ParseNumber(values[1])),
+        ["drag"] = (emitter, values) => emitter.Drag = ParseNumber(values[0]),
+        ["gravity"] = (emitter, values) => emitter.Gravity = ParseNumber(values[0]),
+        ["stretch"] = (emitter, values) => emitter.Stretch = ParseNumber(values[0]),
+        ["order"] = (emitter, values) => emitter.Order = (int)ParseNumber(values[0]),
         ["color"] = (emitter, values) => emitter.Colors = [.. values.Select(ReadColor)],
     };
 
@@ -159,7 +159,7 @@ public sealed class ParticleEffect
     {
         if (words[0] is "loop" or "once")
         {
-            Seconds = words.Length > 1 ? Number(words[1]) : 1;
+            Seconds = words.Length > 1 ? ParseNumber(words[1]) : 1;
             Loops = words[0] == "loop";
         }
         else if (words[0] == "emitter")
@@ -185,11 +185,11 @@ public sealed class ParticleEffect
             ? color
             : throw new FormatException($"\"{text}\" is not a colour; write #RRGGBB or #RRGGBBAA");
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>Reads a range such as "0.5..2", or a single number.</summary>
     static RandomRange ReadRange(string text) =>
         text.Split("..") is [var from, var to]
-            ? new RandomRange(Number(from), Number(to))
-            : new RandomRange(Number(text), Number(text));
+            ? new RandomRange(ParseNumber(from), ParseNumber(to))
+            : new RandomRange(ParseNumber(text), ParseNumber(text));
 }

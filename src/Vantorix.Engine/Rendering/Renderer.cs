@@ -9,7 +9,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
     const float VisibleMargin = 0.2f;
 
     string sortingLayer = "Default";
-    int layerIndex = SortingLayers.Index("Default");
+    int layerIndex = SortingLayers.IndexOf("Default");
     SortingGroup? group;
 
     /// <summary>The place in the UI where the object is shown, or null if it belongs to the world.</summary>
@@ -28,7 +28,7 @@ public abstract class Renderer : Component, ITinted, IDrawable
         set
         {
             sortingLayer = value;
-            layerIndex = SortingLayers.Index(value);
+            layerIndex = SortingLayers.IndexOf(value);
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class SortingGroup : Component
 
     public string SortingLayer { get; set; } = "Default";
     public int Order { get; set; }
-    internal int LayerIndex => SortingLayers.Index(SortingLayer);
+    internal int LayerIndex => SortingLayers.IndexOf(SortingLayer);
 
     /// <summary>Keeps groups with the same order apart. The sort key has 16 bits for it.</summary>
     internal int Number { get; } = ++lastNumber & 0xFFFF;

@@ -25,7 +25,7 @@ public static class SortingLayers
     ];
 
     /// <summary>Returns the index of a layer. An unknown name logs a warning and returns the default layer.</summary>
-    public static int Index(string name)
+    public static int IndexOf(string name)
     {
         int index = Array.IndexOf(Names, name);
         if (index >= 0)

@@ -142,14 +142,14 @@ public sealed partial class Sprite
     static Sprite ReadProperties(string name, string palette)
     {
         string svgTag = ReadSvgTag(name);
-        Vector2 size = new(Number(svgTag, "width"), Number(svgTag, "height"));
+        Vector2 size = new(ReadNumber(svgTag, "width"), ReadNumber(svgTag, "height"));
         if (size == default)
         {
             Log.Error($"The sprite \"{name}\" has no width and height");
             size = new Vector2(100);
         }
-        float[] pivot = Numbers(svgTag, "data-pivot");
-        float[] border = Numbers(svgTag, "data-border");
+        float[] pivot = ReadNumbers(svgTag, "data-pivot");
+        float[] border = ReadNumbers(svgTag, "data-border");
         return new Sprite(
             name,
             palette,
@@ -163,7 +163,7 @@ public sealed partial class Sprite
             }
         )
         {
-            IsSoft = Number(svgTag, "data-soft") > 0,
+            IsSoft = ReadNumber(svgTag, "data-soft") > 0,
         };
     }
 
@@ -177,13 +177,14 @@ public sealed partial class Sprite
         return text[..(text.IndexOf('>', start) + 1)];
     }
 
-    static float Number(string tag, string attribute) => Numbers(tag, attribute) is [var number, ..] ? number : 0;
+    static float ReadNumber(string tag, string attribute) =>
+        ReadNumbers(tag, attribute) is [var number, ..] ? number : 0;
 
     /// <summary>
     /// Returns the numbers in an attribute. Avoids regular expressions for speed: hundreds of drawings are read while
     /// the player waits.
     /// </summary>
-    static float[] Numbers(string tag, string attribute)
+    static float[] ReadNumbers(string tag, string attribute)
     {
         string opening = attribute + "=\"";
         int index = tag.IndexOf(opening, StringComparison.Ordinal);

@@ -40,7 +40,7 @@ public static class Scenes
     /// <summary>Registers a scene that is built by code.</summary>
     public static void Register(string name, Action build) => Builders[name] = build;
 
-    public static IEnumerable<string> Registered => Builders.Keys;
+    public static IEnumerable<string> RegisteredNames => Builders.Keys;
 
     public static bool Exists(string name) => Builders.ContainsKey(name) || Templates.Exists(Folder + name);
 

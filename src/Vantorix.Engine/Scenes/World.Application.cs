@@ -17,8 +17,8 @@ public static partial class World
         IsInBackground = isInBackground;
         foreach (Component component in ComponentRegistry.All<Component>())
         {
-            if (component.Callbacks.AppPause && component.Exists())
-                SafeCall.Run(component, c => c.OnAppPause(isInBackground));
+            if (component.Callbacks.BackgroundChanged && component.Exists())
+                SafeCall.Run(component, c => c.OnBackgroundChanged(isInBackground));
         }
     }
 
@@ -30,8 +30,8 @@ public static partial class World
         IsQuitting = true;
         foreach (Component component in ComponentRegistry.All<Component>())
         {
-            if (component.Callbacks.AppQuit && component.Exists())
-                SafeCall.Run(component, static c => c.OnAppQuit());
+            if (component.Callbacks.Quit && component.Exists())
+                SafeCall.Run(component, static c => c.OnQuit());
         }
         foreach (Action handler in Delegate.EnumerateInvocationList(Quitting))
             SafeCall.Run(handler);

@@ -51,7 +51,7 @@ public static partial class World
     public static IEnumerable<GameObject> SceneRoots => Roots.Where(static r => !r.IsKeptAcrossScenes);
 
     /// <summary>Whether the game runs without a window and without sound.</summary>
-    public static bool Headless { get; set; }
+    public static bool IsHeadless { get; set; }
 
     public static bool IsQuitting { get; private set; }
 

@@ -39,7 +39,7 @@ sealed class TemplatePlan
         int firstSetting = settings.Count;
         foreach (TemplateNode element in component.Elements)
         {
-            foreach (var (member, value, node) in reader.Fields(component.Type, element))
+            foreach (var (member, value, node) in reader.ReadFields(component.Type, element))
                 AddSetting(new Setting(component.Index, member, value, node), firstSetting);
             foreach (TemplateNode child in element.Children)
             {

@@ -78,7 +78,7 @@ sealed class TemplateReader
                 plan.Tag = text;
                 break;
             case "layer" when CollisionLayers.Exists(text):
-                plan.Layer = CollisionLayers.Index(text);
+                plan.Layer = CollisionLayers.IndexOf(text);
                 break;
             case "layer":
                 attribute.Node.ReportError($"there is no layer \"{text}\"");

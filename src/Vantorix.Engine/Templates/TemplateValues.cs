@@ -16,14 +16,14 @@ public static class TemplateValues
         [typeof(string)] = new(text => text),
         [typeof(int)] = new(text => int.Parse(text, CultureInfo.InvariantCulture)),
         [typeof(long)] = new(text => long.Parse(text, CultureInfo.InvariantCulture)),
-        [typeof(float)] = new(text => Number(text)),
+        [typeof(float)] = new(text => ParseNumber(text)),
         [typeof(double)] = new(text => double.Parse(text, CultureInfo.InvariantCulture)),
         [typeof(bool)] = new(text => bool.Parse(text)),
         [typeof(Vector2)] = new(text =>
-            Numbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException()
+            ParseNumbers(text) is [var x, var y] ? new Vector2(x, y) : throw new FormatException()
         ),
         [typeof(Vector4)] = new(text =>
-            Numbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException()
+            ParseNumbers(text) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : throw new FormatException()
         ),
         [typeof(Color)] = new(text => Color.TryParseHex(text, out Color color) ? color : throw new FormatException()),
     };
@@ -51,7 +51,7 @@ public static class TemplateValues
         }
         if (TemplateTypes.ItemTypeOf(type) is not { } element)
             throw new ArgumentException($"a {type.Name} cannot be written as text");
-        object?[] items = [.. Items(text, element).Select(item => Parse(item, element))];
+        object?[] items = [.. SplitItems(text, element).Select(item => Parse(item, element))];
         return TemplateTypes.CreateList(type, element, items);
     }
 
@@ -70,14 +70,14 @@ public static class TemplateValues
     /// <summary>
     /// Splits the text of a list. Vectors are separated by spaces, because they contain commas themselves.
     /// </summary>
-    static string[] Items(string text, Type element)
+    static string[] SplitItems(string text, Type element)
     {
         bool isVector = element == typeof(Vector2) || element == typeof(Vector4);
         char separator = isVector ? ' ' : ',';
         return text.Split(separator, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    static float[] Numbers(string text) => [.. text.Split(',').Select(Number)];
+    static float[] ParseNumbers(string text) => [.. text.Split(',').Select(ParseNumber)];
 }

@@ -85,7 +85,7 @@ public static class Templates
         return path[folderLength..];
     }
 
-    internal static IEnumerable<string> Registered => Builders.Keys;
+    internal static IEnumerable<string> RegisteredPaths => Builders.Keys;
 
     internal static bool IsBuiltByCode(string path) => Builders.ContainsKey(path);
 

@@ -14,7 +14,7 @@ sealed class ValueReader(ObjectPlan? owner)
 
     /// <summary>Returns attributes first, then nested elements. "On" binds an event and is not a field.</summary>
     /// <param name="skip">An attribute that is not a field either.</param>
-    public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> Fields(
+    public IEnumerable<(TemplateMember Member, ValuePlan Value, TemplateNode Node)> ReadFields(
         Type type,
         TemplateNode node,
         string? skip = null
@@ -24,8 +24,8 @@ sealed class ValueReader(ObjectPlan? owner)
         {
             if (
                 name != skip
-                && MemberOf(type, node, name) is { } member
-                && FromText(member.Type, new TemplateAttribute(node, name, text)) is { } value
+                && FindMember(type, node, name) is { } member
+                && ReadText(member.Type, new TemplateAttribute(node, name, text)) is { } value
             )
                 yield return (member, value, node);
         }
@@ -33,14 +33,14 @@ sealed class ValueReader(ObjectPlan? owner)
         {
             if (
                 child.Name != "On"
-                && MemberOf(type, child, child.Name) is { } member
-                && FromElement(member.Type, child) is { } value
+                && FindMember(type, child, child.Name) is { } member
+                && ReadElement(member.Type, child) is { } value
             )
                 yield return (member, value, child);
         }
     }
 
-    static TemplateMember? MemberOf(Type type, TemplateNode node, string name)
+    static TemplateMember? FindMember(Type type, TemplateNode node, string name)
     {
         TemplateMember? member = TemplateTypes.Member(type, name);
         if (member == null)
@@ -48,7 +48,7 @@ sealed class ValueReader(ObjectPlan? owner)
         return member;
     }
 
-    ValuePlan? FromText(Type type, TemplateAttribute attribute)
+    ValuePlan? ReadText(Type type, TemplateAttribute attribute)
     {
         Type? itemType = TemplateTypes.ItemTypeOf(type);
         if (TemplateTypes.IsReference(itemType ?? type))
@@ -59,12 +59,12 @@ sealed class ValueReader(ObjectPlan? owner)
             && type.IsClass
             && !typeof(Delegate).IsAssignableFrom(type);
         if (isRecord)
-            return FromAsset(type, attribute);
+            return ReadAsset(type, attribute);
         return ParseValue(attribute, type) is { } value ? new ConstantPlan(value) : null;
     }
 
     /// <summary>Reads the path of a file with a record. All objects share the record, except after "copy:".</summary>
-    static ValuePlan? FromAsset(Type type, TemplateAttribute attribute)
+    static ValuePlan? ReadAsset(Type type, TemplateAttribute attribute)
     {
         bool isCopy = attribute.Text.StartsWith(CopyPrefix, StringComparison.Ordinal);
         string path = isCopy ? attribute.Text[CopyPrefix.Length..] : attribute.Text;
@@ -76,12 +76,12 @@ sealed class ValueReader(ObjectPlan? owner)
         return isCopy ? new FactoryPlan(() => DataRecords.LoadCopy(path, type)) : new SharedPlan(shared);
     }
 
-    ValuePlan? FromElement(Type type, TemplateNode node)
+    ValuePlan? ReadElement(Type type, TemplateNode node)
     {
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            return DictionaryOf(type, node);
+            return ReadDictionary(type, node);
         if (TemplateTypes.ItemTypeOf(type) is not { } itemType)
-            return RecordOf(type, node, skip: null);
+            return ReadRecord(type, node, skip: null);
         ValuePlan[] items = [.. node.Children.Select(child => ReadItem(itemType, child)).OfType<ValuePlan>()];
         return new ListPlan(type, itemType, items);
     }
@@ -95,14 +95,14 @@ sealed class ValueReader(ObjectPlan? owner)
         if (TemplateTypes.IsReference(type))
             return ReadReference(type, new TemplateAttribute(node, "to", node["to"] ?? "."));
         if (node["value"] is { } text && TemplateTypes.Member(type, "value") == null)
-            return FromText(type, new TemplateAttribute(node, "value", text));
+            return ReadText(type, new TemplateAttribute(node, "value", text));
         return TemplateTypes.ItemTypeOf(type) != null
-            ? FromElement(type, node)
-            : RecordOf(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
+            ? ReadElement(type, node)
+            : ReadRecord(TemplateTypes.Find(node.Name, type) ?? type, node, skip);
     }
 
     /// <summary>Reads a table: one element per entry, with key="…" and the value as in a list.</summary>
-    ValuePlan DictionaryOf(Type type, TemplateNode node)
+    ValuePlan ReadDictionary(Type type, TemplateNode node)
     {
         Type[] arguments = type.GetGenericArguments();
         Type keyType = arguments[0];
@@ -117,7 +117,7 @@ sealed class ValueReader(ObjectPlan? owner)
         return new DictionaryPlan(type, [.. entries]);
     }
 
-    public ValuePlan? RecordOf(Type type, TemplateNode node, string? skip)
+    public ValuePlan? ReadRecord(Type type, TemplateNode node, string? skip)
     {
         bool canBeCreated = !type.IsAbstract && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null);
         if (!canBeCreated)
@@ -125,7 +125,7 @@ sealed class ValueReader(ObjectPlan? owner)
             node.ReportError($"{node.Name} is not a known type of {type.Name}");
             return null;
         }
-        return new RecordPlan(type, [.. Fields(type, node, skip).Select(f => (f.Member, f.Value))]);
+        return new RecordPlan(type, [.. ReadFields(type, node, skip).Select(f => (f.Member, f.Value))]);
     }
 
     /// <summary>Reads a list of paths, or "all:PATH".</summary>

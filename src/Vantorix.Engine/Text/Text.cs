@@ -9,7 +9,7 @@ public enum FontWeight
 }
 
 /// <summary>A place in a box, listed row by row.</summary>
-public enum TextAnchor
+public enum Alignment
 {
     UpperLeft,
     UpperCenter,
@@ -22,12 +22,12 @@ public enum TextAnchor
     LowerRight,
 }
 
-static class TextAnchors
+static class Alignments
 {
     /// <summary>
     /// Returns the place as a fraction of the box: 0,0 is the upper left corner, 1,1 the lower right.
     /// </summary>
-    public static Vector2 ToFractions(this TextAnchor anchor)
+    public static Vector2 ToFractions(this Alignment anchor)
     {
         int row = (int)anchor / 3;
         int column = (int)anchor % 3;
@@ -154,10 +154,10 @@ public sealed class Text : UIGraphic
         get => block.Weight;
         set => mustLayOut |= block.Change(ref block.Weight, value);
     }
-    public TextAnchor Anchor
+    public Alignment Alignment
     {
-        get => block.Anchor;
-        set => mustLayOut |= block.Change(ref block.Anchor, value);
+        get => block.Alignment;
+        set => mustLayOut |= block.Change(ref block.Alignment, value);
     }
 
     /// <summary>Whether lines wrap. If not, they end only at line feeds.</summary>

@@ -19,7 +19,7 @@ sealed class TextBlock
     public bool Wraps = true;
     public bool ReadsTags = true;
     public FontWeight Weight;
-    public TextAnchor Anchor = TextAnchor.MiddleCenter;
+    public Alignment Alignment = Alignment.MiddleCenter;
 
     readonly RichText rich = new();
 
@@ -97,7 +97,7 @@ sealed class TextBlock
         if (AutoSize && !Fits(box, wholeWords: true))
             scale = FindFittingScale(box);
         ShownSize = Size * scale;
-        Vector2 alignment = Anchor.ToFractions();
+        Vector2 alignment = Alignment.ToFractions();
         Layout.PlaceGlyphs(box.X, alignment.X, scale);
         NeedsLayout = false;
         Offset = new Vector2(0, -(box.Y - Layout.Height) * alignment.Y);

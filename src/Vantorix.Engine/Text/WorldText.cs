@@ -36,10 +36,10 @@ public sealed class WorldText : Renderer
     }
 
     /// <summary>The point of the text that lies at the object's position.</summary>
-    public TextAnchor Anchor
+    public Alignment Alignment
     {
-        get => block.Anchor;
-        set => mustLayOut |= block.Change(ref block.Anchor, value);
+        get => block.Alignment;
+        set => mustLayOut |= block.Change(ref block.Alignment, value);
     }
 
     public Color? Outline { get; set; }

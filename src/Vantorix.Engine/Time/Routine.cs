@@ -39,7 +39,7 @@ public sealed class Routine : IWaitable
     internal static Routine Start(Component owner, IEnumerator first)
     {
         Routine routine = new(owner);
-        if (!owner.Exists() || !owner.GameObject.Active)
+        if (!owner.Exists() || !owner.GameObject.IsActive)
         {
             Log.Warning($"{owner} cannot start a routine, because its object is inactive.");
             routine.IsDone = true;

@@ -142,7 +142,7 @@ public static class ObjectTweens
         this Transform target,
         Vector2[] points,
         float seconds,
-        PathKind kind = PathKind.CatmullRom,
+        PathKind kind = PathKind.Smooth,
         bool facesForward = false
     ) => new PathTween(target, points, seconds, kind, facesForward);
 

@@ -8,7 +8,7 @@ public enum PathKind
     Straight,
 
     /// <summary>A smooth curve through all points.</summary>
-    CatmullRom,
+    Smooth,
 }
 
 /// <summary>

@@ -18,7 +18,7 @@ sealed class SwingTween : Tween
     static uint lastSeed;
 
     readonly Transform target;
-    readonly SwingProperty kind;
+    readonly SwingProperty property;
 
     /// <summary>Number of swings in the whole tween.</summary>
     readonly int swings;
@@ -38,7 +38,7 @@ sealed class SwingTween : Tween
         : base(target, seconds)
     {
         this.target = target;
-        this.kind = property;
+        this.property = property;
         swings = Math.Max(2, (int)(swingsPerSecond * seconds));
         Ease(Engine.Ease.Linear);
     }
@@ -62,7 +62,7 @@ sealed class SwingTween : Tween
     Vector2 Current
     {
         get =>
-            kind switch
+            property switch
             {
                 SwingProperty.Position => target.LocalPosition,
                 SwingProperty.Rotation => new Vector2(target.LocalRotation, 0),
@@ -71,7 +71,7 @@ sealed class SwingTween : Tween
         set
         {
             lastSetValue = value;
-            switch (kind)
+            switch (property)
             {
                 case SwingProperty.Position:
                     target.LocalPosition = value;
@@ -88,11 +88,11 @@ sealed class SwingTween : Tween
 
     protected override void Begin()
     {
-        Tweens.FindOther(this, other => other.Targets(target, kind))?.Stop();
+        Tweens.FindOther(this, other => other.Targets(target, property))?.Stop();
         rest = Current;
     }
 
-    bool Targets(Transform transform, SwingProperty swing) => target == transform && kind == swing;
+    bool Targets(Transform transform, SwingProperty swing) => target == transform && property == swing;
 
     protected override void Apply(float progress)
     {
@@ -124,7 +124,7 @@ sealed class SwingTween : Tween
         float remainingShare = FadesOut ? 1 - (swing - 1f) / swings : 1;
         if (BounceOffset is { } offset)
             return offset * (isForward ? remainingShare : -remainingShare * Elasticity);
-        if (kind == SwingProperty.Rotation)
+        if (property == SwingProperty.Rotation)
             return new Vector2(isForward ? 1 : -1, 0) * (Strength * remainingShare);
         float firstAngle = Noise(0) * 360;
         float deviation = (Noise(swing) - 0.5f) * 2 * MaxDeviationDegrees;

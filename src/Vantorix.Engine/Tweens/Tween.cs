@@ -77,7 +77,7 @@ public abstract partial class Tween : IWaitable
     protected virtual void OnStopped() { }
 
     /// <summary>Advances the tween by one frame.</summary>
-    internal void Step()
+    internal void Advance()
     {
         float seconds = (canRunWhilePaused ? Time.DeltaIncludingPauses : Time.Delta) * SpeedFactor;
         if (seconds <= 0 || IsPaused)

@@ -7,7 +7,7 @@ public static class Tweens
 
     static Tweens()
     {
-        World.OnPhase(FramePhase.Tween, Step);
+        World.OnPhase(FramePhase.Tween, AdvanceAll);
         World.OnReset(Running.Clear);
     }
 
@@ -29,7 +29,7 @@ public static class Tweens
             _ => owner,
         };
 
-    static void Step()
+    static void AdvanceAll()
     {
         // Tweens started by a callback wait for the next frame, so that a chain of empty tweens cannot hang the game.
         int count = Running.Count;
@@ -42,7 +42,7 @@ public static class Tweens
                 continue;
             try
             {
-                tween.Step();
+                tween.Advance();
             }
             catch (Exception error)
             {

@@ -6,7 +6,7 @@ namespace Vantorix.Engine;
 public sealed class Button : Control
 {
     /// <summary>Longest time between the beginnings of the two halves of a double click.</summary>
-    const double DoubleTapSeconds = 0.25;
+    const double DoubleClickSeconds = 0.25;
 
     /// <summary>Two clicks that are this close, in view pixels, are in the same place.</summary>
     const float SamePlaceDistance = 30;
@@ -14,7 +14,7 @@ public sealed class Button : Control
     /// <summary>
     /// Seconds until a player who keeps clicking in one place notices that something else has appeared there.
     /// </summary>
-    const double TapSeriesSeconds = 0.7;
+    const double ClickSeriesSeconds = 0.7;
 
     /// <summary>Longest time in seconds until the result of a click appears.</summary>
     const double MaxResultSeconds = 5;
@@ -22,7 +22,7 @@ public sealed class Button : Control
     /// <summary>Seconds within which nobody can react to the contents of a new scene.</summary>
     const double ReactionSeconds = 0.2;
 
-    struct Tap
+    struct RecordedClick
     {
         public double Time;
         public Vector2 Position;
@@ -37,7 +37,7 @@ public sealed class Button : Control
     }
 
     /// <summary>The last click on any button, whether it counted or not.</summary>
-    static Tap lastTap;
+    static RecordedClick lastClick;
 
     /// <summary>The last guarded action that the player has clicked, and its button.</summary>
     static (Button? Button, string Action) lastGuardedAction;
@@ -47,11 +47,11 @@ public sealed class Button : Control
 
     static Button()
     {
-        ClearLastTap();
-        World.OnReset(ClearLastTap);
+        ClearLastClick();
+        World.OnReset(ClearLastClick);
     }
 
-    public Signal OnClick { get; } = new();
+    public Signal Clicked { get; } = new();
 
     /// <summary>Raised when any button is clicked, for the sound that they all share.</summary>
     public static Signal<Button> AnyClicked { get; } = new();
@@ -81,7 +81,7 @@ public sealed class Button : Control
         if (!IsActiveAndEnabled || !IsUsable)
             return;
         AnyClicked.Raise(this);
-        OnClick.Raise();
+        Clicked.Raise();
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ public sealed class Button : Control
     /// </summary>
     public bool CanBeClicked(double seconds)
     {
-        if (!IsActiveAndEnabled || !IsUsable || !ReactsToTaps || Time.NowIncludingPauses - shownAt < seconds)
+        if (!IsActiveAndEnabled || !IsUsable || !ReactsToClicks || Time.NowIncludingPauses - shownAt < seconds)
             return false;
         UIGraphic? topmost = Canvas.FindGraphicAt(Canvas.ToView(Transform, Rect.WorldBounds.Center));
         return topmost != null && topmost.Transform.IsPartOf(Transform);
@@ -99,7 +99,7 @@ public sealed class Button : Control
     /// Makes the next click count as a single one, whatever came before. Scripts need this, since they aim anew for
     /// each click.
     /// </summary>
-    public static void ClearLastTap() => lastTap.Time = double.NegativeInfinity;
+    public static void ClearLastClick() => lastClick.Time = double.NegativeInfinity;
 
     protected internal override void OnEnable()
     {
@@ -113,16 +113,16 @@ public sealed class Button : Control
     {
         string action = ActionKey;
         string guardedAction = GuardedAction;
-        double sinceLastClick = pointer.PressTime - lastTap.Time;
-        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
+        double sinceLastClick = pointer.PressTime - lastClick.Time;
+        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastClick.Position) < SamePlaceDistance;
         double sinceClickHere = isSamePlace ? sinceLastClick : double.PositiveInfinity;
-        bool isSecondHalf = sinceClickHere < DoubleTapSeconds;
+        bool isSecondHalf = sinceClickHere < DoubleClickSeconds;
         bool isMeantForSomethingElse =
             IsForOldScene(pointer.PressTime, sinceLastClick, sinceClickHere)
             || (isSecondHalf && IsForOldContent(action))
             || IsAccidental(guardedAction, sinceClickHere);
 
-        lastTap = new Tap
+        lastClick = new RecordedClick
         {
             Time = Time.NowIncludingPauses,
             Position = pointer.PressPosition,
@@ -136,7 +136,7 @@ public sealed class Button : Control
         if (guardedAction != "")
             lastGuardedAction = (this, guardedAction);
         // A click that comes too early is remembered above, so the next one counts.
-        if (IsUsable && ReactsToTaps)
+        if (IsUsable && ReactsToClicks)
             Click();
     }
 
@@ -153,10 +153,10 @@ public sealed class Button : Control
     /// <summary>A scene takes a moment to load, so a click meant for the old scene can arrive in the new one.</summary>
     bool IsForOldScene(double pressTime, double sinceLastClick, double sinceClickHere)
     {
-        if (Scenes.ActiveName == lastTap.Scene)
+        if (Scenes.ActiveName == lastClick.Scene)
             return false;
         bool isTooFastToReact = sinceLastClick < MaxResultSeconds && pressTime - shownAt < ReactionSeconds;
-        return isTooFastToReact || sinceClickHere < TapSeriesSeconds;
+        return isTooFastToReact || sinceClickHere < ClickSeriesSeconds;
     }
 
     /// <summary>
@@ -165,8 +165,8 @@ public sealed class Button : Control
     /// </summary>
     bool IsForOldContent(string action)
     {
-        bool isOtherAction = lastTap.Button != this || lastTap.Action != action;
-        return isOtherAction && !lastTap.IsSecondHalf;
+        bool isOtherAction = lastClick.Button != this || lastClick.Action != action;
+        return isOtherAction && !lastClick.IsSecondHalf;
     }
 
     /// <summary>Whether the player clicks rapidly and would begin another guarded action in this way.</summary>
@@ -175,28 +175,28 @@ public sealed class Button : Control
         if (guardedAction == "" || lastGuardedAction == (this, guardedAction))
             return false;
         double sinceShown = Time.NowIncludingPauses - shownAt;
-        return sinceClickHere < MaxResultSeconds && Math.Min(sinceClickHere, sinceShown) < TapSeriesSeconds;
+        return sinceClickHere < MaxResultSeconds && Math.Min(sinceClickHere, sinceShown) < ClickSeriesSeconds;
     }
 
     /// <summary>
     /// Continues a series of clicks with one that hit no button, because the next one may hit another button.
     /// </summary>
-    internal static void ExtendTapSeries(PointerEvent pointer)
+    internal static void ExtendClickSeries(PointerEvent pointer)
     {
-        double sinceLastClick = pointer.PressTime - lastTap.Time;
-        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastTap.Position) < SamePlaceDistance;
-        if (sinceLastClick is > 0 and < TapSeriesSeconds && isSamePlace)
-            lastTap.Time = Time.NowIncludingPauses;
+        double sinceLastClick = pointer.PressTime - lastClick.Time;
+        bool isSamePlace = Vector2.Distance(pointer.PressPosition, lastClick.Position) < SamePlaceDistance;
+        if (sinceLastClick is > 0 and < ClickSeriesSeconds && isSamePlace)
+            lastClick.Time = Time.NowIncludingPauses;
     }
 
     /// <summary>Whether all groups above the button react to clicks.</summary>
-    bool ReactsToTaps
+    bool ReactsToClicks
     {
         get
         {
             for (Transform? current = Transform; current != null; current = current.Parent)
             {
-                if (current.GameObject.Get<ControlGroup>() is { ReactsToTaps: false, IsActiveAndEnabled: true })
+                if (current.GameObject.Get<ControlGroup>() is { ReactsToClicks: false, IsActiveAndEnabled: true })
                     return false;
             }
             return true;

@@ -13,7 +13,7 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>The canvas around this one, or null.</summary>
     Canvas? outer;
     string sortingLayer = "Screen";
-    int layerIndex = SortingLayers.Index("Screen");
+    int layerIndex = SortingLayers.IndexOf("Screen");
 
     public string SortingLayer
     {
@@ -21,7 +21,7 @@ public sealed class Canvas : Component, IDrawable
         set
         {
             sortingLayer = value;
-            layerIndex = SortingLayers.Index(value);
+            layerIndex = SortingLayers.IndexOf(value);
         }
     }
 
@@ -40,10 +40,10 @@ public sealed class Canvas : Component, IDrawable
     /// Whether the canvas moves on the screen when the camera moves. Any other canvas is drawn as if the camera were at
     /// the origin.
     /// </summary>
-    bool FollowsCamera => IsInWorld || (outer.Exists() && outer.FollowsCamera);
+    bool MovesWithWorld => IsInWorld || (outer.Exists() && outer.MovesWithWorld);
 
     /// <summary>Transforms world coordinates to the view.</summary>
-    Matrix3x2 View => FollowsCamera ? Camera.FrameViewMatrix : Matrix3x2.Identity;
+    Matrix3x2 View => MovesWithWorld ? Camera.FrameViewMatrix : Matrix3x2.Identity;
 
     protected internal override void Wake()
     {
@@ -98,11 +98,11 @@ public sealed class Canvas : Component, IDrawable
         if (parent == null)
             return;
         ApplyParentModifiers(parent.Parent, ref state);
-        Apply(parent.GameObject, ref state);
+        ApplyModifiers(parent.GameObject, ref state);
     }
 
     /// <summary>Lets the modifiers of an object change the state.</summary>
-    static void Apply(GameObject node, ref UIDrawState state)
+    static void ApplyModifiers(GameObject node, ref UIDrawState state)
     {
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
@@ -140,7 +140,7 @@ public sealed class Canvas : Component, IDrawable
         for (int i = 0; i < transform.ChildCount; i++)
         {
             Transform child = transform.Child(i);
-            if (child.GameObject.Active)
+            if (child.GameObject.IsActive)
                 Draw(child, state);
         }
     }
@@ -150,7 +150,7 @@ public sealed class Canvas : Component, IDrawable
     /// if the canvas of the control moves with the world.
     /// </summary>
     public static Vector2 ToWorld(Transform control, Vector2 view) =>
-        control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
+        control.GameObject.GetInParent<Canvas>() is { MovesWithWorld: true }
             ? Camera.Main.ToWorld(view)
             : ToWorldAtRest(view);
 
@@ -159,7 +159,7 @@ public sealed class Canvas : Component, IDrawable
         view / Camera.PixelsPerUnit - new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight);
 
     public static Vector2 ToView(Transform control, Vector2 world) =>
-        control.GameObject.GetInParent<Canvas>() is { FollowsCamera: true }
+        control.GameObject.GetInParent<Canvas>() is { MovesWithWorld: true }
             ? Camera.Main.ToView(world)
             : (world + new Vector2(Camera.ViewHalfWidth, Camera.ViewHalfHeight)) * Camera.PixelsPerUnit;
 
@@ -173,7 +173,7 @@ public sealed class Canvas : Component, IDrawable
             Canvas canvas = ActiveCanvases[i];
             if (topCanvas != null && !canvas.IsAbove(topCanvas))
                 continue;
-            Vector2 world = canvas.FollowsCamera ? Camera.Main.ToWorld(view) : ToWorldAtRest(view);
+            Vector2 world = canvas.MovesWithWorld ? Camera.Main.ToWorld(view) : ToWorldAtRest(view);
             if (canvas.IsReachable(world) && canvas.FindGraphicAt(canvas.Transform, world) is { } hit)
             {
                 topGraphic = hit;
@@ -195,7 +195,7 @@ public sealed class Canvas : Component, IDrawable
     {
         for (Transform? parent = Transform.Parent; parent != null; parent = parent.Parent)
         {
-            if (!AcceptsTap(parent.GameObject, world))
+            if (!AcceptsClick(parent.GameObject, world))
                 return false;
         }
         return true;
@@ -208,7 +208,7 @@ public sealed class Canvas : Component, IDrawable
     UIGraphic? FindGraphicAt(Transform transform, Vector2 world)
     {
         GameObject node = transform.GameObject;
-        if (!node.Active || !AcceptsTap(node, world))
+        if (!node.IsActive || !AcceptsClick(node, world))
             return null;
         bool isInnerCanvas = transform != Transform && node.Get<Canvas>() is { IsActiveAndEnabled: true };
         if (isInnerCanvas)
@@ -222,7 +222,7 @@ public sealed class Canvas : Component, IDrawable
         for (int i = components.Count - 1; i >= 0; i--)
         {
             if (
-                components[i] is UIGraphic { TakesTaps: true, IsActiveAndEnabled: true } graphic
+                components[i] is UIGraphic { ReceivesClicks: true, IsActiveAndEnabled: true } graphic
                 && graphic.Contains(world)
             )
                 return graphic;
@@ -231,7 +231,7 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>Whether the modifiers of an object let a click at this point through.</summary>
-    static bool AcceptsTap(GameObject node, Vector2 world)
+    static bool AcceptsClick(GameObject node, Vector2 world)
     {
         IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
@@ -239,7 +239,7 @@ public sealed class Canvas : Component, IDrawable
             if (
                 components[i] is IUIModifier modifier
                 && components[i].IsActiveAndEnabled
-                && !modifier.AcceptsTap(world)
+                && !modifier.AcceptsClick(world)
             )
                 return false;
         }
@@ -253,5 +253,5 @@ interface IUIModifier
     void Modify(ref UIDrawState state);
 
     /// <summary>Whether a click at this point can hit the object or anything below it.</summary>
-    bool AcceptsTap(Vector2 world);
+    bool AcceptsClick(Vector2 world);
 }

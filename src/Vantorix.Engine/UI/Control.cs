@@ -95,7 +95,7 @@ public abstract class Control : Component, IUIModifier
         }
     }
 
-    bool IUIModifier.AcceptsTap(Vector2 world) => true;
+    bool IUIModifier.AcceptsClick(Vector2 world) => true;
 
     /// <summary>Moves the spring by the time that has passed since the control was last drawn.</summary>
     void AnimatePress()

@@ -18,25 +18,25 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
     /// Whether the buttons below react to clicks. If not, they still look usable. Meant for content that has just
     /// appeared, since the player was aiming at something else.
     /// </summary>
-    public bool ReactsToTaps { get; set; } = true;
+    public bool ReactsToClicks { get; set; } = true;
 
     /// <summary>
     /// Ignores clicks for a moment. Call this when content appears, moves or changes by itself, because the player may
     /// have aimed at what was there before.
     /// </summary>
-    public void IgnoreTapsBriefly()
+    public void IgnoreClicksBriefly()
     {
         const float Seconds = 0.3f;
-        ReactsToTaps = false;
+        ReactsToClicks = false;
         CancelCalls();
-        CallLater(() => ReactsToTaps = true, Seconds, unscaled: true);
+        CallLater(() => ReactsToClicks = true, Seconds, unscaled: true);
     }
 
     /// <summary>
     /// Ignores clicks until the player pauses. Call this for windows that open during a battle, because presses are
     /// still meant for the battle at first.
     /// </summary>
-    public void IgnoreTapsUntilPause()
+    public void IgnoreClicksUntilPause()
     {
         StopAllRoutines();
         StartRoutine(ReactAfterPause());
@@ -47,20 +47,25 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
         // How long the player must press nothing.
         const double PauseSeconds = 0.6;
         const double MaxSeconds = 1.5;
-        ReactsToTaps = false;
+        ReactsToClicks = false;
         double pauseEnd = Time.NowIncludingPauses + PauseSeconds;
         double latestEnd = Time.NowIncludingPauses + MaxSeconds;
         while (Time.NowIncludingPauses < Math.Min(pauseEnd, latestEnd))
         {
-            if (Input.PointerHeld || Input.KeyHeld(Key.Escape) || Input.KeyHeld(Key.Enter) || Input.KeyHeld(Key.Space))
+            if (
+                Input.IsPointerHeld
+                || Input.IsKeyHeld(Key.Escape)
+                || Input.IsKeyHeld(Key.Enter)
+                || Input.IsKeyHeld(Key.Space)
+            )
                 pauseEnd = Time.NowIncludingPauses + PauseSeconds;
             yield return null;
         }
-        ReactsToTaps = true;
+        ReactsToClicks = true;
     }
 
     /// <summary>Whether clicks can hit the group. If not, they reach what lies behind it.</summary>
-    public bool BlocksTaps { get; set; } = true;
+    public bool ReceivesClicks { get; set; } = true;
 
     public Color Color
     {
@@ -70,5 +75,5 @@ public sealed class ControlGroup : Component, ITinted, IUIModifier
 
     void IUIModifier.Modify(ref UIDrawState state) => state.Tint = state.Tint.WithAlpha(state.Tint.A * Alpha);
 
-    bool IUIModifier.AcceptsTap(Vector2 world) => BlocksTaps;
+    bool IUIModifier.AcceptsClick(Vector2 world) => ReceivesClicks;
 }

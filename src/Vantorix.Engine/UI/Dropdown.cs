@@ -28,7 +28,7 @@ public sealed class Dropdown : Control
     static Dropdown? lastOpened;
 
     /// <summary>Raised with the index of the newly selected option.</summary>
-    public Signal<int> OnChanged { get; } = new();
+    public Signal<int> Changed { get; } = new();
 
     public List<string> Options
     {
@@ -64,7 +64,7 @@ public sealed class Dropdown : Control
 
     public bool IsOpen => list.Exists();
 
-    /// <summary>Sets the value without raising OnChanged.</summary>
+    /// <summary>Sets the value without raising Changed.</summary>
     public void SetWithoutEvent(int value) => Set(value, quietly: true);
 
     void Set(int newValue, bool quietly)
@@ -74,7 +74,7 @@ public sealed class Dropdown : Control
         value = newValue;
         Show();
         if (changed && !quietly)
-            OnChanged.Raise(value);
+            Changed.Raise(value);
     }
 
     /// <summary>Updates the label. Call this after changing the list of options in place.</summary>
@@ -130,14 +130,14 @@ public sealed class Dropdown : Control
         // A click anywhere else closes the list.
         list.Add<Image>().Color = Color.Transparent;
         Button background = list.Add<Button>();
-        background.OnClick.Add(Close);
+        background.Clicked.Add(Close);
         background.PressedScale = 1;
 
         float rowHeight = Rect.Size.Y;
         float height = rowHeight * Math.Min(MaxVisibleRows, options.Count) + 2 * Frame;
         Image panel = AddChild<Image>("Panel", list.Transform);
         panel.Sprite = ListSprite;
-        panel.Kind = ImageKind.Sliced;
+        panel.DrawMode = ImageDrawMode.Sliced;
         panel.Color = ListColor;
         panel.Rect.SizeDelta = new Vector2(Rect.Size.X, height);
         PlacePanel(panel.Rect, list.Transform, height);
@@ -186,7 +186,7 @@ public sealed class Dropdown : Control
         row.Rect.AnchoredPosition = new Vector2(0, -height * index);
         row.Color = index == value ? ChosenColor : Color.Transparent;
         row.GameObject.Add<Button>()
-            .OnClick.Add(() =>
+            .Clicked.Add(() =>
             {
                 Close();
                 Value = index;
@@ -195,7 +195,7 @@ public sealed class Dropdown : Control
         text.Rect.Stretch(left: TextMargin, right: TextMargin);
         text.Value = options[index];
         text.FontSize = label?.FontSize ?? DefaultFontSize;
-        text.Anchor = label?.Anchor ?? TextAnchor.MiddleLeft;
+        text.Alignment = label?.Alignment ?? Alignment.MiddleLeft;
     }
 
     static T AddChild<T>(string name, Transform parent)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorix.Engine;
 
-public enum ImageKind
+public enum ImageDrawMode
 {
     /// <summary>Stretched to the size of the box.</summary>
     Simple,
@@ -37,10 +37,10 @@ public enum FillMethod
 /// </summary>
 public sealed class Image : UIGraphic
 {
-    public Image() => TakesTaps = true;
+    public Image() => ReceivesClicks = true;
 
     public Sprite? Sprite { get; set; }
-    public ImageKind Kind { get; set; }
+    public ImageDrawMode DrawMode { get; set; }
     public FillMethod FillMethod { get; set; }
 
     /// <summary>Visible share of a filled image, 0 to 1.</summary>
@@ -71,20 +71,20 @@ public sealed class Image : UIGraphic
         Matrix3x2 matrix = Matrix3x2.CreateScale(Camera.PixelsPerUnit) * Transform.Matrix * state.View;
         low /= Camera.PixelsPerUnit;
         high /= Camera.PixelsPerUnit;
-        bool isStretched = Kind is ImageKind.Simple or ImageKind.Filled;
+        bool isStretched = DrawMode is ImageDrawMode.Simple or ImageDrawMode.Filled;
         float scale = isStretched ? Sprite.ScaleOf(matrix) * (high.X - low.X) / sprite.Size.X : 1;
         TextureRegion region = Graphics.RegionOf(sprite, scale);
         QuadPainter painter = new(state.DrawList, state.SortKey, region, matrix, tint.Packed, effects);
-        ImageKind kind = Sprite == null && Kind != ImageKind.Filled ? ImageKind.Simple : Kind;
+        ImageDrawMode kind = Sprite == null && DrawMode != ImageDrawMode.Filled ? ImageDrawMode.Simple : DrawMode;
         switch (kind)
         {
-            case ImageKind.Sliced when sprite.Border != default:
+            case ImageDrawMode.Sliced when sprite.Border != default:
                 painter.AddSliced(low, high, sprite);
                 break;
-            case ImageKind.Tiled:
+            case ImageDrawMode.Tiled:
                 painter.AddTiled(low, high, sprite);
                 break;
-            case ImageKind.Filled:
+            case ImageDrawMode.Filled:
                 ImageFill.Draw(painter, region.TextureArea, low, high, sprite, FillMethod, Math.Clamp(Fill, 0, 1));
                 break;
             default:

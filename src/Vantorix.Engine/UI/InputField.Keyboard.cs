@@ -9,14 +9,14 @@ public sealed partial class InputField
         if (!IsFocused || focusFrame == Time.Frame)
             return;
         // In free text that Enter does not submit, many players press it for a new line. They get a space instead.
-        bool isEnterSpace = Input.RawDown(Key.Enter) && IsFreeText && OnSubmit.Count == 0;
+        bool isEnterSpace = Input.WasKeyPressedAnywhere(Key.Enter) && IsFreeText && Submitted.Count == 0;
         EditByKeyboard(isEnterSpace);
         View.Blink();
-        if (Input.RawDown(Key.Enter) && !isEnterSpace)
+        if (Input.WasKeyPressedAnywhere(Key.Enter) && !isEnterSpace)
             Submit();
-        else if (Input.RawDown(Key.Escape))
+        else if (Input.WasKeyPressedAnywhere(Key.Escape))
             Cancel();
-        else if (Input.RawDown(Key.Tab) && !Input.RawHeld(Key.Alt))
+        else if (Input.WasKeyPressedAnywhere(Key.Tab) && !Input.IsKeyHeldAnywhere(Key.Alt))
             Next().FocusAndSelect();
     }
 
@@ -36,7 +36,7 @@ public sealed partial class InputField
         if (oldValue != editor.Value || oldCaret != editor.Caret || oldAnchor != editor.SelectionAnchor)
             View.Refresh();
         if (oldValue != editor.Value)
-            OnChanged.Raise(editor.Value);
+            Changed.Raise(editor.Value);
     }
 
     /// <summary>
@@ -50,17 +50,17 @@ public sealed partial class InputField
         List<InputField> fields = Transform
             .Parent.GameObject.GetAllInChildren<InputField>()
             .FindAll(field => field == this || field.IsUsable);
-        int step = Input.RawHeld(Key.Shift) ? -1 : 1;
+        int step = Input.IsKeyHeldAnywhere(Key.Shift) ? -1 : 1;
         int index = fields.IndexOf(this) + step;
         return fields[Math.Clamp(index, 0, fields.Count - 1)];
     }
 
-    static bool IsControlHeld => Input.RawHeld(Key.Control) && !Input.RawHeld(Key.Alt);
+    static bool IsControlHeld => Input.IsKeyHeldAnywhere(Key.Control) && !Input.IsKeyHeldAnywhere(Key.Alt);
 
     void Submit()
     {
         Leave();
-        OnSubmit.Raise(editor.Value);
+        Submitted.Raise(editor.Value);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public sealed partial class InputField
     /// <summary>Carries out an editing key, alone or with Control.</summary>
     void HandleEditingKey(Key key)
     {
-        bool selecting = Input.RawHeld(Key.Shift);
+        bool selecting = Input.IsKeyHeldAnywhere(Key.Shift);
         bool isControlHeld = IsControlHeld;
         int stepToRight = Label.Layout.IsRightToLeft ? -1 : 1;
         switch (key)
@@ -120,7 +120,7 @@ public sealed partial class InputField
     /// <summary>Copies the selection. Returns false if there is none, or if it is a password.</summary>
     bool Copy()
     {
-        if (!editor.HasSelection || ContentType == TypedContent.Password)
+        if (!editor.HasSelection || ContentType == ContentType.Password)
             return false;
         Input.Clipboard = editor.SelectedText;
         return true;

@@ -36,12 +36,12 @@ public sealed partial class InputField : Control, IDraggable
 
     public static InputField? LastFocused { get; private set; }
 
-    public Signal<string> OnChanged { get; } = new();
+    public Signal<string> Changed { get; } = new();
 
     /// <summary>Raised once whenever editing ends, whatever the cause.</summary>
-    public Signal<string> OnEndEdit { get; } = new();
+    public Signal<string> EditingEnded { get; } = new();
 
-    public Signal<string> OnSubmit { get; } = new();
+    public Signal<string> Submitted { get; } = new();
 
     public string Value
     {
@@ -55,18 +55,18 @@ public sealed partial class InputField : Control, IDraggable
                 valueAtStart = editor.Value;
             View.Refresh();
             if (oldValue != editor.Value)
-                OnChanged.Raise(editor.Value);
+                Changed.Raise(editor.Value);
         }
     }
 
-    /// <summary>Sets the value without raising OnChanged.</summary>
+    /// <summary>Sets the value without raising Changed.</summary>
     public void SetWithoutEvent(string value)
     {
         editor.Set(value);
         View.Refresh();
     }
 
-    public TypedContent ContentType
+    public ContentType ContentType
     {
         get => editor.ContentType;
         set
@@ -207,7 +207,7 @@ public sealed partial class InputField : Control, IDraggable
         if (usesKey)
             Input.EndTyping();
         View.Refresh();
-        OnEndEdit.Raise(editor.Value);
+        EditingEnded.Raise(editor.Value);
     }
 
     /// <summary>Whether the field was focused automatically and nothing has been changed yet.</summary>
@@ -216,7 +216,7 @@ public sealed partial class InputField : Control, IDraggable
     /// <summary>
     /// Ends editing when the player clicks outside the field. A field that is still waiting for input keeps its focus.
     /// </summary>
-    internal static void EndEditingOnTapOutside(Transform? clicked)
+    internal static void EndEditingOnClickOutside(Transform? clicked)
     {
         if (Focused.Exists() && !Focused.IsUntouched && clicked?.IsPartOf(Focused.Transform) != true)
             Focused.Leave();
@@ -233,11 +233,11 @@ public sealed partial class InputField : Control, IDraggable
         isAutoFocused = false;
         // The first click selects the whole text, so the caret only moves with the next one.
         if (wasFocused || IsFreeText || editor.Value.Length == 0)
-            editor.MoveTo(View.CharacterAt(pointer.Position), Input.RawHeld(Key.Shift));
+            editor.MoveTo(View.CharacterAt(pointer.Position), Input.IsKeyHeldAnywhere(Key.Shift));
         View.Refresh();
     }
 
-    public void OnTouch(PointerEvent pointer) { }
+    public void OnPress(PointerEvent pointer) { }
 
     /// <summary>Dragging along the text selects it.</summary>
     public bool AcceptsDrag(Vector2 direction) => IsFocused && MathF.Abs(direction.X) > MathF.Abs(direction.Y);

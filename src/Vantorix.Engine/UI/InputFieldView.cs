@@ -44,7 +44,7 @@ sealed class InputFieldView
         Label.ReadsTags = false;
         caret = FindOrAddPart<Image>("Caret", viewport.Transform);
         caret.Sprite ??= Sprite.WhitePixel;
-        selection.TakesTaps = caret.TakesTaps = false;
+        selection.ReceivesClicks = caret.ReceivesClicks = false;
         selection.GameObject.SetActive(false);
         caret.GameObject.SetActive(false);
     }
@@ -64,7 +64,7 @@ sealed class InputFieldView
         if (isFromTemplate)
             return text;
         text.Color = color;
-        text.Anchor = TextAnchor.MiddleLeft;
+        text.Alignment = Alignment.MiddleLeft;
         text.Wraps = false;
         text.Rect.Stretch();
         return text;
@@ -74,10 +74,10 @@ sealed class InputFieldView
     public void Refresh()
     {
         TextEditor editor = field.Editor;
-        bool isPassword = field.ContentType == TypedContent.Password;
+        bool isPassword = field.ContentType == ContentType.Password;
         Label.Value = isPassword ? new string('•', editor.Value.Length) : editor.Value;
         Hint.FontSize = Label.FontSize;
-        Hint.Anchor = Label.Anchor;
+        Hint.Alignment = Label.Alignment;
         Hint.Enabled = editor.Value.Length == 0;
         caretMoveTime = Time.NowIncludingPauses;
         PlaceCaret(editor);

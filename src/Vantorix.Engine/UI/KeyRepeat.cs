@@ -37,13 +37,13 @@ sealed class KeyRepeat
     {
         foreach (Key key in Keys)
         {
-            if (!Input.RawDown(key))
+            if (!Input.WasKeyPressedAnywhere(key))
                 continue;
             held = key;
             nextRepeatTime = Time.NowIncludingPauses + FirstPause;
             return key;
         }
-        if (held != Key.None && !Input.RawHeld(held))
+        if (held != Key.None && !Input.IsKeyHeldAnywhere(held))
             held = Key.None;
         if (held == Key.None || Time.NowIncludingPauses < nextRepeatTime)
             return Key.None;

@@ -14,7 +14,7 @@ public abstract class LayoutGroup : LayoutComponent
     /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Padding { get; set; }
 
-    public TextAnchor ChildAlign { get; set; } = TextAnchor.UpperLeft;
+    public Alignment ChildAlignment { get; set; } = Alignment.UpperLeft;
 
     /// <summary>The size needed to hold all children.</summary>
     public abstract Vector2 PreferredSize { get; }
@@ -23,7 +23,7 @@ public abstract class LayoutGroup : LayoutComponent
     private protected Vector2 Margins => new(Padding.Left + Padding.Right, Padding.Bottom + Padding.Top);
 
     /// <summary>Where the children are in the free space: 0,0 is the upper left, 1,1 the lower right.</summary>
-    private protected Vector2 AlignmentFractions => ChildAlign.ToFractions();
+    private protected Vector2 AlignmentFractions => ChildAlignment.ToFractions();
 
     /// <summary>Updates the list of items: all active children that do not ignore the layout.</summary>
     private protected void FindItems()

@@ -20,5 +20,5 @@ public sealed class Mask : Component, IUIModifier
             state.Flags = (state.Flags & ~Quad.RoundnessBits) | Quad.PackRoundness(Roundness);
     }
 
-    bool IUIModifier.AcceptsTap(Vector2 world) => Rect.WorldBounds.Contains(world);
+    bool IUIModifier.AcceptsClick(Vector2 world) => Rect.WorldBounds.Contains(world);
 }

@@ -59,7 +59,7 @@ public sealed class ScrollRect : Component, IDraggable
     public bool Bounces { get; set; } = true;
 
     /// <summary>Raised with the new scroll position.</summary>
-    public Signal<Vector2> OnScrolled { get; } = new();
+    public Signal<Vector2> Scrolled { get; } = new();
 
     public bool IsDragged { get; private set; }
 
@@ -157,7 +157,7 @@ public sealed class ScrollRect : Component, IDraggable
         bool isFirst = float.IsNaN(reportedPosition.X);
         reportedPosition = position;
         if (!isFirst)
-            OnScrolled.Raise(position);
+            Scrolled.Raise(position);
     }
 
     /// <summary>Moves the content by itself: by its speed, by the wheel, and back from beyond an end.</summary>
@@ -188,7 +188,7 @@ public sealed class ScrollRect : Component, IDraggable
         Move(snapsBack ? back : back * (1 - MathF.Exp(-SpringBackPace * seconds)));
     }
 
-    public void OnTouch(PointerEvent pointer) => Stop();
+    public void OnPress(PointerEvent pointer) => Stop();
 
     public bool AcceptsDrag(Vector2 direction) =>
         MathF.Abs(direction.X) > MathF.Abs(direction.Y) ? Horizontal : Vertical;

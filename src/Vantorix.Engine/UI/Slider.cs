@@ -13,7 +13,7 @@ public sealed class Slider : Control, IDraggable
 
     public Slider() => PressedScale = 1;
 
-    public Signal<float> OnChanged { get; } = new();
+    public Signal<float> Changed { get; } = new();
 
     public float Min
     {
@@ -71,7 +71,7 @@ public sealed class Slider : Control, IDraggable
     /// <summary>The value as a fraction of the range, 0 to 1.</summary>
     public float Fraction => max > min ? (value - min) / (max - min) : 0;
 
-    /// <summary>Sets the value without raising OnChanged.</summary>
+    /// <summary>Sets the value without raising Changed.</summary>
     public void SetWithoutEvent(float value) => Set(value, quietly: true);
 
     void Set(float newValue, bool quietly)
@@ -83,7 +83,7 @@ public sealed class Slider : Control, IDraggable
         value = newValue;
         Show();
         if (changed && !quietly)
-            OnChanged.Raise(value);
+            Changed.Raise(value);
     }
 
     /// <summary>Moves the fill and the handle to the current value.</summary>
@@ -120,7 +120,7 @@ public sealed class Slider : Control, IDraggable
         SetToPointer(pointer);
     }
 
-    public void OnTouch(PointerEvent pointer) { }
+    public void OnPress(PointerEvent pointer) { }
 
     public bool AcceptsDrag(Vector2 direction)
     {

@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Engine;
 
 /// <summary>What can be typed into a field.</summary>
-public enum TypedContent
+public enum ContentType
 {
     Any,
     Integer,
@@ -30,7 +30,7 @@ public sealed class TextEditor
     /// <summary>The other end of the selection. Without one, it is the same as the caret.</summary>
     public int SelectionAnchor { get; private set; }
 
-    public TypedContent ContentType { get; set; }
+    public ContentType ContentType { get; set; }
 
     /// <summary>In visible characters; 0 for no limit.</summary>
     public int MaxLength { get; set; }
@@ -146,9 +146,9 @@ public sealed class TextEditor
         bool isFirstPoint = c == '.' && !rest.Contains('.') && !accepted.ToString().Contains('.');
         return ContentType switch
         {
-            TypedContent.Integer => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus),
-            TypedContent.Decimal => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint),
-            TypedContent.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || UnicodeScript.IsMark(c),
+            ContentType.Integer => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus),
+            ContentType.Decimal => !isBeforeMinus && (char.IsAsciiDigit(c) || isLeadingMinus || isFirstPoint),
+            ContentType.Letters => char.IsLetterOrDigit(c) || char.IsSurrogate(c) || UnicodeScript.IsMark(c),
             _ => true,
         };
     }

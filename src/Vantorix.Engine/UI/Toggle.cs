@@ -8,7 +8,7 @@ public sealed class Toggle : Control
     GameObject? offMark;
     ToggleGroup? group;
 
-    public Signal<bool> OnChanged { get; } = new();
+    public Signal<bool> Changed { get; } = new();
 
     public bool IsOn
     {
@@ -52,7 +52,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Changes the state without raising OnChanged.</summary>
+    /// <summary>Changes the state without raising Changed.</summary>
     public void SetWithoutEvent(bool on) => Set(on, quietly: true);
 
     void Set(bool on, bool quietly)
@@ -64,7 +64,7 @@ public sealed class Toggle : Control
         if (on)
             group?.SwitchOthersOff(this, quietly);
         if (!quietly)
-            OnChanged.Raise(on);
+            Changed.Raise(on);
     }
 
     void ShowMarks()

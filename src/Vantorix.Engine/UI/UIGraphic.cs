@@ -11,7 +11,7 @@ public abstract class UIGraphic : Component, ITinted
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Whether a click ends here instead of reaching what lies behind.</summary>
-    public bool TakesTaps { get; set; }
+    public bool ReceivesClicks { get; set; }
 
     public UIRect Rect => rect.Exists() ? rect : rect = GameObject.GetOrAdd<UIRect>();
 

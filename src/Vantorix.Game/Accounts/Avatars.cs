@@ -15,7 +15,7 @@ public static class Avatars
         set
         {
             SaveData.SetInt(ChoiceKey, value);
-            GameState.OwnProfile.Avatar = value;
+            PlayerSession.OwnProfile.Avatar = value;
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class AvatarView : Component
         int avatar = 1;
         if (chosenAvatar > 0)
             avatar = chosenAvatar;
-        else if (playerId == GameState.PlayerId)
+        else if (playerId == PlayerSession.PlayerId)
             avatar = Avatars.ChosenAvatar;
         picture.Sprite = Avatars.PictureOf(avatar);
     }

@@ -13,8 +13,8 @@ public sealed class ChangePasswordPopup : SingletonPopup<ChangePasswordPopup>
     protected override void Start()
     {
         base.Start();
-        PasswordInput.OnSubmit.Add(_ => RepeatPasswordInput.FocusAndSelect());
-        RepeatPasswordInput.OnSubmit.Add(_ => OkButton.Click());
+        PasswordInput.Submitted.Add(_ => RepeatPasswordInput.FocusAndSelect());
+        RepeatPasswordInput.Submitted.Add(_ => OkButton.Click());
     }
 
     public void Show()

@@ -13,7 +13,7 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
         (
             "pw:",
             static password =>
-                GameRequests.Ping.TryPassword(
+                GameRequests.Ping.TryProof(
                     password,
                     static isTaken => ToastManager.Instance.Show(Localize(isTaken ? "proof_taken" : "proof_refused"))
                 )
@@ -31,8 +31,8 @@ public sealed class GiftCodePopup : SingletonPopup<GiftCodePopup>
     protected override void Start()
     {
         base.Start();
-        CodeInput.OnChanged.Add(_ => ProblemText.Value = "");
-        CodeInput.OnSubmit.Add(_ => OkButton.Click());
+        CodeInput.Changed.Add(_ => ProblemText.Value = "");
+        CodeInput.Submitted.Add(_ => OkButton.Click());
     }
 
     public void Show()

@@ -11,7 +11,7 @@ public static partial class HomeEntries
     {
         UnlockLevel = 10,
         AnnounceLevel = 1,
-        IsNeeded = static () => NextCampaignLevel < SignInEndLevel && ServerLink.IsUp && AccountGift.HasGift,
+        IsNeeded = static () => HighestOpenLevel < SignInEndLevel && ServerLink.IsUp && AccountGift.HasGift,
         // Only until the first visit: a player who wants no account should not be reminded every day.
         HasNews = static () => SavedValues.GetInt(SignInSeenKey) == 0,
         OpenAction = static () =>

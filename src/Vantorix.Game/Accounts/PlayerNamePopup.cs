@@ -31,11 +31,11 @@ public sealed class PlayerNamePopup : SingletonPopup<PlayerNamePopup>
         {
             int avatar = i + 1;
             AvatarButtons[i].Transform.Find("Picture")!.GameObject.Get<Image>()!.Sprite = Avatars.PictureOf(avatar);
-            AvatarButtons[i].OnClick.SetOnlyListener(() => ChooseAvatar(avatar));
+            AvatarButtons[i].Clicked.SetOnlyListener(() => ChooseAvatar(avatar));
         }
-        ConfirmButton.OnClick.SetOnlyListener(ClickCreate);
-        NameInput.OnSubmit.SetOnlyListener(_ => ConfirmButton.Click());
-        SignInButton.OnClick.SetOnlyListener(ClickSignIn);
+        ConfirmButton.Clicked.SetOnlyListener(ClickCreate);
+        NameInput.Submitted.SetOnlyListener(_ => ConfirmButton.Click());
+        SignInButton.Clicked.SetOnlyListener(ClickSignIn);
         ShowChosenAvatar();
     }
 

@@ -22,7 +22,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     /// been asked today.
     /// </summary>
     public static bool ShouldAsk(int level) =>
-        GameSession.HasWonLastBattle
+        LastBattle.HasWon
         && AskAfterLevels.Contains(level)
         && SaveData.GetInt(HasRatedKey) == 0
         && SaveData.GetInt(LastAskedDayKey) != GameCalendar.Today;
@@ -31,7 +31,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
     public void Show(Action? next)
     {
         onClosed = next;
-        GameSession.IsRatingPopupOpen = true;
+        OpenScreens.IsRatingOpen = true;
         SaveData.SetInt(LastAskedDayKey, GameCalendar.Today);
         ShowOnTop();
     }
@@ -41,7 +41,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
         for (int i = 0; i < StarImages.Count; i++)
         {
             int star = i + 1;
-            StarImages[i].Get<Button>()!.OnClick.SetOnlyListener(() => ClickStar(star));
+            StarImages[i].Get<Button>()!.Clicked.SetOnlyListener(() => ClickStar(star));
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class RateGamePopup : SingletonPopup<RateGamePopup>
 
     protected override void OnDestroy()
     {
-        GameSession.IsRatingPopupOpen = false;
+        OpenScreens.IsRatingOpen = false;
         base.OnDestroy();
     }
 }

@@ -44,7 +44,7 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
     protected override void Start()
     {
         base.Start();
-        NameInput.OnChanged.Add(_ =>
+        NameInput.Changed.Add(_ =>
         {
             ClearError();
             if (!isCreatingAccount)
@@ -53,16 +53,16 @@ public sealed class SignInPopup : SingletonPopup<SignInPopup>
             ProblemText.Value = "";
             SetCreatesAccount(false);
         });
-        PasswordInput.OnChanged.Add(_ => ClearError());
-        NameInput.OnSubmit.Add(_ => PasswordInput.FocusAndSelect());
-        PasswordInput.OnSubmit.Add(_ =>
+        PasswordInput.Changed.Add(_ => ClearError());
+        NameInput.Submitted.Add(_ => PasswordInput.FocusAndSelect());
+        PasswordInput.Submitted.Add(_ =>
         {
             if (isCreatingAccount)
                 RepeatPasswordInput.FocusAndSelect();
             else
                 SignInButton.Click();
         });
-        RepeatPasswordInput.OnSubmit.Add(_ => SignInButton.Click());
+        RepeatPasswordInput.Submitted.Add(_ => SignInButton.Click());
     }
 
     void SetCreatesAccount(bool creates)

@@ -10,7 +10,7 @@ public sealed class BossHelpPopup : SingletonPopup<BossHelpPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(ClickClose);
+        CloseButton.Clicked.SetOnlyListener(ClickClose);
         CrystalsText.Value = Localize(
             "boss_help_crystals",
             BattleManager.CrystalChance(BossRecord.Easy),

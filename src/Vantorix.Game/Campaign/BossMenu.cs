@@ -16,7 +16,7 @@ public sealed class BossMenu : Component
     public Button BackButton = null!;
     public Button HelpButton = null!;
     public Button BossPackButton = null!;
-    public Button CrawlInfoButton = null!;
+    public Button DamageBonusInfoButton = null!;
     public Image BossImage = null!;
     public Text NameText = null!;
     public Text NumberText = null!;
@@ -40,15 +40,15 @@ public sealed class BossMenu : Component
 
     protected override void OnEnable()
     {
-        NextButton.OnClick.SetOnlyListener(() => ShowNeighbour(1));
-        BackButton.OnClick.SetOnlyListener(() => ShowNeighbour(-1));
-        HelpButton.OnClick.SetOnlyListener(ClickHelp);
-        CrawlInfoButton.OnClick.SetOnlyListener(ClickCrawlInfo);
-        BossPackButton.OnClick.SetOnlyListener(ClickBossPack);
+        NextButton.Clicked.SetOnlyListener(() => ShowNeighbour(1));
+        BackButton.Clicked.SetOnlyListener(() => ShowNeighbour(-1));
+        HelpButton.Clicked.SetOnlyListener(ClickHelp);
+        DamageBonusInfoButton.Clicked.SetOnlyListener(ClickDamageBonusInfo);
+        BossPackButton.Clicked.SetOnlyListener(ClickBossPack);
         for (int i = 0; i < DifficultyButtons.Length; i++)
         {
             int difficulty = BossRecord.Easy + i;
-            DifficultyButtons[i].OnClick.SetOnlyListener(() => ClickDifficulty(difficulty));
+            DifficultyButtons[i].Clicked.SetOnlyListener(() => ClickDifficulty(difficulty));
         }
         shownBoss = Math.Clamp(ChooseFirstBoss(), 1, GameNumbers.BossCount);
         Show();
@@ -57,8 +57,8 @@ public sealed class BossMenu : Component
     /// <summary>Returns the boss that a quest asks for, or else the latest one that the player has met.</summary>
     static int ChooseFirstBoss()
     {
-        int questBoss = GameSession.BossToShowInMenu;
-        GameSession.BossToShowInMenu = 0;
+        int questBoss = NextScreen.BossInMenu;
+        NextScreen.BossInMenu = 0;
         if (questBoss != 0)
             return questBoss;
         return ProtectedData.Get(SaveKeys.HighestBossLevelSeen) / BossRecord.LevelsPerBoss;
@@ -70,7 +70,7 @@ public sealed class BossMenu : Component
         BossHelpPopup.Instance.Show();
     }
 
-    static void ClickCrawlInfo()
+    static void ClickDamageBonusInfo()
     {
         SoundManager.PlayClick();
         ConfirmPopup.Instance.Show(Localize("boss_crawl_info"));

@@ -6,8 +6,8 @@ namespace Vantorix.Game;
 // opens by itself.
 public partial class CampaignMap
 {
-    const int BossTutorialLevel = 24;
-    const int EndlessTutorialLevel = 36;
+    const int BossIntroductionLevel = 24;
+    const int EndlessIntroductionLevel = 36;
 
     // Heights in the window, from 0 at the bottom to 1 at the top.
     const float MinVisibleY = -0.2f;
@@ -32,18 +32,18 @@ public partial class CampaignMap
     /// </summary>
     void ScrollToFocus()
     {
-        int playedLevel = GameState.LastPlayedLevel;
-        if (GameSession.ShouldReturnToLevelMap)
+        int playedLevel = LastBattle.PlayedLevel;
+        if (NextScreen.ShouldReturnToLevelMap)
         {
-            int level = GameSession.LevelToShowOnMap;
+            int level = NextScreen.LevelOnMap;
             ScrollFromTo(level - ShortScroll, level, seconds: 1);
-            GameSession.ShouldReturnToLevelMap = false;
+            NextScreen.ShouldReturnToLevelMap = false;
         }
         else if (HighestOpenLevel < FirstScrollingLevel)
         {
             ScrollInstantlyTo(1);
         }
-        else if (GameState.ShouldScrollToLevel)
+        else if (NextScreen.ShouldScrollToLevel)
         {
             ScrollFromTo(HighestOpenLevel - LongScroll, HighestOpenLevel, seconds: 2);
         }
@@ -97,7 +97,7 @@ public partial class CampaignMap
             hasPlayerScrolled = true;
             scrollTween?.Stop();
         }
-        else if (Input.PointerHeld)
+        else if (Input.IsPointerHeld)
         {
             scrollTween?.Pause();
         }
@@ -131,7 +131,7 @@ public partial class CampaignMap
         Vector2 place = PositionOf(Math.Clamp(FocusedLevel, 1, LevelCount));
         ShipMarker.AnchoredPosition = place;
         PlaceBesideRoad(place);
-        if (!GameSession.HasJustPassedLevel || FocusedLevel <= 1)
+        if (!LastBattle.HasPassedLevel || FocusedLevel <= 1)
             return;
         ShipMarker.AnchoredPosition = PositionOf(FocusedLevel - 1);
         ShipMarker.TweenAnchoredPosition(place, FlightSeconds).Delay(0.15f).Ease(Ease.InOutQuad);
@@ -171,7 +171,7 @@ public partial class CampaignMap
     static bool IsCovered =>
         PopupManager.Instance.OpenPopups.Count > 0 || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
 
-    bool IsPlayerBusy => hasPlayerScrolled || IsCovered || Input.PointerHeld;
+    bool IsPlayerBusy => hasPlayerScrolled || IsCovered || Input.IsPointerHeld;
 
     /// <summary>
     /// After the first win of a level, opens the next one as soon as the player is idle. If the introduction of a new
@@ -189,17 +189,17 @@ public partial class CampaignMap
             // Do not interrupt the player. The introduction waits for the next visit.
             if (IsPlayerBusy)
             {
-                GameSession.HasJustPassedLevel = false;
+                LastBattle.HasPassedLevel = false;
                 yield break;
             }
-            if (hasShownIntroduction || !ShowModeTutorial())
+            if (hasShownIntroduction || !ShowModeIntroduction())
                 break;
             hasShownIntroduction = true;
-            yield return Wait.Until(static () => !GameSession.IsTutorialRunning);
+            yield return Wait.Until(static () => !OpenScreens.IsModeIntroductionRunning);
         }
-        if (!GameSession.HasJustPassedLevel)
+        if (!LastBattle.HasPassedLevel)
             yield break;
-        GameSession.HasJustPassedLevel = false;
+        LastBattle.HasPassedLevel = false;
         int nextLevel = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         if (nextLevel < 1 || nextLevel > LevelCount)
             yield break;
@@ -208,15 +208,15 @@ public partial class CampaignMap
     }
 
     /// <summary>Introduces a mode that is new to the player. Returns false if there is none.</summary>
-    bool ShowModeTutorial()
+    bool ShowModeIntroduction()
     {
-        if (HighestOpenLevel >= BossTutorialLevel && IsModeUntried(BossVisitedKey, SaveKeys.HasPlayedBossChallenge))
+        if (HighestOpenLevel >= BossIntroductionLevel && IsModeUntried(BossVisitedKey, SaveKeys.HasPlayedBosses))
         {
             ModeIntroduction.IntroduceOnce(IntroducedMode.Boss, BossTabButton);
             return true;
         }
         bool isEndlessDue =
-            HighestOpenLevel >= Math.Max(EndlessTutorialLevel, EndlessUnlockLevel)
+            HighestOpenLevel >= Math.Max(EndlessIntroductionLevel, EndlessUnlockLevel)
             && EndlessLevelGenerator.StageNumber <= 1
             && IsModeUntried(EndlessVisitedKey, SaveKeys.HasPlayedEndless);
         if (isEndlessDue)

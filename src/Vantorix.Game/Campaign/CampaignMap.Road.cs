@@ -64,7 +64,7 @@ public partial class CampaignMap
         Image planet = new GameObject("Planet", parent: LevelContainer.Transform).Add<Image>();
         planet.Sprite = Sprite.Load(isMoon ? "backgrounds/moon" : MenuSky.PlanetOf(MenuSky.RegionOf(firstLevel)));
         planet.KeepAspect = true;
-        planet.TakesTaps = false;
+        planet.ReceivesClicks = false;
         planet.Color = new Color(0.74f, 0.74f, 0.82f, 1);
         planet.Rect.Anchor = new Vector2(0.5f, 0);
         // Planets differ in size.

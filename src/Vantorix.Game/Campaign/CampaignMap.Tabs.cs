@@ -32,10 +32,10 @@ public partial class CampaignMap
     /// </summary>
     void InitTabs()
     {
-        CampaignTabButton.OnClick.SetOnlyListener(ClickCampaign);
-        EndlessTabButton.OnClick.SetOnlyListener(ClickEndless);
-        BossTabButton.OnClick.SetOnlyListener(ClickBoss);
-        ModesTabButton.OnClick.SetOnlyListener(ClickModes);
+        CampaignTabButton.Clicked.SetOnlyListener(ClickCampaign);
+        EndlessTabButton.Clicked.SetOnlyListener(ClickEndless);
+        BossTabButton.Clicked.SetOnlyListener(ClickBoss);
+        ModesTabButton.Clicked.SetOnlyListener(ClickModes);
         ModesLock.SetActive(HighestOpenLevel < MapModes.FirstUnlockLevel);
         EndlessLock.SetActive(HighestOpenLevel < EndlessUnlockLevel);
         BossLock.SetActive(HighestOpenLevel < BossUnlockLevel);
@@ -45,7 +45,7 @@ public partial class CampaignMap
             ClickEndless();
         else if (quests.ShouldOpenBosses)
             ClickBoss();
-        else if (GameSession.ShouldReturnToBosses)
+        else if (NextScreen.ShouldReturnToBosses)
             OpenBosses();
         else if (PlanetsPopup.ShouldReopen || MissionsPopup.ShouldReopen)
             ReopenLastPage();
@@ -53,7 +53,7 @@ public partial class CampaignMap
             ShowPage(ModesPage);
         quests.ShouldOpenEndless = false;
         quests.ShouldOpenBosses = false;
-        GameSession.ShouldReturnToBosses = false;
+        NextScreen.ShouldReturnToBosses = false;
         MapModes.ShouldReopen = false;
     }
 
@@ -80,7 +80,7 @@ public partial class CampaignMap
     public void ClickCampaign()
     {
         SoundManager.PlayClick();
-        EndTutorialThen(() =>
+        EndIntroductionThen(() =>
         {
             if (CampaignPage.IsActiveItself)
                 ReturnToShip();
@@ -102,18 +102,18 @@ public partial class CampaignMap
         if (HighestOpenLevel < unlockLevel)
             ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, unlockLevel));
         else
-            EndTutorialThen(openTab);
+            EndIntroductionThen(openTab);
     }
 
     /// <summary>Opens a tab. If an introduction points at it, that is closed first.</summary>
-    void EndTutorialThen(Action openTab)
+    void EndIntroductionThen(Action openTab)
     {
-        if (!GameSession.IsTutorialRunning)
+        if (!OpenScreens.IsModeIntroductionRunning)
         {
             openTab();
             return;
         }
-        ModeIntroduction.EndLesson();
+        ModeIntroduction.EndIntroduction();
         CallLater(openTab, 0.5f);
     }
 
@@ -129,14 +129,14 @@ public partial class CampaignMap
 
     void OpenBosses()
     {
-        GameSession.ShipToShowInHangar = 0;
+        NextScreen.ShipInHangar = 0;
         ShowPage(BossPage);
         FirstVisit.GrantEnergy(Localize(LocalizationKey.btn_boss), BossVisitedKey, BossFirstVisitEnergy);
     }
 
     void OpenEndless()
     {
-        GameSession.ShipToShowInHangar = 0;
+        NextScreen.ShipInHangar = 0;
         ShowPage(EndlessPage);
         FirstVisit.GrantEnergy(Localize(LocalizationKey.title_endless), EndlessVisitedKey, EndlessFirstVisitEnergy);
     }

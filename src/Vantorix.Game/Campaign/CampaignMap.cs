@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 public partial class CampaignMap : Component
 {
     /// <summary>Up to this level, there is no button that leads back to the home screen.</summary>
-    const int LastLevelWithoutBack = 2;
+    const int LastLevelWithoutHome = 2;
 
     /// <summary>Until this level is open, the map stays at its beginning.</summary>
     const int FirstScrollingLevel = 5;
@@ -40,12 +40,12 @@ public partial class CampaignMap : Component
         lastInstance = this;
         HighestOpenLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
         Log.Info("Highest open campaign level: " + HighestOpenLevel);
-        if (!GameSession.ShouldReturnToLevelMap && CampaignEnd.IsReached)
+        if (!NextScreen.ShouldReturnToLevelMap && CampaignEnd.IsReached)
             FocusLevelWithMissingStar();
-        FocusedLevel = GameSession.ShouldReturnToLevelMap
-            ? GameSession.LevelToShowOnMap
+        FocusedLevel = NextScreen.ShouldReturnToLevelMap
+            ? NextScreen.LevelOnMap
             : Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel, 1));
-        BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutBack);
+        BackButton?.SetActive(HighestOpenLevel > LastLevelWithoutHome);
         ClearStarsAhead();
         BuildRoad();
     }
@@ -53,11 +53,11 @@ public partial class CampaignMap : Component
     /// <summary>After the last level is won, the map leads to levels that still lack stars.</summary>
     static void FocusLevelWithMissingStar()
     {
-        int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, GameState.LastPlayedLevel - 1));
+        int level = CampaignEnd.NextLevelWithMissingStarsAfter(Math.Max(0, LastBattle.PlayedLevel - 1));
         if (level == 0)
             return;
-        GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelToShowOnMap = level;
+        NextScreen.ShouldReturnToLevelMap = true;
+        NextScreen.LevelOnMap = level;
     }
 
     protected override void Start()
@@ -68,7 +68,7 @@ public partial class CampaignMap : Component
         PlayerReports.Instance.StartSessionInMenu();
         EquippedLooks.EquipForBattle(isPvp: false);
         SoundManager.Instance.PlayMenuMusic();
-        Scroll.OnScrolled.Add(UpdateVisibleLevels);
+        Scroll.Scrolled.Add(UpdateVisibleLevels);
         ScrollToFocus();
         PlaceShip();
         ShowFriends();

@@ -31,16 +31,16 @@ public static class CampaignRecords
 
     /// <summary>Returns the highest open level of the campaign.</summary>
     /// <param name="start">The result for a player who has not won any level yet.</param>
-    internal static int GetNextLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
+    internal static int GetHighestOpenLevel(int start = 1) => Counters.GetProtected(SaveKeys.CampaignLevel, start);
 
     /// <summary>
     /// Returns how many battles the player lost before the first win of a level, or <see cref="UnknownTries"/>.
     /// </summary>
     public static int GetTriesBeforeFirstWin(int level) =>
-        Counters.GetProtected(SaveKeys.TriesUntilFirstWin + level, UnknownTries);
+        Counters.GetProtected(SaveKeys.TriesBeforeFirstWin + level, UnknownTries);
 
     public static void SetTriesBeforeFirstWin(int level, int tries) =>
-        Counters.SetProtected(SaveKeys.TriesUntilFirstWin + level, tries);
+        Counters.SetProtected(SaveKeys.TriesBeforeFirstWin + level, tries);
 
     // Missions for ships and skins are either passed (1) or not (0). Those for drones have several steps. In all
     // methods, "report" means to send the result to the server.
@@ -61,11 +61,11 @@ public static class CampaignRecords
         ReportLevel(report, level, 1, ProfileLogMessageKind.PlayShipSkinLevel, null);
     }
 
-    public static int GetDroneMissionSteps(int level) => Counters.GetProtected(SaveKeys.DroneMissionPassed + level);
+    public static int GetDroneMissionSteps(int level) => Counters.GetProtected(SaveKeys.DroneMissionSteps + level);
 
     public static void SetDroneMissionSteps(int level, int value, bool report)
     {
-        Counters.SetProtected(SaveKeys.DroneMissionPassed + level, value);
+        Counters.SetProtected(SaveKeys.DroneMissionSteps + level, value);
         ReportLevel(report, level, value, ProfileLogMessageKind.PlayDroneLevel, null);
     }
 
@@ -96,7 +96,7 @@ public static class CampaignRecords
     /// <summary>Counts the stars of the campaign's levels, and one for each mission that is passed.</summary>
     public static int CountLevelStars()
     {
-        int nextLevel = GetNextLevel();
+        int nextLevel = GetHighestOpenLevel();
         int stars = 0;
         for (int level = 1; level <= nextLevel; level++)
         {
@@ -132,7 +132,7 @@ public static class CampaignRecords
 
     public static void AddBossMedals(int value) => Counters.SetPlain(BossMedalKey, GetBossMedals().AddSaturated(value));
 
-    static string BossMedalKey => SaveKeys.BossMedals + GameState.MiniEventName(MiniEvent.BOSS_HUNTER);
+    static string BossMedalKey => SaveKeys.BossMedals + EventRuns.MiniEventName(MiniEvent.BOSS_HUNTER);
 
     /// <summary>
     /// Returns the medals for beating a boss. The boss rush has more bosses than the campaign. The additional ones are
@@ -141,8 +141,8 @@ public static class CampaignRecords
     /// <param name="difficulty">0 is the lowest.</param>
     public static int RollBossMedals(int boss, int difficulty)
     {
-        boss = Math.Clamp(boss, 1, GameSession.MedalsByBoss.Length);
-        int medals = GameSession.MedalsByBoss[boss - 1];
+        boss = Math.Clamp(boss, 1, BossRewards.MedalsByBoss.Length);
+        int medals = BossRewards.MedalsByBoss[boss - 1];
         medals = GameRandom.Range((int)(medals * 0.8f), (int)(medals * 1.2f));
         // The later the boss, the smaller is the bonus for a higher difficulty.
         int bonusPercent = difficulty switch
@@ -178,9 +178,9 @@ public static class CampaignRecords
     public static void MigrateBeatenBosses()
     {
         const string Flag = "LevelBossCheck_v2";
-        if (GetNextLevel() <= BossRecord.LevelsPerBoss || Counters.GetPlain(Flag) != 0)
+        if (GetHighestOpenLevel() <= BossRecord.LevelsPerBoss || Counters.GetPlain(Flag) != 0)
             return;
-        int lastBossLevel = GetNextLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
+        int lastBossLevel = GetHighestOpenLevel() / BossRecord.LevelsPerBoss * BossRecord.LevelsPerBoss;
         Counters.SetPlain(SaveKeys.HighestBossLevelBeaten, lastBossLevel);
         Counters.SetProtected(SaveKeys.HighestBossLevelSeen, lastBossLevel);
         Counters.SetPlain(Flag, 1);

@@ -28,8 +28,8 @@ public sealed class EndlessPanel : Component
         ProgressText.Value = string.Create(CultureInfo.InvariantCulture, $"{highest}/{stage.LastWave}");
         ProgressImage.Fill = (float)highest / stage.LastWave;
         PointsText.Value = Localize("txt_endless_points", Number(EndlessLevelGenerator.Points));
-        PlayButton.OnClick.SetOnlyListener(ClickPlayEndless);
-        RankingButton.OnClick.SetOnlyListener(static () =>
+        PlayButton.Clicked.SetOnlyListener(ClickPlayEndless);
+        RankingButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             AllTimeRankingPopup.Instance.ShowEndless();

@@ -14,11 +14,11 @@ public sealed partial class LevelButton
 
     public void ShowFriends()
     {
-        List<PlayerProfile>? friendsHere = GameState.GetFriendsAtLevel(Level);
+        List<PlayerProfile>? friendsHere = PlayerSession.GetFriendsAtLevel(Level);
         Friends.GameObject.SetActive(friendsHere != null);
         if (friendsHere == null)
             return;
-        Friends.GameObject.Get<Button>()!.OnClick.SetOnlyListener(() => OpenFriends(friendsHere));
+        Friends.GameObject.Get<Button>()!.Clicked.SetOnlyListener(() => OpenFriends(friendsHere));
         // Show them on the side where the map has more room.
         bool isOnTheRight = Get<UIRect>()!.AnchoredPosition.X > 0;
         Friends.AnchoredPosition = new Vector2(isOnTheRight ? -FriendOffsetX : FriendOffsetX, 8);
@@ -32,7 +32,7 @@ public sealed partial class LevelButton
     static void OpenFriends(List<PlayerProfile> friendsHere)
     {
         if (friendsHere.Count == 1)
-            ProfileBehaviour.OpenPlayerCard(friendsHere[0].Id);
+            PlayerCardLoader.OpenCard(friendsHere[0].Id);
         else
             FriendsAtLevelPopup.Instance.Show(friendsHere);
     }

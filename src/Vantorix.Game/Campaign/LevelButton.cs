@@ -38,7 +38,7 @@ public sealed partial class LevelButton : Component
 
     bool IsBoss => Level % BossRecord.LevelsPerBoss == 0;
 
-    protected override void Wake() => Button.OnClick.SetOnlyListener(ClickLevel);
+    protected override void Wake() => Button.Clicked.SetOnlyListener(ClickLevel);
 
     protected override void Start() => Refresh();
 

@@ -5,15 +5,15 @@ namespace Vantorix.Game;
 /// or who have fewer match points. For a level, the request is sent when a battle starts, and the result shown after
 /// its first win.
 /// </summary>
-public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, ReadBeatenShareResponse>
+public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenPercentRequest, ReadBeatenPercentResponse>
 {
     /// <summary>The server's last answer about a level.</summary>
-    (int Level, int BeatenPercent) levelShare;
+    (int Level, int BeatenPercent) levelAnswer;
 
     public void RequestForLevel(int level) =>
         SendRequest(
             new() { CampaignLevel = level },
-            reply => levelShare = (level, reply is { Status: ReplyStatus.Ok } ? reply.BeatenPercent : 0)
+            reply => levelAnswer = (level, reply is { Status: ReplyStatus.Ok } ? reply.BeatenPercent : 0)
         );
 
     /// <param name="show">Called with the text, unless the server does not answer or the percentage is 0.</param>
@@ -23,15 +23,15 @@ public sealed class PlayerPercentile : RequestBehaviour<ReadBeatenShareRequest, 
             reply =>
             {
                 if (reply is { Status: ReplyStatus.Ok, BeatenPercent: > 0 and var percent })
-                    show(FormatShare(percent));
+                    show(FormatPercent(percent));
             }
         );
 
     /// <summary>Returns the text for a level, or null if the server has not answered.</summary>
     public string? TextFor(int level) =>
-        levelShare.Level == level && levelShare.BeatenPercent > 0 ? FormatShare(levelShare.BeatenPercent) : null;
+        levelAnswer.Level == level && levelAnswer.BeatenPercent > 0 ? FormatPercent(levelAnswer.BeatenPercent) : null;
 
-    static string FormatShare(int percent) => Localize("battle_pilots_beaten", percent);
+    static string FormatPercent(int percent) => Localize("battle_pilots_beaten", percent);
 }
 
 public partial class GameRequests

@@ -22,7 +22,7 @@ public sealed class ChooseEmblemPopup : SingletonPopup<ChooseEmblemPopup>
             MatchOfferCard cell = Templates.Create("UI/EmblemCell", parent: list.Transform).Get<MatchOfferCard>()!;
             cell.Icon.Sprite = ClanScreen.EmblemSprite(emblem);
             cell.SelectionMark.SetActive(emblem == chosen);
-            cell.Button.OnClick.SetOnlyListener(() =>
+            cell.Button.Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 Hide(() => onChosen(emblem));

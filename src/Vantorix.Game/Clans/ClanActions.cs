@@ -19,7 +19,7 @@ static class ClanActions
             return null;
         return new("btn_join", () => AskToJoin(clan))
         {
-            IsDimmed = !HomeEntries.Clan.IsUnlocked || HomeEntries.NextCampaignLevel < clan.RequiredLevel,
+            IsDimmed = !HomeEntries.Clan.IsUnlocked || HomeEntries.HighestOpenLevel < clan.RequiredLevel,
         };
     }
 
@@ -30,7 +30,7 @@ static class ClanActions
             ToastManager.Instance.Show(
                 Localize(LocalizationKey.msg_pass_x_lv_campaign_first, HomeEntries.Clan.UnlockLevel - 1)
             );
-        else if (HomeEntries.NextCampaignLevel < clan.RequiredLevel)
+        else if (HomeEntries.HighestOpenLevel < clan.RequiredLevel)
             ToastManager.Instance.Show(Localize("clan_level_lacks"));
         else if (!Wallet.HasGold(clan.JoinFee))
             PurchasePopup.OfferMissingGold(clan.JoinFee);
@@ -52,10 +52,10 @@ static class ClanActions
             AskToJoinClanRequest request = new()
             {
                 ClanId = clan.Id,
-                CampaignLevel = HomeEntries.NextCampaignLevel,
+                CampaignLevel = HomeEntries.HighestOpenLevel,
                 SeenJoinFee = clan.JoinFee,
             };
-            ClanDeals.SettleThenMake(ClanDeals.JoinClan, request, ConfirmJoinRequest);
+            ClanDeals.MakeDeal(ClanDeals.JoinClan, request, ConfirmJoinRequest);
         });
     }
 

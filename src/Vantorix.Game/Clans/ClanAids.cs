@@ -44,7 +44,7 @@ public partial class GameRequests
     {
         if (ClanAidItem.Find(type) is not { } item)
             return;
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         Rewards.AddOrRemove(item.Id, -item.Amount, TransactionSource.ClanAid, token);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogClanAidGiven(type, token);

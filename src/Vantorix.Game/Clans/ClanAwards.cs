@@ -29,7 +29,7 @@ public static class ClanAwards
     /// <param name="index">Index of the award, from 0.</param>
     public static (RewardType Id, int Amount) PrizeOf(int index) => Prizes[index];
 
-    public static Sprite? IconOf(int index) => Rewards.Icon(Prizes[index].Id);
+    public static Sprite? IconOf(int index) => Rewards.IconOf(Prizes[index].Id);
 
     /// <summary>Describes everything that an award contains.</summary>
     public static string Describe(int index)

@@ -76,7 +76,7 @@ public abstract class ClanDeal(string name, bool isKept)
     static string ServerSuffix =>
         "@" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(ServerLink.Address)))[..8];
 
-    private protected static string NewId() => GameUtilities.NewActionToken() + ServerSuffix;
+    private protected static string NewId() => GameUtilities.NewBindingToken() + ServerSuffix;
 
     private protected static bool IsOfThisServer(string id) =>
         !id.Contains('@') || id.EndsWith(ServerSuffix, StringComparison.Ordinal);
@@ -190,7 +190,7 @@ public sealed class ClanDeal<TRequest, TReply>(
     public override void RequestOutcome(string packedRequest, Action<RewardList?> done, Action<string> failed)
     {
         TRequest request = Unpack(packedRequest);
-        request.IsDealQuestion = true;
+        request.IsOutcomeRequest = true;
         Send(request, done, failed, refused: _ => done(null));
     }
 

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// All deals between players and their clans, each with what happens when the server has confirmed it. They are made
-/// with <see cref="SettleThenMake"/>.
+/// with <see cref="MakeDeal"/>.
 /// </summary>
 static class ClanDeals
 {
@@ -30,7 +30,7 @@ static class ClanDeals
 
     public static readonly ClanDeal<ClanCheckInRequest, ClanBaseResponse> CheckIn = new(
         "attend",
-        static (_, _) => SettleWithoutRewards(CountPoints)
+        static (_, _) => SettleWithoutRewards(CountDailyActionPoints)
     );
 
     public static readonly ClanDeal<DonateToClanRequest, ClanBaseResponse> Donate = new(
@@ -41,7 +41,7 @@ static class ClanDeals
                 Wallet.TryPay(request.Gold, GoldUse.DonateClan);
                 Wallet.TryPay(request.Crystals, CrystalUse.DonateClan, null, TransactionSource.None);
                 AchievementManager.ClanDonations++;
-                CountPoints();
+                CountDailyActionPoints();
             })
     );
 
@@ -50,7 +50,7 @@ static class ClanDeals
         static (_, answer) => ClanAwards.Grant(answer.ClaimedAwardCount)
     );
 
-    public static readonly ClanDeal<CollectClanAidRequest, ClanAidItemResponse> ClaimAid = new(
+    public static readonly ClanDeal<ClaimClanAidRequest, ClanAidItemResponse> ClaimAid = new(
         "take",
         static (_, answer) => GameRequests.GrantReceivedClanAid(answer.Item)
     );
@@ -66,17 +66,17 @@ static class ClanDeals
             })
     );
 
-    public static readonly ClanDeal<BuyClanMarketGoodRequest, ClanBaseResponse> SpendClanGold = new(
+    public static readonly ClanDeal<BuyClanMarketItemRequest, ClanBaseResponse> SpendClanGold = new(
         "exchange",
-        static (request, _) => ClanGoldGoods.Grant(request.Good)
+        static (request, _) => ClanMarketItems.Grant(request.Item)
     );
 
-    public static readonly ClanDeal<RerollClanMarketRequest, RerollClanMarketResponse> RenewMarket = new(
+    public static readonly ClanDeal<RenewClanMarketRequest, RenewClanMarketResponse> RenewMarket = new(
         "renew",
         static (_, answer) =>
             SettleWithoutRewards(() =>
             {
-                int renewalsLeftBefore = answer.RerollsLeft + 1;
+                int renewalsLeftBefore = answer.RenewalsLeft + 1;
                 ClanMarketOffer.PayRenewal(renewalsLeftBefore);
             })
     );
@@ -110,7 +110,7 @@ static class ClanDeals
             SettleWithoutRewards(() =>
             {
                 // If the first reply was lost, the player has given up waiting for the fight, so it is refunded.
-                if (request.IsDealQuestion)
+                if (request.IsOutcomeRequest)
                     ClanBossFight.Refund(answer.Boss.BossId, answer.FightNumber);
                 else
                     ClanBossFight.PayForFight(request.Entry, answer);
@@ -142,14 +142,14 @@ static class ClanDeals
         return null;
     }
 
-    static void CountPoints() => GameRequests.CountClanPoints(ClanRules.PointsPerDailyAction);
+    static void CountDailyActionPoints() => GameRequests.CountClanPoints(ClanRules.PointsPerDailyAction);
 
     /// <summary>
     /// Makes a deal, and shows a waiting screen until the reply arrives. An open deal is settled first. If the server
     /// refuses, the player sees why.
     /// </summary>
     /// <param name="done">Called if the deal has been made.</param>
-    public static void SettleThenMake<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
+    public static void MakeDeal<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, Action done)
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse
     {

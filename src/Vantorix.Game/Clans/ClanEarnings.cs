@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class ClanEarnings
 {
-    static readonly ReportQueue<ReportClanPointsRequest> pointReports = new("ClanPointsOwed", Send);
+    static readonly ReportQueue<ReportClanPointsRequest> PointReports = new("ClanPointsOwed", Send);
     static readonly ReportQueue<ClaimVipClanPointsRequest> VipReports = new("ClanVipOwed", Send);
 
     /// <summary>
@@ -18,7 +18,7 @@ static class ClanEarnings
 
     static ClanEarnings() => World.OnReset(static () => isSending = false);
 
-    static bool IsAllSent => pointReports.Count + VipReports.Count == 0;
+    static bool IsAllSent => PointReports.Count + VipReports.Count == 0;
 
     /// <summary>Days since 1970.</summary>
     static int Today => (int)(TrustedTime.Instance.UtcNow - DateTime.UnixEpoch).TotalDays;
@@ -32,9 +32,9 @@ static class ClanEarnings
             Points = amount,
             ClanName = OwnClan.Name,
             Day = Today,
-            ReportId = GameUtilities.NewActionToken(),
+            ReportId = GameUtilities.NewBindingToken(),
         };
-        pointReports.MergeOrEnqueue(
+        PointReports.MergeOrEnqueue(
             report,
             waiting =>
             {
@@ -69,7 +69,7 @@ static class ClanEarnings
         if (isSending || IsAllSent)
             return;
         isSending = true;
-        pointReports.SendAll(() =>
+        PointReports.SendAll(() =>
             VipReports.SendAll(static () =>
             {
                 isSending = false;

@@ -52,7 +52,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
             JoinFee = JoinFeeStepper.Value,
         };
 
-    protected override void Start() => NameField.OnSubmit.Add(_ => DescriptionField.FocusAndSelect());
+    protected override void Start() => NameField.Submitted.Add(_ => DescriptionField.FocusAndSelect());
 
     /// <summary>Opens the popup for a new clan.</summary>
     public void Show(Action<ClanInfo> onSubmit)
@@ -85,7 +85,7 @@ public sealed class ClanEditorPopup : SingletonPopup<ClanEditorPopup>
     {
         ShowEmblem(clan.Emblem);
         // A leader can require at most half of their own level, rounded down to a full step.
-        int steps = HomeEntries.NextCampaignLevel / 2 / ClanRules.RequiredLevelStep;
+        int steps = HomeEntries.HighestOpenLevel / 2 / ClanRules.RequiredLevelStep;
         int maxLevel = Math.Min(ClanRules.MaxRequiredLevel, steps * ClanRules.RequiredLevelStep);
         RequiredLevelStepper.Show(
             clan.RequiredLevel,

@@ -41,11 +41,11 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         PointsText.Value = Number(clan.Points);
         MemberCountText.Value = $"{clan.MemberCount}/{clan.MaxMemberCount}";
         TermsText.Value = string.Join('\n', ClanTexts.TermsOf(clan));
-        MeetingPlace cardPlace = clan.Id == data.OwnClanId ? MeetingPlace.OwnClan : MeetingPlace.OtherClan;
+        PlayerCardPlace cardPlace = clan.Id == data.OwnClanId ? PlayerCardPlace.OwnClan : PlayerCardPlace.OtherClan;
         foreach (ListEntry entry in data.Members.Select(ClanScreen.EntryOfMember))
         {
             ListRow row = Templates.Create("UI/ClanRow", parent: MemberContainer.Transform).Get<ListRow>()!;
-            row.Show(entry with { MeetingPlace = cardPlace });
+            row.Show(entry with { CardPlace = cardPlace });
         }
         ShowAction(ClanActions.ActionFor(clan, data.OwnClanId, data.HasAskedToJoin));
         ShowOnTop();
@@ -57,11 +57,11 @@ public sealed class ClanInfoPopup : SingletonPopup<ClanInfoPopup>
         if (action == null)
             return;
         ActionButton.Dim(action.IsDimmed);
-        ActionButton.GameObject.Get<Text>()!.Key = action.Text;
+        ActionButton.GameObject.Get<Text>()!.Key = action.LabelKey;
         // Ignore rapid clicks. After this card has closed, they would open another one from the list below, and press
         // the button there.
-        ActionButton.GuardedAction = action.Text;
-        ActionButton.OnClick.SetOnlyListener(action.IsDimmed ? action.Do : () => Hide(action.Do));
+        ActionButton.GuardedAction = action.LabelKey;
+        ActionButton.Clicked.SetOnlyListener(action.IsDimmed ? action.OnClick : () => Hide(action.OnClick));
     }
 
     public void ClickClose()

@@ -73,21 +73,21 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     public static TimeSpan TimeLeft => Counters.ReadTimestamp(EndKey, Now) - Now;
 
     // The indices of the current item and of its price are stored, and whether the player has bought it.
-    string GoodKey => $"ClanMarket{number}T";
+    string ItemKey => $"ClanMarket{number}T";
     string PriceKey => $"ClanMarket{number}P";
     string BoughtKey => $"IsBuyPack{number}ClanMarket";
 
-    (RewardType Id, int Amount, Price[] Prices) CurrentGood =>
-        items[Math.Clamp(SaveData.GetInt(GoodKey), 0, items.Length - 1)];
+    (RewardType Id, int Amount, Price[] Prices) CurrentItem =>
+        items[Math.Clamp(SaveData.GetInt(ItemKey), 0, items.Length - 1)];
 
-    public Prize Prize => new(CurrentGood.Id, CurrentGood.Amount);
+    public Prize Prize => new(CurrentItem.Id, CurrentItem.Amount);
 
-    public Price Price => CurrentGood.Prices[Math.Clamp(SaveData.GetInt(PriceKey), 0, CurrentGood.Prices.Length - 1)];
+    public Price Price => CurrentItem.Prices[Math.Clamp(SaveData.GetInt(PriceKey), 0, CurrentItem.Prices.Length - 1)];
 
     public bool IsBought => SaveData.GetInt(BoughtKey) != 0;
 
     /// <summary>Whether the item goes to the clan, whose server must confirm it before the player pays.</summary>
-    public bool IsForTreasury => CurrentGood.Id == RewardType.CLAN_GOLD;
+    public bool IsForTreasury => CurrentItem.Id == RewardType.CLAN_GOLD;
 
     /// <summary>
     /// Replaces the items when their time is up, or if the clock was changed so that they would last too long.
@@ -95,20 +95,20 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     public static void RenewIfExpired()
     {
         if (TimeLeft <= TimeSpan.Zero || TimeLeft > TimeSpan.FromHours(DurationHours))
-            DrawNewGoods();
+            DrawNewItems();
     }
 
-    static void DrawNewGoods()
+    static void DrawNewItems()
     {
         foreach (ClanMarketOffer offer in All)
-            offer.Draw();
+            offer.DrawItem();
         Counters.WriteTimestamp(EndKey, Now.AddHours(DurationHours));
         SaveData.Save();
     }
 
-    void Draw()
+    void DrawItem()
     {
-        SaveData.SetInt(GoodKey, GameRandom.Range(0, items.Length));
+        SaveData.SetInt(ItemKey, GameRandom.Range(0, items.Length));
         SaveData.SetInt(PriceKey, GameRandom.Range(0, GoldPrices.Length));
         SaveData.SetInt(BoughtKey, 0);
     }
@@ -123,9 +123,9 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
             return null;
         RewardList rewards = new(token);
         if (IsForTreasury)
-            rewards.AddGranted(CurrentGood.Id, CurrentGood.Amount);
+            rewards.AddGranted(CurrentItem.Id, CurrentItem.Amount);
         else
-            rewards.Grant(CurrentGood.Id, CurrentGood.Amount, TransactionSource.ClanMarket);
+            rewards.Grant(CurrentItem.Id, CurrentItem.Amount, TransactionSource.ClanMarket);
         SaveData.SetInt(BoughtKey, 1);
         SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
@@ -155,6 +155,6 @@ public sealed class ClanMarketOffer(int number, (RewardType Id, int Amount, Pric
     {
         Purchase.TryPay(RenewalPrice(renewalsLeft), PurchasePurpose);
         Purchase.PlaySound();
-        DrawNewGoods();
+        DrawNewItems();
     }
 }

@@ -6,9 +6,9 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
     /// <summary>The pages, in the order of their tabs.</summary>
     enum MarketPage
     {
-        Special,
-        Skin,
-        Other,
+        Offers,
+        Skins,
+        OtherItems,
     }
 
     const string GoldSku = "1000clangold";
@@ -40,7 +40,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         {
             MarketPage page = (MarketPage)i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     currentPage = page;
@@ -48,8 +48,8 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
                     Refresh(ownClanInfo);
                 });
         }
-        BuyPassButton.OnClick.SetOnlyListener(() => Buy(ClanPass.Sku));
-        RenewButton.OnClick.SetOnlyListener(ClickRenew);
+        BuyPassButton.Clicked.SetOnlyListener(() => Buy(ClanPass.Sku));
+        RenewButton.Clicked.SetOnlyListener(ClickRenew);
     }
 
     public void Refresh(ReadClanInfoResponse info)
@@ -60,12 +60,12 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Tabs[i].Show(i == (int)currentPage);
         OwnClanGoldText.Value = Number(ownClanInfo.Member.ClanGold);
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(ClanPass.Sku));
-        bool isSpecial = currentPage == MarketPage.Special;
-        RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.RerollsLeft > 0);
+        bool isSpecial = currentPage == MarketPage.Offers;
+        RenewButton.GameObject.SetActive(isSpecial && ownClanInfo.MarketRenewalsLeft > 0);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.CRYSTAL,
-            ClanMarketOffer.RenewalPrice(ownClanInfo.RerollsLeft).Crystals
+            ClanMarketOffer.RenewalPrice(ownClanInfo.MarketRenewalsLeft).Crystals
         );
         RenewalCountdownText.GameObject.SetActive(isSpecial);
         Offers.ShowOffers(isSpecial ? [.. ClanMarketOffer.All.Select(EntryOf), GoldPack] : EntriesForClanGold());
@@ -74,9 +74,9 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
 
     OfferEntry[] EntriesForClanGold()
     {
-        bool isSkinPage = currentPage == MarketPage.Skin;
-        IEnumerable<ClanMarketGood> shown = Enum.GetValues<ClanMarketGood>()
-            .Where(item => ClanGoldGoods.IsSkin(item) == isSkinPage);
+        bool isSkinPage = currentPage == MarketPage.Skins;
+        IEnumerable<ClanMarketItem> shown = Enum.GetValues<ClanMarketItem>()
+            .Where(item => ClanMarketItems.IsSkin(item) == isSkinPage);
         return [.. shown.Select(EntryOf)];
     }
 
@@ -122,9 +122,9 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
             Product = ProductStore.GetProduct(GoldSku),
         };
 
-    OfferEntry EntryOf(ClanMarketGood item)
+    OfferEntry EntryOf(ClanMarketItem item)
     {
-        MatrixItem? matrixItem = ClanGoldGoods.ItemOfPieces(item);
+        MatrixItem? matrixItem = ClanMarketItems.MatrixItemOf(item);
         return new(PrizeOf(item), [new Prize(RewardType.CLAN_GOLD, ClanRules.PriceOf(item))], () => AskToBuy(item))
         {
             IsOwned = matrixItem is { IsOwned: true },
@@ -133,10 +133,10 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         };
     }
 
-    static Prize PrizeOf(ClanMarketGood item) =>
-        new(ClanGoldGoods.RewardOf(item), ClanGoldGoods.AmountOf(item))
+    static Prize PrizeOf(ClanMarketItem item) =>
+        new(ClanMarketItems.RewardOf(item), ClanMarketItems.AmountOf(item))
         {
-            IsPiece = ClanGoldGoods.ItemOfPieces(item) != null,
+            IsPiece = ClanMarketItems.MatrixItemOf(item) != null,
         };
 
     /// <summary>
@@ -169,7 +169,7 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         );
     }
 
-    void AskToBuy(ClanMarketGood item)
+    void AskToBuy(ClanMarketItem item)
     {
         int price = ClanRules.PriceOf(item);
         if (ownClanInfo.Member.ClanGold < price)
@@ -181,15 +181,15 @@ public sealed class ClanMarketPopup : SingletonPopup<ClanMarketPopup>
         Rewards.ConfirmExchange(
             prize,
             Rewards.PurchaseQuestion(prize, new Prize(RewardType.CLAN_GOLD, price)),
-            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketGoodRequest { Good = item })
+            () => clanScreen.SendAndReload(ClanDeals.SpendClanGold, new BuyClanMarketItemRequest { Item = item })
         );
     }
 
     void ClickRenew()
     {
         SoundManager.PlayClick();
-        if (ClanMarketOffer.CanPayOrExplain(ClanMarketOffer.RenewalPrice(ownClanInfo.RerollsLeft)))
-            clanScreen.SendAndReload(ClanDeals.RenewMarket, new RerollClanMarketRequest());
+        if (ClanMarketOffer.CanPayOrExplain(ClanMarketOffer.RenewalPrice(ownClanInfo.MarketRenewalsLeft)))
+            clanScreen.SendAndReload(ClanDeals.RenewMarket, new RenewClanMarketRequest());
     }
 
     void Buy(string sku)

@@ -35,8 +35,8 @@ public sealed partial class ClanScreen
                 : Localize("clan_wants_in");
         return new(Avatars.PictureOf(player.Avatar), RankingRow.DisplayNameOf(player.Name), about)
         {
-            First = isAnswered ? null : Answer("clan_accept", true),
-            Second = isAnswered ? null : Answer("clan_refuse", false),
+            FirstAction = isAnswered ? null : Answer("clan_accept", true),
+            SecondAction = isAnswered ? null : Answer("clan_refuse", false),
             IsFaded = isAnswered,
             PlayerId = player.PlayerId,
         };
@@ -73,8 +73,8 @@ public sealed partial class ClanScreen
     ListEntry EntryOf(ClanMember member, int place) =>
         EntryOfMember(member, place) with
         {
-            MeetingPlace = MeetingPlace.OwnClan,
-            First = CanLead(member)
+            CardPlace = PlayerCardPlace.OwnClan,
+            FirstAction = CanLead(member)
                 ? new("clan_options", () => MemberActionsPopup.Instance.Show(member, ActionsFor(member)))
                 : null,
         };
@@ -189,7 +189,7 @@ public sealed partial class ClanScreen
         }
         foreach (ClanAidItem item in ClanAidItem.All)
             yield return new(
-                Rewards.Icon(item.Id),
+                Rewards.IconOf(item.Id),
                 item.Label,
                 Localize("clan_help_ask"),
                 new("clan_ask", () => RequestAid(item.Type))
@@ -198,7 +198,7 @@ public sealed partial class ClanScreen
 
     ListEntry EntryOfOwnAidRequest(ClanAid aid, ClanAidItem item)
     {
-        Sprite? icon = Rewards.Icon(item.Id);
+        Sprite? icon = Rewards.IconOf(item.Id);
         if (!aid.IsGiven)
         {
             RowAction cancel = new("clan_cancel", () => SendAndReload(new WithdrawClanAidRequest()));
@@ -218,17 +218,17 @@ public sealed partial class ClanScreen
             IsDimmed = !GameRequests.CanGiveClanAid(aid.Item),
         };
         string about = Localize("clan_help_wanted", RankingRow.DisplayNameOf(aid.Name));
-        return new(Rewards.Icon(item.Id), item.Label, about, give)
+        return new(Rewards.IconOf(item.Id), item.Label, about, give)
         {
             PlayerId = aid.PlayerId,
-            MeetingPlace = MeetingPlace.OwnClan,
+            CardPlace = PlayerCardPlace.OwnClan,
         };
     }
 
     void RequestAid(ClanAidType type) =>
         SendAndReload(new AskClanAidRequest { Item = type }, _ => AnalyticsManager.Instance.ReportAidRequested(type));
 
-    void ClaimAid() => SendAndReload(ClanDeals.ClaimAid, new CollectClanAidRequest());
+    void ClaimAid() => SendAndReload(ClanDeals.ClaimAid, new ClaimClanAidRequest());
 
     void AskToGiveAid(ClanAid aid, ClanAidItem item)
     {

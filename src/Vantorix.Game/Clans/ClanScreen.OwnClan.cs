@@ -76,8 +76,12 @@ public sealed partial class ClanScreen
     /// </summary>
     void ShowMonthlyRewardIfNew(ReadClanInfoResponse info)
     {
-        if (this.Exists() && info is { Clan: { } clan, LastMonthReward: { } month } && ClanMonthPopup.IsUnseen(month))
-            ClanMonthPopup.Instance.Show(clan, month, info.EarlierRewards);
+        if (
+            this.Exists()
+            && info is { Clan: { } clan, LastMonthReward: { } month }
+            && ClanMonthlyRewardPopup.IsUnseen(month)
+        )
+            ClanMonthlyRewardPopup.Instance.Show(clan, month, info.EarlierRewards);
     }
 
     /// <summary>
@@ -87,7 +91,7 @@ public sealed partial class ClanScreen
     {
         bool showsMonth = !ownClanInfo!.CanCheckIn && ownClanInfo.LastMonthReward != null;
         CheckInButton.Interactable = ownClanInfo.CanCheckIn || showsMonth;
-        CheckInButton.GameObject.GetOrAdd<Pulse>().Enabled = ownClanInfo.CanCheckIn;
+        CheckInButton.GameObject.GetOrAdd<LastRun>().Enabled = ownClanInfo.CanCheckIn;
         CheckInButton.Transform.LocalScale = Vector2.One;
         CheckInButton.GameObject.Get<Text>()!.Key = showsMonth ? "clan_month" : "clan_attend";
     }
@@ -132,9 +136,13 @@ public sealed partial class ClanScreen
     public void ClickCheckIn()
     {
         if (ownClanInfo!.CanCheckIn)
-            ClanDeals.SettleThenMake(ClanDeals.CheckIn, new ClanCheckInRequest(), OfferExtraPoints);
+            ClanDeals.MakeDeal(ClanDeals.CheckIn, new ClanCheckInRequest(), OfferExtraPoints);
         else
-            ClanMonthPopup.Instance.Show(ownClanInfo.Clan!, ownClanInfo.LastMonthReward!, ownClanInfo.EarlierRewards);
+            ClanMonthlyRewardPopup.Instance.Show(
+                ownClanInfo.Clan!,
+                ownClanInfo.LastMonthReward!,
+                ownClanInfo.EarlierRewards
+            );
     }
 
     /// <summary>After the daily check-in, offers more points as a free reward.</summary>

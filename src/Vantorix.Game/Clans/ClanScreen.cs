@@ -9,9 +9,9 @@ public sealed partial class ClanScreen : Component
     /// <summary>The pages, in the order of their tabs.</summary>
     enum Page
     {
-        Own,
+        OwnClan,
         Members,
-        Help,
+        Aid,
         Clans,
     }
 
@@ -35,12 +35,12 @@ public sealed partial class ClanScreen : Component
     public Text NoticeText = null!;
 
     /// <summary>What the red dots announce; null if the player is in no clan.</summary>
-    public static ClanNoticeCounts? News { get; set; }
+    public static ClanNotificationCounts? News { get; set; }
 
     /// <summary>The page that opens on the next visit.</summary>
     static Page firstPage;
 
-    static ClanScreen() => World.OnReset(static () => firstPage = Page.Own);
+    static ClanScreen() => World.OnReset(static () => firstPage = Page.OwnClan);
 
     readonly List<ListRow> shownRows = [];
 
@@ -66,14 +66,14 @@ public sealed partial class ClanScreen : Component
         {
             Page page = (Page)i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     applicants.Clear();
                     ShowPage(page);
                 });
         }
-        SearchField.OnSubmit.Add(_ =>
+        SearchField.Submitted.Add(_ =>
         {
             RowContainer.ScrollToTop();
             ShowPage(Page.Clans);
@@ -81,7 +81,7 @@ public sealed partial class ClanScreen : Component
         });
         SoundManager.Instance.PlayMusic(Sounds.ClanMusic, isLoop: true);
         currentPage = firstPage;
-        firstPage = Page.Own;
+        firstPage = Page.OwnClan;
         OwnClanBattle.Changed.Add(ShowFoundClans);
         Reload();
     }
@@ -89,7 +89,7 @@ public sealed partial class ClanScreen : Component
     protected override void OnDestroy() => OwnClanBattle.Changed.Remove(ShowFoundClans);
 
     /// <summary>Opens the page with requests for aid, from anywhere in the game.</summary>
-    public static void OpenAidPage() => OpenScreenAt(Page.Help);
+    public static void OpenAidPage() => OpenScreenAt(Page.Aid);
 
     /// <summary>Opens the page of all clans, from anywhere in the game.</summary>
     public static void OpenClansPage() => OpenScreenAt(Page.Clans);
@@ -147,22 +147,22 @@ public sealed partial class ClanScreen : Component
                 if (IsOutdated(version))
                     return;
                 ownClanInfo = answer;
-                ShowRedDots(answer.NoticeCounts);
+                ShowRedDots(answer.NotificationCounts);
                 ScheduleNextCheck();
                 OwnClan.Store(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0);
-                ShowPage(ownClanInfo.Clan == null && currentPage != Page.Clans ? Page.Own : currentPage);
+                ShowPage(ownClanInfo.Clan == null && currentPage != Page.Clans ? Page.OwnClan : currentPage);
                 if (ClanMarketPopup.HasInstance)
                     ClanMarketPopup.Instance.Refresh(ownClanInfo);
             },
             problem => ShowProblemAndRetry(version, problem)
         );
 
-    void ShowRedDots(ClanNoticeCounts news)
+    void ShowRedDots(ClanNotificationCounts news)
     {
         News = news;
-        Tabs[(int)Page.Own].RedDot.SetActive(news.OwnRewards + news.FreeBossFights > 0);
+        Tabs[(int)Page.OwnClan].RedDot.SetActive(news.OwnRewards + news.FreeBossFights > 0);
         Tabs[(int)Page.Members].RedDot.SetActive(news.JoinRequests > 0);
-        Tabs[(int)Page.Help].RedDot.SetActive(news.CollectableAid > 0);
+        Tabs[(int)Page.Aid].RedDot.SetActive(news.ClaimableAid > 0);
         BossRedDot.SetActive(news.FreeBossFights > 0);
     }
 
@@ -195,15 +195,15 @@ public sealed partial class ClanScreen : Component
             return;
         if (answer.Clan?.Id != ownClanInfo.Clan?.Id)
         {
-            currentPage = Page.Own;
+            currentPage = Page.OwnClan;
             // ApplyChange reloads this scene, unless the mailbox has already reported the change.
             if (!OwnClan.ApplyChange(answer.Clan?.Name ?? "", answer.Clan?.Emblem ?? 0))
                 Reload();
             return;
         }
         ownClanInfo = answer;
-        ShowRedDots(answer.NoticeCounts);
-        if (ownClanInfo.Clan != null && currentPage == Page.Own)
+        ShowRedDots(answer.NotificationCounts);
+        if (ownClanInfo.Clan != null && currentPage == Page.OwnClan)
             ShowOwnClan(ownClanInfo.Clan);
         else if (ownClanInfo.Clan != null)
             LoadMembersOrAid(pageVersion);
@@ -236,10 +236,10 @@ public sealed partial class ClanScreen : Component
                 ],
                 ""
             );
-        OwnClanPage.SetActive(isMember && currentPage == Page.Own);
+        OwnClanPage.SetActive(isMember && currentPage == Page.OwnClan);
         if (currentPage == Page.Clans)
             LoadClans(version);
-        else if (isMember && currentPage == Page.Own)
+        else if (isMember && currentPage == Page.OwnClan)
             ShowOwnClan(ownClanInfo.Clan!);
         else if (isMember)
             LoadMembersOrAid(version);
@@ -259,7 +259,7 @@ public sealed partial class ClanScreen : Component
     void LoadClans(int version)
     {
         // For a player without a clan, the server lists those first that accept this level.
-        int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.NextCampaignLevel;
+        int level = ownClanInfo!.Clan != null ? 0 : HomeEntries.HighestOpenLevel;
         GameRequests.SendClanRequest(
             new SearchClanRequest { ClanName = SearchField.Value, CampaignLevel = level },
             answer =>
@@ -285,7 +285,7 @@ public sealed partial class ClanScreen : Component
     {
         if (currentPage == Page.Members)
             LoadMembers(version);
-        else if (currentPage == Page.Help)
+        else if (currentPage == Page.Aid)
             LoadAidRequests(version);
     }
 
@@ -386,7 +386,7 @@ public sealed partial class ClanScreen : Component
     public void SendAndReload<TRequest, TReply>(ClanDeal<TRequest, TReply> deal, TRequest request, string thanks = "")
         where TRequest : ClanRequest<TReply>
         where TReply : ClanBaseResponse =>
-        ClanDeals.SettleThenMake(
+        ClanDeals.MakeDeal(
             deal,
             request,
             () =>

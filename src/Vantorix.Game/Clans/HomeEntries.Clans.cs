@@ -6,7 +6,7 @@ public static partial class HomeEntries
     {
         UnlockLevel = 21,
         Scene = "ClanHome",
-        IsNeeded = static () => GameState.HasClans,
+        IsNeeded = static () => ServerAnnouncements.HasClans,
         NewsCount = CountClanNews,
     };
 
@@ -14,7 +14,7 @@ public static partial class HomeEntries
     {
         int count = OwnClanBattle.HasNews ? 1 : 0;
         if (ClanScreen.News is { } news)
-            count += news.OwnRewards + news.JoinRequests + news.CollectableAid + news.FreeBossFights;
+            count += news.OwnRewards + news.JoinRequests + news.ClaimableAid + news.FreeBossFights;
         return count;
     }
 }

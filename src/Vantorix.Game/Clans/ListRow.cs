@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>A button on a row.</summary>
-/// <param name="Text">The key of its label.</param>
-/// <param name="Do">What a click does.</param>
-public sealed record RowAction(string Text, Action Do)
+/// <param name="LabelKey">The key of its label.</param>
+/// <param name="OnClick">What a click does.</param>
+public sealed record RowAction(string LabelKey, Action OnClick)
 {
     /// <summary>Whether the button is greyed out. A click then explains why.</summary>
     public bool IsDimmed { get; init; }
@@ -15,14 +15,14 @@ public sealed record RowAction(string Text, Action Do)
 public sealed record ListEntry(
     Sprite? Picture,
     string Name,
-    string About,
-    RowAction? First = null,
-    RowAction? Second = null
+    string Description,
+    RowAction? FirstAction = null,
+    RowAction? SecondAction = null
 )
 {
     /// <summary>The id of the player whose card opens with a click on the row.</summary>
     public string PlayerId { get; init; } = "";
-    public MeetingPlace MeetingPlace { get; init; }
+    public PlayerCardPlace CardPlace { get; init; }
 
     /// <summary>What a click on the row does instead of opening a player's card.</summary>
     public Action? OnClick { get; init; }
@@ -50,18 +50,18 @@ public sealed class ListRow : Component
         Picture.Sprite = entry.Picture;
         this.ShowName(NameText, entry.Name);
         // Allow a line break after each separator.
-        DescriptionText.Value = entry.About.Replace(" · ", " · \u200B");
+        DescriptionText.Value = entry.Description.Replace(" · ", " · \u200B");
         if (entry.OnClick != null)
-            this.OpenOnTap(entry.OnClick);
+            this.OpenOnClick(entry.OnClick);
         else
-            this.OpenOnTap(entry.PlayerId, entry.MeetingPlace);
+            this.OpenOnClick(entry.PlayerId, entry.CardPlace);
         GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsFaded ? 0.62f : 1;
-        ShowButton(FirstButton, entry.First, entry);
-        ShowButton(SecondButton, entry.Second, entry);
+        ShowButton(FirstButton, entry.FirstAction, entry);
+        ShowButton(SecondButton, entry.SecondAction, entry);
         float buttonWidth = entry switch
         {
-            { Second: not null } => 302,
-            { First: not null } => 164,
+            { SecondAction: not null } => 302,
+            { FirstAction: not null } => 164,
             _ => 20,
         };
         // The texts take up the rest of the row.
@@ -76,16 +76,16 @@ public sealed class ListRow : Component
         if (action == null)
             return;
         button.Dim(action.IsDimmed);
-        button.Subject = $"{entry.Name} {entry.About}";
+        button.Subject = $"{entry.Name} {entry.Description}";
         // After a click, the button may change to one that undoes it. That one ignores clicks until the player pauses.
-        bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.Text != action.Text;
-        button.GuardedAction = hasChanged ? action.Text : "";
-        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.Text);
-        button.OnClick.SetOnlyListener(() =>
+        bool hasChanged = lastPressedButton.Name == entry.Name && lastPressedButton.Text != action.LabelKey;
+        button.GuardedAction = hasChanged ? action.LabelKey : "";
+        button.Transform.Find("Words")!.GameObject.Get<Text>()!.Value = Localize(action.LabelKey);
+        button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            lastPressedButton = (entry.Name, action.Text);
-            action.Do();
+            lastPressedButton = (entry.Name, action.LabelKey);
+            action.OnClick();
         });
     }
 }

@@ -23,11 +23,11 @@ public sealed class MemberActionsPopup : SingletonPopup<MemberActionsPopup>
             if (i >= actions.Count)
                 continue;
             RowAction action = actions[i];
-            button.GameObject.Get<Text>()!.Key = action.Text;
-            button.OnClick.SetOnlyListener(() =>
+            button.GameObject.Get<Text>()!.Key = action.LabelKey;
+            button.Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
-                Hide(action.Do);
+                Hide(action.OnClick);
             });
         }
         ShowOnTop();

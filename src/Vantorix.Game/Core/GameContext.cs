@@ -27,9 +27,9 @@ public partial class GameContext : PersistentSingleton<GameContext>
     public bool IsRestartPopupOpen;
 
     // The real time at which a ship, a super mode or any other pickup was last dropped, in seconds.
-    public float LastShipDropTime;
-    public float LastSuperDropTime;
-    public float LastBonusDropTime;
+    public float LastShipDropRealTime;
+    public float LastSuperDropRealTime;
+    public float LastBonusDropRealTime;
 
     /// <summary>The account at the start of this run. It is sent with requests.</summary>
     public AccountSummary AccountAtStart = new();

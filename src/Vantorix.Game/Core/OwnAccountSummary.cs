@@ -44,8 +44,8 @@ static class OwnAccountSummary
             GameVersionText = AppVersion.Text,
             SecurityVersion = SaveData.GetSecurityVersion(),
             GameVersion = VersionNumberOf(AppVersion.Text),
-            ShipPowerLimits = GetShipPowerLimits(),
-            ShipPowers = GetShipPowers(),
+            ShipPowerLimits = GetShipLimitLevels(),
+            ShipPowers = GetShipPowerLevels(),
             ShipSkins = GetShipSkins(),
             ShipEvolveLevels = GetShipEvolveStages(),
             DronePowers = GetDronePowers(),
@@ -64,12 +64,12 @@ static class OwnAccountSummary
             Crystals = ProtectedData.Get(SaveKeys.Crystals),
             EvolveStones = NumbersFromOne(StoneCount).Sum(StoneStock.GetCount),
             Tickets = ProtectedData.Get(SaveKeys.DroneTickets),
-            ShipPieces = ProtectedData.Get(SaveKeys.CardPieces),
+            ShipPieces = ProtectedData.Get(SaveKeys.ShipPieces),
             VipPoints = ProtectedData.Get(SaveKeys.VipPoints),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             CampaignLevel = ProtectedData.Get(SaveKeys.CampaignLevel),
             Stars = CampaignRecords.CountAllStars(),
-            SessionCount = ProtectedData.Get(SaveKeys.SessionNumber),
+            SessionCount = ProtectedData.Get(SaveKeys.TotalSessions),
         };
     }
 
@@ -78,15 +78,15 @@ static class OwnAccountSummary
     static int[] ReadValues(string key, int count) =>
         [.. NumbersFromOne(count).Select(number => ProtectedData.Get(key + number))];
 
-    public static int[] GetShipPowerLimits() => ReadValues(SaveKeys.ShipPowerLimit, ShipCount);
+    public static int[] GetShipLimitLevels() => ReadValues(SaveKeys.ShipLimitLevel, ShipCount);
 
-    public static int[] GetShipPowers() => ReadValues(SaveKeys.ShipPower, ShipCount);
+    public static int[] GetShipPowerLevels() => ReadValues(SaveKeys.ShipPowerLevel, ShipCount);
 
     public static int[] GetShipSkins() => [.. NumbersFromOne(ShipCount).Select(EquippedLooks.GetSkin)];
 
     public static int[] GetShipEvolveStages() => ReadValues(SaveKeys.ShipEvolveStage, ShipCount);
 
-    public static int[] GetDronePowers() => ReadValues(SaveKeys.DronePower, GameNumbers.DroneCount);
+    public static int[] GetDronePowers() => ReadValues(SaveKeys.DroneLevel, GameNumbers.DroneCount);
 
     public static int[] GetCardLevels() => [.. CardKeys.Select(card => ProtectedData.Get(card))];
 

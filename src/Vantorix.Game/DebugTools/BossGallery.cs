@@ -38,18 +38,18 @@ public sealed class BossGallery : Component
 
     protected override void Update()
     {
-        if (Input.KeyDown(Key.N))
+        if (Input.WasKeyPressed(Key.N))
             StartBattle(CurrentBoss + 1, battle.Difficulty);
-        if (Input.KeyDown(Key.D))
-            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossBook.TierCount);
-        if (Input.KeyDown(Key.K))
+        if (Input.WasKeyPressed(Key.D))
+            StartBattle(CurrentBoss, (battle.Difficulty + 1) % BossBook.DifficultyCount);
+        if (Input.WasKeyPressed(Key.K))
             EndBossPhase();
         for (int shot = 1; shot <= 5; shot++)
         {
-            if (Input.KeyDown(Key.D0 + shot))
-                BossController.AllBosses.ForEach(boss => boss.PlayShot(shot));
+            if (Input.WasKeyPressed(Key.D0 + shot))
+                BossController.AllBosses.ForEach(boss => boss.PlayAttack(shot));
         }
-        if (Input.KeyDown(Key.T))
+        if (Input.WasKeyPressed(Key.T))
             BossController.AllBosses.ForEach(static boss => boss.Trick?.TryStart(atOnce: true));
     }
 

@@ -46,7 +46,7 @@ public static partial class ControlGallery
             new Vector2(-260, 230),
             Sprite.Load("ui/toggle-on").Size * Camera.PixelsPerUnit
         );
-        sound.OnChanged.Add(on => report.Value = on ? "Switched on" : "Switched off");
+        sound.Changed.Add(on => report.Value = on ? "Switched on" : "Switched off");
         Toggle check = page.AddToggle(
             "ui/checkbox-on",
             "ui/checkbox-off",
@@ -66,7 +66,7 @@ public static partial class ControlGallery
             );
             radio.Group = group;
             radio.IsOn = i == 0;
-            radio.OnChanged.Add(on =>
+            radio.Changed.Add(on =>
             {
                 if (on)
                     report.Value = $"Choice {number} of 3";
@@ -78,7 +78,7 @@ public static partial class ControlGallery
     {
         Slider slider = page.AddSlider(new Vector2(0, 140), 600);
         slider.SetWithoutEvent(0.4f);
-        slider.OnChanged.Add(value => report.Value = $"{value:P0}");
+        slider.Changed.Add(value => report.Value = $"{value:P0}");
     }
 
     static void AddInputFields(Transform page, Text report)
@@ -90,11 +90,11 @@ public static partial class ControlGallery
         );
         nameField.Name = "NameField";
         nameField.MaxLength = 20;
-        nameField.OnSubmit.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
+        nameField.Submitted.Add(value => report.Value = $"Entered: {Text.Escape(value)}");
         InputField passwordField = page.AddInputField("Password", new Vector2(-165, -40), new Vector2(310, 72));
-        passwordField.ContentType = TypedContent.Password;
+        passwordField.ContentType = ContentType.Password;
         InputField numberField = page.AddInputField("Number", new Vector2(165, -40), new Vector2(310, 72));
-        numberField.ContentType = TypedContent.Integer;
+        numberField.ContentType = ContentType.Integer;
     }
 
     static void AddDropdown(Transform page, Text report)
@@ -105,7 +105,7 @@ public static partial class ControlGallery
             new Vector2(0, 0),
             new Vector2(600, 60),
             26,
-            TextAnchor.MiddleLeft
+            Alignment.MiddleLeft
         );
         Dropdown dropdown = dropdownBox.GameObject.Add<Dropdown>();
         dropdown.Name = "Languages";
@@ -114,9 +114,9 @@ public static partial class ControlGallery
         dropdown.ListSprite = Sprite.Load("ui/panel-card");
         dropdown.ListColor = Color.White;
         dropdownBox
-            .Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageKind.Simple)
+            .Transform.AddImage("ui/arrow-down", new Vector2(284, 0), new Vector2(36, 36), ImageDrawMode.Simple)
             .KeepAspect = true;
-        dropdown.OnChanged.Add(index => report.Value = dropdown.Options[index]);
+        dropdown.Changed.Add(index => report.Value = dropdown.Options[index]);
     }
 
     static void BuildDialog(Transform page, Text report)

@@ -26,7 +26,7 @@ public static partial class ControlGallery
         (_, GridLayout grid) = page.AddList<GridLayout>(new Vector2(0, -370), new Vector2(680, 380));
         grid.CellSize = new Vector2(120, 120);
         grid.Spacing = new Vector2(10, 10);
-        grid.ChildAlign = TextAnchor.UpperCenter;
+        grid.ChildAlignment = Alignment.UpperCenter;
         for (int i = 0; i < 33; i++)
         {
             Image cell = grid.Transform.AddImage("ui/panel-card", Vector2.Zero, Vector2.Zero);
@@ -39,7 +39,7 @@ public static partial class ControlGallery
     {
         Image row = list.AddImage("ui/panel-card", Vector2.Zero, new Vector2(600, 90));
         row.Name = $"Row {number}";
-        Text text = row.Transform.AddText($"Row {number}", Vector2.Zero, Vector2.Zero, 26, TextAnchor.MiddleLeft);
+        Text text = row.Transform.AddText($"Row {number}", Vector2.Zero, Vector2.Zero, 26, Alignment.MiddleLeft);
         text.Rect.Stretch(30, 200);
         Button button = row.Transform.AddButton(
             "Take",
@@ -79,7 +79,7 @@ public static partial class ControlGallery
                 i % 2 == 0 ? "ui/button-round-gold" : "ui/button-round-blue",
                 Vector2.Zero,
                 new Vector2(110, 110),
-                ImageKind.Simple
+                ImageDrawMode.Simple
             );
         ScrollRect scroll = window.GameObject.Add<ScrollRect>();
         scroll.Horizontal = true;

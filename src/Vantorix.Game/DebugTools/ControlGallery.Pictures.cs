@@ -9,8 +9,9 @@ public static partial class ControlGallery
         page.AddImage("ui/panel-card", new Vector2(-270, 420), new Vector2(120, 120));
         page.AddImage("ui/panel-card", new Vector2(-90, 420), new Vector2(200, 120));
         page.AddImage("ui/panel-card-selected", new Vector2(80, 420), new Vector2(100, 160));
-        page.AddImage("ui/star-on", new Vector2(190, 420), new Vector2(96, 144), ImageKind.Tiled);
-        page.AddImage("ui/star-on", new Vector2(300, 420), new Vector2(80, 160), ImageKind.Simple).KeepAspect = true;
+        page.AddImage("ui/star-on", new Vector2(190, 420), new Vector2(96, 144), ImageDrawMode.Tiled);
+        page.AddImage("ui/star-on", new Vector2(300, 420), new Vector2(80, 160), ImageDrawMode.Simple).KeepAspect =
+            true;
 
         Label("Filled: from each side, and round both ways", 290);
         FillMethod[] methods = Enum.GetValues<FillMethod>();
@@ -20,7 +21,7 @@ public static partial class ControlGallery
                 "ui/button-round-blue",
                 new Vector2(-275 + i * 110, 210),
                 new Vector2(96, 96),
-                ImageKind.Filled
+                ImageDrawMode.Filled
             );
             image.FillMethod = methods[i];
             image.Fill = 0;
@@ -48,7 +49,7 @@ public static partial class ControlGallery
             new Vector2(260, 84),
             () => Log.Error("A locked button was pressed")
         );
-        group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageKind.Simple);
+        group.Transform.AddImage("ui/badge", new Vector2(60, 0), new Vector2(48, 48), ImageDrawMode.Simple);
 
         void Label(string text, float y) =>
             page.AddText(text, new Vector2(0, y), new Vector2(680, 36), 22).Color = GalleryParts.DimColor;

@@ -40,7 +40,7 @@ public static partial class ControlGallery
                 new Vector2(0, 525 - i * 38),
                 new Vector2(680, 40),
                 22,
-                TextAnchor.MiddleLeft
+                Alignment.MiddleLeft
             );
     }
 

@@ -37,7 +37,7 @@ public static partial class ControlGallery
             tab.OnMark = AddTabImage(tab, "ui/tab-active");
             tab.Transform.AddText(name, Vector2.Zero, new Vector2(150, 40)).FontWeight = FontWeight.Bold;
             tab.Group = group;
-            tab.OnChanged.Add(on =>
+            tab.Changed.Add(on =>
             {
                 if (on)
                     ShowPage(page.Transform, build);

@@ -82,9 +82,9 @@ public sealed class EffectToolGallery : Component
     protected override void Update()
     {
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
-        if (Input.KeyDown(Key.Right))
+        if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);
-        if (Input.KeyDown(Key.Left))
+        if (Input.WasKeyPressed(Key.Left))
             Show(shownIndex - 1);
     }
 

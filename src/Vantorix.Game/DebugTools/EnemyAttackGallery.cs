@@ -241,9 +241,9 @@ public sealed class EnemyAttackGallery : Component
     protected override void Update()
     {
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
-        if (Input.KeyDown(Key.Right))
+        if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);
-        if (Input.KeyDown(Key.Left))
+        if (Input.WasKeyPressed(Key.Left))
             Show(shownIndex - 1);
         numbersText.Value =
             $"{BattleManager.AliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
@@ -316,7 +316,7 @@ public sealed class EnemyAttackGallery : Component
             enemy.ApplyWaveData(
                 new()
                 {
-                    Hp = 100,
+                    Health = 100,
                     FireStartDelay = 0.5f,
                     BulletSpeed = 4,
                     IsShooter = true,
@@ -396,7 +396,7 @@ public sealed class EnemyAttackGallery : Component
                 new()
                 {
                     Size = i % 3 + 1,
-                    Hp = 50,
+                    Health = 50,
                     Speed = 1.5f,
                     IsIron = i == 4,
                     IsExplosive = i == 5,

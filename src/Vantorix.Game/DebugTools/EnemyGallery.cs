@@ -43,7 +43,7 @@ public sealed class EnemyGallery : Component
             enemy.ApplyWaveData(
                 new()
                 {
-                    Hp = 100,
+                    Health = 100,
                     BulletSpeed = 4,
                     Kind = kind,
                 }
@@ -55,17 +55,17 @@ public sealed class EnemyGallery : Component
 
     protected override void Update()
     {
-        if (Input.KeyDown(Key.F))
+        if (Input.WasKeyPressed(Key.F))
             FreezeAll();
-        if (Input.KeyDown(Key.S))
+        if (Input.WasKeyPressed(Key.S))
             enemies.ForEach(static enemy => enemy.TurnShieldOn());
-        if (Input.KeyDown(Key.B))
+        if (Input.WasKeyPressed(Key.B))
             enemies.ForEach(static enemy => enemy.ApplyBurn(BurnSeconds));
-        if (Input.KeyDown(Key.E))
-            enemies.ForEach(static enemy => enemy.ApplyEmp(PulseSeconds));
-        if (Input.KeyDown(Key.W))
+        if (Input.WasKeyPressed(Key.E))
+            enemies.ForEach(static enemy => enemy.SilenceGuns(PulseSeconds));
+        if (Input.WasKeyPressed(Key.W))
             MarkAll();
-        if (Input.KeyDown(Key.K))
+        if (Input.WasKeyPressed(Key.K))
             KillAll();
     }
 

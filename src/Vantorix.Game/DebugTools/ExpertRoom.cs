@@ -30,7 +30,7 @@ static class ExpertRoom
     {
         foreach ((int i, ExpertItemId kind) in ExpertDraws.ExpertItems.Index())
         {
-            MatrixItem item = MatrixItem.OfExpert(kind);
+            MatrixItem item = MatrixItem.OfExpertItem(kind);
             int pieces = PieceCounts[i % PieceCounts.Length];
             if (pieces > 0 && item.CollectedPieces == 0)
                 item.AddPieces(pieces, ItemSource.None, null);

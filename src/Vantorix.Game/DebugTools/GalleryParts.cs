@@ -23,12 +23,12 @@ static class GalleryParts
         string sprite,
         Vector2 position,
         Vector2 size,
-        ImageKind kind = ImageKind.Sliced
+        ImageDrawMode kind = ImageDrawMode.Sliced
     )
     {
         Image image = parent.AddPart<Image>(sprite, position, size);
         image.Sprite = Sprite.Load(sprite);
-        image.Kind = kind;
+        image.DrawMode = kind;
         return image;
     }
 
@@ -38,13 +38,13 @@ static class GalleryParts
         Vector2 position,
         Vector2 size,
         float fontSize = 26,
-        TextAnchor anchor = TextAnchor.MiddleCenter
+        Alignment anchor = Alignment.MiddleCenter
     )
     {
         Text label = parent.AddPart<Text>("Text", position, size);
         label.Value = text;
         label.FontSize = fontSize;
-        label.Anchor = anchor;
+        label.Alignment = anchor;
         return label;
     }
 
@@ -64,7 +64,7 @@ static class GalleryParts
         label.AutoSize = true;
         label.Outline = Color.FromHex("#0A0F2C90");
         Button button = image.GameObject.Add<Button>();
-        button.OnClick.Add(onClick);
+        button.Clicked.Add(onClick);
         return button;
     }
 
@@ -83,7 +83,7 @@ static class GalleryParts
         return toggle;
 
         GameObject AddMark(string sprite) =>
-            toggle.Transform.AddImage(sprite, Vector2.Zero, size, ImageKind.Simple).GameObject;
+            toggle.Transform.AddImage(sprite, Vector2.Zero, size, ImageDrawMode.Simple).GameObject;
     }
 
     public static Slider AddSlider(this Transform parent, Vector2 position, float width)
@@ -97,7 +97,7 @@ static class GalleryParts
         fill.Rect.Stretch(3, 3, 3, 3);
         UIRect knobRange = track.Transform.AddPart<UIRect>("Lane", Vector2.Zero, Vector2.Zero);
         knobRange.Stretch(14, 14);
-        Image knob = knobRange.Transform.AddImage("ui/slider-knob", Vector2.Zero, Vector2.Zero, ImageKind.Simple);
+        Image knob = knobRange.Transform.AddImage("ui/slider-knob", Vector2.Zero, Vector2.Zero, ImageDrawMode.Simple);
         knob.ResizeToSprite();
         Slider slider = track.GameObject.Add<Slider>();
         slider.FillRect = fill.Rect;

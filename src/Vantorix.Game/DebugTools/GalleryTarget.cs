@@ -24,7 +24,7 @@ public sealed class GalleryTarget : Component
 
     protected override void Update()
     {
-        if (Input.PointerHeld)
+        if (Input.IsPointerHeld)
             Transform.Position = Camera.Main.ToWorld(Input.PointerPosition) + new Vector2(0, 0.6f);
         pictureRenderer.Effects.Flash = Math.Max(0, pictureRenderer.Effects.Flash - 4 * Time.Delta);
     }

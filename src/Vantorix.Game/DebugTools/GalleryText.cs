@@ -19,7 +19,7 @@ static class GalleryText
         rect.AnchoredPosition = new Vector2(0, -fromTop);
         Text text = line.Add<Text>();
         text.FontSize = size;
-        text.Anchor = TextAnchor.MiddleCenter;
+        text.Alignment = Alignment.MiddleCenter;
         return text;
     }
 }

@@ -35,15 +35,15 @@ public sealed class PatternGallery : Component
 
     protected override void Update()
     {
-        if (Input.KeyDown(Key.Right))
+        if (Input.WasKeyPressed(Key.Right))
             Show(shownIndex + 1);
-        if (Input.KeyDown(Key.Left))
+        if (Input.WasKeyPressed(Key.Left))
             Show(shownIndex - 1);
-        if (Input.KeyDown(Key.Up))
+        if (Input.WasKeyPressed(Key.Up))
             SetGunCount(gunCount * 2);
-        if (Input.KeyDown(Key.Down))
+        if (Input.WasKeyPressed(Key.Down))
             SetGunCount(gunCount / 2);
-        if (Input.KeyDown(Key.Space))
+        if (Input.WasKeyPressed(Key.Space))
             PatternField.Clear();
         numbersText.Value = $"{PatternField.Count} bullets   {gunCount} guns   {target.HitCount} hits";
     }

@@ -52,7 +52,7 @@ public sealed class PerformanceMonitor : Component
     {
         double now = Time.SecondsSinceLaunch;
         FrameSeconds = (float)(now - frameStartTime);
-        bool isSlow = frameStartTime > 0 && FrameSeconds > SlowFrameSeconds && !World.Headless;
+        bool isSlow = frameStartTime > 0 && FrameSeconds > SlowFrameSeconds && !World.IsHeadless;
         frameStartTime = now;
         if (isSlow)
             QueueReport();

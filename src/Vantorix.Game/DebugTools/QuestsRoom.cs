@@ -41,9 +41,9 @@ static class QuestsRoom
         BattlePassManager.AddExperience(5 * BattlePassManager.ExperiencePerLevel + 700);
         for (int kind = 0; kind < MissionTrack.KindCount; kind++)
             MissionTrack.AddProgress(kind, 4 * kind + 1);
-        foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
-            NewbieEvents.AddQuestProgress(kind, 9);
-        NewbieEvents.UnlockDays(2);
+        foreach (SevenDaysQuestKind kind in Enum.GetValues<SevenDaysQuestKind>())
+            MilestoneRewards.AddQuestProgress(kind, 9);
+        MilestoneRewards.UnlockDays(2);
         MarkDailyGiftClaimed();
     }
 

@@ -44,7 +44,7 @@ public sealed class RewardIconGallery : Component
 
     protected override void Update()
     {
-        if (!Input.PointerDown)
+        if (!Input.WasPointerPressed)
             return;
         pageNumber++;
         ShowPage();

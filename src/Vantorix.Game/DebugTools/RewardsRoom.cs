@@ -8,7 +8,7 @@ public class RewardsRoom : Component
     public FrozenGiftPanel FrozenGift = null!;
     public ResultBonusPanel BonusPanel = null!;
 
-    protected override void Start() => OperatorSettings.ApplyRemoteConfig();
+    protected override void Start() => OperatorSettings.ReadRemoteSettings();
 
     public void ReportDailyGift() => HomeScreen.GrantDailyGiftIfDue();
 
@@ -45,7 +45,7 @@ public class RewardsRoom : Component
         RewardPopup.Instance.Show(rewards, "Fourteen at once");
     }
 
-    public void Pieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
+    public void DescribePieces() => MatrixStock.GrantSaleSkinPieces(WeeklySaleSkin.SKIN4_3, 3, null);
 
     /// <summary>Shows the gold for an absence of seven hours.</summary>
     public void ShowOfflineGold()
@@ -67,13 +67,13 @@ public class RewardsRoom : Component
     /// <summary>Grants an award as the server would send it.</summary>
     public void ShowServerAward()
     {
-        GameState.PendingAward = new Award(
+        GiftPackageGranter.PendingPackage = new GiftPackage(
             "For the brave",
             """{"gold":500,"Stone3":2,"cryral":5,"PvPWing":1}""",
             """{"Data":[14]}""",
             """{"Data":[23]}"""
         );
-        AwardGranter.Instance.GrantPendingAward(GameUtilities.NewActionToken());
+        GiftPackageGranter.Instance.GrantPendingPackage(GameUtilities.NewBindingToken());
     }
 
     public void ShowDoubleGold() => ShowGoldAfterBattle(1200);
@@ -83,7 +83,7 @@ public class RewardsRoom : Component
     void ShowGoldAfterBattle(int gold)
     {
         BattleManager.EarnedGold = gold;
-        GameSession.SecondsPlayed = 1000;
+        PlayerSession.SecondsPlayed = 1000;
         BonusPanel.DoubleBattleGold();
         BonusPanel.Show();
     }

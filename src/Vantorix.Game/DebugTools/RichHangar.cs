@@ -74,7 +74,7 @@ static class RichHangar
         PlayerHangar.SetTwinPowerOwned(ShownShip, Owned);
         PlayerHangar.SetDroneSkinOwned(1, 1, Owned, default, null);
         PlayerHangar.SetWingOwned(4, Owned);
-        GameSession.ShipToShowInHangar = ShownShip;
+        NextScreen.ShipInHangar = ShownShip;
         EnterRich("Upgrade");
     }
 

@@ -50,10 +50,10 @@ public sealed class RogueliteRoom : Component
         Rewards.Grant(RewardType.X_COIN, 7000, TransactionSource.UniX_Test, null);
         Rewards.Grant(RewardType.X_SAPPHIRE, 60, TransactionSource.UniX_Test, null);
         const int BoughtRows = 18;
-        foreach (UniverseXTalentNode talent in UniverseXTalentTree.All)
+        foreach (UniverseXTalent talent in UniverseXTalentTree.All)
         {
             if (talent.Row < BoughtRows)
-                UniverseXTalentTree.TryBuy(talent);
+                UniverseXTalentTree.TryLearn(talent);
         }
         Scenes.Load("UniverseXHome");
     }
@@ -81,7 +81,7 @@ public sealed class RogueliteRoom : Component
         foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(enemy.GameObject);
         foreach (Vector2 place in TargetPlaces)
-            Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHp(TargetHealth);
+            Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHealth(TargetHealth);
     }
 
     void ActivateSkill(UniverseXSkillManager skills, string name)

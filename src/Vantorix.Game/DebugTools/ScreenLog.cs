@@ -52,7 +52,7 @@ public sealed class ScreenLog : Component
         {
             Canvas canvas = GameObject.Add<Canvas>();
             canvas.SortingLayer = "Overlay";
-            logText = Transform.AddText("", Vector2.Zero, Vector2.Zero, 14, TextAnchor.UpperLeft);
+            logText = Transform.AddText("", Vector2.Zero, Vector2.Zero, 14, Alignment.UpperLeft);
             logText.Get<UIRect>()!.Stretch(10, 0, 10, 0);
         }
         logText.Value = Text.Escape(ShownText);

@@ -30,7 +30,7 @@ static class ShipTest
                 .Get<ShipSkin>()!;
             skin.ShipIndex = ship;
             if (i % 2 == 1)
-                skin.StartTransformation();
+                skin.StartEvolving();
         }
     }
 
@@ -73,7 +73,7 @@ sealed class ShipTestTargets : Component
         foreach (Vector2 place in TargetPlaces)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place);
-            enemy.ApplyWaveData(new() { Hp = Health, Kind = 3 + 2 * enemies.Count });
+            enemy.ApplyWaveData(new() { Health = Health, Kind = 3 + 2 * enemies.Count });
             enemy.StartInWave();
             enemies.Add(enemy);
         }
@@ -86,8 +86,8 @@ sealed class ShipTestTargets : Component
         if (Time.Now - measurementStartTime < SwaySeconds)
             return;
         measurementStartTime = Time.Now;
-        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.TrackedHp) / SwaySeconds;
-        enemies.ForEach(static enemy => enemy.TrackedHp = Health);
+        DamagePerSecond = enemies.Sum(static enemy => Health - enemy.TrackedHealth) / SwaySeconds;
+        enemies.ForEach(static enemy => enemy.TrackedHealth = Health);
     }
 }
 
@@ -107,12 +107,12 @@ sealed class ShipTestKeys : Component
         (Key.Z, static keys => keys.ChangeShip(ShipNumber - 1)),
         (Key.C, static keys => keys.ChangeShip(ShipNumber + 1)),
         (Key.V, static keys => keys.ChangeSkin(PlayerController.Instance.GetCurrentShipSkin() + 1)),
-        (Key.W, static keys => keys.ChangeWings(GameSession.WingInBattle % GameNumbers.WingCount + 1)),
+        (Key.W, static keys => keys.ChangeWings(BattleEquipment.Wing % GameNumbers.WingCount + 1)),
         (Key.F, static keys => keys.StartSuperMode()),
         (Key.R, static keys => keys.Evolve(HighestEvolveStage)),
         (Key.G, static keys => keys.AddDrone(keys.lastDrone % GameNumbers.DroneCount + 1)),
         (Key.H, static keys => keys.SetDronePower((keys.dronePower + 2) % 12)),
-        (Key.J, static keys => keys.SetDroneSkin((GameSession.DroneSkinsInBattle[0] + 1) % DroneSkinCount)),
+        (Key.J, static keys => keys.SetDroneSkin((BattleEquipment.DroneSkins[0] + 1) % DroneSkinCount)),
         (Key.B, static keys => keys.DropSupportGun()),
         (Key.K, static keys => keys.DestroyShip()),
         (Key.L, static keys => keys.ReviveShip()),
@@ -127,7 +127,7 @@ sealed class ShipTestKeys : Component
     {
         foreach ((Key key, Action<ShipTestKeys> action) in Keys)
         {
-            if (Input.KeyDown(key))
+            if (Input.WasKeyPressed(key))
                 action(this);
         }
     }
@@ -144,7 +144,7 @@ sealed class ShipTestKeys : Component
 
     public void ChangeSkin(int index) => PlayerShip.Instance.ChangeSkin(index % ShipTest.SkinCount);
 
-    public void ChangeWings(int number) => GameSession.WingInBattle = number;
+    public void ChangeWings(int number) => BattleEquipment.Wing = number;
 
     public void StartSuperMode() => PlayerShip.Instance.StartSuperMode(0);
 
@@ -152,8 +152,8 @@ sealed class ShipTestKeys : Component
     public void Evolve(int stage)
     {
         PlayerShip ship = PlayerShip.Instance;
-        GameSession.BattleEvolveStages[ship.GetShipIndex()] = stage;
-        ship.StartTransformation(true);
+        BattleEquipment.EvolveStages[ship.GetShipIndex()] = stage;
+        ship.StartEvolving(true);
     }
 
     /// <summary>Adds a drone as if its pickup had been collected.</summary>
@@ -178,7 +178,7 @@ sealed class ShipTestKeys : Component
 
     public void SetDroneSkin(int skin)
     {
-        Array.Fill(GameSession.DroneSkinsInBattle, skin);
+        Array.Fill(BattleEquipment.DroneSkins, skin);
         foreach (DroneController drone in GameObject.FindAll<DroneController>())
             drone.ApplySkin(skin);
     }

@@ -31,7 +31,7 @@ public sealed class ShopRoom : Component
         ("BattleWheel", static () => ResultWheelPopup.Show(null)),
         ("EndlessWheel", static () => EndlessWheelPopup.Show(null)),
         ("BestSale", ShowBestSale),
-        ("Cards", FeatureCardsPopup.Show),
+        ("Cards", TalentCardsPopup.Show),
         ("Free", DailyFreeRewardsPopup.Show),
         ("Grateful", ShowThankYouGifts),
         ("Rent", RentShipPopup.Show),
@@ -42,14 +42,14 @@ public sealed class ShopRoom : Component
         ("ShipWheel", ShipWheelPopup.Show),
         ("FirstBuy", FirstPurchasePopup.Show),
         ("Welcome", ShowVipWelcome),
-        ("Rich", static () => GameSession.CombatPower = 300_000),
+        ("Rich", static () => PlayerSession.CombatPower = 300_000),
         ("WheelEvent", StartWheelEvent),
     ];
 
     protected override void Start()
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, Math.Max(Level, ProtectedData.Get(SaveKeys.CampaignLevel)));
-        OperatorSettings.ApplyRemoteConfig();
+        OperatorSettings.ReadRemoteSettings();
         (RewardType Id, int Amount)[] gifts =
         [
             (RewardType.GOLD, 50000),
@@ -77,7 +77,7 @@ public sealed class ShopRoom : Component
         rect.SizeDelta = new Vector2(220, 78);
         rect.AnchoredPosition = position;
         button.Get<Text>()!.Value = name;
-        button.Get<Button>()!.OnClick.SetOnlyListener(onClick);
+        button.Get<Button>()!.Clicked.SetOnlyListener(onClick);
     }
 
     /// <summary>The first call only adds the sale to the list of offers. The second one opens it.</summary>
@@ -146,8 +146,8 @@ public sealed class ShopRoom : Component
 
     static void StartWheelEvent()
     {
-        GameSession.IsSpinEventRunning = true;
-        GameSession.SpinEventSeason = 1;
-        SpinCounters.EventSecondsLeft = 90000;
+        SpinEvent.IsRunning = true;
+        SpinEvent.Season = 1;
+        WheelAndHuntCounters.EventSecondsLeft = 90000;
     }
 }

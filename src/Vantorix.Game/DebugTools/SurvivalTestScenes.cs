@@ -10,14 +10,14 @@ static class SurvivalTestScenes
 
     public static void Register()
     {
-        Scenes.Register("Survival30", static () => Enter(SurvivalRaceType.Survival30));
-        Scenes.Register("Survival100", static () => Enter(SurvivalRaceType.Survival100));
-        Scenes.Register("SurvivalSquads", static () => Enter(SurvivalRaceType.SurvivalSquad));
+        Scenes.Register("Survival30", static () => Enter(SurvivalRaceKind.Survival30));
+        Scenes.Register("Survival100", static () => Enter(SurvivalRaceKind.Survival100));
+        Scenes.Register("SurvivalSquads", static () => Enter(SurvivalRaceKind.SurvivalSquad));
     }
 
-    static void Enter(SurvivalRaceType kind)
+    static void Enter(SurvivalRaceKind kind)
     {
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameRelease.PvpUnlockLevel)
             TypicalPlayers.SetUpPlayer(Level);
         SurvivalRace.Join(kind, SurvivalPrice.Free);
     }

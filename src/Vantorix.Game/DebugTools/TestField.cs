@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class TestField : Component
 {
-    const string PausePopupName = nameof(TestField);
+    const string PauseOwner = nameof(TestField);
 
     public static void Register() =>
         Scenes.Register(
@@ -34,25 +34,25 @@ public sealed class TestField : Component
         Templates.Create(PlayerShipTemplate.Name, PlayerShipTemplate.StartPosition);
         Templates.Create("Patterns/Gallery/Ring");
         Enemy target = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4.6f));
-        target.ApplyWaveData(new() { Hp = 100_000, Kind = 9 });
+        target.ApplyWaveData(new() { Health = 100_000, Kind = 9 });
         target.StartInWave();
         Transform canvas = new GameObject("Canvas").Add<Canvas>().Transform;
         canvas.AddButton("Stop", new Vector2(270, 590), new Vector2(140, 76), AskQuestion, "ui/button-secondary");
     }
 
-    protected override void Update() => GameSession.IsInvincible = true;
+    protected override void Update() => CurrentBattle.IsShieldOrBombActive = true;
 
-    protected override void OnDestroy() => GameSession.IsInvincible = false;
+    protected override void OnDestroy() => CurrentBattle.IsShieldOrBombActive = false;
 
     void AskQuestion()
     {
-        GameSpeed.Request(PausePopupName, 0);
+        GameSpeed.Request(PauseOwner, 0);
         ConfirmPopup.Instance.Show("The test field is paused. Continue?", Resume, Resume, "Stopped");
     }
 
     void Resume()
     {
         AnswerCount++;
-        GameSpeed.Release(PausePopupName);
+        GameSpeed.Release(PauseOwner);
     }
 }

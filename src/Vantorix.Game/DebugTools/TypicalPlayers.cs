@@ -107,7 +107,7 @@ public static class TypicalPlayers
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         SaveData.SetInt(SaveKeys.DaysPlayed, 1 + level / LevelsPerDay);
-        ProtectedData.Set(NewbieEvents.EndedKey, 1);
+        ProtectedData.Set(MilestoneRewards.EndedKey, 1);
         for (int passed = 1; passed < level; passed++)
             ProtectedData.Set(SaveKeys.LevelStars + passed, passed % 3 == 0 ? 2 : 1);
         ProtectedData.Set(SaveKeys.LevelStars + level, 0);
@@ -118,8 +118,8 @@ public static class TypicalPlayers
         for (int ship = 1; ship <= powers.Length; ship++)
         {
             ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
-            ProtectedData.Set(SaveKeys.ShipPower + ship, powers[ship - 1]);
-            ProtectedData.Set(SaveKeys.ShipPowerLimit + ship, limits[ship - 1]);
+            ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, powers[ship - 1]);
+            ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, limits[ship - 1]);
         }
     }
 
@@ -138,7 +138,7 @@ public static class TypicalPlayers
     {
         const int MaxMonths = 24;
         const int FirstMonthWithMergedShips = 12;
-        for (int month = 1; GameSession.CombatPower < power && month <= MaxMonths; month++)
+        for (int month = 1; PlayerSession.CombatPower < power && month <= MaxMonths; month++)
         {
             int ships = month < FirstMonthWithMergedShips ? Ships.FirstMergedShip - 1 : GameNumbers.ShipCount;
             for (int ship = 1; ship <= ships; ship++)
@@ -154,20 +154,20 @@ public static class TypicalPlayers
         int stage = month / MonthsPerStage;
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
         int power = Math.Max(Ships.PowerLevel(ship), MinPower) + 2;
-        ProtectedData.Set(SaveKeys.ShipPower + ship, Math.Min(GameNumbers.MaxShipPower, power));
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Math.Min(GameNumbers.MaxShipPowerLevel, power));
         ProtectedData.Set(
-            SaveKeys.ShipPowerLimit + ship,
-            Math.Min(GameNumbers.MaxShipLimit, Ships.LimitLevel(ship) + 1)
+            SaveKeys.ShipLimitLevel + ship,
+            Math.Min(GameNumbers.MaxShipLimitLevel, Ships.LimitLevel(ship) + 1)
         );
         ProtectedData.Set(SaveKeys.ShipEvolveStage + ship, Math.Min(Ships.EvolveRequirements.Length, stage));
         for (int skin = 1; skin <= Math.Min(GameNumbers.OldSkinsPerShip, stage); skin++)
         {
             ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{ship}{skin}", 1);
-            PlayerHangar.SetSkinPower(ship, skin, Math.Min(GameNumbers.MaxSkinPower, month));
+            PlayerHangar.SetSkinLevel(ship, skin, Math.Min(GameNumbers.MaxSkinLevel, month));
         }
         if (ship > GameNumbers.DroneCount)
             return;
         PlayerHangar.SetDroneOwned(ship);
-        PlayerHangar.SetDronePower(ship, Math.Min(GameNumbers.MaxDronePower, month));
+        PlayerHangar.SetDroneLevel(ship, Math.Min(GameNumbers.MaxDroneLevel, month));
     }
 }

@@ -65,7 +65,7 @@ public sealed class VariantGallery : Component
 
     protected override void Update()
     {
-        if (Input.KeyDown(Key.F2))
+        if (Input.WasKeyPressed(Key.F2))
             ShowRandomVariant();
     }
 
@@ -116,7 +116,7 @@ public sealed class VariantGallery : Component
         holder.LocalPosition = position;
         holder.LocalScale = new Vector2(size);
         ShipSkin skin = ShipSkin.ForMenu(ShipNumber, DefaultSkin, holder, othersCostume: 0);
-        skin.StartTransformation();
+        skin.StartEvolving();
         return skin;
     }
 }

@@ -22,7 +22,7 @@ static class VersusTestScenes
                 () =>
                 {
                     TypicalPlayers.SetUpPlayer(level);
-                    if (level > GameState.PvpUnlockLevel)
+                    if (level > GameRelease.PvpUnlockLevel)
                         MatchGate.MarkPlayed();
                     Scenes.Load(MatchHub.Scene);
                 }
@@ -45,7 +45,7 @@ static class VersusTestScenes
 
     static void StartMatch(MatchTerms terms)
     {
-        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameState.PvpUnlockLevel)
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) < GameRelease.PvpUnlockLevel)
             TypicalPlayers.SetUpPlayer(Level);
         if (terms.RoomCode == "")
             MatchFlow.SearchOpponents(terms);

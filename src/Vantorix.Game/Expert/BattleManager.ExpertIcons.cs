@@ -19,7 +19,9 @@ public partial class BattleManager
 
     /// <summary>Drops a random ship that the player owns.</summary>
     public static void DropRandomOwnedShip(Vector2 position) =>
-        Pools.Spawn<Pickup>("Bonus", position).SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.IsPvP)));
+        Pools
+            .Spawn<Pickup>("Bonus", position)
+            .SetType(GameRandom.Pick(Pickup.GetUnlockedShipIndexes(Instance.IsMatch)));
 }
 
 /// <summary>An icon that pops up, hovers for a moment and fades.</summary>

@@ -2,7 +2,7 @@ using static Vantorix.Game.ElementType;
 
 namespace Vantorix.Game;
 
-public enum ElementCounter
+public enum ElementComparison
 {
     None = 0,
     Stronger = 1,
@@ -30,10 +30,10 @@ public static class ElementRules
     ];
 
     /// <summary>Returns whether the first element is stronger or weaker than the second.</summary>
-    public static ElementCounter Compare(ElementType first, ElementType second)
+    public static ElementComparison Compare(ElementType first, ElementType second)
     {
         if (StrongerPairs.Contains((first, second)))
-            return ElementCounter.Stronger;
-        return StrongerPairs.Contains((second, first)) ? ElementCounter.Weaker : ElementCounter.None;
+            return ElementComparison.Stronger;
+        return StrongerPairs.Contains((second, first)) ? ElementComparison.Weaker : ElementComparison.None;
     }
 }

@@ -17,7 +17,7 @@ public sealed class ExpertButton : Component
         GameObject.SetActive(IsOpen);
         GameObject
             .Get<Button>()!
-            .OnClick.SetOnlyListener(static () =>
+            .Clicked.SetOnlyListener(static () =>
             {
                 SoundManager.PlayClick();
                 ExpertItemsPopup.Instance.Show(HangarScreen.Instance?.SelectedShip ?? 1);

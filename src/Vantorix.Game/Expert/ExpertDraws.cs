@@ -103,7 +103,7 @@ public static class ExpertDraws
                 CrystalSource.WinHeroMode,
                 "",
                 true,
-                $"{GameUtilities.NewActionToken()}_{SessionRunner.SystemToken}",
+                $"{GameUtilities.NewBindingToken()}_{SessionRunner.SystemToken}",
                 TransactionSource.WinHeroMode
             );
             AddToResult(RewardType.CRYSTAL, crystals);

@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 /// </summary>
 static class ExpertEffects
 {
-    const string ModifierSource = "EI_";
+    const string BonusSourcePrefix = "EI_";
     const float MissileDamageFactor = 30;
     const float SecondsBetweenMissiles = 0.05f;
     const float StrengthPerShip = 0.05f;
@@ -21,20 +21,20 @@ static class ExpertEffects
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>The stat that an effect raises while its item is active.</summary>
-    static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatModifiers = new()
+    static readonly Dictionary<ExpertItemEffectId, Func<BattleManager, PlayerStat>> StatsByEffect = new()
     {
         [ExpertItemEffectId.AddDamagePercent] = static battle => battle.DamageBonus,
         [ExpertItemEffectId.StackDamagePercent] = static battle => battle.DamageBonus,
         [ExpertItemEffectId.AddDamagePercentPerWave] = static battle => battle.DamageBonusPerWave,
-        [ExpertItemEffectId.AddLaserDamagePercent] = static battle => battle.BeamDamageBonus,
+        [ExpertItemEffectId.AddLaserDamagePercent] = static battle => battle.LaserDamageBonus,
         [ExpertItemEffectId.AddHomingDamagePercent] = static battle => battle.HomingDamageBonus,
-        [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.ShieldBreakChance,
-        [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.HeadshotChance,
+        [ExpertItemEffectId.AddShieldBreakChance] = static battle => battle.ShieldPiercingChance,
+        [ExpertItemEffectId.AddHeadshotChance] = static battle => battle.InstantKillChance,
         [ExpertItemEffectId.AddEvasionChance] = static battle => battle.EvasionChance,
-        [ExpertItemEffectId.AddCritChance] = static battle => battle.CritChance,
-        [ExpertItemEffectId.AddCritDamagePercent] = static battle => battle.CritDamageBonus,
+        [ExpertItemEffectId.AddCritChance] = static battle => battle.CriticalHitChance,
+        [ExpertItemEffectId.AddCritDamagePercent] = static battle => battle.CriticalDamageBonus,
         [ExpertItemEffectId.AddThermalResistance] = static battle => battle.ThermalResistance,
-        [ExpertItemEffectId.AddRuptureChance] = static battle => battle.RuptureChance,
+        [ExpertItemEffectId.AddRuptureChance] = static battle => battle.WeakSpotChance,
         [ExpertItemEffectId.AvoidTrapChance] = static battle => battle.TrapAvoidChance,
         [ExpertItemEffectId.NoPowerLossChance] = static battle => battle.NoPowerLossChance,
         [ExpertItemEffectId.AddPowerUpDropChance] = static battle => battle.PowerUpDropBonus,
@@ -46,7 +46,7 @@ static class ExpertEffects
     static readonly Dictionary<ExpertItemEffectId, Action<ExpertItemHudSlot, float, Enemy?>> OneTimeActions = new()
     {
         [ExpertItemEffectId.EmpForSeconds] = static (slot, seconds, enemy) =>
-            MarkTarget(slot, enemy)?.ApplyEmp(seconds),
+            MarkTarget(slot, enemy)?.SilenceGuns(seconds),
         [ExpertItemEffectId.FreezeForSeconds] = static (slot, seconds, enemy) =>
             MarkTarget(slot, enemy)?.Flight?.Freeze(seconds),
         [ExpertItemEffectId.BurnForSeconds] = static (slot, seconds, enemy) =>
@@ -54,7 +54,7 @@ static class ExpertEffects
         [ExpertItemEffectId.Headshot] = static (slot, _, enemy) =>
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false })
-                enemy.TakeHeadshot();
+                enemy.DieAtOnce();
             else
                 slot.SkipCooldown();
         },
@@ -129,10 +129,10 @@ static class ExpertEffects
         (1 + StrengthPerShip * Controller.CurrentShipIndex) * (1 + StrengthPerPower * Controller.WeaponPower);
 
     /// <summary>Returns the stat that the effect raises, or null if it does something else.</summary>
-    public static PlayerStat? Modifier(ExpertItemEffectId effect) =>
-        StatModifiers.GetValueOrDefault(effect)?.Invoke(Battle);
+    public static PlayerStat? StatOf(ExpertItemEffectId effect) =>
+        StatsByEffect.GetValueOrDefault(effect)?.Invoke(Battle);
 
-    public static string ModifierKeyOf(ExpertItemEffectId effect) => ModifierSource + effect;
+    public static string BonusSourceOf(ExpertItemEffectId effect) => BonusSourcePrefix + effect;
 
     public static void ApplyOnce(ExpertItemHudSlot slot, ExpertItemEffectId effect, float value, Enemy? enemy) =>
         OneTimeActions.GetValueOrDefault(effect)?.Invoke(slot, value, enemy);
@@ -154,7 +154,7 @@ static class ExpertEffects
 
     static void DropShip()
     {
-        if (GameSession.IsSkinMission || GameSession.IsDroneMission)
+        if (CurrentMission.IsForSkin || CurrentMission.IsForDrone)
             return;
         BattleManager.DropRandomOwnedShip(AboveField);
         Battle.ShowExpertItemIcon(AboveField, ExpertItemId.CarrierUplink, 0.8f);

@@ -20,13 +20,13 @@ public sealed class ExpertItemHudSlot : Component
 
     public ExpertItem Item { get; private set; }
 
-    readonly List<(PlayerStat Stat, string Source)> addedModifiers = [];
+    readonly List<(PlayerStat Stat, string Source)> addedBonuses = [];
 
     /// <summary>
     /// The stat whose chance the item raises. Its cooldown is shown instead of the item's own, because it only
     /// starts when the chance succeeds.
     /// </summary>
-    PlayerStat? chanceModifier;
+    PlayerStat? chanceStat;
 
     Routine? effectsRoutine;
     Routine? durationRoutine;
@@ -126,20 +126,20 @@ public sealed class ExpertItemHudSlot : Component
     void ApplyEffect(ExpertItemInfo info, ExpertItemEffectInfo effect, float cooldown, bool replace, Enemy? enemy)
     {
         float value = effect.Values.At((int)Item.Rarity);
-        if (ExpertEffects.Modifier(effect.Id) is not { } stat)
+        if (ExpertEffects.StatOf(effect.Id) is not { } stat)
         {
-            chanceModifier = null;
+            chanceStat = null;
             ExpertEffects.ApplyOnce(this, effect.Id, value, enemy);
             return;
         }
-        string source = ExpertEffects.ModifierKeyOf(effect.Id);
+        string source = ExpertEffects.BonusSourceOf(effect.Id);
         stat.AddBonus(source, value * 0.01f, replace);
         stat.RollInterval = info.SecondsBetweenRolls.At((int)Item.Rarity);
         stat.CooldownSeconds = cooldown;
-        if (!addedModifiers.Contains((stat, source)))
-            addedModifiers.Add((stat, source));
+        if (!addedBonuses.Contains((stat, source)))
+            addedBonuses.Add((stat, source));
         // A chance has its own cooldown, which starts after each success.
-        chanceModifier = cooldown > 0 ? stat : null;
+        chanceStat = cooldown > 0 ? stat : null;
         skipsCooldown |= cooldown > 0;
     }
 
@@ -179,13 +179,13 @@ public sealed class ExpertItemHudSlot : Component
         ExpertEffects.EndEffectsOf(Item.ItemId);
         durationTween?.Stop();
         durationTween = null;
-        chanceModifier = null;
+        chanceStat = null;
         isActive = false;
         DurationBar.Progress = 0;
         IconGroup.Alpha = IdleAlpha;
-        foreach ((PlayerStat stat, string source) in addedModifiers)
+        foreach ((PlayerStat stat, string source) in addedBonuses)
             stat.RemoveBonus(source);
-        addedModifiers.Clear();
+        addedBonuses.Clear();
         Stop(ref durationRoutine);
     }
 
@@ -198,7 +198,7 @@ public sealed class ExpertItemHudSlot : Component
 
     protected override void Update()
     {
-        if (chanceModifier is not { CooldownSeconds: > 0 } stat)
+        if (chanceStat is not { CooldownSeconds: > 0 } stat)
             return;
         if (stat.CooldownSecondsLeft > shownCooldown)
             Flash();

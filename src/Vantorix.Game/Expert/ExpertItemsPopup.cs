@@ -39,17 +39,17 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
 
     protected override void Start()
     {
-        RankUpButton.OnClick.SetOnlyListener(ClickRankUp);
-        EquipButton.OnClick.SetOnlyListener(ClickEquipOrFind);
+        RankUpButton.Clicked.SetOnlyListener(ClickRankUp);
+        EquipButton.Clicked.SetOnlyListener(ClickEquipOrFind);
         for (int i = 0; i < SlotCards.Length; i++)
         {
             int slot = i + 1;
-            SlotCards[i].Button.OnClick.SetOnlyListener(() => ClickSlot(slot));
+            SlotCards[i].Button.Clicked.SetOnlyListener(() => ClickSlot(slot));
         }
         for (int i = 0; i < ItemCards.Length; i++)
         {
             ExpertItemId itemId = ExpertDraws.ExpertItems[i];
-            ItemCards[i].Button.OnClick.SetOnlyListener(() => ClickItem(itemId));
+            ItemCards[i].Button.Clicked.SetOnlyListener(() => ClickItem(itemId));
         }
         if (selectedItem == ExpertItemId.NONE)
             selectedItem =
@@ -157,7 +157,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
             ToastManager.Instance.Show(Localize("expert_rank_how"));
             return;
         }
-        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), PaymentPurpose.ShipRank) == null)
+        if (Purchase.TryPay(ExpertSlots.RankPrice(ship), PaymentPurpose.ExpertRank) == null)
             return;
         Inventory.RaiseExpertRank(ship);
         AnalyticsManager.Instance.ReportShipExpertRank(ship, Inventory.GetExpertRank(ship));
@@ -245,7 +245,7 @@ public sealed class ExpertItemsPopup : SingletonPopup<ExpertItemsPopup>
     /// <summary>Shows how many pieces the player has, and what the next rarity brings.</summary>
     void ShowPieces(ExpertItemInfo info)
     {
-        MatrixItem pieces = MatrixItem.OfExpert(selectedItem);
+        MatrixItem pieces = MatrixItem.OfExpertItem(selectedItem);
         bool isCollecting = !pieces.IsOwned;
         PiecesText.Value = isCollecting
             ? Localize(
@@ -294,7 +294,7 @@ public sealed class ExpertItemCard : Component
         ShowEquippedShip(owned?.EquippedShip ?? 0);
         if (PieceCountText == null)
             return;
-        MatrixItem pieces = MatrixItem.OfExpert(itemId);
+        MatrixItem pieces = MatrixItem.OfExpertItem(itemId);
         bool isStarted = owned == null && pieces.CollectedPieces > 0;
         PieceCountText.Value = isStarted ? $"{pieces.CollectedPieces}/{pieces.NeededPieces}" : "";
     }

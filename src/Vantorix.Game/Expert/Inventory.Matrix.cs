@@ -18,7 +18,7 @@ public static partial class Inventory
     {
         bool hasNoToken = bindingToken?.StartsWith("TODO", StringComparison.Ordinal) == true;
         if (hasNoToken)
-            bindingToken = $"{GameUtilities.NewActionToken()}_{bindingToken}";
+            bindingToken = $"{GameUtilities.NewBindingToken()}_{bindingToken}";
         bool wasUnlocked = ProtectedData.Get(SaveKeys.ShipSkinOwned + shipSkin) >= 1;
         ProtectedData.Set(SaveKeys.ShipSkinOwned + shipSkin, unlock);
         if (wasUnlocked || !ProfileChangeLog.IsEnabled)

@@ -1,9 +1,9 @@
 namespace Vantorix.Game;
 
 /// <summary>The result of one turn.</summary>
-/// <param name="Gift">A booster that comes with the reward, or <see cref="RewardType.NONE"/>.</param>
+/// <param name="BonusBooster">A booster that comes with the reward, or <see cref="RewardType.NONE"/>.</param>
 /// <param name="PieceOf">The item of which the reward is a piece. Null if it is granted whole.</param>
-public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType Gift, MatrixItem? PieceOf);
+public sealed record MatrixPrize(int Slot, RewardType Reward, RewardType BonusBooster, MatrixItem? PieceOf);
 
 /// <summary>
 /// The matrix is a game of chance: a board with nine slots, which get new items every hour. Each turn draws a slot and

@@ -37,14 +37,14 @@ public sealed record MatrixItem(
         );
 
     public static IReadOnlyList<MatrixItem> OfRank(MatrixRank rank) =>
-        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.ExpertItems.Select(OfExpert)] : ItemsByRank[rank];
+        rank == MatrixRank.EXPERT_ITEM ? [.. ExpertDraws.ExpertItems.Select(OfExpertItem)] : ItemsByRank[rank];
 
     public static MatrixItem? Find(MatrixRank rank, int number)
     {
         if (rank != MatrixRank.EXPERT_ITEM)
             return ItemsByRank.TryGetValue(rank, out MatrixItem[]? items) ? items.ElementAtOrDefault(number) : null;
         ExpertItemId id = (ExpertItemId)number;
-        return ExpertDraws.RewardOf(id) == 0 ? null : OfExpert(id);
+        return ExpertDraws.RewardOf(id) == 0 ? null : OfExpertItem(id);
     }
 
     public static MatrixItem? Find(RewardType reward) =>
@@ -52,10 +52,10 @@ public sealed record MatrixItem(
             .Values.SelectMany(static items => items)
             .FirstOrDefault(item => item.PiecesToUnlock > 0 && item.Reward == reward);
 
-    public static MatrixItem OfExpert(ExpertItemId itemId) =>
+    public static MatrixItem OfExpertItem(ExpertItemId itemId) =>
         new(MatrixRank.EXPERT_ITEM, (int)itemId, ExpertDraws.RewardOf(itemId), Inventory.ExpertItemPiecesByRarity[^1]);
 
-    bool IsExpert => Rank == MatrixRank.EXPERT_ITEM;
+    bool IsExpertItem => Rank == MatrixRank.EXPERT_ITEM;
 
     /// <summary>Whether the item is collected in pieces. Stones and tickets are not.</summary>
     public bool IsInPieces => PiecesToUnlock > 0;
@@ -63,7 +63,7 @@ public sealed record MatrixItem(
     public int CollectedPieces => MatrixStock.GetPieces((int)Rank, Number);
 
     /// <summary>Pieces needed for the next unlock.</summary>
-    public int NeededPieces => IsExpert ? Inventory.ExpertItemPiecesByRarity[NextRarity] : PiecesToUnlock;
+    public int NeededPieces => IsExpertItem ? Inventory.ExpertItemPiecesByRarity[NextRarity] : PiecesToUnlock;
 
     /// <summary>The rarity that an expert item reaches next.</summary>
     public int NextRarity => Math.Min(Inventory.GetOwnedRarity(Number) + 1, (int)ExpertItemRarity.Mythical);
@@ -71,7 +71,7 @@ public sealed record MatrixItem(
     public bool IsComplete => IsInPieces && CollectedPieces >= NeededPieces;
 
     public bool IsOwned =>
-        IsExpert
+        IsExpertItem
             ? CollectedPieces >= PiecesToUnlock || Inventory.GetOwnedRarity(Number) >= (int)ExpertItemRarity.Mythical
             : IsInPieces && Rewards.OwnedAmount(Reward) > 0;
 
@@ -80,7 +80,7 @@ public sealed record MatrixItem(
     /// </summary>
     public bool IsUnlockedBy(int pieces)
     {
-        int[] thresholds = IsExpert ? Inventory.ExpertItemPiecesByRarity : [PiecesToUnlock];
+        int[] thresholds = IsExpertItem ? Inventory.ExpertItemPiecesByRarity : [PiecesToUnlock];
         int piecesBefore = CollectedPieces - pieces;
         return Array.Exists(thresholds, needed => piecesBefore < needed && needed <= CollectedPieces);
     }
@@ -118,7 +118,7 @@ public sealed record MatrixItem(
 
     public void Unlock(ItemSource source, string? bindingToken)
     {
-        if (IsExpert)
+        if (IsExpertItem)
         {
             RaiseExpertItemRarity(source);
             return;

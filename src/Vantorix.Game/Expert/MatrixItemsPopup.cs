@@ -63,7 +63,7 @@ public sealed class MatrixItemsPopup : SingletonPopup<MatrixItemsPopup>
         {
             MatrixSlotView cell = Templates.Create("UI/MatrixCell", parent: ItemContainer).Get<MatrixSlotView>()!;
             cell.Show(item.Rank, item);
-            cell.Button.OnClick.SetOnlyListener(() => ItemInfoPopup.Show(item));
+            cell.Button.Clicked.SetOnlyListener(() => ItemInfoPopup.Show(item));
         }
     }
 }

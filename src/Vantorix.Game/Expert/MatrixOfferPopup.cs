@@ -89,8 +89,8 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
 
     protected override void Start()
     {
-        BuyButton.OnClick.SetOnlyListener(ClickBuy);
-        ItemView.Button.OnClick.SetOnlyListener(ShowItemInfo);
+        BuyButton.Clicked.SetOnlyListener(ClickBuy);
+        ItemView.Button.Clicked.SetOnlyListener(ShowItemInfo);
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, Packs[(int)pack].Crystals);
         ItemView.Show(offeredItem.Rank, offeredItem);
         ItemView.Icon.GameObject.SetActive(IsItemRevealed);
@@ -151,11 +151,11 @@ public sealed class MatrixOfferPopup : SingletonPopup<MatrixOfferPopup>
         MatrixItem[] items = [offeredItem, .. IncompleteItems(offeredItem.Rank)];
         for (int step = 0; step < RevealSteps && !IsItemRevealed; step++)
         {
-            ItemView.Icon.Sprite = Rewards.Icon(GameRandom.Pick(items).Reward);
+            ItemView.Icon.Sprite = Rewards.IconOf(GameRandom.Pick(items).Reward);
             SoundManager.Instance.PlayInterfaceSound(Sounds.DroneFlight);
             yield return Wait.RealSeconds(0.05f + 0.012f * step);
         }
-        ItemView.Icon.Sprite = Rewards.Icon(offeredItem.Reward);
+        ItemView.Icon.Sprite = Rewards.IconOf(offeredItem.Reward);
         NameText.Value = OfferedItemName;
         ItemView.Bounce();
         yield return Wait.RealSeconds(0.5f);

@@ -48,10 +48,10 @@ public sealed class MatrixPage : Component
 
     protected override void Start()
     {
-        FreeTurnButton.OnClick.SetOnlyListener(ClickFree);
-        OneTurnButton.OnClick.SetOnlyListener(() => ClickBuyPass(1));
-        AllTurnsButton.OnClick.SetOnlyListener(() => ClickBuyPass(MatrixBoard.PaidTurns));
-        ItemListButton.OnClick.SetOnlyListener(static () =>
+        FreeTurnButton.Clicked.SetOnlyListener(ClickFree);
+        OneTurnButton.Clicked.SetOnlyListener(() => ClickBuyPass(1));
+        AllTurnsButton.Clicked.SetOnlyListener(() => ClickBuyPass(MatrixBoard.PaidTurns));
+        ItemListButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             MatrixItemsPopup.Instance.Show();
@@ -59,7 +59,7 @@ public sealed class MatrixPage : Component
         for (int slot = 0; slot < SlotViews.Length; slot++)
         {
             int number = slot;
-            SlotViews[slot].Button.OnClick.SetOnlyListener(() => ClickSlot(number));
+            SlotViews[slot].Button.Clicked.SetOnlyListener(() => ClickSlot(number));
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class MatrixPage : Component
         if (isRunning || MatrixBoard.FreeTurns < 1)
             return;
         MatrixBoard.FreeTurns--;
-        TakeTurns(1, isFree: true, GameUtilities.NewActionToken());
+        TakeTurns(1, isFree: true, GameUtilities.NewBindingToken());
         ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.MatrixFree);
     }
 
@@ -148,9 +148,9 @@ public sealed class MatrixPage : Component
         if (!isFree)
             turnKind = turns == 1 ? "Paid" : "PaidMulti";
         MatrixStock.CountTurn(turnKind);
-        AnalyticsManager.Instance.ReportMatrixOpened(turnKind);
+        AnalyticsManager.Instance.ReportMatrixTurn(turnKind);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatrixRun(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
+            ProfileChangeLog.Instance.LogMatrixTurns(isFree ? FreeTurnKind : PaidTurnKind, turns, token);
         List<MatrixPrize> prizes = MatrixBoard.TakeTurns(turns, token);
         SaveData.Save();
         StartRoutine(Show(prizes));
@@ -206,7 +206,7 @@ public sealed class MatrixPage : Component
                 rewards.AddGranted(group.Key.Reward, group.Count());
         }
         IEnumerable<RewardType> allGifts = prizes
-            .Select(static prize => prize.Gift)
+            .Select(static prize => prize.BonusBooster)
             .Where(static gift => gift != RewardType.NONE);
         foreach (IGrouping<RewardType, RewardType> gifts in allGifts.GroupBy(static gift => gift))
             rewards.AddGrantedGift(gifts.Key, gifts.Count());
@@ -240,7 +240,7 @@ public sealed class MatrixSlotView : Component
         bool isInPieces = item is { IsInPieces: true };
         bool isDone = isInPieces && item!.IsOwned;
         Frame.Sprite = Sprite.Load("ui/frame-" + FrameSprites[item == null ? MatrixRank.RANK_C : rank]);
-        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.Icon(item.Reward);
+        Icon.Sprite = item == null ? Sprite.Load("icons/random-stone") : Rewards.IconOf(item.Reward);
         if (isDone)
             CountText.Value = "";
         else

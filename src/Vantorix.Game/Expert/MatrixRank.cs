@@ -14,7 +14,7 @@ public enum MatrixRank
 }
 
 /// <summary>The kinds of goods that the crystal exchange offers.</summary>
-public enum ExchangeGood
+public enum CrystalTradeKind
 {
     Gold = 0,
     Item = 1,

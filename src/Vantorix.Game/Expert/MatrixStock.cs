@@ -10,10 +10,10 @@ public static class MatrixStock
     /// <summary>Ships in the order in which their skins are on sale.</summary>
     public static readonly int[] ShipsInSkinSaleOrder = [1, 4, 7, 9, 2, 5, 8, 10, 3, 6];
 
-    public static int GetTurnCount(string kind) => Counters.GetProtected(SaveKeys.MatrixOpenings + kind);
+    public static int GetTurnCount(string kind) => Counters.GetProtected(SaveKeys.MatrixTurnCount + kind);
 
     public static void CountTurn(string kind) =>
-        Counters.SetProtected(SaveKeys.MatrixOpenings + kind, GetTurnCount(kind) + 1);
+        Counters.SetProtected(SaveKeys.MatrixTurnCount + kind, GetTurnCount(kind) + 1);
 
     public static int GetPieces(int rank, int item) =>
         Counters.GetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}");
@@ -21,31 +21,30 @@ public static class MatrixStock
     public static void AddPieces(int rank, int item, int value) =>
         Counters.SetProtected($"{SaveKeys.MatrixItemAmount}{rank}{item}", GetPieces(rank, item).AddSaturated(value));
 
-    public static int GetOffersToday(int pack) => Counters.GetProtected(SaveKeys.ResultMatrixPacksBought + pack);
+    public static int GetOffersToday(int pack) => Counters.GetProtected(SaveKeys.MatrixOffersToday + pack);
 
     public static void CountOffer(int pack) =>
-        Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, GetOffersToday(pack).AddSaturated(1));
+        Counters.SetProtected(SaveKeys.MatrixOffersToday + pack, GetOffersToday(pack).AddSaturated(1));
 
-    public static void ResetOffersToday(int pack) => Counters.SetProtected(SaveKeys.ResultMatrixPacksBought + pack, 0);
+    public static void ResetOffersToday(int pack) => Counters.SetProtected(SaveKeys.MatrixOffersToday + pack, 0);
 
-    public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)Counters.GetProtected(SaveKeys.SkinMatrixOnSale);
+    public static WeeklySaleSkin GetSkinOnSale() => (WeeklySaleSkin)Counters.GetProtected(SaveKeys.SkinOnSale);
 
-    public static void SetSkinOnSale(WeeklySaleSkin skin) =>
-        Counters.SetProtected(SaveKeys.SkinMatrixOnSale, (int)skin);
+    public static void SetSkinOnSale(WeeklySaleSkin skin) => Counters.SetProtected(SaveKeys.SkinOnSale, (int)skin);
 
-    public static int GetSkinSaleNumber() => Counters.GetProtected(SaveKeys.NextSkinMatrixOnSale);
+    public static int GetSkinSaleNumber() => Counters.GetProtected(SaveKeys.SkinSaleNumber);
 
-    public static void SetSkinSaleNumber(int value) => Counters.SetProtected(SaveKeys.NextSkinMatrixOnSale, value);
+    public static void SetSkinSaleNumber(int value) => Counters.SetProtected(SaveKeys.SkinSaleNumber, value);
 
-    public static int GetSkinSalePackBought(int pack) => Counters.GetProtected(SaveKeys.SkinMatrixBought + pack);
+    public static int GetSkinSalePackBought(int pack) => Counters.GetProtected(SaveKeys.SkinSalePackBought + pack);
 
     public static void SetSkinSalePackBought(int pack, int value) =>
-        Counters.SetProtected(SaveKeys.SkinMatrixBought + pack, value);
+        Counters.SetProtected(SaveKeys.SkinSalePackBought + pack, value);
 
-    public static int GetSkinSaleStartDay() => Counters.GetProtected(SaveKeys.SkinMatrixDay);
+    public static int GetSkinSaleStartDay() => Counters.GetProtected(SaveKeys.SkinSaleStartDay);
 
     public static void StoreSkinSaleStartDay() =>
-        Counters.SetProtected(SaveKeys.SkinMatrixDay, TrustedTime.Instance.Now.DayOfYear);
+        Counters.SetProtected(SaveKeys.SkinSaleStartDay, TrustedTime.Instance.Now.DayOfYear);
 
     /// <summary>Adds pieces of a skin. Does nothing if the skin does not belong to the matrix.</summary>
     public static void GrantSaleSkinPieces(WeeklySaleSkin skin, int value, string? bindingToken)

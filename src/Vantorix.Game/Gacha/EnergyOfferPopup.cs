@@ -23,9 +23,9 @@ public sealed class EnergyOfferPopup : SingletonPopup<EnergyOfferPopup>
 
     protected override void Start()
     {
-        BuyButton.OnClick.SetOnlyListener(BuyEnergy);
-        FreeEnergyButton.OnClick.SetOnlyListener(ClaimFreeEnergy);
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(BuyEnergy);
+        FreeEnergyButton.Clicked.SetOnlyListener(ClaimFreeEnergy);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, CrystalPrice);
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BonusEnergy);
         UpdateFreeEnergyButton();

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 // crystals or with tickets from seven energy quests.
 public sealed partial class GachaPopup
 {
-    const int EventTurnCount = 3;
+    const int EventSpinCount = 3;
     const int EventPriceStep = 10;
 
     public Button EventQuestsButton = null!;
     public Button CloseEventQuestsButton = null!;
-    public Button EventCrystalTurnButton = null!;
-    public Button EventTicketTurnButton = null!;
+    public Button EventCrystalSpinButton = null!;
+    public Button EventTicketSpinButton = null!;
     public GameObject EventQuestsPanel = null!;
     public GameObject EventRedDot = null!;
     public GameObject EventBadge = null!;
@@ -20,33 +20,33 @@ public sealed partial class GachaPopup
     public List<WheelEventQuestRow> EventQuestRows = [];
 
     bool isEventWheelOpen;
-    int eventTurnsTaken;
-    int eventTurnsBought;
+    int eventSpinsTaken;
+    int eventSpinsBought;
 
-    int EventTurnPrice => EventPriceStep * (eventTurnsBought + 1);
+    int EventSpinPrice => EventPriceStep * (eventSpinsBought + 1);
 
     void InitialiseEvent()
     {
-        EventQuestsButton.GameObject.SetActive(GameSession.IsSpinEventRunning);
-        EventQuestsButton.OnClick.SetOnlyListener(OpenEventQuests);
-        CloseEventQuestsButton.OnClick.SetOnlyListener(CloseEventQuests);
-        EventCrystalTurnButton.OnClick.SetOnlyListener(ClickEventCrystalTurn);
-        EventTicketTurnButton.OnClick.SetOnlyListener(ClickEventTicketTurn);
+        EventQuestsButton.GameObject.SetActive(SpinEvent.IsRunning);
+        EventQuestsButton.Clicked.SetOnlyListener(OpenEventQuests);
+        CloseEventQuestsButton.Clicked.SetOnlyListener(CloseEventQuests);
+        EventCrystalSpinButton.Clicked.SetOnlyListener(ClickEventCrystalSpin);
+        EventTicketSpinButton.Clicked.SetOnlyListener(ClickEventTicketSpin);
         UpdateEventButtons();
-        if (!GameSession.IsSpinEventRunning)
+        if (!SpinEvent.IsRunning)
             return;
         ShowEventQuests();
-        if (SpinCounters.GetEventExplained() != 0)
+        if (WheelAndHuntCounters.GetEventExplained() != 0)
             return;
-        SpinCounters.SetEventExplained(1);
+        WheelAndHuntCounters.SetEventExplained(1);
         OpenEventQuests();
     }
 
     void OpenEventWheel()
     {
         isEventWheelOpen = true;
-        eventTurnsTaken = 0;
-        eventTurnsBought = 0;
+        eventSpinsTaken = 0;
+        eventSpinsBought = 0;
         Wheel.Show(WheelTable.Event, "wheel-event");
         Wheel.Transform.BounceScale(new Vector2(0.12f), 0.5f, 2).RunWhilePaused();
     }
@@ -62,65 +62,65 @@ public sealed partial class GachaPopup
     {
         SoundManager.PlayClick();
         CloseEventWheel();
-        UpdateTurnButtons();
+        UpdateSpinButtons();
         UpdateEventButtons();
     }
 
     void UpdateEventButtons()
     {
-        EventBadge.SetActive(GameSession.IsSpinEventRunning && !isEventWheelOpen);
-        EventCrystalTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
-        EventTicketTurnButton.GameObject.SetActive(isEventWheelOpen && !IsTurning);
-        PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventTurnPrice);
-        EventTicketCountText.Value = "x" + SpinCounters.GetEventTickets();
+        EventBadge.SetActive(SpinEvent.IsRunning && !isEventWheelOpen);
+        EventCrystalSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
+        EventTicketSpinButton.GameObject.SetActive(isEventWheelOpen && !IsSpinning);
+        PlainPrice.Show(EventPriceText, RewardType.CRYSTAL, EventSpinPrice);
+        EventTicketCountText.Value = "x" + WheelAndHuntCounters.GetEventTickets();
     }
 
-    void ClickEventCrystalTurn()
+    void ClickEventCrystalSpin()
     {
-        int price = EventTurnPrice;
-        string token = GameUtilities.NewActionToken();
-        if (IsTurning)
+        int price = EventSpinPrice;
+        string token = GameUtilities.NewBindingToken();
+        if (IsSpinning)
             return;
         if (!Wallet.TryPay(price, CrystalUse.Spin, token, TransactionSource.Spin))
         {
             PurchasePopup.OfferMissingCrystals(price);
             return;
         }
-        eventTurnsBought++;
-        TakeEventTurn(TurnKind.Crystal, token);
+        eventSpinsBought++;
+        SpinEventWheel(SpinKind.Crystal, token);
     }
 
-    void ClickEventTicketTurn()
+    void ClickEventTicketSpin()
     {
-        if (IsTurning)
+        if (IsSpinning)
             return;
-        if (SpinCounters.GetEventTickets() < 1)
+        if (WheelAndHuntCounters.GetEventTickets() < 1)
         {
             OpenEventQuests();
             return;
         }
-        SpinCounters.AddEventTickets(-1);
-        TakeEventTurn(TurnKind.Ticket, GameUtilities.NewActionToken());
+        WheelAndHuntCounters.AddEventTickets(-1);
+        SpinEventWheel(SpinKind.Ticket, GameUtilities.NewBindingToken());
     }
 
     /// <summary>Spins the event wheel. A player's very first one wins the first slot.</summary>
-    void TakeEventTurn(TurnKind kind, string token)
+    void SpinEventWheel(SpinKind kind, string token)
     {
         SoundManager.PlayClick();
         bool isFirstSpin = SaveData.GetInt(SaveKeys.HasSpunEventWheel) == 0;
         int slot = isFirstSpin ? 0 : WheelTable.Event.Draw();
         SaveData.SetInt(SaveKeys.HasSpunEventWheel, 1);
         RewardList rewards = new(token);
-        WheelTable.Event.Slots[slot].Good.Grant(rewards, TransactionSource.Spin);
+        WheelTable.Event.Slots[slot].Item.Grant(rewards, TransactionSource.Spin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelSpin((int)kind, token);
-        TurnWheelTo(
+        SpinWheelTo(
             slot,
             () =>
             {
                 RewardPopup.Instance.Show(rewards);
-                eventTurnsTaken++;
-                if (eventTurnsTaken == EventTurnCount)
+                eventSpinsTaken++;
+                if (eventSpinsTaken == EventSpinCount)
                     CloseEventWheel();
             }
         );
@@ -134,12 +134,12 @@ public sealed partial class GachaPopup
         for (int i = 0; i < EventQuestRows.Count; i++)
             EventQuestRows[i].Show(i + 1, this);
         EventRedDot.SetActive(EventQuestRows.Exists(static quest => quest.CanClaim));
-        EventTicketCountText.Value = "x" + SpinCounters.GetEventTickets();
+        EventTicketCountText.Value = "x" + WheelAndHuntCounters.GetEventTickets();
     }
 
     void OpenEventQuests()
     {
-        if (IsTurning)
+        if (IsSpinning)
             return;
         SoundManager.PlayClick();
         ShowEventQuests();
@@ -149,7 +149,7 @@ public sealed partial class GachaPopup
 
     void ShowEventCountdown()
     {
-        int secondsLeft = SpinCounters.EventSecondsLeft;
+        int secondsLeft = WheelAndHuntCounters.EventSecondsLeft;
         string text =
             secondsLeft > 0
                 ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeSpan.FromSeconds(secondsLeft)))
@@ -183,13 +183,13 @@ public sealed class WheelEventQuestRow : Component
     public void Show(int number, GachaPopup popup)
     {
         questNumber = number;
-        int usedEnergy = SpinCounters.GetEventEnergySpent();
+        int usedEnergy = WheelAndHuntCounters.GetEventEnergySpent();
         GoalText.Value = Localize("txt_consume_energy", Number(RequiredEnergy));
         ProgressText.Value = $"{Number(Math.Min(usedEnergy, RequiredEnergy))}/{Number(RequiredEnergy)}";
         ProgressText.GameObject.SetActive(usedEnergy < RequiredEnergy);
         ClaimButton.GameObject.SetActive(CanClaim);
-        DoneMark.SetActive(SpinCounters.GetEventQuestClaimed(questNumber) != 0);
-        ClaimButton.OnClick.SetOnlyListener(() => Claim(popup));
+        DoneMark.SetActive(WheelAndHuntCounters.GetEventQuestClaimed(questNumber) != 0);
+        ClaimButton.Clicked.SetOnlyListener(() => Claim(popup));
     }
 
     void Claim(GachaPopup popup)

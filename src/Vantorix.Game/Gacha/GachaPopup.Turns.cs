@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public sealed partial class GachaPopup
 {
     /// <summary>How the player got a spin. The numbers are part of the profile log.</summary>
-    enum TurnKind
+    enum SpinKind
     {
         Free = 0,
         Gold = 1,
@@ -21,26 +21,26 @@ public sealed partial class GachaPopup
     const float PairedButtonOffset = 156;
     const float ButtonHeight = 124;
     const int StrongFleetPower = 200_000;
-    const int TurnGoldPrice = 3000;
-    const int StrongFleetTurnGoldPrice = 6000;
+    const int SpinGoldPrice = 3000;
+    const int StrongFleetSpinGoldPrice = 6000;
     const int AdvancedLevel = 20;
 
     /// <summary>Key of the number of spins in the player's stock.</summary>
-    internal const string OwnTurnsKey = "NumSpin";
+    internal const string OwnSpinsKey = "NumSpin";
 
     public WheelFace Wheel = null!;
     public WheelOddsView Odds = null!;
-    public Button OwnTurnButton = null!;
-    public Button FreeTurnButton = null!;
-    public Button SecondFreeTurnButton = null!;
-    public Button GoldTurnButton = null!;
+    public Button OwnSpinButton = null!;
+    public Button FreeSpinButton = null!;
+    public Button SecondFreeSpinButton = null!;
+    public Button GoldSpinButton = null!;
     public Button OddsButton = null!;
-    public Text OwnTurnCountText = null!;
+    public Text OwnSpinCountText = null!;
     public Text GoldPriceText = null!;
-    public Text TurnsLeftText = null!;
-    public Text FreeTurnCountdownText = null!;
+    public Text SpinsLeftText = null!;
+    public Text FreeSpinCountdownText = null!;
 
-    internal static bool HasStrongFleet => GameSession.CombatPower > StrongFleetPower;
+    internal static bool HasStrongFleet => PlayerSession.CombatPower > StrongFleetPower;
 
     /// <summary>
     /// The wheel's colours. Players with a strong fleet have a wheel of their own, and the home screen shows its
@@ -50,17 +50,17 @@ public sealed partial class GachaPopup
 
     static WheelTable LuckyWheelTable => HasStrongFleet ? WheelTable.StrongFleet : WheelTable.Lucky;
 
-    static int TurnsInStock
+    static int SpinsInStock
     {
-        get => SaveData.GetInt(OwnTurnsKey);
-        set => SaveData.SetInt(OwnTurnsKey, value);
+        get => SaveData.GetInt(OwnSpinsKey);
+        set => SaveData.SetInt(OwnSpinsKey, value);
     }
 
-    static int DiscountedTurnGoldPrice
+    static int DiscountedSpinGoldPrice
     {
         get
         {
-            int fullPrice = HasStrongFleet ? StrongFleetTurnGoldPrice : TurnGoldPrice;
+            int fullPrice = HasStrongFleet ? StrongFleetSpinGoldPrice : SpinGoldPrice;
             return fullPrice / 100 * (100 - DiscountPercentOfVip(VipStatus.Level));
         }
     }
@@ -69,18 +69,18 @@ public sealed partial class GachaPopup
     public static int DiscountPercentOfVip(int vip) => vip >= 5 ? 20 : 0;
 
     /// <summary>Seconds until the next free spin.</summary>
-    public static int SecondsBetweenFreeTurns(int vip) =>
+    public static int SecondsBetweenFreeSpins(int vip) =>
         vip >= 2 ? OperatorSettings.SecondsBetweenFreeSpins * 3 / 4 : OperatorSettings.SecondsBetweenFreeSpins;
 
     void InitialiseLuckyWheel()
     {
         ShowLuckyWheel();
-        OwnTurnButton.OnClick.SetOnlyListener(ClickOwnTurn);
-        FreeTurnButton.OnClick.SetOnlyListener(ClickFree);
-        SecondFreeTurnButton.OnClick.SetOnlyListener(ClickSecondFree);
-        GoldTurnButton.OnClick.SetOnlyListener(ClickGoldTurn);
-        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
-        UpdateTurnButtons();
+        OwnSpinButton.Clicked.SetOnlyListener(ClickOwnSpin);
+        FreeSpinButton.Clicked.SetOnlyListener(ClickFree);
+        SecondFreeSpinButton.Clicked.SetOnlyListener(ClickSecondFree);
+        GoldSpinButton.Clicked.SetOnlyListener(ClickGoldSpin);
+        OddsButton.Clicked.SetOnlyListener(() => Odds.Show(isEventWheelOpen ? WheelTable.Event : LuckyWheelTable));
+        UpdateSpinButtons();
     }
 
     void ShowLuckyWheel() => Wheel.Show(LuckyWheelTable, Palette);
@@ -88,114 +88,114 @@ public sealed partial class GachaPopup
     /// <summary>
     /// Offers the free spin first, then the second free spin, then spins for gold, until the next free spin is due.
     /// </summary>
-    void UpdateTurnButtons()
+    void UpdateSpinButtons()
     {
-        bool isFree = SpinCounters.GetFreeTurnUsed() == 0 && GameSession.SecondsUntilFreeSpin <= 0;
-        bool isSecondFree = !isFree && SpinCounters.GetSecondFreeTurnUsed() == 0 && FreeRewards.AreEnabled();
-        bool canSpin = !IsTurning && !isEventWheelOpen;
-        FreeTurnButton.GameObject.SetActive(canSpin && isFree);
-        SecondFreeTurnButton.GameObject.SetActive(canSpin && isSecondFree);
-        GoldTurnButton.GameObject.SetActive(canSpin && !isFree && !isSecondFree);
-        OwnTurnButton.GameObject.SetActive(canSpin && TurnsInStock > 0);
-        foreach (Button button in new[] { FreeTurnButton, SecondFreeTurnButton, GoldTurnButton })
+        bool isFree = WheelAndHuntCounters.GetFreeSpinUsed() == 0 && SpinEvent.SecondsUntilFreeTurn <= 0;
+        bool isSecondFree = !isFree && WheelAndHuntCounters.GetSecondFreeSpinUsed() == 0 && FreeRewards.AreEnabled();
+        bool canSpin = !IsSpinning && !isEventWheelOpen;
+        FreeSpinButton.GameObject.SetActive(canSpin && isFree);
+        SecondFreeSpinButton.GameObject.SetActive(canSpin && isSecondFree);
+        GoldSpinButton.GameObject.SetActive(canSpin && !isFree && !isSecondFree);
+        OwnSpinButton.GameObject.SetActive(canSpin && SpinsInStock > 0);
+        foreach (Button button in new[] { FreeSpinButton, SecondFreeSpinButton, GoldSpinButton })
             button.GameObject.Get<UIRect>()!.AnchoredPosition = new Vector2(
-                TurnsInStock > 0 ? PairedButtonOffset : 0,
+                SpinsInStock > 0 ? PairedButtonOffset : 0,
                 ButtonHeight
             );
-        OwnTurnCountText.Value = Localize("spin_own", TurnsInStock);
-        OwnTurnButton.Dim(SpinCounters.GetTurnsLeftToday() < 1);
+        OwnSpinCountText.Value = Localize("spin_own", SpinsInStock);
+        OwnSpinButton.Dim(WheelAndHuntCounters.GetSpinsLeftToday() < 1);
         PlainPrice.Show(
             GoldPriceText,
             RewardType.GOLD,
-            DiscountedTurnGoldPrice,
-            isOpen: SpinCounters.GetTurnsLeftToday() > 0
+            DiscountedSpinGoldPrice,
+            isOpen: WheelAndHuntCounters.GetSpinsLeftToday() > 0
         );
-        TurnsLeftText.Value = isEventWheelOpen
-            ? Localize("spin_event_left", EventTurnCount - eventTurnsTaken)
-            : Localize("txt_remain_today", SpinCounters.GetTurnsLeftToday());
-        FreeTurnCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
-        if (SecondFreeTurnButton.GameObject.IsActiveItself)
+        SpinsLeftText.Value = isEventWheelOpen
+            ? Localize("spin_event_left", EventSpinCount - eventSpinsTaken)
+            : Localize("txt_remain_today", WheelAndHuntCounters.GetSpinsLeftToday());
+        FreeSpinCountdownText.GameObject.SetActive(!isFree && !isEventWheelOpen);
+        if (SecondFreeSpinButton.GameObject.IsActiveItself)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.Spin);
     }
 
-    void UpdateFreeTurnCountdown()
+    void UpdateFreeSpinCountdown()
     {
-        if (GameSession.SecondsUntilFreeSpin > 0)
+        if (SpinEvent.SecondsUntilFreeTurn > 0)
         {
-            FreeTurnCountdownText.Value = Localize(
+            FreeSpinCountdownText.Value = Localize(
                 "txt_get_next_spin",
-                $"{GameSession.SecondsUntilFreeSpin / 60:D2}:{GameSession.SecondsUntilFreeSpin % 60:D2}"
+                $"{SpinEvent.SecondsUntilFreeTurn / 60:D2}:{SpinEvent.SecondsUntilFreeTurn % 60:D2}"
             );
             return;
         }
-        if (SpinCounters.GetFreeTurnUsed() == 0 || IsTurning)
+        if (WheelAndHuntCounters.GetFreeSpinUsed() == 0 || IsSpinning)
             return;
-        SpinCounters.SetFreeTurnUsed(0);
-        SpinCounters.SetSecondFreeTurnUsed(0);
-        UpdateTurnButtons();
+        WheelAndHuntCounters.SetFreeSpinUsed(0);
+        WheelAndHuntCounters.SetSecondFreeSpinUsed(0);
+        UpdateSpinButtons();
     }
 
     /// <summary>
     /// Returns whether one of the day's ten spins is left, for gold or from the player's stock. If not, says so.
     /// </summary>
-    static bool CheckDailyTurns()
+    static bool CheckDailySpins()
     {
-        if (SpinCounters.GetTurnsLeftToday() > 0)
+        if (WheelAndHuntCounters.GetSpinsLeftToday() > 0)
             return true;
         ToastManager.Instance.Show(Localize("msg_out_of_turn"));
         return false;
     }
 
-    void ClickOwnTurn()
+    void ClickOwnSpin()
     {
-        if (IsTurning || TurnsInStock < 1 || !CheckDailyTurns())
+        if (IsSpinning || SpinsInStock < 1 || !CheckDailySpins())
             return;
-        SpinCounters.UseTurnOfToday();
-        TurnsInStock--;
-        TakeTurn(TurnKind.Own);
+        WheelAndHuntCounters.UseSpinOfToday();
+        SpinsInStock--;
+        SpinLuckyWheel(SpinKind.Own);
     }
 
-    void ClickGoldTurn()
+    void ClickGoldSpin()
     {
-        if (IsTurning || !CheckDailyTurns())
+        if (IsSpinning || !CheckDailySpins())
             return;
-        if (!Wallet.TryPay(DiscountedTurnGoldPrice, GoldUse.Spin))
+        if (!Wallet.TryPay(DiscountedSpinGoldPrice, GoldUse.Spin))
         {
-            PurchasePopup.OfferMissingGold(DiscountedTurnGoldPrice);
+            PurchasePopup.OfferMissingGold(DiscountedSpinGoldPrice);
             return;
         }
-        SpinCounters.UseTurnOfToday();
-        TakeTurn(TurnKind.Gold);
+        WheelAndHuntCounters.UseSpinOfToday();
+        SpinLuckyWheel(SpinKind.Gold);
     }
 
     void ClickFree()
     {
-        if (IsTurning || GameSession.SecondsUntilFreeSpin > 0 || SpinCounters.GetFreeTurnUsed() != 0)
+        if (IsSpinning || SpinEvent.SecondsUntilFreeTurn > 0 || WheelAndHuntCounters.GetFreeSpinUsed() != 0)
             return;
-        GameSession.SecondsUntilFreeSpin = SecondsBetweenFreeTurns(VipStatus.Level);
+        SpinEvent.SecondsUntilFreeTurn = SecondsBetweenFreeSpins(VipStatus.Level);
         SessionRunner.SaveFreeSpinCountdown();
-        SpinCounters.SetFreeTurnUsed(1);
+        WheelAndHuntCounters.SetFreeSpinUsed(1);
         FreeRewards.CountForQuests();
-        TakeTurn(TurnKind.Free);
+        SpinLuckyWheel(SpinKind.Free);
     }
 
     void ClickSecondFree()
     {
-        if (IsTurning)
+        if (IsSpinning)
             return;
         FreeRewardCounters.CountClick();
-        FreeRewards.GrantIfEnabled(TakeSecondFreeTurn(), FreeRewardPlace.Spin);
+        FreeRewards.GrantIfEnabled(TakeSecondFreeSpin(), FreeRewardPlace.Spin);
     }
 
     /// <summary>If the player has closed the wheel meanwhile, the spin is added to the stock.</summary>
-    IEnumerator TakeSecondFreeTurn()
+    IEnumerator TakeSecondFreeSpin()
     {
-        SpinCounters.SetSecondFreeTurnUsed(1);
+        WheelAndHuntCounters.SetSecondFreeSpinUsed(1);
         FreeRewardCounters.CountTakenToday();
         if (this.Exists() && IsShown)
-            TakeTurn(TurnKind.SecondFree);
+            SpinLuckyWheel(SpinKind.SecondFree);
         else
-            TurnsInStock++;
+            SpinsInStock++;
         yield break;
     }
 
@@ -203,7 +203,7 @@ public sealed partial class GachaPopup
     /// Returns the drawn slot or, on a player's first spins, a good one: a stone for advanced players, otherwise a bomb
     /// for the free spin and energy for the second free spin.
     /// </summary>
-    static int SlotWithBeginnersLuck(TurnKind kind, int drawnSlot)
+    static int SlotWithBeginnersLuck(SpinKind kind, int drawnSlot)
     {
         const int StoneSlot = 0;
         const int BombSlot = 1;
@@ -215,8 +215,8 @@ public sealed partial class GachaPopup
             return OnFirstTime("FisrtSpinHomeStone", StoneSlot);
         return kind switch
         {
-            TurnKind.SecondFree => OnFirstTime("FisrtSpinHomeGold", EnergySlot),
-            TurnKind.Free => OnFirstTime("FisrtSpinHomeBomb", BombSlot),
+            SpinKind.SecondFree => OnFirstTime("FisrtSpinHomeGold", EnergySlot),
+            SpinKind.Free => OnFirstTime("FisrtSpinHomeBomb", BombSlot),
             _ => drawnSlot,
         };
 
@@ -233,24 +233,24 @@ public sealed partial class GachaPopup
     /// Draws and grants a prize, and spins the wheel to it. While the event is running, a ship opens the event's wheel
     /// instead.
     /// </summary>
-    void TakeTurn(TurnKind kind)
+    void SpinLuckyWheel(SpinKind kind)
     {
         SoundManager.PlayClick();
         int slotIndex = SlotWithBeginnersLuck(kind, LuckyWheelTable.Draw());
         WheelSlot slot = LuckyWheelTable.Slots[slotIndex];
         RewardList rewards = new();
-        bool opensEvent = GameSession.IsSpinEventRunning && slot.IsShip;
+        bool opensEvent = SpinEvent.IsRunning && slot.IsShip;
         if (!opensEvent)
         {
             bool isDoubled =
-                kind == TurnKind.Free && VipStatus.Level < 1 && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
-            GrantPrize(slot.Good, rewards, isDoubled);
+                kind == SpinKind.Free && VipStatus.Level < 1 && GameRandom.Chance(OperatorSettings.DoubledSpinPercent);
+            GrantPrize(slot.Item, rewards, isDoubled);
         }
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelSpin((int)kind, rewards.BindingToken);
-        CountTurn();
+        CountSpin();
         AnalyticsManager.Instance.ReportWheelSpin(slotIndex + 1);
-        TurnWheelTo(
+        SpinWheelTo(
             slotIndex,
             () =>
             {
@@ -278,25 +278,25 @@ public sealed partial class GachaPopup
         }
     }
 
-    static void CountTurn()
+    static void CountSpin()
     {
-        AchievementManager.WheelTurns++;
+        AchievementManager.WheelSpins++;
         AchievementManager.Save();
-        NewbieEvents.AddQuestProgress(NewbieQuest.Spin, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Spin, 1);
     }
 
-    void TurnWheelTo(int slot, Action onStopped)
+    void SpinWheelTo(int slot, Action onStopped)
     {
-        IsTurning = true;
-        UpdateTurnButtons();
+        IsSpinning = true;
+        UpdateSpinButtons();
         UpdateEventButtons();
-        Wheel.TurnTo(
+        Wheel.SpinTo(
             slot,
             () =>
             {
-                IsTurning = false;
+                IsSpinning = false;
                 onStopped();
-                UpdateTurnButtons();
+                UpdateSpinButtons();
                 UpdateEventButtons();
             }
         );

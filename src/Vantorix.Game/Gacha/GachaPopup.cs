@@ -29,16 +29,16 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
     /// <summary>The page to show when the popup opens next.</summary>
     static Page nextPage;
 
-    bool isTurning;
+    bool isSpinning;
 
     /// <summary>Whether a wheel is turning. The home screen's top bar is disabled meanwhile.</summary>
-    bool IsTurning
+    bool IsSpinning
     {
-        get => isTurning;
+        get => isSpinning;
         set
         {
-            isTurning = value;
-            if (GameSession.IsHomeScreenOpen)
+            isSpinning = value;
+            if (OpenScreens.IsHomeOpen)
                 HomeScreen.Instance.IsWheelTurning = value;
         }
     }
@@ -53,13 +53,13 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     protected override void Start()
     {
-        GameSession.IsWheelPopupOpen = true;
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        WheelTab.Button.OnClick.SetOnlyListener(() => ClickTab(Page.Spin));
-        ChestTab.Button.OnClick.SetOnlyListener(() => ClickTab(Page.Chest));
-        MatrixTab.Button.OnClick.SetOnlyListener(() => ClickTab(Page.Matrix));
-        ShipWheelButton.OnClick.SetOnlyListener(ShipWheelPopup.Show);
-        Matrix.RunningChanged = isRunning => IsTurning = isRunning;
+        OpenScreens.IsWheelOpen = true;
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        WheelTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Spin));
+        ChestTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Chest));
+        MatrixTab.Button.Clicked.SetOnlyListener(() => ClickTab(Page.Matrix));
+        ShipWheelButton.Clicked.SetOnlyListener(ShipWheelPopup.Show);
+        Matrix.RunningChanged = isRunning => IsSpinning = isRunning;
         InitialiseLuckyWheel();
         InitialiseEvent();
         QuestManager quests = QuestManager.Instance;
@@ -77,8 +77,8 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     protected override void OnDestroy()
     {
-        GameSession.IsWheelPopupOpen = false;
-        if (GameSession.IsHomeScreenOpen)
+        OpenScreens.IsWheelOpen = false;
+        if (OpenScreens.IsHomeOpen)
         {
             HomeScreen.Instance.IsWheelTurning = HomeScreen.Instance.IsChestOpening = false;
             HomeScreen.Instance.SetAvatarVisible(true);
@@ -88,12 +88,12 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     protected override void Update()
     {
-        UpdateFreeTurnCountdown();
+        UpdateFreeSpinCountdown();
         if (EventQuestsPanel.IsActiveItself)
             ShowEventCountdown();
-        ShipWheelButton.GameObject.SetActive(ShipWheel.IsOpen && !isEventWheelOpen && !IsTurning);
+        ShipWheelButton.GameObject.SetActive(ShipWheel.IsOpen && !isEventWheelOpen && !IsSpinning);
         WheelTab.RedDot.SetActive(
-            FreeTurnButton.GameObject.IsActiveItself || SecondFreeTurnButton.GameObject.IsActiveItself
+            FreeSpinButton.GameObject.IsActiveItself || SecondFreeSpinButton.GameObject.IsActiveItself
         );
         ChestTab.RedDot.SetActive(Chests.OpenableKindCount > 0);
         MatrixTab.RedDot.SetActive(HasFreeMatrixTurn);
@@ -101,10 +101,10 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     void ClickTab(Page page)
     {
-        if (IsTurning)
+        if (IsSpinning)
             return;
         SoundManager.PlayClick();
-        if (page == Page.Matrix && HomeEntries.NextCampaignLevel < MatrixUnlockLevel)
+        if (page == Page.Matrix && HomeEntries.HighestOpenLevel < MatrixUnlockLevel)
         {
             ToastManager.Instance.Show(Localize(LocalizationKey.msg_require_level, MatrixUnlockLevel));
             return;
@@ -124,14 +124,14 @@ public sealed partial class GachaPopup : SingletonPopup<GachaPopup>
 
     /// <summary>The number of free chests and turns that are available.</summary>
     public static int FreeOpenings =>
-        Chests.OpenableKindCount + (GameSession.SecondsUntilFreeSpin <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
+        Chests.OpenableKindCount + (SpinEvent.SecondsUntilFreeTurn <= 0 ? 1 : 0) + (HasFreeMatrixTurn ? 1 : 0);
 
-    static bool HasFreeMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.NextCampaignLevel >= MatrixUnlockLevel;
+    static bool HasFreeMatrixTurn => MatrixBoard.FreeTurns > 0 && HomeEntries.HighestOpenLevel >= MatrixUnlockLevel;
 
     /// <summary>Closes what is open inside the popup first. Does nothing while a wheel is turning.</summary>
     public override void Hide()
     {
-        if (IsTurning)
+        if (IsSpinning)
             return;
         if (Odds.GameObject.IsActiveItself)
             Odds.Close();

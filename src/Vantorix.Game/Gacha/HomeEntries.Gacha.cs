@@ -10,8 +10,8 @@ public static partial class HomeEntries
         SpritePalette = static () => GachaPopup.Palette,
         NewsCount = static () => GachaPopup.FreeOpenings,
         Note = static () =>
-            GameSession.IsSpinEventRunning
-                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft))
+            SpinEvent.IsRunning
+                ? EventTime.FormatTimeLeft(TimeSpan.FromSeconds(WheelAndHuntCounters.EventSecondsLeft))
                 : "",
         OpenAction = static () =>
         {

@@ -10,17 +10,17 @@ static class WheelEvent
 
     /// <summary>Quests are numbered from 1.</summary>
     public static bool CanClaim(int quest) =>
-        SpinCounters.GetEventEnergySpent() >= RequiredEnergy[quest - 1]
-        && SpinCounters.GetEventQuestClaimed(quest) == 0;
+        WheelAndHuntCounters.GetEventEnergySpent() >= RequiredEnergy[quest - 1]
+        && WheelAndHuntCounters.GetEventQuestClaimed(quest) == 0;
 
     public static bool HasUnclaimedTicket =>
-        GameSession.IsSpinEventRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
+        SpinEvent.IsRunning && Enumerable.Range(1, RequiredEnergy.Length).Any(CanClaim);
 
     public static RewardList? Claim(int quest)
     {
         if (!CanClaim(quest))
             return null;
-        SpinCounters.SetEventQuestClaimed(quest, 1);
+        WheelAndHuntCounters.SetEventQuestClaimed(quest, 1);
         return new RewardList().Grant(RewardType.SPIN_EVENT_TICKET, 1, TransactionSource.Spin);
     }
 
@@ -30,25 +30,25 @@ static class WheelEvent
     /// </summary>
     internal static void ClosePastSeason()
     {
-        SpinCounters.StartOrEndEvent();
+        WheelAndHuntCounters.StartOrEndEvent();
         string lastSeason = SaveData.GetString(SeasonKey);
-        string season = GameSession.IsSpinEventRunning ? SpinCounters.SeasonKey("") : "";
+        string season = SpinEvent.IsRunning ? WheelAndHuntCounters.SeasonKey("") : "";
         if (lastSeason == season)
             return;
         SaveData.SetString(SeasonKey, season);
         if (lastSeason == "")
             return;
         // Until this is null again, quests and tickets are those of the past season.
-        SpinCounters.PastSeason = lastSeason;
+        WheelAndHuntCounters.PastSeason = lastSeason;
         for (int quest = 1; quest <= RequiredEnergy.Length; quest++)
             Claim(quest);
-        while (SpinCounters.GetEventTickets() > 0)
+        while (WheelAndHuntCounters.GetEventTickets() > 0)
         {
             RewardList rewards = new();
-            WheelTable.Event.Slots[WheelTable.Event.Draw()].Good.Grant(rewards, TransactionSource.Spin);
+            WheelTable.Event.Slots[WheelTable.Event.Draw()].Item.Grant(rewards, TransactionSource.Spin);
             UnclaimedRewards.Add(rewards);
-            SpinCounters.AddEventTickets(-1);
+            WheelAndHuntCounters.AddEventTickets(-1);
         }
-        SpinCounters.PastSeason = null;
+        WheelAndHuntCounters.PastSeason = null;
     }
 }

@@ -22,7 +22,7 @@ public static class EquippedLooks
 
     public static void SetWing(int wing)
     {
-        GameSession.WingInBattle = wing;
+        BattleEquipment.Wing = wing;
         Counters.SetProtected(SaveKeys.EquippedWings, wing);
     }
 
@@ -51,14 +51,14 @@ public static class EquippedLooks
     {
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.OfShip(ship) = 0;
-        Array.Clear(GameSession.DroneSkinsInBattle);
+        Array.Clear(BattleEquipment.DroneSkins);
     }
 
     /// <summary>Puts the chosen skins on all drones.</summary>
     public static void LoadDroneSkins()
     {
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            GameSession.DroneSkinsInBattle[drone - 1] = GetDroneSkin(drone);
+            BattleEquipment.DroneSkins[drone - 1] = GetDroneSkin(drone);
     }
 
     /// <summary>
@@ -70,17 +70,17 @@ public static class EquippedLooks
         if (!isPvp)
         {
             LoadSkins();
-            GameSession.WingInBattle = GetWing();
+            BattleEquipment.Wing = GetWing();
             LoadDroneSkins();
             return;
         }
         for (int ship = 1; ship <= LastSkinnedShip; ship++)
             BattleSkins.OfShip(ship) = ChosenOrCurrent(GetPvpSkin(ship), BattleSkins.OfShip(ship));
-        GameSession.WingInBattle = ChosenOrCurrent(GetPvpWing(), GameSession.WingInBattle);
+        BattleEquipment.Wing = ChosenOrCurrent(GetPvpWing(), BattleEquipment.Wing);
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
-            GameSession.DroneSkinsInBattle[drone - 1] = ChosenOrCurrent(
+            BattleEquipment.DroneSkins[drone - 1] = ChosenOrCurrent(
                 GetPvpDroneSkin(drone),
-                GameSession.DroneSkinsInBattle[drone - 1]
+                BattleEquipment.DroneSkins[drone - 1]
             );
     }
 

@@ -11,9 +11,9 @@ public static partial class HomeEntries
         OpenAction = static () =>
         {
             (int ship, int drone) = Hangar!.HasRedDot ? HangarRedDot.RedDotTarget : (0, 0);
-            GameSession.RedDotShip = ship;
-            GameSession.RedDotDrone = drone;
-            GameSession.ShouldOpenHangarAtRedDot = true;
+            NextScreen.RedDotShip = ship;
+            NextScreen.RedDotDrone = drone;
+            NextScreen.ShouldOpenHangarAtRedDot = true;
         },
         NewsCount = static () =>
             ShipUpgradeCard.CountAffordableUpgrades(FavouriteShip.Shown.Ship)
@@ -25,7 +25,7 @@ public static partial class HomeEntries
                 Skins.HasRedDot(FavouriteShip.Shown.Ship),
                 ExpertButton.CanAffordNextRank(FavouriteShip.Shown.Ship),
                 HangarRedDot.UpgradableDrone > 0,
-                NextCampaignLevel >= GoldenShipUnlockLevel && GoldenShipWorkshop.HasNews
+                HighestOpenLevel >= GoldenShipUnlockLevel && GoldenShipWorkshop.HasNews
             ),
     };
 

@@ -19,11 +19,11 @@ public static class PlayerHangar
 
     public static void SetDroneOwned(int drone) => Counters.SetProtected(SaveKeys.DroneOwned + drone, 1);
 
-    public static int GetDronePower(int drone) => Counters.GetProtected(SaveKeys.DronePower + drone);
+    public static int GetDroneLevel(int drone) => Counters.GetProtected(SaveKeys.DroneLevel + drone);
 
-    public static void SetDronePower(int drone, int value) => Counters.SetProtected(SaveKeys.DronePower + drone, value);
+    public static void SetDroneLevel(int drone, int value) => Counters.SetProtected(SaveKeys.DroneLevel + drone, value);
 
-    public static void RaiseDronePower(int drone) => SetDronePower(drone, GetDronePower(drone) + 1);
+    public static void RaiseDroneLevel(int drone) => SetDroneLevel(drone, GetDroneLevel(drone) + 1);
 
     /// <summary>Returns the highest drone owned; 0 for none.</summary>
     public static int GetBestDrone()
@@ -34,29 +34,29 @@ public static class PlayerHangar
         return drone;
     }
 
-    public static int GetSkinPower(int ship, int skin) =>
-        Math.Min(Counters.GetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}"), GameNumbers.MaxSkinPower);
+    public static int GetSkinLevel(int ship, int skin) =>
+        Math.Min(Counters.GetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}"), GameNumbers.MaxSkinLevel);
 
-    public static void SetSkinPower(int ship, int skin, int power) =>
-        Counters.SetProtected($"{SaveKeys.ShipSkinPower}{ship}{skin}", power);
+    public static void SetSkinLevel(int ship, int skin, int power) =>
+        Counters.SetProtected($"{SaveKeys.ShipSkinLevel}{ship}{skin}", power);
 
-    public static void RaiseSkinPower(int ship, int skin) => SetSkinPower(ship, skin, GetSkinPower(ship, skin) + 1);
+    public static void RaiseSkinLevel(int ship, int skin) => SetSkinLevel(ship, skin, GetSkinLevel(ship, skin) + 1);
 
-    public static void LoadSkinPowers()
+    public static void LoadSkinLevels()
     {
         int[][] bySkin =
         [
-            GameSession.Skin1Powers,
-            GameSession.Skin2Powers,
-            GameSession.Skin3Powers,
-            GameSession.Skin4Powers,
-            GameSession.Skin5Powers,
-            GameSession.Skin6Powers,
+            BattleEquipment.Skin1Levels,
+            BattleEquipment.Skin2Levels,
+            BattleEquipment.Skin3Levels,
+            BattleEquipment.Skin4Levels,
+            BattleEquipment.Skin5Levels,
+            BattleEquipment.Skin6Levels,
         ];
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
             for (int skin = 1; skin <= bySkin.Length; skin++)
-                bySkin[skin - 1][ship - 1] = GetSkinPower(ship, skin);
+                bySkin[skin - 1][ship - 1] = GetSkinLevel(ship, skin);
         }
     }
 
@@ -76,13 +76,13 @@ public static class PlayerHangar
             Counters.ReportToProfileLog("", log => log.LogDroneSkinUnlocked(drone, skin, unlockType, bindingToken));
     }
 
-    public static int GetDroneSkinPower(int drone, int skin) =>
-        Counters.GetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}");
+    public static int GetDroneSkinLevel(int drone, int skin) =>
+        Counters.GetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}");
 
-    public static void RaiseDroneSkinPower(int drone, int skin, string? bindingToken)
+    public static void RaiseDroneSkinLevel(int drone, int skin, string? bindingToken)
     {
-        int power = GetDroneSkinPower(drone, skin).AddSaturated(1);
-        Counters.SetProtected($"{SaveKeys.DroneSkinPower}{drone}{skin}", power);
+        int power = GetDroneSkinLevel(drone, skin).AddSaturated(1);
+        Counters.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}{skin}", power);
         Counters.ReportToProfileLog("", log => log.LogDroneSkinUpgrade(drone, skin, power, bindingToken));
     }
 
@@ -114,8 +114,8 @@ public static class PlayerHangar
 
     public static void LoadEvolveStages()
     {
-        for (int ship = 1; ship <= GameSession.BattleEvolveStages.Length; ship++)
-            GameSession.BattleEvolveStages[ship - 1] = GetEvolveStage(ship);
+        for (int ship = 1; ship <= BattleEquipment.EvolveStages.Length; ship++)
+            BattleEquipment.EvolveStages[ship - 1] = GetEvolveStage(ship);
     }
 
     /// <summary>Returns the sum of the evolve stages of all ships.</summary>
@@ -162,9 +162,9 @@ public static class PlayerHangar
     public static void SetSkinReminderClicked(int ship, int value) => Counters.SetPlain("ClickSkinNoti" + ship, value);
 
     /// <summary>Returns how many single uses of the ship are in stock.</summary>
-    public static int GetExtraShips(int ship) => Counters.GetPlain(SaveKeys.SpareShips + ship);
+    public static int GetExtraShips(int ship) => Counters.GetPlain(SaveKeys.ExtraShips + ship);
 
-    public static void AddExtraShips(int ship, int amount) => SaveData.AddInt(SaveKeys.SpareShips + ship, amount);
+    public static void AddExtraShips(int ship, int amount) => SaveData.AddInt(SaveKeys.ExtraShips + ship, amount);
 
     /// <summary>
     /// Returns the highest ship that the player owns, merged ships not included: a number from 3 to 10.
@@ -182,8 +182,16 @@ public static class PlayerHangar
     {
         for (int ship = 1; ship <= LastUnmergedShip; ship++)
         {
-            MigrateUpgradeLevel(SaveKeys.OldShipPower, ship, old => Math.Min(2 * old, GameNumbers.MaxShipPower));
-            MigrateUpgradeLevel(SaveKeys.OldShipPowerLimit, ship, old => Math.Min(old + 2, GameNumbers.MaxShipLimit));
+            MigrateUpgradeLevel(
+                SaveKeys.OldShipPowerLevel,
+                ship,
+                old => Math.Min(2 * old, GameNumbers.MaxShipPowerLevel)
+            );
+            MigrateUpgradeLevel(
+                SaveKeys.OldShipLimitLevel,
+                ship,
+                old => Math.Min(old + 2, GameNumbers.MaxShipLimitLevel)
+            );
         }
         SaveMigrations.RunOnce("ConvertNewUpgradeNew", RaiseOldEvolveStages);
     }

@@ -24,15 +24,15 @@ public sealed class BattleTutorial : Component
     /// Shifts and aligns the text beside the pickup, so that it stays on the screen. Each row is for pickups up to an X
     /// position.
     /// </summary>
-    static readonly (float UpTo, float Shift, TextAnchor Anchor)[] TextPlacements =
+    static readonly (float UpTo, float Shift, Alignment Anchor)[] TextPlacements =
     [
-        (-2.669279f, 0.5f, TextAnchor.MiddleLeft),
-        (-1.76f, -0.5f, TextAnchor.MiddleLeft),
-        (-0.84f, 0.4f, TextAnchor.MiddleCenter),
-        (0, 0, TextAnchor.MiddleCenter),
-        (1, -0.4f, TextAnchor.MiddleCenter),
-        (1.61f, 0.5f, TextAnchor.MiddleRight),
-        (float.PositiveInfinity, 0.2f, TextAnchor.MiddleRight),
+        (-2.669279f, 0.5f, Alignment.MiddleLeft),
+        (-1.76f, -0.5f, Alignment.MiddleLeft),
+        (-0.84f, 0.4f, Alignment.MiddleCenter),
+        (0, 0, Alignment.MiddleCenter),
+        (1, -0.4f, Alignment.MiddleCenter),
+        (1.61f, 0.5f, Alignment.MiddleRight),
+        (float.PositiveInfinity, 0.2f, Alignment.MiddleRight),
     ];
 
     static BattleTutorial? instance;
@@ -138,16 +138,16 @@ public sealed class BattleTutorial : Component
     {
         if (GameContext.Instance.IsRestartPopupOpen)
         {
-            EndLesson();
+            EndIntroduction();
             return;
         }
-        if (!ExplainedPickupTransform.Exists() || !ExplainedPickupTransform.GameObject.Active)
+        if (!ExplainedPickupTransform.Exists() || !ExplainedPickupTransform.GameObject.IsActive)
             return;
         Vector2 position = ExplainedPickupTransform.Position;
         PickupMarker.Position = position;
-        (float _, float shift, TextAnchor anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
+        (float _, float shift, Alignment anchor) = Array.Find(TextPlacements, place => position.X <= place.UpTo);
         LessonText.Transform.Position = new Vector2(position.X + shift, position.Y + TextOffsetY);
-        LessonText.Anchor = anchor;
+        LessonText.Alignment = anchor;
         bool isLowEnough = position.Y <= PickupYForLesson;
         if (!isLowEnough || IsPickupLessonShown)
             return;
@@ -174,7 +174,7 @@ public sealed class BattleTutorial : Component
     }
 
     /// <summary>Ends the current lesson. After the one on the better ship, the boss wakes up.</summary>
-    public void EndLesson()
+    public void EndIntroduction()
     {
         FarewellText?.GameObject.SetActive(false);
         WakeBoss();
@@ -201,7 +201,7 @@ public sealed class BattleTutorial : Component
         ExplainedPickup = null;
         foreach (BossController boss in BossController.AllBosses)
         {
-            boss.CanSwitchShots = true;
+            boss.CanSwitchAttacks = true;
             boss.CanPartsTakeDamage = true;
         }
         int power = PlayerController.Instance.WeaponPower;

@@ -34,7 +34,7 @@ public static partial class HomeEntries
     public static IReadOnlyList<HomeEntry> All { get; }
 
     /// <summary>The highest open level of the campaign.</summary>
-    public static int NextCampaignLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
+    public static int HighestOpenLevel => Math.Max(1, ProtectedData.Get(SaveKeys.CampaignLevel));
 
     /// <summary>Returns how many buttons an area can hold. The others are listed behind "More".</summary>
     public static int MaxButtons(HomePlace place) =>

@@ -79,7 +79,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// <summary>Returns a short text for the button, such as the time left.</summary>
     public Func<string>? Note { get; init; }
 
-    public bool IsUnlocked => HomeEntries.NextCampaignLevel >= UnlockLevel;
+    public bool IsUnlocked => HomeEntries.HighestOpenLevel >= UnlockLevel;
 
     /// <summary>
     /// Whether the player can go there now. Links from other screens have to check this, too, because the server's
@@ -87,7 +87,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
     /// </summary>
     public bool IsAvailable => IsUnlocked && IsNeeded();
 
-    public bool HasRedDot => HomeEntries.NextCampaignLevel >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
+    public bool HasRedDot => HomeEntries.HighestOpenLevel >= AnnounceLevel && SeenNews.HasRedDot(Name, NewsCount());
 
     /// <summary>If there is not enough room for all buttons, those with the highest number are shown.</summary>
     public int Urgency
@@ -121,7 +121,7 @@ public sealed class HomeEntry(string text, string picture, HomePlace place, int 
         MarkSeen();
         if (Scene.Length == 0)
             return;
-        GameSession.IsHomeScreenOpen = false;
+        OpenScreens.IsHomeOpen = false;
         MapModes.LedToLastScene = CampaignMap.Instance != null;
         LoadingOverlay.LoadScene(Scene);
     }

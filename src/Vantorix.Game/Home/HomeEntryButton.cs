@@ -21,7 +21,7 @@ public sealed class HomeEntryButton : Component
         button.Entry = entry;
         button.Icon.Sprite = Sprite.Load(entry.SpriteName, entry.SpritePalette?.Invoke());
         button.Label.Key = entry.TextKey;
-        button.Get<Button>()!.OnClick.SetOnlyListener(entry.Go);
+        button.Get<Button>()!.Clicked.SetOnlyListener(entry.Go);
         return button;
     }
 

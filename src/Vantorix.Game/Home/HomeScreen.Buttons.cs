@@ -11,11 +11,11 @@ public partial class HomeScreen
 
     void BindButtons()
     {
-        CampaignButton?.OnClick.SetOnlyListener(ClickCampaign);
-        SettingsButton?.OnClick.SetOnlyListener(ClickSettings);
-        AvatarButton?.OnClick.SetOnlyListener(ClickAvatar);
-        NamePlateButton?.OnClick.SetOnlyListener(ClickAvatar);
-        ShipButton?.OnClick.SetOnlyListener(ClickShip);
+        CampaignButton?.Clicked.SetOnlyListener(ClickCampaign);
+        SettingsButton?.Clicked.SetOnlyListener(ClickSettings);
+        AvatarButton?.Clicked.SetOnlyListener(ClickAvatar);
+        NamePlateButton?.Clicked.SetOnlyListener(ClickAvatar);
+        ShipButton?.Clicked.SetOnlyListener(ClickShip);
     }
 
     /// <summary>
@@ -25,20 +25,20 @@ public partial class HomeScreen
     static void ClickShip()
     {
         SoundManager.PlayClick();
-        GameSession.ShipToShowInHangar = FavouriteShip.Shown.Ship;
-        GameSession.ShouldOpenHangarAtRedDot = false;
+        NextScreen.ShipInHangar = FavouriteShip.Shown.Ship;
+        NextScreen.ShouldOpenHangarAtRedDot = false;
         LoadingOverlay.LoadScene(HomeEntries.Hangar.Scene);
     }
 
     public void ClickCampaign()
     {
-        GameSession.IsHomeScreenOpen = false;
+        OpenScreens.IsHomeOpen = false;
         SoundManager.PlayClick();
         int starLevel = NextStarLevel;
         if (starLevel > 0)
         {
-            GameSession.ShouldReturnToLevelMap = true;
-            GameSession.LevelToShowOnMap = starLevel;
+            NextScreen.ShouldReturnToLevelMap = true;
+            NextScreen.LevelOnMap = starLevel;
         }
         LoadingOverlay.LoadScene("ChoseLevel");
     }

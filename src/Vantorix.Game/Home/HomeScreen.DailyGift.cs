@@ -19,7 +19,7 @@ public partial class HomeScreen
 
     /// <summary>Whether nothing is open on the home screen, so that something else may appear.</summary>
     public bool IsIdle =>
-        PopupManager.IsScreenFree && Announcement is not { IsShown: true } && !GameSession.IsTutorialRunning;
+        PopupManager.IsScreenFree && Announcement is not { IsShown: true } && !OpenScreens.IsModeIntroductionRunning;
 
     /// <summary>
     /// Whether nothing is open and there is no input. Otherwise a popup that opens by itself could take a click that
@@ -110,7 +110,7 @@ public partial class HomeScreen
     /// </summary>
     public static void StartDayInBackground()
     {
-        bool isFirstDay = GameSession.HomeVisitCount <= 0 || SaveData.GetInt(GiftDayKey) == 0;
+        bool isFirstDay = SessionNotices.HomeVisitCount <= 0 || SaveData.GetInt(GiftDayKey) == 0;
         if (isFirstDay)
             return;
         bool isDayKnown = TrustedTime.HasTime || TrustedTime.Instance.HasGivenUp;

@@ -52,7 +52,7 @@ public partial class HomeScreen
                 HomeEntryButton button = HomeEntryButton.Create(entry, template, parent);
                 button
                     .Get<Button>()!
-                    .OnClick.SetOnlyListener(() =>
+                    .Clicked.SetOnlyListener(() =>
                     {
                         LastPressed[entry.Place] = entry;
                         entry.Go();
@@ -60,7 +60,7 @@ public partial class HomeScreen
                 buttons.Add(button);
             }
         }
-        MoreButton?.OnClick.SetOnlyListener(static () => MoreEntriesPopup.Instance.Show());
+        MoreButton?.Clicked.SetOnlyListener(static () => MoreEntriesPopup.Instance.Show());
         ArrangeEntries();
         foreach ((_, Transform? parent, _) in places)
             parent?.GameObject.Get<LayoutGroup>()?.RebuildNow();

@@ -20,21 +20,21 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
     protected override void Start()
     {
         // End what only the last battle needed, and bring the player's state up to date.
-        GameSession.EndTrial();
+        CurrentTrial.End();
         ReportVipPoints();
         EquippedLooks.EquipForBattle(isPvp: false);
         VipStatus.GrantFirstLevel();
         RetryOfferPopup.MovePrizeToStock();
-        GameSession.GiftDroneForRetry = 0;
-        GameSession.GiftShipForRetry = 0;
-        GameSession.GiftSkinForRetry = 0;
-        if (GameSession.HomeVisitCount == 0)
+        RetryGift.Drone = 0;
+        RetryGift.Ship = 0;
+        RetryGift.Skin = 0;
+        if (SessionNotices.HomeVisitCount == 0)
             BeginSession();
         PlayerHangar.LoadEvolveStages();
-        OperatorSettings.ApplyRemoteConfig();
+        OperatorSettings.ReadRemoteSettings();
         OperatorSettings.ShipRecommendationPercent = 100;
-        GameSession.HasJustPassedLevel = false;
-        GameSession.IsHomeScreenOpen = true;
+        LastBattle.HasPassedLevel = false;
+        OpenScreens.IsHomeOpen = true;
         MapModes.LedToLastScene = false;
 
         // The screen itself.
@@ -48,10 +48,10 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         SetAvatarVisible(true);
 
         // What opens by itself, and the answers of the server.
-        GameSession.HomeVisitCount++;
-        if (GameSession.HomeVisitCount > 1)
+        SessionNotices.HomeVisitCount++;
+        if (SessionNotices.HomeVisitCount > 1)
             StartupRequests.SendProfileIfChanged();
-        if (GameSession.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
+        if (SessionNotices.HomeVisitCount > 1 && !PendingHomeActions.IsWaiting && !SceneHistory.IsReopening)
             AnnounceNews();
         HomeShopActions.RunOnHomeScreen(this);
         GiftLink.Claim(this);
@@ -69,7 +69,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
             ModeInvitationPopup.InviteIfIdle(this);
     }
 
-    protected override void OnDestroy() => GameSession.IsHomeScreenOpen = false;
+    protected override void OnDestroy() => OpenScreens.IsHomeOpen = false;
 
     /// <summary>
     /// Runs once per session: resets reminders, updates the tech cores, and starts notifications and statistics.
@@ -82,7 +82,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
             SaveKeys.SpinReminderTime,
             SaveKeys.DailyQuestReminderTime,
             SaveKeys.AchievementReminderTime,
-            SaveKeys.FreeTodayReminderTime,
+            SaveKeys.DailyFreeRewardReminderTime,
             SaveKeys.LastReminderTime,
         ];
         foreach (string key in reminders)
@@ -116,15 +116,15 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
 
     public void ShowPlayer()
     {
-        int level = HomeEntries.NextCampaignLevel;
+        int level = HomeEntries.HighestOpenLevel;
         Show(NameText, ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)));
         // Ships, wings and pilots can be won outside the hangar, too.
         CombatPowerCalculator.Recalculate(saveToCloud: false);
-        Show(CombatPowerText, Number(GameSession.CombatPower));
+        Show(CombatPowerText, Number(PlayerSession.CombatPower));
         Show(StarsText, CampaignRecords.CountAllStars().ToString(CultureInfo.InvariantCulture));
         ShowSavingGoal();
         Show(PvpPointsText, Number(ProtectedData.Get(SaveKeys.PvpPoints)));
-        PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameState.PvpUnlockLevel);
+        PvpPointsText?.Transform.Parent!.GameObject.SetActive(level >= GameRelease.PvpUnlockLevel);
         int starLevel = NextStarLevel;
         int shownLevel = Math.Clamp(level, 1, GameNumbers.CampaignLevelCount);
         Show(
@@ -136,7 +136,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
         if (AvatarFrameImage != null)
             AvatarFrameImage.Sprite = Avatars.FrameForLevel(Inventory.GetProfileLevel());
         if (AvatarImage != null)
-            AvatarView.ShowAvatar(AvatarImage, GameState.PlayerId, 0);
+            AvatarView.ShowAvatar(AvatarImage, PlayerSession.PlayerId, 0);
     }
 
     /// <summary>After the end of the campaign, the level where the player should win more stars. Otherwise 0.</summary>
@@ -145,7 +145,7 @@ public partial class HomeScreen : SceneSingleton<HomeScreen>
     /// <summary>Shows what the player is saving for. Call this whenever the crystals in the top bar change.</summary>
     public void ShowSavingGoal()
     {
-        bool isMentioned = HomeEntries.NextCampaignLevel >= SavingGoal.MinPlayerLevel;
+        bool isMentioned = HomeEntries.HighestOpenLevel >= SavingGoal.MinPlayerLevel;
         Show(SavingGoalText, isMentioned ? SavingGoal.ProgressText ?? "" : "");
     }
 

@@ -71,7 +71,7 @@ public sealed class HomeShip : Component
             GameObject drone = Templates.Create("Drone" + bestDrones[i], parent: Transform, active: false);
             DroneController controller = drone.Get<DroneController>()!;
             controller.Enabled = false;
-            controller.ApplySkin(GameSession.DroneSkinsInBattle[bestDrones[i] - 1]);
+            controller.ApplySkin(BattleEquipment.DroneSkins[bestDrones[i] - 1]);
             controller.Look.TimeBar.GameObject.SetActive(false);
             drone.Transform.LocalScale = new Vector2(DroneSize);
             drone.SetActive(true);
@@ -82,12 +82,12 @@ public sealed class HomeShip : Component
     protected override void LateUpdate()
     {
         time += Time.Delta;
-        Transform.LocalPosition = restPosition + new Vector2(0.06f * Wave(0.7), BobHeight * Wave(1.3));
-        Transform.LocalRotation = LeanDegrees * Wave(0.7, 0.6f);
+        Transform.LocalPosition = restPosition + new Vector2(0.06f * Swing(0.7), BobHeight * Swing(1.3));
+        Transform.LocalRotation = LeanDegrees * Swing(0.7, 0.6f);
         foreach ((Transform drone, Vector2 place) in drones)
-            drone.LocalPosition = place + new Vector2(0.03f * Wave(1.1, place.X), 0.05f * Wave(1.7, 2 * place.X));
+            drone.LocalPosition = place + new Vector2(0.03f * Swing(1.1, place.X), 0.05f * Swing(1.7, 2 * place.X));
     }
 
     /// <summary>Returns a value that swings between -1 and 1.</summary>
-    float Wave(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
+    float Swing(double speed, float phase = 0) => (float)Math.Sin(time * speed + phase);
 }

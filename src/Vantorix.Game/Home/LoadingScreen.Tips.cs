@@ -19,7 +19,7 @@ public partial class LoadingScreen
         int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
-        bool hasBossAhead = Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !GameSession.IsMission;
+        bool hasBossAhead = Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !CurrentMission.IsRunning;
         bool showsBoss = !showsTip && hasBossAhead;
         TipPanel?.SetActive(showsTip || showsBoss);
         if (showsBoss)

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public partial class LoadingScreen : Component
 {
     public const string StartFillKey = "targetLoad";
-    const int LastLevelWithoutHome = 4;
+    const int LastLevelStartingOnMap = 4;
 
     /// <summary>Whether this is the start-up scene.</summary>
     public bool IsStartUp;
@@ -77,10 +77,10 @@ public partial class LoadingScreen : Component
     /// <param name="halfSeconds">Seconds until the bar is half full.</param>
     IEnumerator LoadScene(string sceneName, float minSeconds, float halfSeconds)
     {
-        bool isFirst = GameState.LoadingScreenCount == 0;
+        bool isFirst = SessionNotices.LoadingScreenCount == 0;
         secondsToHalfFill = isFirst ? 0 : GameRandom.Range(halfSeconds - 0.5f, halfSeconds + 0.5f);
         minLoadSeconds = isFirst ? 0 : GameRandom.Range(minSeconds - 0.5f, minSeconds + 0.5f);
-        GameState.LoadingScreenCount++;
+        SessionNotices.LoadingScreenCount++;
         yield return null;
         // Collect the garbage of the menus here, where a pause is not visible. A battle would stutter.
         if (!isFirst)
@@ -100,7 +100,7 @@ public partial class LoadingScreen : Component
     internal static string SceneAfterStartUp()
     {
         if (GameContext.Instance.IsTutorial)
-            return GameState.ShouldStartWithPvpTutorial ? "PVPTutorial" : "Level";
-        return ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutHome ? "Home" : "ChoseLevel";
+            return GameRelease.ShouldStartWithPvpTutorial ? "PVPTutorial" : "Level";
+        return ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelStartingOnMap ? "Home" : "ChoseLevel";
     }
 }

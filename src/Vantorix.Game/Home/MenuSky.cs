@@ -65,9 +65,9 @@ public sealed class MenuSky : Component
     {
         if (FollowsCampaign)
         {
-            NebulaRegion = RegionOf(HomeEntries.NextCampaignLevel);
+            NebulaRegion = RegionOf(HomeEntries.HighestOpenLevel);
             PlanetSprite = PlanetOf(NebulaRegion);
-            if (HomeEntries.NextCampaignLevel % LevelsPerSector == 0)
+            if (HomeEntries.HighestOpenLevel % LevelsPerSector == 0)
                 AddPicture(Transform, "bosses/eclipse", 4, Color.White).Transform.LocalPosition = EclipsePosition;
         }
         for (int i = 0; i < StarLayerSprites.Length; i++)

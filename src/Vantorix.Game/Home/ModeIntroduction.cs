@@ -34,10 +34,10 @@ public sealed class ModeIntroduction : Component, IBackStep
             return;
         (string textKey, string introducedKey) = mode switch
         {
-            IntroducedMode.Boss => ("guide_boss", SaveKeys.HasPlayedBossChallenge),
+            IntroducedMode.Boss => ("guide_boss", SaveKeys.HasPlayedBosses),
             _ => ("guide_endless", SaveKeys.HasPlayedEndless),
         };
-        GameSession.IsTutorialRunning = true;
+        OpenScreens.IsModeIntroductionRunning = true;
         SaveData.SetInt(introducedKey, 1);
         SpeechText.Value = Localize(textKey);
         Overlay.SetActive(true);
@@ -60,19 +60,19 @@ public sealed class ModeIntroduction : Component, IBackStep
             return false;
         // An invitation may have opened on top, so close that first.
         if (!PopupManager.Instance.TryHideTopPopup())
-            EndLesson();
+            EndIntroduction();
         return true;
     }
 
-    public void EndLesson() => StartRoutine(Close());
+    public void EndIntroduction() => StartRoutine(Close());
 
     IEnumerator Close()
     {
         OverlayGroup.TweenAlpha(0, ClosingSeconds).RunWhilePaused();
         yield return Wait.RealSeconds(ClosingSeconds);
         Overlay.SetActive(false);
-        GameSession.IsTutorialRunning = false;
+        OpenScreens.IsModeIntroductionRunning = false;
     }
 
-    protected override void OnDestroy() => GameSession.IsTutorialRunning = false;
+    protected override void OnDestroy() => OpenScreens.IsModeIntroductionRunning = false;
 }

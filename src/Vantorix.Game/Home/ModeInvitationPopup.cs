@@ -50,7 +50,7 @@ public sealed class ModeInvitationPopup : SingletonPopup<ModeInvitationPopup>
             return null;
         return Modes
             .FirstOrDefault(static row =>
-                HomeEntries.NextCampaignLevel >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
+                HomeEntries.HighestOpenLevel >= row.Mode.AnnounceLevel + LevelsBeforeInvitation
                 && row.Mode.IsNeeded()
                 && HasContent(row.Mode)
                 && SaveData.GetInt(row.Key) == 0

@@ -29,7 +29,7 @@ public sealed class MoreEntriesPopup : SingletonPopup<MoreEntriesPopup>
             HomeEntryButton button = HomeEntryButton.Create(entry, "UI/HomeSideButton", EntryContainer);
             button
                 .Get<Button>()!
-                .OnClick.SetOnlyListener(() => HideUntilReturn(entry.Go, static () => Instance.Show()));
+                .Clicked.SetOnlyListener(() => HideUntilReturn(entry.Go, static () => Instance.Show()));
             buttons.Add(button);
         }
         RefreshButtons();

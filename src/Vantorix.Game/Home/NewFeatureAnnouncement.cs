@@ -21,7 +21,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     public Text? HeadingText;
     public Text? FeatureNameText;
     public Text? DescriptionText;
-    public HomeGuide? ButtonHand;
+    public PointingHand? ButtonHand;
 
     /// <summary>
     /// The event that is being announced. It is marked as announced only afterwards, so that its button stays where the
@@ -41,7 +41,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
     /// <summary>Whether an announcement is open.</summary>
     public bool IsShown => Panel is { IsActiveItself: true };
 
-    protected override void Wake() => CampaignLevel = HomeEntries.NextCampaignLevel;
+    protected override void Wake() => CampaignLevel = HomeEntries.HighestOpenLevel;
 
     /// <summary>Returns 1 if the feature that opens at a level was announced.</summary>
     public static int GetLevelAnnounced(int level) => SaveData.GetInt(AnnouncedLevelKey + level);
@@ -127,7 +127,7 @@ public sealed class NewFeatureAnnouncement : Component, IBackStep
         if (!PopupManager.IsScreenFree)
             return;
         secondsUntilClosing -= Time.DeltaIncludingPauses;
-        if (secondsUntilClosing <= 0 || Input.PointerDown)
+        if (secondsUntilClosing <= 0 || Input.WasPointerPressed)
             Close();
     }
 

@@ -13,7 +13,7 @@ public sealed class BoosterButton : Component
     public Text StockText = null!;
     public Text UnlockLevelText = null!;
     public GameObject LockedCover = null!;
-    public GameObject ChosenMark = null!;
+    public GameObject SelectedMark = null!;
 
     LoadoutBooster booster = null!;
     Action<LoadoutBooster> onPress = null!;
@@ -22,7 +22,7 @@ public sealed class BoosterButton : Component
     {
         this.booster = booster;
         this.onPress = onPress;
-        Button.OnClick.SetOnlyListener(Click);
+        Button.Clicked.SetOnlyListener(Click);
         TooltipTarget.Attach(GameObject, booster.Item);
         LockedCover.SetActive(!booster.IsUnlocked);
         UnlockLevelText.Value = Localize("hangar_lv", booster.UnlockLevel);
@@ -45,11 +45,11 @@ public sealed class BoosterButton : Component
     /// <param name="areVariantsShown">Whether the panel with the booster's variants is open.</param>
     public void Refresh(bool areVariantsShown = false)
     {
-        bool isChosen = booster.IsChosen();
+        bool isChosen = booster.IsSelected();
         // The subject changes with the selection, so that the second tap of a double tap does not undo the first.
         Button.Subject = isChosen || areVariantsShown ? "take back" : "";
         Plate.Sprite = Sprite.Load(isChosen ? "ui/panel-card-selected" : "ui/panel-card");
-        ChosenMark.SetActive(isChosen);
+        SelectedMark.SetActive(isChosen);
         int variant = Math.Clamp(booster.SelectedVariant, 0, booster.Variants.Length - 1);
         Icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
         StockText.Value = booster.IsFree && booster.SelectedVariant == 0 ? "∞" : "x" + Math.Max(0, booster.OwnedPieces);

@@ -20,9 +20,9 @@ public sealed class BoosterRow : Component
         Icon.Sprite = Sprite.Load(booster.Variants[0].Sprite);
         NameText.Value = info.Name;
         DescriptionText.Value = info.Description;
-        SelectedMark.SetActive(booster.IsChosen());
+        SelectedMark.SetActive(booster.IsSelected());
         // A selected booster is not in stock any more. Do not show 0 if it was the last one.
-        bool isLastSelected = booster.IsChosen() && booster.OwnedPieces <= 0;
+        bool isLastSelected = booster.IsSelected() && booster.OwnedPieces <= 0;
         StockText.Value = isLastSelected ? "" : "x" + Math.Max(0, booster.OwnedPieces);
         CurrencyImage.GameObject.SetActive(booster.IsUnlocked);
         CurrencyImage.Sprite = Sprite.Load(price.Gold > 0 ? "icons/gold" : "icons/crystal");
@@ -36,8 +36,8 @@ public sealed class BoosterRow : Component
             PriceText.Value = Localize(LocalizationKey.title_level_with_value, booster.UnlockLevel);
         BuyButton.Interactable = booster.IsUnlocked;
         // The subject changes with each purchase, so that the second tap of a double tap does not buy another one.
-        BuyButton.Subject = $"{booster.IsChosen()} {booster.OwnedPieces}";
-        BuyButton.OnClick.SetOnlyListener(() =>
+        BuyButton.Subject = $"{booster.IsSelected()} {booster.OwnedPieces}";
+        BuyButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             buy();

@@ -83,13 +83,13 @@ public static class ExtraShips
     {
         if (IsFree(ship))
         {
-            Choose(ship, canReturn: false);
+            SelectShip(ship, canReturn: false);
             return true;
         }
         if (Stock(ship) < 1)
             return false;
         PlayerHangar.AddExtraShips(ship, -1);
-        Choose(ship, canReturn: true);
+        SelectShip(ship, canReturn: true);
         return true;
     }
 
@@ -98,15 +98,15 @@ public static class ExtraShips
         if (!Wallet.TryPay(PriceOf(ship), GoldUse.ItemInGame))
             return false;
         AnalyticsManager.Instance.ReportLoadoutItem("Spaceship" + ship, "");
-        Choose(ship, canReturn: true);
+        SelectShip(ship, canReturn: true);
         return true;
     }
 
     /// <summary>Selects the ship for the next battle, and returns the one that was selected before.</summary>
-    static void Choose(int ship, bool canReturn)
+    static void SelectShip(int ship, bool canReturn)
     {
         ReturnSelected();
-        GameSession.StartShipIndex = ship - 1;
+        BattleEquipment.StartShipIndex = ship - 1;
         canReturnShip = canReturn;
         SaveData.SetInt(ReservationKey, canReturn ? ship : 0);
     }
@@ -122,7 +122,7 @@ public static class ExtraShips
     public static void ReturnReservedShip()
     {
         int ship = SaveData.GetInt(ReservationKey);
-        if (GameSession.StartShipIndex > 0 || ship <= 0)
+        if (BattleEquipment.StartShipIndex > 0 || ship <= 0)
             return;
         ClearReservation();
         PlayerHangar.AddExtraShips(ship, 1);
@@ -130,14 +130,14 @@ public static class ExtraShips
 
     public static void ClearSelection()
     {
-        GameSession.StartShipIndex = 0;
+        BattleEquipment.StartShipIndex = 0;
         canReturnShip = false;
     }
 
     public static void ReturnSelected()
     {
-        if (GameSession.StartShipIndex > 0 && canReturnShip)
-            PlayerHangar.AddExtraShips(GameSession.StartShipIndex + 1, 1);
+        if (BattleEquipment.StartShipIndex > 0 && canReturnShip)
+            PlayerHangar.AddExtraShips(BattleEquipment.StartShipIndex + 1, 1);
         ClearReservation();
         ClearSelection();
     }

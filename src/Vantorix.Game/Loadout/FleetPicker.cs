@@ -24,14 +24,14 @@ public sealed class FleetPicker : Component
         for (int i = 0; i < SlotButtons.Length; i++)
         {
             int slot = i;
-            SlotButtons[i].OnClick.SetOnlyListener(() => ClickSlot(slot));
+            SlotButtons[i].Clicked.SetOnlyListener(() => ClickSlot(slot));
         }
         for (int i = 0; i < ShipButtons.Length; i++)
         {
             int shipIndex = i;
             ShipButtons[i].GameObject.SetActive(PlanetFleet.IsOwned(shipIndex));
             Picture(ShipButtons[i]).Sprite = Sprite.Load(ShipLooks.SpriteOf(shipIndex + 1));
-            ShipButtons[i].OnClick.SetOnlyListener(() => ClickShip(shipIndex));
+            ShipButtons[i].Clicked.SetOnlyListener(() => ClickShip(shipIndex));
         }
         Refresh();
     }

@@ -22,8 +22,8 @@ sealed record BoosterVariant(string Sprite, string? OwnedKey = null, RewardType 
 /// <param name="TriedKeySuffix">
 /// Part of the save key that records whether the player has tried the booster. Null if that is not recorded.
 /// </param>
-/// <param name="IsChosen">Returns whether the booster is selected for the next battle.</param>
-/// <param name="Choose">Selects or deselects the booster.</param>
+/// <param name="IsSelected">Returns whether the booster is selected for the next battle.</param>
+/// <param name="SetSelected">Selects or deselects the booster.</param>
 sealed record LoadoutBooster(
     RewardType Item,
     string Name,
@@ -32,8 +32,8 @@ sealed record LoadoutBooster(
     int FreeVipLevel,
     string? SelectionKey,
     string? TriedKeySuffix,
-    Func<bool> IsChosen,
-    Action<bool> Choose,
+    Func<bool> IsSelected,
+    Action<bool> SetSelected,
     BoosterVariant[] Variants,
     Action<int>? SetVariant = null,
     Func<int>? GetVariant = null
@@ -79,7 +79,7 @@ sealed record LoadoutBooster(
     /// </summary>
     public void SelectWon()
     {
-        if (!IsChosen())
+        if (!IsSelected())
             IsWonForThisBattle = TryTakeFromStock(0);
     }
 
@@ -90,7 +90,7 @@ sealed record LoadoutBooster(
         SetVariant?.Invoke(variant);
         takenPieces = pieces;
         SaveData.SetInt(ReservationKey, pieces);
-        Choose(true);
+        SetSelected(true);
     }
 
     /// <summary>The save key for the pieces in an open loadout, in case the program ends there.</summary>
@@ -105,7 +105,7 @@ sealed record LoadoutBooster(
     public void ReturnReservedPieces()
     {
         int reservedPieces = SaveData.GetInt(ReservationKey);
-        if (IsChosen() || reservedPieces <= 0)
+        if (IsSelected() || reservedPieces <= 0)
             return;
         ClearReservation();
         Rewards.Grant(Item, reservedPieces, TransactionSource.None, null);
@@ -117,13 +117,13 @@ sealed record LoadoutBooster(
         IsWonForThisBattle = false;
         // Boosters that are found or granted during a battle are of the plain variant.
         SetVariant?.Invoke(0);
-        Choose(false);
+        SetSelected(false);
     }
 
     /// <summary>Deselects the booster and returns its pieces to stock.</summary>
     public void ReturnToStock()
     {
-        if (IsChosen())
+        if (IsSelected())
             Rewards.Grant(Item, takenPieces, TransactionSource.None, null);
         ClearReservation();
         ClearSelection();

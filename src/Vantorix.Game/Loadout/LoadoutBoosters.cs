@@ -15,8 +15,8 @@ static class LoadoutBoosters
             FreeVipLevel: NeverFree,
             SelectionKey: "RecordItemPowerUp",
             TriedKeySuffix: "ItemBullet",
-            static () => GameSession.HasPowerBooster,
-            static isOn => GameSession.HasPowerBooster = isOn,
+            static () => ActiveBoosters.HasPowerBooster,
+            static isOn => ActiveBoosters.HasPowerBooster = isOn,
             [new("icons/booster-power")]
         ),
         new(
@@ -27,8 +27,8 @@ static class LoadoutBoosters
             FreeVipLevel: 9,
             SelectionKey: "RecordItemSuperPower",
             TriedKeySuffix: "ItemSuper",
-            static () => GameSession.HasSuperBooster,
-            static isOn => GameSession.HasSuperBooster = isOn,
+            static () => ActiveBoosters.HasSuperBooster,
+            static isOn => ActiveBoosters.HasSuperBooster = isOn,
             [new("icons/booster-super")]
         ),
         new(
@@ -39,8 +39,8 @@ static class LoadoutBoosters
             FreeVipLevel: 10,
             SelectionKey: "RecordItemLife",
             TriedKeySuffix: "ItemHeath",
-            static () => GameSession.HasExtraLife,
-            static isOn => GameSession.HasExtraLife = isOn,
+            static () => ActiveBoosters.HasExtraLife,
+            static isOn => ActiveBoosters.HasExtraLife = isOn,
             [new("icons/booster-life")]
         ),
         new(
@@ -57,8 +57,8 @@ static class LoadoutBoosters
                 new("icons/booster-bomb"),
                 new("icons/booster-bomb-thunder", SaveKeys.ThunderBombs, RewardType.ITEM_BOMB_THUNDER),
             ],
-            static variant => GameSession.ActiveBombType = variant,
-            static () => GameSession.ActiveBombType
+            static variant => ActiveBoosters.BombType = variant,
+            static () => ActiveBoosters.BombType
         ),
         new(
             RewardType.ITEM_SHIELD,
@@ -75,8 +75,8 @@ static class LoadoutBoosters
                 new("icons/booster-shield-ice", SaveKeys.IceShields, RewardType.ITEM_SHIELD_ICE),
                 new("icons/booster-shield-fire", SaveKeys.FireShields, RewardType.ITEM_SHIELD_FIRE),
             ],
-            static variant => GameSession.ActiveShieldType = variant,
-            static () => GameSession.ActiveShieldType
+            static variant => ActiveBoosters.ShieldType = variant,
+            static () => ActiveBoosters.ShieldType
         ),
         new(
             RewardType.ITEM_SLOW,
@@ -86,8 +86,8 @@ static class LoadoutBoosters
             FreeVipLevel: NeverFree,
             SelectionKey: null,
             TriedKeySuffix: null,
-            static () => GameSession.MaxSlowMotionFuelSeconds > 0,
-            static isOn => GameSession.MaxSlowMotionFuelSeconds = isOn ? GameSession.SlowMotionFuelOfBooster : 0,
+            static () => SlowMotion.MaxFuelSeconds > 0,
+            static isOn => SlowMotion.MaxFuelSeconds = isOn ? SlowMotion.BoosterFuelSeconds : 0,
             [new("icons/booster-slow")]
         ),
     ];
@@ -107,11 +107,11 @@ static class LoadoutBoosters
             if (booster.SelectionKey == null || isAllowed?.Invoke(booster) == false)
                 continue;
             // The saved number tells the variant: 1 for the plain one, then 2 and 3. It is 0 if none is selected.
-            bool isSelected = booster.IsChosen() && !booster.IsWonForThisBattle;
+            bool isSelected = booster.IsSelected() && !booster.IsWonForThisBattle;
             SaveData.SetInt(booster.SelectionKey + loadout, isSelected ? booster.SelectedVariant + 1 : 0);
         }
-        if (loadout == "" && GameSession.GiftShipForRetry == 0)
-            SavedStartingShip = GameSession.StartShipIndex + 1;
+        if (loadout == "" && RetryGift.Ship == 0)
+            SavedStartingShip = BattleEquipment.StartShipIndex + 1;
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ static class LoadoutBoosters
     {
         foreach (LoadoutBooster booster in All)
         {
-            if (booster.SelectionKey == null || booster.IsChosen() || !booster.IsUnlocked)
+            if (booster.SelectionKey == null || booster.IsSelected() || !booster.IsUnlocked)
                 continue;
             int savedNumber = SaveData.GetInt(booster.SelectionKey + loadout);
             if (savedNumber == 0 || isAllowed?.Invoke(booster) == false)
@@ -151,7 +151,7 @@ static class LoadoutBoosters
     /// <summary>Selects the last starting ship again, unless the player has won another one for this try.</summary>
     public static void RestoreStartingShip()
     {
-        if (GameSession.StartShipIndex != 0 || GameSession.GiftShipForRetry != 0)
+        if (BattleEquipment.StartShipIndex != 0 || RetryGift.Ship != 0)
             return;
         int ship = SavedStartingShip;
         if (ship is >= ExtraShips.FirstShip and <= ExtraShips.LastShip)
@@ -195,7 +195,7 @@ static class LoadoutBoosters
     public static LoadoutBooster? FindUntried()
     {
         LoadoutBooster? untried = Array.Find(All, static booster => booster.IsUnlocked && booster.IsUntried);
-        if (untried == null || untried.IsChosen())
+        if (untried == null || untried.IsSelected())
             return null;
         return untried.IsFree || untried.OwnedPieces > 0 ? untried : null;
     }

@@ -43,17 +43,17 @@ public partial class LoadoutPopup
             BoosterButtons[i].Initialise(LoadoutBoosters.All[i], ClickBooster);
             BoosterButtons[i].Button.Interactable = !continuesRun || CampaignRecords.GetEndlessBoosterUsed(i) == 0;
         }
-        AllBoostersButton.OnClick.SetOnlyListener(ClickAllBoosters);
-        StartingShipButton.OnClick.SetOnlyListener(ClickStartingShip);
+        AllBoostersButton.Clicked.SetOnlyListener(ClickAllBoosters);
+        StartingShipButton.Clicked.SetOnlyListener(ClickStartingShip);
         ShowAvailableBoosters();
         StartingShipButton.Interactable = !continuesRun;
         ShowStartingShip();
         // Recommend something after a defeat, unless the player has already won a ship for the next try.
-        if (!IsCampaign || GameSession.GiftShipForRetry > 0)
+        if (!IsCampaign || RetryGift.Ship > 0)
             return;
         if (RetryHelp.Find(level) is { } help)
             HighlightHelp(help);
-        else if (GameState.LastLostLevel == level)
+        else if (LastBattle.LostLevel == level)
             HighlightUntried();
     }
 
@@ -82,10 +82,10 @@ public partial class LoadoutPopup
         for (int i = 0; i < BoosterButtons.Length; i++)
         {
             LoadoutBooster booster = LoadoutBoosters.All[i];
-            bool isAvailable = booster.OwnedPieces > 0 || booster.IsFree || booster.IsChosen();
+            bool isAvailable = booster.OwnedPieces > 0 || booster.IsFree || booster.IsSelected();
             BoosterButtons[i].GameObject.SetActive(booster.IsUnlocked && IsBoosterAllowed(booster) && isAvailable);
         }
-        bool allowsStartingShip = challengeCard == null && (sideBattle == null || sideBattle.AllowsStartingShip);
+        bool allowsStartingShip = shownChallenge == null && (sideBattle == null || sideBattle.AllowsStartingShip);
         StartingShipButton.GameObject.SetActive(
             allowsStartingShip && ProtectedData.Get(SaveKeys.CampaignLevel) >= ExtraShipUnlockLevel
         );
@@ -94,7 +94,7 @@ public partial class LoadoutPopup
         AllBoostersButton.GameObject.SetActive(allowsBoosters && isAnyUnlocked);
         BoosterCaption.SetActive(AllBoostersButton.GameObject.IsActiveItself);
         WeeklyQuestMark.SetActive(
-            WeeklyHunt.CanDropIn(sideBattle?.Mode.Id ?? GamePlayMode.Campaign) || WeeklyHunt.CanClaim
+            WeeklyHunt.CanDropIn(sideBattle?.Mode.Id ?? BattleModeId.Campaign) || WeeklyHunt.CanClaim
         );
         FitFrame();
     }
@@ -131,7 +131,7 @@ public partial class LoadoutPopup
     /// <summary>Selects a booster that was just bought, unless this endless run has already used it.</summary>
     internal void SelectBought(LoadoutBooster booster)
     {
-        if (!booster.IsChosen() && IsBoosterAllowed(booster) && ButtonOf(booster).Button.Interactable)
+        if (!booster.IsSelected() && IsBoosterAllowed(booster) && ButtonOf(booster).Button.Interactable)
             booster.TryTakeFromStock(variant: 0);
         Refresh();
     }
@@ -146,7 +146,7 @@ public partial class LoadoutPopup
     {
         bool wasOpen = VariantPanel.IsActiveItself && boosterWithOpenVariants == booster;
         VariantPanel.SetActive(false);
-        if (booster.IsChosen())
+        if (booster.IsSelected())
             booster.ReturnToStock();
         else if (booster.HasSpecialVariant)
             ShowVariants(booster, isShown: !wasOpen);
@@ -176,7 +176,7 @@ public partial class LoadoutPopup
         icon.Sprite = Sprite.Load(booster.Variants[variant].Sprite);
         neededPieces.Value = isFree ? "∞" : "x" + LoadoutBooster.PiecesForVariant(variant);
         button.Interactable = booster.Variants[variant].IsOwned;
-        button.OnClick.SetOnlyListener(() => TakeOrOfferVariant(booster, variant));
+        button.Clicked.SetOnlyListener(() => TakeOrOfferVariant(booster, variant));
     }
 
     /// <summary>Places the panel right above the booster, wide enough for its variants and inside the frame.</summary>
@@ -256,17 +256,17 @@ public partial class LoadoutPopup
     /// </summary>
     public void ShowStartingShip()
     {
-        bool isSelected = GameSession.StartShipIndex > 0;
+        bool isSelected = BattleEquipment.StartShipIndex > 0;
         int ship = 1;
         int skin = 0;
         if (isSelected)
         {
-            ship = GameSession.StartShipIndex + 1;
+            ship = BattleEquipment.StartShipIndex + 1;
         }
-        else if (GameSession.GiftShipForRetry > 0)
+        else if (RetryGift.Ship > 0)
         {
-            ship = GameSession.GiftShipForRetry;
-            skin = GameSession.GiftSkinForRetry;
+            ship = RetryGift.Ship;
+            skin = RetryGift.Skin;
         }
         StartingShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         StartingShipPlate.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");

@@ -20,7 +20,7 @@ public partial class LoadoutPopup
     static readonly Vector2 InPlaceOfDifficulties = new(0, -5);
 
     /// <summary>The challenge that the player has opened. Null if this loadout is for another battle.</summary>
-    DailyChallenge? challengeCard;
+    DailyChallenge? shownChallenge;
 
     /// <summary>Whether the next turn of the challenge costs nothing.</summary>
     bool isFreeChallenge;
@@ -32,9 +32,9 @@ public partial class LoadoutPopup
 
     internal void Show(DailyChallenge challenge, bool isFree)
     {
-        challengeCard = challenge;
+        shownChallenge = challenge;
         isFreeChallenge = isFree;
-        GameSession.ChallengeGood = challenge.Kind;
+        CurrentChallenge.Prize = challenge.Kind;
         ShowOnTop();
     }
 
@@ -55,7 +55,7 @@ public partial class LoadoutPopup
     void ShowChallengeShip(Button button, DailyChallenge challenge, int ship)
     {
         bool canBeDrawn = challenge.CanDrawShip(ship);
-        button.OnClick.SetOnlyListener(() =>
+        button.Clicked.SetOnlyListener(() =>
         {
             if (!canBeDrawn)
                 OpenHangarFor(ship);
@@ -81,7 +81,7 @@ public partial class LoadoutPopup
             ChallengeShipRow.Get<UIRect>()!.AnchoredPosition = InPlaceOfDifficulties;
             ChallengeShipRow.Transform.LocalScale = new Vector2(1.2f);
         }
-        ChallengeRewardTag.Show(new Prize(challenge.Prize, 1));
+        ChallengeRewardTag.Show(new Prize(challenge.PrizeId, 1));
         ChallengeRewardTag.AmountText.Value = DailyChallengeRewards.BonusText(challenge.Kind, selectedDifficulty);
         SaveData.SetInt(DifficultyKey(challenge), selectedDifficulty);
         EnergyText.Value = ChallengeEnergy.ToString(CultureInfo.InvariantCulture);
@@ -92,8 +92,8 @@ public partial class LoadoutPopup
         SoundManager.PlayClick();
         LoadoutBoosters.ReturnAllToStock();
         isLeaving = true;
-        GameSession.ShipToShowInHangar = ship;
-        GameSession.ShouldOpenHangarAtRedDot = false;
+        NextScreen.ShipInHangar = ship;
+        NextScreen.ShouldOpenHangarAtRedDot = false;
         HideUntilReturn(static () => LoadingOverlay.LoadScene("Upgrade"), Reopen);
     }
 
@@ -122,15 +122,18 @@ public partial class LoadoutPopup
     /// </summary>
     string? TryPayTurn(DailyChallenge challenge)
     {
-        isFreeChallenge |= challenge.IsFree;
+        isFreeChallenge |= challenge.IsNextTurnFree;
         string? token = isFreeChallenge
-            ? GameUtilities.NewActionToken()
+            ? GameUtilities.NewBindingToken()
             : Purchase.TryPay(challenge.Price, PaymentPurpose.Challenge);
         if (token == null)
             return null;
         challenge.TurnsLeft--;
-        challenge.IsPaid = false;
-        PaidEntry.AddPayment(isFreeChallenge ? PaidEntry.FreeCard : PaidEntry.Card, (int)challenge.Kind);
+        challenge.IsNextTurnPaid = false;
+        PaidEntry.AddPayment(
+            isFreeChallenge ? PaidEntry.FreeChallengeTurn : PaidEntry.ChallengeTurn,
+            (int)challenge.Kind
+        );
         return token;
     }
 
@@ -138,12 +141,12 @@ public partial class LoadoutPopup
     {
         DailyChallenge.PaymentToken = token;
         BattleManager.PlayedLevel = (int)challenge.Kind;
-        GameSession.StartShipIndex = ship - 1;
-        GameSession.ChallengeDifficulty = selectedDifficulty;
-        GameSession.ChallengeRewardAmount = 0;
-        GameSession.ChallengeRewardGold = 0;
-        GameSession.ChallengeRewardStones.Clear();
-        GameSession.LuckyWaves.Clear();
+        BattleEquipment.StartShipIndex = ship - 1;
+        CurrentChallenge.Difficulty = selectedDifficulty;
+        CurrentChallenge.RewardAmount = 0;
+        CurrentChallenge.RewardGold = 0;
+        CurrentChallenge.RewardStones.Clear();
+        CurrentChallenge.LuckyWaves.Clear();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(challenge.Kind, selectedDifficulty, 0, token);
         AnalyticsManager.Instance.ReportDailyChallengeStart(challenge.Kind.ToString());

@@ -30,7 +30,7 @@ public partial class LoadoutPopup
         {
             if (sideBattle != null)
                 return sideBattle.Energy;
-            if (challengeCard != null)
+            if (shownChallenge != null)
                 return ChallengeEnergy;
             if (!isEndless)
                 return PlayerEnergy.CampaignCost;
@@ -46,8 +46,8 @@ public partial class LoadoutPopup
             EnergyOfferPopup.Show();
         else if (sideBattle != null)
             PlaySideBattle(sideBattle);
-        else if (challengeCard != null)
-            PlayChallenge(challengeCard);
+        else if (shownChallenge != null)
+            PlayChallenge(shownChallenge);
         else if (!isEndless)
             RecommendThenPlay();
         else if (HasSavedRun)
@@ -84,9 +84,9 @@ public partial class LoadoutPopup
             MissingStarsPopup.Instance.Show(ownedStars, neededStars);
             return;
         }
-        GameState.LastPlayedLevel = level;
+        LastBattle.PlayedLevel = level;
         BattleManager.PlayedLevel = level;
-        GameState.ShouldScrollToLevel = false;
+        NextScreen.ShouldScrollToLevel = false;
         AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
         PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignCost);
     }
@@ -106,8 +106,8 @@ public partial class LoadoutPopup
     /// <summary>Opens the hangar for an upgrade or a purchase. Going back from there leads to this level.</summary>
     public void GoToHangar()
     {
-        GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelToShowOnMap = level;
+        NextScreen.ShouldReturnToLevelMap = true;
+        NextScreen.LevelOnMap = level;
         ReturnStartingShip();
         LoadoutBoosters.ReturnAllToStock();
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
@@ -184,7 +184,7 @@ public partial class LoadoutPopup
     {
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
-            if (LoadoutBoosters.All[i].IsChosen())
+            if (LoadoutBoosters.All[i].IsSelected())
                 CampaignRecords.SetEndlessBoosterUsed(i, 1);
         }
     }
@@ -201,7 +201,7 @@ public partial class LoadoutPopup
         if (sideBattle is { SelectionKey: { } key })
             LoadoutBoosters.SaveSelection(key, sideBattle.AllowsBooster);
         else if (sideBattle == null)
-            LoadoutBoosters.SaveSelection(challengeCard != null ? ChallengeSelectionKey : "");
+            LoadoutBoosters.SaveSelection(shownChallenge != null ? ChallengeSelectionKey : "");
     }
 
     /// <summary>Pays the energy and starts the battle. Does nothing if the loadout is already closing.</summary>
@@ -216,7 +216,7 @@ public partial class LoadoutPopup
         if (energy > 0)
         {
             PlayerEnergy.AddOrSpend(-energy);
-            PaidEntry.AddEnergy(energy);
+            PaidEntry.AddEnergyPayment(energy);
         }
         Hide(() => PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(mode.LoadingScene)));
     }

@@ -65,7 +65,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
 
-    bool IsCampaign => !isEndless && sideBattle == null && challengeCard == null;
+    bool IsCampaign => !isEndless && sideBattle == null && shownChallenge == null;
 
     /// <summary>
     /// Opens the loadout of the campaign with a difficulty, such as that of a battle that was just lost.
@@ -93,7 +93,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         {
             // This popup will be gone by then, so remember what it showed.
             SideBattle? lastBattle = sideBattle;
-            DailyChallenge? lastChallenge = challengeCard;
+            DailyChallenge? lastChallenge = shownChallenge;
             bool wasFreeTurn = isFreeChallenge;
             bool wasEndless = isEndless;
             int lastLevel = level;
@@ -115,25 +115,25 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
 
     protected override void Start()
     {
-        GameSession.ShipToShowInHangar = 0;
+        NextScreen.ShipInHangar = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
         BattleManager.CampaignDifficultyIndex = 0;
         LoadoutBoosters.ReturnReserved();
-        StartButton.OnClick.SetOnlyListener(ClickStart);
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
-        HarderButton.OnClick.SetOnlyListener(() => ChangeDifficulty(1));
+        StartButton.Clicked.SetOnlyListener(ClickStart);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        EasierButton.Clicked.SetOnlyListener(() => ChangeDifficulty(-1));
+        HarderButton.Clicked.SetOnlyListener(() => ChangeDifficulty(1));
         CloseButton.GameObject.SetActive(!MustContinue);
         ownedStars = CampaignRecords.CountAllStars();
         SideView.GameObject.SetActive(false);
         if (sideBattle != null)
             SetUpSideBattle(sideBattle);
-        else if (challengeCard != null)
-            SetUpChallenge(challengeCard);
+        else if (shownChallenge != null)
+            SetUpChallenge(shownChallenge);
         else if (!isEndless)
             SetUpCampaign();
         StartButton.Get<ContinueKeyTarget>()!.Enabled =
-            challengeCard != null ? isFreeChallenge : sideBattle?.EntranceFee == null;
+            shownChallenge != null ? isFreeChallenge : sideBattle?.EntranceFee == null;
         ShowBoosters();
         GameObject.Add<RefreshWhenUncovered>().Refresh = RefreshAfterPopup;
     }
@@ -163,8 +163,8 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         SoundManager.PlayClick();
         selectedDifficulty = Math.Clamp(selectedDifficulty + step, 0, MaxDifficulty);
-        if (challengeCard != null)
-            RefreshChallenge(challengeCard);
+        if (shownChallenge != null)
+            RefreshChallenge(shownChallenge);
         else
             RefreshCampaign();
         DifficultyPlate.Transform.LocalScale = Vector2.One;
@@ -191,7 +191,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
         BossStoneHint.SetActive(selectedDifficulty == 0 && LevelLibrary.IsBossLevel(level));
         if (BossStoneHint.IsActiveItself)
         {
-            int stone = GameSession.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
+            int stone = BossRewards.StoneKindsByBoss[level / BossRecord.LevelsPerBoss - 1];
             BossStoneImage.Sprite = Sprite.Load($"icons/stone-{stone:00}");
             BossStoneImage.Color = Color.White.WithAlpha(Enemy.HasBossStone(level) ? 1 : 0.3f);
         }
@@ -253,7 +253,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
             base.Hide();
     }
 
-    protected override void OnAppQuit() => ReturnUnusedToStock();
+    protected override void OnQuit() => ReturnUnusedToStock();
 
     /// <summary>Some buttons, such as the one to the VIP levels, close all popups without calling Hide.</summary>
     protected override void OnDestroy()

@@ -37,9 +37,9 @@ static class PlanetFleet
     {
         int[] ships = LoadOrChooseBest();
         Save(ships);
-        GameSession.StartShipIndex = ships[0];
-        GameState.ReviveShipIndices[0] = ships[1];
-        GameState.ReviveShipIndices[1] = ships[2];
+        BattleEquipment.StartShipIndex = ships[0];
+        FleetTables.ReviveShipIndices[0] = ships[1];
+        FleetTables.ReviveShipIndices[1] = ships[2];
     }
 
     public static void Save(int[] ships)

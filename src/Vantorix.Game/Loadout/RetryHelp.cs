@@ -27,7 +27,7 @@ sealed record RetryHelp(int Ship)
 
     /// <summary>Whether the player has selected the help, or another ship that helps.</summary>
     public bool IsSelected =>
-        IsExtraLife ? ExtraLife.IsChosen() : ShipsByHelpfulness.Contains(GameSession.StartShipIndex + 1);
+        IsExtraLife ? ExtraLife.IsSelected() : ShipsByHelpfulness.Contains(BattleEquipment.StartShipIndex + 1);
 
     /// <summary>
     /// The number of defeats before help is offered. While the starting ship can be upgraded, the first defeat
@@ -68,7 +68,7 @@ sealed record RetryHelp(int Ship)
             if (IsExtraLife)
                 return WasUsedLastTime;
             // Ask the battle itself, because the loadout does not save a ship that was lent for one try.
-            int usedRank = Array.IndexOf(ShipsByHelpfulness, PlayerShip.Instance.FirstShipNumber);
+            int usedRank = Array.IndexOf(ShipsByHelpfulness, PlayerShip.Instance.StartingShipNumber);
             return usedRank >= 0 && usedRank <= Array.IndexOf(ShipsByHelpfulness, Ship);
         }
     }

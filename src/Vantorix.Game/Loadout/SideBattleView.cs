@@ -38,8 +38,8 @@ public sealed class SideBattleView : Component
         this.onChanged = onChanged;
         GameObject.SetActive(true);
         DifficultySelector.SetActive(battle.DifficultyKeys.Length > 0);
-        EasierButton.OnClick.SetOnlyListener(() => ChangeDifficulty(-1));
-        HarderButton.OnClick.SetOnlyListener(() => ChangeDifficulty(1));
+        EasierButton.Clicked.SetOnlyListener(() => ChangeDifficulty(-1));
+        HarderButton.Clicked.SetOnlyListener(() => ChangeDifficulty(1));
         FleetPicker.GameObject.SetActive(battle.NeedsFleet);
         if (battle.NeedsFleet)
             FleetPicker.Show(Refresh);

@@ -16,7 +16,7 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
 
     protected override void Start()
     {
-        OkButton.OnClick.SetOnlyListener(Hide);
+        OkButton.Clicked.SetOnlyListener(Hide);
         shownShips =
         [
             .. Enumerable
@@ -55,8 +55,8 @@ public sealed class StartingShipPopup : SingletonPopup<StartingShipPopup>
     {
         SoundManager.PlayClick();
         // The battle starts with ship 1, or with a ship won for this try, if no other one is selected.
-        bool isDefault = ship < ExtraShips.FirstShip || ship == GameSession.GiftShipForRetry;
-        bool isSelected = GameSession.StartShipIndex == ship - 1;
+        bool isDefault = ship < ExtraShips.FirstShip || ship == RetryGift.Ship;
+        bool isSelected = BattleEquipment.StartShipIndex == ship - 1;
         if (isDefault)
         {
             ExtraShips.ReturnSelected();
@@ -83,8 +83,9 @@ public sealed class StartingShipRow : Component
 
     public void Show(int ship, Action choose)
     {
-        int wonShip = GameSession.GiftShipForRetry;
-        int selectedShip = GameSession.StartShipIndex > 0 ? GameSession.StartShipIndex + 1 : Math.Max(1, wonShip);
+        int wonShip = RetryGift.Ship;
+        int selectedShip =
+            BattleEquipment.StartShipIndex > 0 ? BattleEquipment.StartShipIndex + 1 : Math.Max(1, wonShip);
         bool isSelected = ship == selectedShip;
         bool isFree = ship < ExtraShips.FirstShip || ship == wonShip || ExtraShips.IsFree(ship);
         bool isInStock = !isFree && ExtraShips.Stock(ship) > 0;
@@ -101,6 +102,6 @@ public sealed class StartingShipRow : Component
         Button.GameObject.Get<Image>()!.Sprite = Sprite.Load(isSelected ? "ui/panel-card-selected" : "ui/panel-card");
         // A ship won for this try replaces ship 1.
         Button.Interactable = ship >= ExtraShips.FirstShip || wonShip <= 1;
-        Button.OnClick.SetOnlyListener(choose);
+        Button.Clicked.SetOnlyListener(choose);
     }
 }

@@ -8,8 +8,8 @@ public static class MailNews
     static MailNews() =>
         World.OnReset(static () =>
         {
-            GameSession.UnreadPersonalMails = 0;
-            GameSession.UnreadGlobalMails = 0;
+            UnreadMail.PersonalCount = 0;
+            UnreadMail.GlobalCount = 0;
             ClanScreen.News = null;
             IsNewsLoaded = false;
         });
@@ -17,25 +17,25 @@ public static class MailNews
     /// <summary>Whether the server has reported the player's news in this run.</summary>
     public static bool IsNewsLoaded { get; private set; }
 
-    public static int UnreadCount => GameSession.UnreadPersonalMails + GameSession.UnreadGlobalMails;
+    public static int UnreadCount => UnreadMail.PersonalCount + UnreadMail.GlobalCount;
 
     public static void RequestNews() =>
         GameRequests.SendClanRequest(
             new CountUnreadMailRequest(),
             static response =>
             {
-                ClanScreen.News = response.ClanNoticeCounts;
+                ClanScreen.News = response.ClanNotificationCounts;
                 IsNewsLoaded = true;
                 if (response.ClanName is { } name)
                     OwnClan.Store(name, response.ClanEmblem);
-                SetUnreadCounts(response.UnreadReceivedCount, response.UnreadGlobalCount);
+                SetUnreadCounts(response.UnreadReceivedCount, response.UnreadBroadcastCount);
             }
         );
 
     internal static void SetUnreadCounts(int personal, int global)
     {
-        GameSession.UnreadPersonalMails = personal;
-        GameSession.UnreadGlobalMails = global;
+        UnreadMail.PersonalCount = personal;
+        UnreadMail.GlobalCount = global;
         if (HomeScreen.HasInstance)
             HomeScreen.Instance.RefreshEntries();
     }

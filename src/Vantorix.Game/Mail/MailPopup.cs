@@ -73,11 +73,11 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
 
     void BindButtons()
     {
-        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
-        BlockButton.OnClick.SetOnlyListener(ClickBlock);
-        AnswerButton.OnClick.SetOnlyListener(ClickAnswer);
-        OpenLinkButton.OnClick.SetOnlyListener(ClickGo);
-        SenderAvatarButton.OnClick.SetOnlyListener(() => ProfileBehaviour.OpenPlayerCard(shownMail.SenderId));
+        ClaimButton.Clicked.SetOnlyListener(ClickClaim);
+        BlockButton.Clicked.SetOnlyListener(ClickBlock);
+        AnswerButton.Clicked.SetOnlyListener(ClickAnswer);
+        OpenLinkButton.Clicked.SetOnlyListener(ClickStart);
+        SenderAvatarButton.Clicked.SetOnlyListener(() => PlayerCardLoader.OpenCard(shownMail.SenderId));
     }
 
     void ShowClaimState()
@@ -93,7 +93,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
     }
 
     void ClaimAttachments() =>
-        ClanDeals.SettleThenMake(
+        ClanDeals.MakeDeal(
             ClanDeals.OpenMail,
             new() { MailId = shownMail.Id },
             () =>
@@ -149,7 +149,7 @@ public sealed class MailPopup : SingletonPopup<MailPopup>
         );
     }
 
-    void ClickGo()
+    void ClickStart()
     {
         SoundManager.PlayClick();
         Browser.Open(shownMail.Link);

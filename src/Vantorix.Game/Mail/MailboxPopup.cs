@@ -25,7 +25,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
     /// <summary>Opens the mailbox with personal mails, unless only the other tab has unread ones.</summary>
     public void Show()
     {
-        bool hasOnlyGlobalNews = GameSession.UnreadPersonalMails == 0 && GameSession.UnreadGlobalMails > 0;
+        bool hasOnlyGlobalNews = UnreadMail.PersonalCount == 0 && UnreadMail.GlobalCount > 0;
         openTab = hasOnlyGlobalNews ? MailTab.Global : MailTab.Personal;
         Reload();
         ShowOnTop();
@@ -39,7 +39,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         for (int i = 0; i < Tabs.Count; i++)
         {
             MailTab tab = (MailTab)i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         void Fill(ReadMailResponse response)
         {
             if (IsStillWanted())
-                ShowMails(response.Mails);
+                ShowMails(response.Messages);
         }
 
         void Fail(string problem)
@@ -100,13 +100,13 @@ public sealed class MailboxPopup : SingletonPopup<MailboxPopup>
         shownRows.Fill(Rows, [.. mails.Select(RowEntryOf)]);
         int unreadCount = mails.Count(static mail => !mail.IsRead);
         MailNews.SetUnreadCounts(
-            openTab == MailTab.Personal ? unreadCount : GameSession.UnreadPersonalMails,
-            openTab == MailTab.Global ? unreadCount : GameSession.UnreadGlobalMails
+            openTab == MailTab.Personal ? unreadCount : UnreadMail.PersonalCount,
+            openTab == MailTab.Global ? unreadCount : UnreadMail.GlobalCount
         );
         unreadCountAtRequest = MailNews.UnreadCount;
         HomeEntries.Mail.MarkSeen();
-        Tabs[0].RedDot.SetActive(GameSession.UnreadPersonalMails > 0);
-        Tabs[1].RedDot.SetActive(GameSession.UnreadGlobalMails > 0);
+        Tabs[0].RedDot.SetActive(UnreadMail.PersonalCount > 0);
+        Tabs[1].RedDot.SetActive(UnreadMail.GlobalCount > 0);
     }
 
     ListEntry RowEntryOf(MailMessage mail)

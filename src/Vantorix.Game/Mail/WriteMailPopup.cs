@@ -35,9 +35,9 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
 
     protected override void Wake()
     {
-        TitleInput.OnSubmit.Add(_ => ContentInput.FocusAndSelect());
+        TitleInput.Submitted.Add(_ => ContentInput.FocusAndSelect());
         // The input field has only one line, so the whole text is shown below it.
-        ContentInput.OnChanged.Add(text =>
+        ContentInput.Changed.Add(text =>
         {
             PaperText.Value = Text.Escape(text);
             PaperText.Transform.Parent!.GameObject.SetActive(text != "");
@@ -68,7 +68,7 @@ public sealed class WriteMailPopup : SingletonPopup<WriteMailPopup>
         };
         WaitingPopup.Instance.Show();
         GameRequests.SendClanRequest(
-            new SendMailRequest { Mail = mail },
+            new SendMailRequest { Message = mail },
             _ => WaitingPopup.Instance.Hide(ConfirmAndClose),
             static problem => WaitingPopup.Instance.Hide(problem)
         );

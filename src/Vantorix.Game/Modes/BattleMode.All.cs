@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 public partial class BattleMode
 {
     /// <summary>The mode of a scene in which no battle is running.</summary>
-    public static readonly BattleMode None = new(GamePlayMode.Campaign);
+    public static readonly BattleMode None = new(BattleModeId.Campaign);
 
     public static readonly BattleMode Campaign = new CampaignMode();
     public static readonly BattleMode Endless = new EndlessMode();
@@ -31,11 +31,11 @@ public partial class BattleMode
         new TournamentMode(),
         Hell,
         Challenge,
-        new PlanetMode(GamePlayMode.Terra, "Enemies/PlanetEnemy"),
-        new PlanetMode(GamePlayMode.Biotox, "Enemies/Biotox"),
-        new PlanetMode(GamePlayMode.Hydron, "Enemies/Hydron"),
-        new PlanetMode(GamePlayMode.Void, "Enemies/Void"),
-        new PlanetMode(GamePlayMode.Hellion, "Enemies/Hellion"),
+        new PlanetMode(BattleModeId.Terra, "Enemies/PlanetEnemy"),
+        new PlanetMode(BattleModeId.Biotox, "Enemies/Biotox"),
+        new PlanetMode(BattleModeId.Hydron, "Enemies/Hydron"),
+        new PlanetMode(BattleModeId.Void, "Enemies/Void"),
+        new PlanetMode(BattleModeId.Hellion, "Enemies/Hellion"),
         Guardian,
         Missions,
         ClanBoss,

@@ -74,10 +74,10 @@ public partial class BattleMode
     public static int? BossHealthLeft()
     {
         BossController[] bosses = [.. GameObject.FindAll<BossController>()];
-        float maxHealth = bosses.Sum(static boss => boss.MaxHp);
+        float maxHealth = bosses.Sum(static boss => boss.MaxHealth);
         if (maxHealth <= 0)
             return null;
-        float health = bosses.Sum(static boss => Math.Max(0, boss.Hp));
+        float health = bosses.Sum(static boss => Math.Max(0, boss.Health));
         return Math.Max(1, (int)(100 * health / maxHealth));
     }
 
@@ -89,7 +89,7 @@ public partial class BattleMode
         if (BossHealthLeft() is { } bossPercent)
             return bossPercent < NarrowBossPercent ? Localize("battle_boss_left", bossPercent) : null;
         // A battle with only a boss has no waves, and the boss may have been destroyed after the last ship was lost.
-        int waves = LevelManager.InstanceExists ? LevelManager.Instance.WaveCount : 0;
+        int waves = LevelManager.HasInstance ? LevelManager.Instance.WaveCount : 0;
         int missingWaves = waves - passed;
         bool isNarrow = missingWaves > 0 && missingWaves <= NarrowWaveShare * waves;
         return isNarrow ? Localize("battle_waves_left", missingWaves) : null;

@@ -4,9 +4,9 @@ namespace Vantorix.Game;
 /// A game mode: its scenes, levels and waves, its rules, and what a battle pays. The defaults are those of the
 /// campaign.
 /// </summary>
-public partial class BattleMode(GamePlayMode id, string scene = "", string loading = "")
+public partial class BattleMode(BattleModeId id, string scene = "", string loading = "")
 {
-    public GamePlayMode Id { get; } = id;
+    public BattleModeId Id { get; } = id;
 
     /// <summary>The scene of the battle.</summary>
     public string Scene { get; } = scene;
@@ -42,7 +42,7 @@ public partial class BattleMode(GamePlayMode id, string scene = "", string loadi
     public virtual string EnemyTemplate => "Enemies/WaveEnemy";
 
     /// <summary>How often the player can be revived.</summary>
-    public virtual int MaxRevives => BattleManager.RevivesOfPlayer;
+    public virtual int MaxRevives => BattleManager.MaxRevivesOfPlayer;
 
     /// <summary>Details of the battle for statistics, in addition to its mode.</summary>
     public virtual object[] ReportedDetails => [];

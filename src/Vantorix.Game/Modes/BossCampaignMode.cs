@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Battles against a single boss of the campaign, on three difficulties.</summary>
-sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCampaign", "LoadingBoss")
+sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCampaign", "LoadingBoss")
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -50,8 +50,8 @@ sealed class BossCampaignMode() : BattleMode(GamePlayMode.BossCampaign, "BossCam
     /// <summary>Returns to the same boss, since the next difficulty may have been unlocked.</summary>
     public override void ContinueAfterWin()
     {
-        GameSession.ShouldReturnToBosses = true;
-        GameSession.BossToShowInMenu = Boss;
+        NextScreen.ShouldReturnToBosses = true;
+        NextScreen.BossInMenu = Boss;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

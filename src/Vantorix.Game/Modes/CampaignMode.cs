@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loading")
+sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loading")
 {
     static readonly string[] DifficultyKeys = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
@@ -11,7 +11,7 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
         {
             if (BattleManager.PlayedLevel != 0)
                 return base.ExitScene;
-            return GameSession.IsEventTrial ? "Event" : "Upgrade";
+            return CurrentTrial.IsForEvent ? "Event" : "Upgrade";
         }
     }
 
@@ -93,8 +93,8 @@ sealed class CampaignMode() : BattleMode(GamePlayMode.Campaign, "Level", "Loadin
             : 0;
         if (starLevel > 0)
         {
-            GameSession.ShouldReturnToLevelMap = true;
-            GameSession.LevelToShowOnMap = starLevel;
+            NextScreen.ShouldReturnToLevelMap = true;
+            NextScreen.LevelOnMap = starLevel;
         }
         BattleManager.PlayedLevel++;
         LoadingOverlay.LoadScene("ChoseLevel");

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 sealed class EndlessMode : BattleMode
 {
     public EndlessMode()
-        : base(GamePlayMode.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
+        : base(BattleModeId.Endless, "EndLess", "LoadingEndLess") => IsEndless = true;
 
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
@@ -22,7 +22,7 @@ sealed class EndlessMode : BattleMode
         result.LevelText.Value = $"{Localize("title_endless")} · {Localize("stage_number", number)}";
         result.WaveText.Value = $"{Math.Min(passed, stage.LastWave)}/{stage.LastWave}";
         result.HideStars();
-        result.LevelText.GameObject.GetOrAdd<EndlessRankRemark>();
+        result.LevelText.GameObject.GetOrAdd<EndlessPlaceRemark>();
         // The end of a run is no defeat, so the title names the wave that was reached.
         if (!result.IsWon)
             result.ShowTitle(Localize("battle_wave_reached", passed + 1));
@@ -85,11 +85,11 @@ sealed class EndlessMode : BattleMode
 }
 
 /// <summary>Adds the player's place among all endless players to the result.</summary>
-sealed class EndlessRankRemark : Component
+sealed class EndlessPlaceRemark : Component
 {
     /// <summary>The points of this run are already saved when Start runs.</summary>
     protected override void Start() =>
-        GameRequests.ReadEndlessRank.Read(
+        GameRequests.ReadEndlessLeaderboard.Read(
             EndlessLevelGenerator.Points,
             reply =>
             {

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 abstract class MultiplayerMode : BattleMode
 {
     protected MultiplayerMode(string scene, string loading, int players)
-        : base(GamePlayMode.PVP, scene, loading)
+        : base(BattleModeId.PVP, scene, loading)
     {
         PlayerCount = players;
         IsEndless = true;
@@ -20,5 +20,5 @@ abstract class MultiplayerMode : BattleMode
 
     public override void LoadLevel(BattleManager battle) => BattleManager.CreateLevel(1);
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadPvpWaves(LevelManager.SurvivalChunkSize);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
 }

@@ -17,7 +17,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
             World.RunOnMainThread(() => answered(null));
             return;
         }
-        Country.WhenKnown(
+        Country.RunWhenKnown(
             this,
             () =>
                 RequestExchange.Send(
@@ -38,7 +38,7 @@ public abstract class ClanRequestBehaviour<Req, Resp> : Component
     static bool IsBlockedByBattle =>
         !ProfileChangeLog.Settings.CanRequestClansInBattle
         && BattleManager.IsPlaying
-        && BattleManager.Instance.Mode.Id != GamePlayMode.Survival;
+        && BattleManager.Instance.Mode.Id != BattleModeId.Survival;
 
     /// <summary>
     /// Sends a request, and passes its result to <see cref="HandleResponse"/> or <see cref="HandleError"/>.

@@ -8,7 +8,7 @@ static class Country
     /// request is sent all the same.
     /// </summary>
     /// <param name="owner">The component that sends. If it is destroyed meanwhile, nothing is sent.</param>
-    public static void WhenKnown(Component owner, Action send)
+    public static void RunWhenKnown(Component owner, Action send)
     {
         if (SaveData.IsClosed || Countries.HasOwnCode)
         {

@@ -20,7 +20,7 @@ public sealed class PingBehaviour : RequestBehaviour<PingRequest, PingResponse>
     /// Sends a ping with a password that the player has typed. If the server accepts the password, it replaces the old
     /// one.
     /// </summary>
-    public void TryPassword(string proof, Action<bool> done) =>
+    public void TryProof(string proof, Action<bool> done) =>
         RequestExchange.Send<PingRequest, PingResponse>(
             this,
             ServerEndpoints.Game,

@@ -21,7 +21,7 @@ public abstract partial class RequestBehaviour<Req, Resp> : Component
         int tries = 1,
         Action? fillIn = null
     ) =>
-        Country.WhenKnown(
+        Country.RunWhenKnown(
             this,
             () =>
                 RequestExchange.Send<Req, Resp>(

@@ -343,7 +343,7 @@ public static class ServerLink
     static async Task<bool> TryStopServer(string server, CancellationToken closing)
     {
         using HttpRequestMessage request = new(HttpMethod.Post, server + ServerEndpoints.StopServer);
-        request.Headers.TryAddWithoutValidation(ServerEndpoints.OwnerKeyHeader, OwnerProof.ProofFor(server));
+        request.Headers.TryAddWithoutValidation(ServerEndpoints.OperatorKeyHeader, OperatorProof.ProofFor(server));
         using HttpResponseMessage answer = await client.SendAsync(request, closing).ConfigureAwait(false);
         return answer.IsSuccessStatusCode;
     }

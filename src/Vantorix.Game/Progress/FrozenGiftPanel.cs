@@ -59,13 +59,13 @@ public class FrozenGiftPanel : Component
         isOpened = false;
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.TaskReward);
         GiftIndex = Math.Clamp(GiftIndex, 0, goldByGift.Length - 1);
-        GameSession.IsFrozenGiftOpen = true;
+        OpenScreens.IsFrozenGiftOpen = true;
     }
 
     /// <summary>
     /// Tells the top bar that it can react to clicks again. The panel may also close without a click on it.
     /// </summary>
-    protected override void OnDisable() => GameSession.IsFrozenGiftOpen = false;
+    protected override void OnDisable() => OpenScreens.IsFrozenGiftOpen = false;
 
     public void ClickOpen()
     {

@@ -18,16 +18,16 @@ public static class PlayerSegments
     public static float[] Novice2TryLimits = new float[GameNumbers.CampaignLevelCount];
 
     // Each limit is the usual number of tries, multiplied by one of these factors.
-    [RemoteSetting(RemoteConfigKey.first_win_rate_min)]
+    [RemoteSetting(RemoteSettingKey.first_win_rate_min)]
     public static float Expert2TryFactor = 0.2f;
 
-    [RemoteSetting(RemoteConfigKey.first_win_rate_min2)]
+    [RemoteSetting(RemoteSettingKey.first_win_rate_min2)]
     public static float Expert1TryFactor = 0.6f;
 
-    [RemoteSetting(RemoteConfigKey.first_win_rate_max)]
+    [RemoteSetting(RemoteSettingKey.first_win_rate_max)]
     public static float Novice1TryFactor = 0.9f;
 
-    [RemoteSetting(RemoteConfigKey.first_win_rate_max2)]
+    [RemoteSetting(RemoteSettingKey.first_win_rate_max2)]
     public static float Novice2TryFactor = 1.2f;
 
     // How much players care for a currency is judged by the amount that they have earned today. There are five answers,
@@ -56,7 +56,7 @@ public static class PlayerSegments
     /// </summary>
     public static string GetSkillForStatistics()
     {
-        int level = CampaignRecords.GetNextLevel(0);
+        int level = CampaignRecords.GetHighestOpenLevel(0);
         if (level < RecentLevelCount)
             return "New_Normal";
         if (CompareRecentTries(level, Expert2TryLimits).Fewer >= 3)
@@ -140,7 +140,7 @@ public static class PlayerSegments
     /// <summary>Returns a group from 1 to 4 that depends on VIP level and campaign level.</summary>
     public static int GetSpendingGroup()
     {
-        int level = CampaignRecords.GetNextLevel();
+        int level = CampaignRecords.GetHighestOpenLevel();
         int vipLevel = Counters.GetProtected(SaveKeys.VipLevel);
         if (vipLevel == 0 && level < 51)
             return 1;
@@ -155,9 +155,9 @@ public static class PlayerSegments
         int ship = PlayerHangar.LastUnmergedShip;
         while (ship > 0 && !Ships.IsOwned(ship))
             ship--;
-        int limit = Counters.GetProtected(SaveKeys.ShipPowerLimit + ship);
-        int power = Counters.GetProtected(SaveKeys.ShipPower + ship);
-        bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimit && power >= GameNumbers.MaxShipPower;
+        int limit = Counters.GetProtected(SaveKeys.ShipLimitLevel + ship);
+        int power = Counters.GetProtected(SaveKeys.ShipPowerLevel + ship);
+        bool isFullyUpgraded = limit >= GameNumbers.MaxShipLimitLevel && power >= GameNumbers.MaxShipPowerLevel;
         if (isFullyUpgraded || ship == PlayerHangar.LastUnmergedShip)
             return 2;
         return ship <= 7 ? 0 : 1;

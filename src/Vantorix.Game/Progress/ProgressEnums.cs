@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Kind of match, as it is named in the statistics.</summary>
-public enum PvpMode
+public enum ReportedMatchKind
 {
     None = 0,
 
@@ -16,7 +16,7 @@ public enum PvpMode
 }
 
 /// <summary>What the player can win in a daily challenge.</summary>
-public enum ChallengeGood
+public enum ChallengePrize
 {
     Gold = 0,
     Crystal = 1,

@@ -21,10 +21,10 @@ public sealed class RevivePrices
     public int ForEvent(int level) =>
         PriceAt(level, [(4, 1000), (8, 2000), (12, 3000), (16, 4000), (20, 5000)], otherwise: 1000);
 
-    public int ForHeroMode(int level)
+    public int ForPlanetMode(int level)
     {
         const int LevelsPerPlanet = 10;
-        int levelAcrossPlanets = level + LevelsPerPlanet * (GameSession.SelectedPlanet - 1);
+        int levelAcrossPlanets = level + LevelsPerPlanet * (CurrentBattle.Planet - 1);
         return PriceAt(
             levelAcrossPlanets,
             [(5, 2000), (10, 3000), (15, 4000), (20, 5000), (25, 6000), (30, 7000)],

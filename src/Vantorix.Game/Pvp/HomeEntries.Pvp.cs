@@ -5,7 +5,7 @@ public static partial class HomeEntries
     /// <summary>Matches and races against other players.</summary>
     public static readonly HomeEntry Versus = new("btn_multiplayer", "icons/versus", HomePlace.Middle, order: 10)
     {
-        UnlockLevel = GameState.PvpUnlockLevel,
+        UnlockLevel = GameRelease.PvpUnlockLevel,
         Scene = "EndLessChose",
         // Rewards of the season count only after the first match. Races are open to everybody, so their rewards always
         // count.

@@ -18,12 +18,12 @@ public static class MatchRecords
         get
         {
             bool isOverridden = DevPanel.Instance.Exists() && DebugSetup.RandomMatchShip > 0;
-            return isOverridden ? DebugSetup.RandomMatchShip - 1 : GameSession.StoredRandomShipIndex;
+            return isOverridden ? DebugSetup.RandomMatchShip - 1 : MatchBoosts.RandomShipIndex;
         }
         set
         {
             if (!DevPanel.Instance.Exists())
-                GameSession.StoredRandomShipIndex = value;
+                MatchBoosts.RandomShipIndex = value;
         }
     }
 
@@ -60,13 +60,13 @@ public static class MatchRecords
             SetSeasonWins(GetSeasonWins() + 1);
     }
 
-    public static int GetSeasonMatches() => Counters.GetProtected(SaveKeys.PvpMatchCount);
+    public static int GetSeasonMatches() => Counters.GetProtected(SaveKeys.SeasonMatches);
 
-    public static void SetSeasonMatches(int value) => Counters.SetProtected(SaveKeys.PvpMatchCount, value);
+    public static void SetSeasonMatches(int value) => Counters.SetProtected(SaveKeys.SeasonMatches, value);
 
-    public static int GetSeasonWins() => Counters.GetProtected(SaveKeys.PvpWinCount);
+    public static int GetSeasonWins() => Counters.GetProtected(SaveKeys.SeasonWins);
 
-    public static void SetSeasonWins(int value) => Counters.SetProtected(SaveKeys.PvpWinCount, value);
+    public static void SetSeasonWins(int value) => Counters.SetProtected(SaveKeys.SeasonWins, value);
 
     public static int GetSeasonWinPercent() => GetSeasonMatches() == 0 ? 0 : GetSeasonWins() * 100 / GetSeasonMatches();
 
@@ -78,14 +78,15 @@ public static class MatchRecords
 
     // Today: the first match, points, and the streak of wins
 
-    public static int GetFirstMatchTodayPlayed() => Counters.GetProtected(SaveKeys.FirstPvpMatchState);
+    public static int GetFirstMatchTodayPlayed() => Counters.GetProtected(SaveKeys.FirstMatchTodayPlayed);
 
-    public static void SetFirstMatchTodayPlayed(int value) => Counters.SetProtected(SaveKeys.FirstPvpMatchState, value);
+    public static void SetFirstMatchTodayPlayed(int value) =>
+        Counters.SetProtected(SaveKeys.FirstMatchTodayPlayed, value);
 
-    public static int GetFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.PvpMatrixTicketClaimed);
+    public static int GetFirstMatchRewardClaimed() => Counters.GetProtected(SaveKeys.FirstMatchRewardClaimed);
 
     public static void SetFirstMatchRewardClaimed(int value) =>
-        Counters.SetProtected(SaveKeys.PvpMatrixTicketClaimed, value);
+        Counters.SetProtected(SaveKeys.FirstMatchRewardClaimed, value);
 
     public static int GetDailyRewardClaimed(int step) => Counters.GetProtected(SaveKeys.TodaysPvpRewardClaimed + step);
 
@@ -121,16 +122,16 @@ public static class MatchRecords
 
     /// <param name="counter">There is one counter for each format.</param>
     public static int GetSuperMatchesToday(int counter) =>
-        Counters.GetProtected(SaveKeys.SuperLeagueMatchesPlayed + counter);
+        Counters.GetProtected(SaveKeys.SuperLeagueMatchesToday + counter);
 
     public static void CountSuperMatch(int counter) =>
         Counters.SetProtected(
-            SaveKeys.SuperLeagueMatchesPlayed + counter,
+            SaveKeys.SuperLeagueMatchesToday + counter,
             GetSuperMatchesToday(counter).AddSaturated(1)
         );
 
     public static void ResetSuperMatchesToday(int counter) =>
-        Counters.SetProtected(SaveKeys.SuperLeagueMatchesPlayed + counter, 0);
+        Counters.SetProtected(SaveKeys.SuperLeagueMatchesToday + counter, 0);
 
     // Seasons
 
@@ -160,7 +161,7 @@ public static class MatchRecords
     // The match event
 
     /// <summary>Adds the current run of the event to a key, so that each run starts from zero.</summary>
-    static string EventKey(string key) => key + GameState.MiniEventName(MiniEvent.PVP_CHAMPION);
+    static string EventKey(string key) => key + EventRuns.MiniEventName(MiniEvent.PVP_CHAMPION);
 
     public static int GetEventCoins() => Counters.GetPlain(EventKey(SaveKeys.MatchEventCoins));
 
@@ -174,10 +175,10 @@ public static class MatchRecords
 
     public static void ResetEventFreeRewards() => Counters.SetPlain(EventKey(SaveKeys.MatchEventFreeRewards), 0);
 
-    public static int GetEventExchanges(int offer) => Counters.GetPlain(EventKey(SaveKeys.MatchEventExchanges) + offer);
+    public static int GetEventPurchases(int offer) => Counters.GetPlain(EventKey(SaveKeys.MatchEventPurchases) + offer);
 
-    public static void CountEventExchange(int offer) =>
-        Counters.SetPlain(EventKey(SaveKeys.MatchEventExchanges) + offer, GetEventExchanges(offer).AddSaturated(1));
+    public static void CountEventPurchase(int offer) =>
+        Counters.SetPlain(EventKey(SaveKeys.MatchEventPurchases) + offer, GetEventPurchases(offer).AddSaturated(1));
 
     static string EventRewardKey(int mode, int quest) => $"{EventKey(SaveKeys.MatchEventRewardClaimed)}{mode}{quest}";
 
@@ -186,47 +187,47 @@ public static class MatchRecords
     public static void SetEventRewardClaimed(int mode, int quest, int value) =>
         Counters.SetPlain(EventRewardKey(mode, quest), value);
 
-    public static int GetDefeatedIn1vs1() => GetDefeatedOpponents("1VS1");
+    public static int GetOpponentsBeatenIn1vs1() => GetBeatenOpponents("1VS1");
 
-    public static void AddDefeatedIn1vs1(int value) => AddDefeatedOpponents("1VS1", value);
+    public static void AddOpponentsBeatenIn1vs1(int value) => AddBeatenOpponents("1VS1", value);
 
-    public static int GetDefeatedIn1vs3() => GetDefeatedOpponents("1VS3");
+    public static int GetOpponentsBeatenIn1vs3() => GetBeatenOpponents("1VS3");
 
-    public static void AddDefeatedIn1vs3(int value) => AddDefeatedOpponents("1VS3", value);
+    public static void AddOpponentsBeatenIn1vs3(int value) => AddBeatenOpponents("1VS3", value);
 
-    public static int GetDefeatedIn2vs2() => GetDefeatedOpponents("2VS2");
+    public static int GetOpponentsBeatenIn2vs2() => GetBeatenOpponents("2VS2");
 
-    public static void AddDefeatedIn2vs2(int value) => AddDefeatedOpponents("2VS2", value);
+    public static void AddOpponentsBeatenIn2vs2(int value) => AddBeatenOpponents("2VS2", value);
 
-    public static int GetDefeatedInSurvival() => GetDefeatedOpponents("SURVIVAL");
+    public static int GetOpponentsBeatenInSurvival() => GetBeatenOpponents("SURVIVAL");
 
-    public static void AddDefeatedInSurvival(int value) => AddDefeatedOpponents("SURVIVAL", value);
+    public static void AddOpponentsBeatenInSurvival(int value) => AddBeatenOpponents("SURVIVAL", value);
 
-    static string DefeatedKey(string mode) => EventKey("OP_DEFEATED_" + mode);
+    static string BeatenOpponentsKey(string mode) => EventKey("OP_DEFEATED_" + mode);
 
-    static int GetDefeatedOpponents(string mode) => Counters.GetPlain(DefeatedKey(mode));
+    static int GetBeatenOpponents(string mode) => Counters.GetPlain(BeatenOpponentsKey(mode));
 
-    static void AddDefeatedOpponents(string mode, int value) =>
-        Counters.SetPlain(DefeatedKey(mode), GetDefeatedOpponents(mode).AddSaturated(value));
+    static void AddBeatenOpponents(string mode, int value) =>
+        Counters.SetPlain(BeatenOpponentsKey(mode), GetBeatenOpponents(mode).AddSaturated(value));
 
     // Survival races with 30 or 100 players, and races of squads. Before the first race, the last place counts as best.
 
-    public static int GetBestSurvivalRank() => Counters.GetPlain(SaveKeys.BestSurvivalPlace, 30);
+    public static int GetBestSurvivalPlace() => Counters.GetPlain(SaveKeys.BestSurvivalPlace, 30);
 
-    public static void SetBestSurvivalRank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalPlace, place);
+    public static void SetBestSurvivalPlace(int place) => Counters.SetPlain(SaveKeys.BestSurvivalPlace, place);
 
-    public static int GetBestSurvival100Rank() => Counters.GetPlain(SaveKeys.BestSurvivalHundredPlace, 100);
+    public static int GetBestSurvival100Place() => Counters.GetPlain(SaveKeys.BestSurvival100Place, 100);
 
-    public static void SetBestSurvival100Rank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalHundredPlace, place);
+    public static void SetBestSurvival100Place(int place) => Counters.SetPlain(SaveKeys.BestSurvival100Place, place);
 
     /// <summary>Older versions kept the values of squads in <see cref="SavedValues"/>.</summary>
-    public static int GetBestSquadRank()
+    public static int GetBestSquadPlace()
     {
         int oldPlace = SavedValues.GetInt(SaveKeys.BestSurvivalSquadPlace, 100);
         return Counters.GetPlain(SaveKeys.BestSurvivalSquadPlace, oldPlace);
     }
 
-    public static void SetBestSquadRank(int place) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, place);
+    public static void SetBestSquadPlace(int place) => Counters.SetPlain(SaveKeys.BestSurvivalSquadPlace, place);
 
     public static int GetDaysInFirstPlace() => Counters.GetProtected(SaveKeys.SurvivalDaysInFirstPlace);
 
@@ -241,12 +242,12 @@ public static class MatchRecords
         Counters.SetProtected(SaveKeys.SurvivalRewardState + place, value);
 
     public static int GetSurvival100RewardState(int place) =>
-        Counters.GetPlain(SaveKeys.SurvivalHundredRewardState + place);
+        Counters.GetPlain(SaveKeys.Survival100RewardState + place);
 
     public static void SetSurvival100RewardState(int place, int value) =>
-        Counters.SetPlain(SaveKeys.SurvivalHundredRewardState + place, value);
+        Counters.SetPlain(SaveKeys.Survival100RewardState + place, value);
 
-    /// <inheritdoc cref="GetBestSquadRank"/>
+    /// <inheritdoc cref="GetBestSquadPlace"/>
     public static int GetSquadRewardState(int place)
     {
         int oldState = SavedValues.GetInt(SaveKeys.SurvivalSquadRewardState + place);
@@ -256,10 +257,10 @@ public static class MatchRecords
     public static void SetSquadRewardState(int place, int value) =>
         Counters.SetPlain(SaveKeys.SurvivalSquadRewardState + place, value);
 
-    public static int GetCrystalsFromSurvivalToday() => Counters.GetProtected(SaveKeys.SurvivalCrystalsDropped);
+    public static int GetCrystalsFromSurvivalToday() => Counters.GetProtected(SaveKeys.CrystalsFromSurvivalToday);
 
     public static void SetCrystalsFromSurvivalToday(int value) =>
-        Counters.SetProtected(SaveKeys.SurvivalCrystalsDropped, value);
+        Counters.SetProtected(SaveKeys.CrystalsFromSurvivalToday, value);
 
     public static int GetStonesFromSurvivalToday() => Counters.GetPlain(SaveKeys.SurvivalStonesToday);
 

@@ -55,7 +55,7 @@ public static partial class AchievementManager
         static () => BossesDefeated,
         static () => BoostersUsed,
         static () => ShipUpgrades,
-        static () => WheelTurns,
+        static () => WheelSpins,
         CampaignRecords.CountLevelStars,
         CountBossesWithThreeStars,
         static () => TournamentsJoined,
@@ -71,7 +71,7 @@ public static partial class AchievementManager
         static () => ClanDonations,
         static () => ArenaCrystalsEarned,
         static () => SurvivalMatchesPlayed,
-        static () => HighestHeroLevelWon,
+        static () => HighestPlanetLevelWon,
         CountExpertItems,
     ];
 

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static partial class AchievementManager
 {
-    const int LastHeroLevel = 30;
+    const int LastPlanetLevel = 30;
 
     static int GetCounter(string key) => SaveData.GetInt(key);
 
@@ -72,7 +72,7 @@ public static partial class AchievementManager
         get => GetCounter("timesUpgradeSpaceship");
         set => SetCounter("timesUpgradeSpaceship", value);
     }
-    public static int WheelTurns
+    public static int WheelSpins
     {
         get => GetCounter("timesRollLuckySpin");
         set => SetCounter("timesRollLuckySpin", value);
@@ -124,10 +124,10 @@ public static partial class AchievementManager
     }
 
     /// <summary>Highest level won in the hero mode.</summary>
-    public static int HighestHeroLevelWon
+    public static int HighestPlanetLevelWon
     {
         get => GetCounter("passLevelHero");
-        set => SetCounter("passLevelHero", Math.Min(LastHeroLevel, value));
+        set => SetCounter("passLevelHero", Math.Min(LastPlanetLevel, value));
     }
 
     public static void Save() => SaveData.Save(checkLimit: true);

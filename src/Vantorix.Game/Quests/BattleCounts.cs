@@ -10,31 +10,31 @@ static class BattleCounts
         if (GameContext.Instance.IsTutorial)
             return;
         QuestManager quests = QuestManager.Instance;
-        switch (battle.GetGameMode())
+        switch (battle.GetModeId())
         {
-            case GamePlayMode.Campaign when battle.IsCampaign:
+            case BattleModeId.Campaign when battle.IsCampaign:
                 CampaignEnd.CountBattle();
                 quests.AddDailyQuestProgress(QuestManager.FlyCampaign, 1);
-                NewbieEvents.AddQuestProgress(NewbieQuest.Campaign, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Campaign, 1);
                 if (isWon)
                     CountCampaignWin();
                 break;
-            case GamePlayMode.BossCampaign:
+            case BattleModeId.BossCampaign:
                 quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
-                NewbieEvents.AddQuestProgress(NewbieQuest.Boss, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Boss, 1);
                 DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleManager.EarnedGold);
                 int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
                 if (isWon)
                     CountBeatenBoss(boss, BattleManager.BossDifficulty - 1);
                 break;
-            case GamePlayMode.Endless:
+            case BattleModeId.Endless:
                 AchievementManager.EndlessRunsPlayed++;
-                NewbieEvents.AddQuestProgress(NewbieQuest.Endless, 1);
+                MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Endless, 1);
                 if (isWon)
-                    MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
+                    MissionTrack.AddProgress((int)MissionTrackKind.EndlessQuest, 1);
                 break;
             // The quest for the mode of the day always accepts these modes. Others count only on their day.
-            case GamePlayMode.Campaign or GamePlayMode.Event or GamePlayMode.BossRush or GamePlayMode.UniverseX:
+            case BattleModeId.Campaign or BattleModeId.Event or BattleModeId.BossRush or BattleModeId.UniverseX:
                 quests.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
                 break;
             default:
@@ -59,7 +59,7 @@ static class BattleCounts
     /// </summary>
     public static void CountBeatenBoss(BossInfo boss, int difficulty)
     {
-        if (boss.Kind == BossRushType.BigBoss)
+        if (boss.Kind == BossKind.BigBoss)
             CountBeatenBoss(boss.Number, difficulty);
         else
             GrantMedals(boss.Number, difficulty);
@@ -88,7 +88,7 @@ static class BattleCounts
             return;
         GrantMedals(boss, battle.CurrentBossDifficulty);
         battle.LastRewardedBoss = boss;
-        if (battle.IsPvP)
+        if (battle.IsMatch)
             BattleReports.ReportMatchBoss(battle, isBeaten: true);
     }
 

@@ -25,7 +25,7 @@ public sealed class BattlePassRow : Component
         PassCell.Show(content.PassPrize, StateOfPrize(index, isPaid: true), () => claim(index, true));
         SkipPanel.SetActive(index == level);
         PlainPrice.Show(SkipPriceText, RewardType.CRYSTAL, BattlePassManager.SkipCrystals);
-        SkipButton.OnClick.SetOnlyListener(skip);
+        SkipButton.Clicked.SetOnlyListener(skip);
     }
 
     static TaskState StateOfPrize(int index, bool isPaid)

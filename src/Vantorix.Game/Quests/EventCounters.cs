@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public static class EventCounters
 {
     // The big event: its coins and tokens, and the points on its prize board.
-    internal static string CoinKey => "coin" + GameState.BigEventName;
+    internal static string CoinKey => "coin" + EventRuns.BigEventName;
 
     public static int GetCoins() => Counters.GetProtected(CoinKey);
 
@@ -27,13 +27,13 @@ public static class EventCounters
     }
 
     /// <summary>Returns the event tokens. Unlike the coins, they stay for the next event.</summary>
-    public static int GetTokens() => Counters.GetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion);
+    public static int GetTokens() => Counters.GetProtected(SaveKeys.EventTokens + EventRuns.BigEventVersion);
 
     public static void AddTokens(int amount) =>
-        Counters.SetProtected(SaveKeys.SlotEventCoins + GameState.BigEventVersion, GetTokens().AddSaturated(amount));
+        Counters.SetProtected(SaveKeys.EventTokens + EventRuns.BigEventVersion, GetTokens().AddSaturated(amount));
 
     /// <param name="place">Number of the place on the prize board.</param>
-    static string BoardKey(int place) => $"{SaveKeys.SlotEventProgress}{GameState.BigEventVersion}{place}";
+    static string BoardKey(int place) => $"{SaveKeys.EventBoardPoints}{EventRuns.BigEventVersion}{place}";
 
     public static int GetBoardPoints(int place) => Counters.GetProtected(BoardKey(place));
 
@@ -42,14 +42,14 @@ public static class EventCounters
         Counters.SetProtected(BoardKey(place), GetBoardPoints(place).AddSaturated(amount));
         Counters.ReportToProfileLog(
             "Cannot log event board points: ",
-            log => log.LogSlotEventProgress(amount, GameState.BigEventVersion, place, transactionSource, bindingToken)
+            log => log.LogEventBoardPoints(amount, EventRuns.BigEventVersion, place, transactionSource, bindingToken)
         );
     }
 
     public static void ResetBoardPoints(int place, TransactionSource transactionSource)
     {
         Counters.SetProtected(BoardKey(place), 0);
-        ProfileChangeLog.Instance.LogSlotEventReset(GameState.BigEventVersion, place, transactionSource);
+        ProfileChangeLog.Instance.LogEventBoardReset(EventRuns.BigEventVersion, place, transactionSource);
     }
 
     /// <summary>Returns the event coins that battles of a mode have paid today.</summary>
@@ -62,11 +62,11 @@ public static class EventCounters
 
     // Items that battles drop during other events.
     public static int GetDroneEventItems() =>
-        Counters.GetPlain(SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE));
+        Counters.GetPlain(SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DRONE_FORCE));
 
     public static void AddDroneEventItems(int amount) =>
         Counters.SetPlain(
-            SaveKeys.DroneEventItems + GameState.MiniEventName(MiniEvent.DRONE_FORCE),
+            SaveKeys.DroneEventItems + EventRuns.MiniEventName(MiniEvent.DRONE_FORCE),
             GetDroneEventItems().AddSaturated(amount)
         );
 
@@ -97,13 +97,16 @@ public static class EventCounters
     public static void RaisePiggyBankLevel() =>
         Counters.SetProtected(SaveKeys.PiggyBankLevel, GetPiggyBankLevel().AddSaturated(1));
 
-    public static int GetUnspentPiggyBankExperience() => Counters.GetProtected(SaveKeys.PiggyBankExperienceEarned);
+    public static int GetUnspentPiggyBankExperience() => Counters.GetProtected(SaveKeys.UnspentPiggyBankExperience);
 
     public static void AddUnspentPiggyBankExperience(int amount) =>
-        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, GetUnspentPiggyBankExperience().AddSaturated(amount));
+        Counters.SetProtected(
+            SaveKeys.UnspentPiggyBankExperience,
+            GetUnspentPiggyBankExperience().AddSaturated(amount)
+        );
 
     public static void ResetUnspentPiggyBankExperience() =>
-        Counters.SetProtected(SaveKeys.PiggyBankExperienceEarned, 0);
+        Counters.SetProtected(SaveKeys.UnspentPiggyBankExperience, 0);
 
     /// <summary>
     /// Part of the keys for Easter eggs. It is not the current month, because the player keeps the remaining eggs after
@@ -111,7 +114,7 @@ public static class EventCounters
     /// </summary>
     const int HolidayMonth = GiftBoxes.MonthOfHoliday;
 
-    public static int GetGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsFound + HolidayMonth);
+    public static int GetGiftBoxes() => Counters.GetProtected(SaveKeys.GiftBoxes + HolidayMonth);
 
     public static void AddGiftBoxes(int amount, string? bindingToken, TransactionSource transactionSource)
     {
@@ -121,21 +124,21 @@ public static class EventCounters
                 "",
                 log => log.LogResourceChange(RewardType.EASTER_EGG, amount, before, bindingToken, transactionSource)
             );
-        Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, before.AddSaturated(amount));
+        Counters.SetProtected(SaveKeys.GiftBoxes + HolidayMonth, before.AddSaturated(amount));
     }
 
-    public static void ResetGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsFound + HolidayMonth, 0);
+    public static void ResetGiftBoxes() => Counters.SetProtected(SaveKeys.GiftBoxes + HolidayMonth, 0);
 
-    public static int GetOpenedGiftBoxes() => Counters.GetProtected(SaveKeys.EasterEggsBroken + HolidayMonth);
+    public static int GetOpenedGiftBoxes() => Counters.GetProtected(SaveKeys.OpenedGiftBoxes + HolidayMonth);
 
     public static void AddOpenedGiftBoxes(int amount) =>
-        Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, GetOpenedGiftBoxes().AddSaturated(amount));
+        Counters.SetProtected(SaveKeys.OpenedGiftBoxes + HolidayMonth, GetOpenedGiftBoxes().AddSaturated(amount));
 
-    public static void ResetOpenedGiftBoxes() => Counters.SetProtected(SaveKeys.EasterEggsBroken + HolidayMonth, 0);
+    public static void ResetOpenedGiftBoxes() => Counters.SetProtected(SaveKeys.OpenedGiftBoxes + HolidayMonth, 0);
 
     public static int GetGiftBoxPrizeClaimed(int stage) =>
-        Counters.GetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}");
+        Counters.GetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}");
 
     public static void SetGiftBoxPrizeClaimed(int stage, int value) =>
-        Counters.SetProtected($"{SaveKeys.EasterEggStageClaimed}{HolidayMonth}{stage}", value);
+        Counters.SetProtected($"{SaveKeys.GiftBoxPrizeClaimed}{HolidayMonth}{stage}", value);
 }

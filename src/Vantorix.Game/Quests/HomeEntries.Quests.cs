@@ -19,11 +19,11 @@ public static partial class HomeEntries
     {
         UnlockLevel = 5,
         AnnounceLevel = 1,
-        OpenAction = static () => NewbieEventPopup.Instance.Show(),
-        IsNeeded = NewbieEvents.IsSevenDaysOffered,
-        NewsCount = static () => NewbieEvents.ClaimableCount,
-        ShouldReturnToday = NewbieEvents.HasClaimable,
-        Note = static () => $"{NewbieEvents.Today}/{NewbieEvents.LastPlayDay}",
+        OpenAction = static () => SevenDaysPopup.Instance.Show(),
+        IsNeeded = MilestoneRewards.IsSevenDaysOffered,
+        NewsCount = static () => MilestoneRewards.ClaimableCount,
+        ShouldReturnToday = MilestoneRewards.HasClaimable,
+        Note = static () => $"{MilestoneRewards.Today}/{MilestoneRewards.LastPlayDay}",
     };
 
     public static readonly HomeEntry BattlePass = new("home_pass", "icons/pass", HomePlace.Left, order: 20)

@@ -25,7 +25,7 @@ public sealed class HuntPanel : Component
             return;
         }
         WeeklyHunt.BeginWeek();
-        Button.OnClick.SetOnlyListener(Click);
+        Button.Clicked.SetOnlyListener(Click);
         Refresh();
     }
 
@@ -60,7 +60,7 @@ public sealed class HuntPanel : Component
         Icon.Sprite = WeeklyHunt.ItemSprite;
         Icon.Color = Color.White.WithAlpha(WeeklyHunt.IsHunting ? 1 : 0.4f);
         BackgroundImage.Sprite = Sprite.Load(canClaim ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.GetOrAdd<Pulse>().Enabled = canClaim;
+        GameObject.GetOrAdd<LastRun>().Enabled = canClaim;
         int target = WeeklyHunt.CurrentStep.TargetItems;
         ProgressMeter.Show(shownItems / (float)target, $"{shownItems}/{target}", canClaim ? "green" : "blue");
     }
@@ -75,7 +75,7 @@ public sealed class HuntPanel : Component
         }
         SoundManager.SharedInstance.PlayInterfaceSound(Sounds.RewardClaim);
         SaveData.Save();
-        RewardPopup.Instance.ShouldShowEvent = GameSession.IsBigEventActive;
+        RewardPopup.Instance.ShouldShowEvent = EventRuns.IsBigEventActive;
         RewardPopup.Instance.Show(rewards);
         Refresh();
     }

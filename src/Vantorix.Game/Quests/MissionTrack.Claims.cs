@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public static partial class MissionTrack
 {
     /// <summary>Id of the second boss quest. Players who have pilots get an item for them as its pass reward.</summary>
-    const int PilotItemMission = 10;
+    const int PilotItemQuestId = 10;
 
     /// <summary>The table of quests contains numbers of rewards. Those up to this one are evolve stones.</summary>
     const int LastStoneKind = 10;
@@ -31,7 +31,7 @@ public static partial class MissionTrack
     }
 
     /// <summary>Returns the free rewards of a quest, or those of the pass.</summary>
-    /// <param name="kind">A value of <see cref="BattlePassQuestKind"/>, as everywhere in this class.</param>
+    /// <param name="kind">A value of <see cref="MissionTrackKind"/>, as everywhere in this class.</param>
     /// <param name="index">Index of the quest within its kind.</param>
     public static Prize[] PrizesOfQuest(int kind, int index, bool isPaid)
     {
@@ -44,7 +44,7 @@ public static partial class MissionTrack
 
     static Prize PassPrizeOf(MissionTrackQuest quest)
     {
-        bool isForPilots = quest.Id == PilotItemMission && PilotManager.OwnedCount() > 0;
+        bool isForPilots = quest.Id == PilotItemQuestId && PilotManager.OwnedCount() > 0;
         return isForPilots
             ? new Prize(RewardType.PILOT_ITEM_RECHARGE, quest.PassRewardAmount)
             : PrizeOf(quest.PassRewardKind, quest.PassRewardAmount);
@@ -80,7 +80,7 @@ public static partial class MissionTrack
             ProtectedData.Set(PassClaimedKey(kind, index), 1);
             PayQuest(kind, index, isPaid: true, rewards);
         }
-        AnalyticsManager.Instance.ReportBattlePassReward((BattlePassQuestKind)kind, index);
+        AnalyticsManager.Instance.ReportMissionTrackReward((MissionTrackKind)kind, index);
         return rewards;
     }
 
@@ -149,7 +149,7 @@ public static partial class MissionTrack
             MatrixPieces.GrantPieces(GetRewardSkin(), 1, rewards);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogZorvaneMissionReward(gift.Number, rewards.BindingToken);
-        AnalyticsManager.Instance.ReportBattlePassReward(BattlePassQuestKind.DoneQuest, gift.Number);
+        AnalyticsManager.Instance.ReportMissionTrackReward(MissionTrackKind.DoneQuest, gift.Number);
         return rewards;
     }
 }

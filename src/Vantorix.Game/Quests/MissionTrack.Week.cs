@@ -21,9 +21,9 @@ public static partial class MissionTrack
             DateTime now = TrustedTime.Instance.Now;
             DateTime end = Counters.ReadTimestamp(WeekEndKey, default);
             TimeSpan left = end - now;
-            if (SpinCounters.IsWithinWeek(left))
+            if (WheelAndHuntCounters.IsWithinWeek(left))
                 return left;
-            TimeSpan week = TimeSpan.FromSeconds(SpinCounters.SecondsPerWeek);
+            TimeSpan week = TimeSpan.FromSeconds(WheelAndHuntCounters.SecondsPerWeek);
             bool wasClockSetBack = left > TimeSpan.Zero;
             StartNewWeek(endOfOldWeek: end, endOfNewWeek: now + week, keepsPass: wasClockSetBack);
             return week;

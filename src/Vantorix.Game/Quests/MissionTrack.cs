@@ -51,7 +51,7 @@ public static partial class MissionTrack
         if (boss is < 1 or > BossCount || IsBossCounted(boss))
             return;
         ProtectedData.Set(BossCountedKey + (boss - 1), 1);
-        AddProgress((int)BattlePassQuestKind.BossQuest, 1);
+        AddProgress((int)MissionTrackKind.BossQuest, 1);
     }
 
     public static bool IsBossCounted(int boss) => ProtectedData.Get(BossCountedKey + (boss - 1)) == 1;
@@ -63,10 +63,10 @@ public static partial class MissionTrack
     /// <summary>Returns the matrix skin whose pieces are a reward of the mission track.</summary>
     public static WeeklySaleSkin GetRewardSkin()
     {
-        if (ProtectedData.Get(SaveKeys.SkinMatrixQuestReward) == 0)
+        if (ProtectedData.Get(SaveKeys.MissionTrackRewardSkin) == 0)
             MatrixStock.StartNextSkinSale();
-        return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.SkinMatrixQuestReward);
+        return (WeeklySaleSkin)ProtectedData.Get(SaveKeys.MissionTrackRewardSkin);
     }
 
-    public static void SetRewardSkin(int skin) => ProtectedData.Set(SaveKeys.SkinMatrixQuestReward, skin);
+    public static void SetRewardSkin(int skin) => ProtectedData.Set(SaveKeys.MissionTrackRewardSkin, skin);
 }

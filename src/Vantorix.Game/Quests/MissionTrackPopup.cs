@@ -8,7 +8,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     /// <summary>Where each kind of quest is played.</summary>
     static readonly QuestPlace[] PlacesByKind =
     [
-        QuestPlace.Campain,
+        QuestPlace.Campaign,
         QuestPlace.Endless,
         QuestPlace.Boss,
         QuestPlace.Pvp,
@@ -32,7 +32,7 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
         for (int i = 0; i < KindTabs.Length; i++)
         {
             int kind = i;
-            KindTabs[i].Button.OnClick.SetOnlyListener(() => ClickKindTab(kind));
+            KindTabs[i].Button.Clicked.SetOnlyListener(() => ClickKindTab(kind));
         }
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassProductId));
         selectedKind = KindToShowFirst();
@@ -145,8 +145,8 @@ public sealed class MissionTrackPopup : SingletonPopup<MissionTrackPopup>
     /// <summary>Opens the place for a quest. The boss screen then selects a boss that still counts this week.</summary>
     void GoToQuest(int kind, Action go)
     {
-        if (kind == (int)BattlePassQuestKind.BossQuest)
-            GameSession.BossToShowInMenu = MissionTrack.FindUncountedBoss();
+        if (kind == (int)MissionTrackKind.BossQuest)
+            NextScreen.BossInMenu = MissionTrack.FindUncountedBoss();
         HideAndOpen(go);
     }
 

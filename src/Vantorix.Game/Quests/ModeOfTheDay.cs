@@ -12,7 +12,7 @@ static class ModeOfTheDay
 
     static readonly OtherMode[] Modes =
     [
-        new(HomeEntries.Planets, static battle => battle.IsHeroMode),
+        new(HomeEntries.Planets, static battle => battle.IsPlanetMode),
         new(HomeEntries.SmallBosses, static battle => battle.IsMiniBossMode),
         new(HomeEntries.ShipMissions, static battle => battle.Mode is MissionMode),
         new(HomeEntries.Hell, static battle => battle.IsHellMode),
@@ -42,6 +42,6 @@ static class ModeOfTheDay
     {
         if (!entry.IsUnlocked)
             return false;
-        return entry != HomeEntries.SmallBosses || CampaignRecords.CountAllStars() >= MiniBossLadder.RequiredStarsOf(1);
+        return entry != HomeEntries.SmallBosses || CampaignRecords.CountAllStars() >= MiniBossStages.RequiredStarsOf(1);
     }
 }

@@ -35,7 +35,7 @@ static class PendingHomeActions
             QuestManager quests = QuestManager.Instance;
             if (quests.ShouldOpenChests || quests.ShouldOpenWheel || quests.ShouldOpenMatrix)
                 return GachaPopup.Show;
-            if (GameSession.ShouldReturnToMiniBosses)
+            if (NextScreen.ShouldReturnToMiniBosses)
                 return static () => MiniBossPopup.Instance.Show();
             return null;
         }

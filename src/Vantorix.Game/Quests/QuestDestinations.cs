@@ -24,7 +24,7 @@ public static class QuestDestinations
 
     static readonly Dictionary<QuestPlace, Destination> Destinations = new()
     {
-        [QuestPlace.Campain] = InScene("ChoseLevel"),
+        [QuestPlace.Campaign] = InScene("ChoseLevel"),
         [QuestPlace.Boss] = new(static () =>
         {
             Quests.ShouldOpenBosses = true;
@@ -38,9 +38,9 @@ public static class QuestDestinations
         {
             TunedLevel = static () => OperatorSettings.EndlessUnlockLevel,
         },
-        [QuestPlace.Pvp] = InScene("EndLessChose", GameState.PvpUnlockLevel),
+        [QuestPlace.Pvp] = InScene("EndLessChose", GameRelease.PvpUnlockLevel),
         [QuestPlace.Upgrade] = new(OpenHangarForUpgrade),
-        [QuestPlace.Miniship] = new(static () =>
+        [QuestPlace.Drones] = new(static () =>
         {
             Quests.ShouldOpenDrones = true;
             Load("Upgrade");
@@ -48,12 +48,12 @@ public static class QuestDestinations
         [QuestPlace.Spin] = new(static () => GachaPopup.Show(GachaPopup.Page.Spin), GachaPopup.UnlockLevel),
         [QuestPlace.Chest] = new(static () => GachaPopup.Show(GachaPopup.Page.Chest), GachaPopup.UnlockLevel),
         [QuestPlace.Shop] = new(static () => ShopPopup.Show(ShopContents.Tab.Crystals)),
-        [QuestPlace.Video] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
-        [QuestPlace.WatchVideoItem] = new(OpenFreeRewards),
-        [QuestPlace.WatchEnergy] = new(EnergyOfferPopup.Show),
+        [QuestPlace.FreeGold] = new(static () => ShopPopup.Show(ShopContents.Tab.Gold)),
+        [QuestPlace.FreeRewards] = new(OpenFreeRewards),
+        [QuestPlace.FreeEnergy] = new(EnergyOfferPopup.Show),
         [QuestPlace.Clan] = InScene("ClanHome", ClanUnlockLevel) with { IsEnabled = HomeEntries.Clan.IsNeeded },
         // The quest asks for the mode of the day. Until the first of these modes is unlocked, there is nothing to play.
-        [QuestPlace.DailyEvent] = new(
+        [QuestPlace.ModeOfTheDay] = new(
             static () => EventListPopup.Instance.Show(),
             HomeEntries.ShipMissions.UnlockLevel
         ),
@@ -83,8 +83,8 @@ public static class QuestDestinations
     /// </summary>
     static void OpenHangarForUpgrade()
     {
-        GameSession.ShipToShowInHangar = HangarRedDot.ShipToUpgrade;
-        GameSession.ShouldOpenHangarAtRedDot = false;
+        NextScreen.ShipInHangar = HangarRedDot.ShipToUpgrade;
+        NextScreen.ShouldOpenHangarAtRedDot = false;
         Load("Upgrade");
     }
 
@@ -104,7 +104,7 @@ public static class QuestDestinations
         if (!Destinations.TryGetValue(place, out Destination? destination))
             return 0;
         int unlockLevel = destination.UnlockLevel;
-        return HomeEntries.NextCampaignLevel < unlockLevel ? unlockLevel : 0;
+        return HomeEntries.HighestOpenLevel < unlockLevel ? unlockLevel : 0;
     }
 
     /// <summary>
@@ -121,13 +121,14 @@ public static class QuestDestinations
         {
             State = TaskState.Locked,
             ButtonText = Localize("title_level_with_value", level),
-            Press = () => ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
+            OnClick = () =>
+                ToastManager.Instance.Show(Localize(LocalizationKey.msg_pass_x_lv_campaign_first, level - 1)),
         };
     }
 
     static void Load(string scene)
     {
-        GameSession.IsHomeScreenOpen = false;
+        OpenScreens.IsHomeOpen = false;
         PopupManager.Instance.HideAllPopups(() => LoadingOverlay.LoadScene(scene));
     }
 }

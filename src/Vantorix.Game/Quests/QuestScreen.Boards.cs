@@ -61,7 +61,7 @@ public sealed partial class QuestScreen
     {
         if (Quests.OpenChestOf(board, chest) is not { } rewards)
             return;
-        RewardPopup.Instance.ShouldShowEvent |= GameSession.IsBigEventActive;
+        RewardPopup.Instance.ShouldShowEvent |= EventRuns.IsBigEventActive;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);
         Show();

@@ -6,7 +6,7 @@ public sealed partial class QuestScreen
     /// <summary>Text and place of each <see cref="GoldTask"/>.</summary>
     static readonly (string TextKey, QuestPlace Place)[] GoldTaskKinds =
     [
-        ("quests_gold_campaign", QuestPlace.Campain),
+        ("quests_gold_campaign", QuestPlace.Campaign),
         ("quests_gold_endless", QuestPlace.Endless),
         ("quests_gold_bosses", QuestPlace.Boss),
         ("quests_gold_matches", QuestPlace.Pvp),

@@ -36,7 +36,7 @@ public sealed partial class QuestScreen : Component
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
         openTab = Quests.ShouldOpenAchievements ? AchievementTab : DailyTab;
         Quests.ShouldOpenAchievements = false;

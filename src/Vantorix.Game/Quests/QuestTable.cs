@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public enum QuestPlace
 {
     None = 0,
-    Campain = 1,
+    Campaign = 1,
     Boss = 2,
     Endless = 3,
     Pvp = 4,
@@ -12,10 +12,10 @@ public enum QuestPlace
     Spin = 6,
     Fanpage = 7,
     Invite = 8,
-    Video = 9,
+    FreeGold = 9,
     Chest = 10,
     Shop = 11,
-    Miniship = 12,
+    Drones = 12,
     Home = 13,
     BossWorld = 14,
     Chat = 15,
@@ -28,9 +28,9 @@ public enum QuestPlace
     ShareInvite = 22,
     HeroMode = 23,
     WatchVideoFreeGold = 24,
-    WatchVideoItem = 25,
-    WatchEnergy = 26,
-    DailyEvent = 27,
+    FreeRewards = 25,
+    FreeEnergy = 26,
+    ModeOfTheDay = 27,
 }
 
 /// <summary>

@@ -22,7 +22,7 @@ public sealed class WeeklyHuntStep
 
 /// <summary>
 /// The weekly hunt: a chain of steps that each ask for a number of items, which drop in battles. After each claim, the
-/// next step unlocks after a wait. The chain starts again every seven days. <see cref="SpinCounters"/> stores the
+/// next step unlocks after a wait. The chain starts again every seven days. <see cref="WheelAndHuntCounters"/> stores the
 /// progress, under the name of weekly quest.
 /// </summary>
 public static class WeeklyHunt
@@ -50,25 +50,25 @@ public static class WeeklyHunt
 
     static bool IsDroneEvent => StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE);
 
-    static int StoredStepNumber => Math.Min(SpinCounters.GetHuntStep(), Steps.Count);
+    static int StoredStepNumber => Math.Min(WheelAndHuntCounters.GetHuntStep(), Steps.Count);
 
     /// <summary>Number of the current step, from 1.</summary>
-    public static int StepNumber => IsOver ? SpinCounters.HuntStepCount : StoredStepNumber;
+    public static int StepNumber => IsOver ? WheelAndHuntCounters.HuntStepCount : StoredStepNumber;
 
     /// <summary>
     /// Whether the player is past the last step. The chain is longer during the drone event. When the event ends, steps
     /// that were already passed are not paid again, but a step that was finished in time can still be claimed.
     /// </summary>
     static bool IsOver =>
-        StoredStepNumber > SpinCounters.HuntStepCount
-        && SpinCounters.GetHuntItems() < Steps[StoredStepNumber - 1].TargetItems;
+        StoredStepNumber > WheelAndHuntCounters.HuntStepCount
+        && WheelAndHuntCounters.GetHuntItems() < Steps[StoredStepNumber - 1].TargetItems;
 
     /// <summary>Starts a new week if necessary. Call this before reading or changing the hunt.</summary>
     internal static void BeginWeek()
     {
         if (!IsUnlocked)
             return;
-        SpinCounters.RenewHuntIfDue();
+        WheelAndHuntCounters.RenewHuntIfDue();
         RestartForDroneEvent();
     }
 
@@ -83,12 +83,12 @@ public static class WeeklyHunt
             return;
         ProtectedData.Set(RunKey, run);
         UnclaimedRewards.Add(Claim());
-        SpinCounters.StartNewHunt();
+        WheelAndHuntCounters.StartNewHunt();
     }
 
     public static WeeklyHuntStep CurrentStep => Steps[StepNumber - 1];
 
-    public static int CollectedItems => Math.Min(SpinCounters.GetHuntItems(), CurrentStep.TargetItems);
+    public static int CollectedItems => Math.Min(WheelAndHuntCounters.GetHuntItems(), CurrentStep.TargetItems);
 
     public static bool IsUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= MinPlayerLevel;
 
@@ -97,16 +97,14 @@ public static class WeeklyHunt
     {
         get
         {
-            DateTime end = IsOver
-                ? GameSession.WeeklyQuestEnd
-                : Counters.ReadTimestamp(SaveKeys.WeeklyQuestUnlockTime, Now);
+            DateTime end = IsOver ? HuntTimes.End : Counters.ReadTimestamp(SaveKeys.HuntStepUnlockTime, Now);
             TimeSpan left = end - Now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
 
     /// <summary>Time until the chain starts again. Items collected for an unfinished step are lost then.</summary>
-    public static TimeSpan TimeUntilRestart => GameSession.WeeklyQuestEnd - Now;
+    public static TimeSpan TimeUntilRestart => HuntTimes.End - Now;
 
     public static string RestartTimeText => Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntilRestart));
 
@@ -116,39 +114,39 @@ public static class WeeklyHunt
     public static bool IsHunting => IsUnlocked && TimeUntilStepUnlocks == TimeSpan.Zero;
 
     /// <summary>Modes in which no items drop.</summary>
-    static readonly GamePlayMode[] ExcludedModes =
+    static readonly BattleModeId[] ExcludedModes =
     [
-        GamePlayMode.HellMode,
-        GamePlayMode.UniverseX,
-        GamePlayMode.Guardian,
-        GamePlayMode.PVP,
-        GamePlayMode.Survival,
-        GamePlayMode.BossWorld,
+        BattleModeId.HellMode,
+        BattleModeId.UniverseX,
+        BattleModeId.Guardian,
+        BattleModeId.PVP,
+        BattleModeId.Survival,
+        BattleModeId.BossWorld,
     ];
 
     /// <summary>Modes in which items drop only during the drone event.</summary>
-    static readonly GamePlayMode[] PlanetModes =
+    static readonly BattleModeId[] PlanetModes =
     [
-        GamePlayMode.Terra,
-        GamePlayMode.Biotox,
-        GamePlayMode.Hydron,
-        GamePlayMode.Void,
-        GamePlayMode.Hellion,
+        BattleModeId.Terra,
+        BattleModeId.Biotox,
+        BattleModeId.Hydron,
+        BattleModeId.Void,
+        BattleModeId.Hellion,
     ];
 
     /// <summary>Returns whether items drop in this mode, even if only after the current wait.</summary>
-    public static bool CanDropIn(GamePlayMode mode) =>
+    public static bool CanDropIn(BattleModeId mode) =>
         IsUnlocked && !ExcludedModes.Contains(mode) && (!PlanetModes.Contains(mode) || IsDroneEvent);
 
     /// <summary>
     /// Returns whether items drop in this mode now. The drone event skips the waits between the steps.
     /// </summary>
-    public static bool DropsNowIn(GamePlayMode mode) => CanDropIn(mode) && (IsHunting || IsDroneEvent);
+    public static bool DropsNowIn(BattleModeId mode) => CanDropIn(mode) && (IsHunting || IsDroneEvent);
 
     public static bool CanClaim => IsHunting && !IsOver && CollectedItems >= CurrentStep.TargetItems;
 
     /// <summary>Number of this week's item, from 1. During events, there is a special item instead.</summary>
-    static int ItemKind => Math.Clamp(SpinCounters.GetHuntItemKind(), 1, ItemKindCount);
+    static int ItemKind => Math.Clamp(WheelAndHuntCounters.GetHuntItemKind(), 1, ItemKindCount);
 
     public static Sprite? ItemSprite
     {
@@ -156,7 +154,7 @@ public static class WeeklyHunt
         {
             if (IsDroneEvent)
                 return Sprite.Load("pickups/quest-drone");
-            if (GameSession.IsBigEventActive)
+            if (EventRuns.IsBigEventActive)
                 return Sprite.Load("pickups/quest-event");
             return Sprite.Load($"pickups/quest-{ItemKind:00}");
         }
@@ -168,7 +166,7 @@ public static class WeeklyHunt
         {
             if (IsDroneEvent)
                 return Localize("hunt_item_drone");
-            if (GameSession.IsBigEventActive)
+            if (EventRuns.IsBigEventActive)
                 return Localize("hunt_item_event");
             return Localize(Steps[ItemKind - 1].ItemNameKey);
         }
@@ -179,7 +177,7 @@ public static class WeeklyHunt
     {
         BeginWeek();
         AchievementManager.QuestItemsCollected++;
-        SpinCounters.AddHuntItems(1);
+        WheelAndHuntCounters.AddHuntItems(1);
         if (IsDroneEvent)
             EventCounters.AddDroneEventItems(1);
     }
@@ -207,21 +205,21 @@ public static class WeeklyHunt
         if (!CanClaim)
             return null;
         int step = StepNumber;
-        SpinCounters.ResetHuntItems();
+        WheelAndHuntCounters.ResetHuntItems();
         MoveToNextStep(step);
         BattlePassManager.AddExperience(BattlePassExperiencePerStep);
         GameRequests.Instance.EarnClanPoints(
             ClanPointSource.WeeklyQuest,
             ClanPointsPerTicket * Steps[step - 1].DroneTickets
         );
-        AnalyticsManager.Instance.ReportWeeklyQuestDone(step);
+        AnalyticsManager.Instance.ReportHuntStepDone(step);
         RewardList rewards = new();
-        bool isDoubled = CanDouble(step) && GameRandom.Chance(OperatorSettings.DoubledWeeklyQuestPercent);
+        bool isDoubled = CanDouble(step) && GameRandom.Chance(OperatorSettings.DoubledHuntPercent);
         Pay(step, TransactionSource.WeekyQuest, rewards);
         if (isDoubled)
             Pay(step, TransactionSource.WeekyQuestX2, rewards);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogWeeklyQuestReward("chooseLevel", step, isDoubled, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogHuntReward("chooseLevel", step, isDoubled, rewards.BindingToken);
         return rewards;
     }
 
@@ -253,23 +251,23 @@ public static class WeeklyHunt
     static void MoveToNextStep(int step)
     {
         DateTime now = Now;
-        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.WeeklyQuestCooldownEnd, now);
+        DateTime cooldownEnd = Counters.ReadTimestamp(SaveKeys.HuntCooldownEnd, now);
         bool mustWait = ProtectedData.Get(SaveKeys.VipLevel) < MinVipWithoutWaits;
-        if (step >= SpinCounters.HuntStepCount)
+        if (step >= WheelAndHuntCounters.HuntStepCount)
         {
-            SpinCounters.ResetHuntStep();
+            WheelAndHuntCounters.ResetHuntStep();
             if (mustWait)
-                Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, GameSession.WeeklyQuestEnd);
+                Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, HuntTimes.End);
             else
-                SpinCounters.StartNewHunt();
+                WheelAndHuntCounters.StartNewHunt();
             return;
         }
         DateTime unlockTime = mustWait && cooldownEnd > now ? cooldownEnd : now;
-        SpinCounters.AdvanceHuntStep();
-        Counters.WriteTimestamp(SaveKeys.WeeklyQuestUnlockTime, unlockTime);
+        WheelAndHuntCounters.AdvanceHuntStep();
+        Counters.WriteTimestamp(SaveKeys.HuntStepUnlockTime, unlockTime);
         Counters.WriteTimestamp(
-            SaveKeys.WeeklyQuestCooldownEnd,
-            mustWait ? unlockTime.AddSeconds(SpinCounters.HuntWaitSeconds(step + 1)) : now
+            SaveKeys.HuntCooldownEnd,
+            mustWait ? unlockTime.AddSeconds(WheelAndHuntCounters.HuntWaitSeconds(step + 1)) : now
         );
     }
 }

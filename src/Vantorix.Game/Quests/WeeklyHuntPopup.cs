@@ -21,7 +21,7 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
         shownTimeLeft = WeeklyHunt.TimeUntilRestart;
         ItemImage.Sprite = WeeklyHunt.ItemSprite;
         ItemNameText.Value = WeeklyHunt.ItemName;
-        StepList.ShowTasks(Enumerable.Range(1, SpinCounters.HuntStepCount).Select(StepEntry), isSorted: false);
+        StepList.ShowTasks(Enumerable.Range(1, WheelAndHuntCounters.HuntStepCount).Select(StepEntry), isSorted: false);
     }
 
     static TaskEntry StepEntry(int step)
@@ -46,7 +46,7 @@ public sealed class WeeklyHuntPopup : SingletonPopup<WeeklyHuntPopup>
             targetItems,
             state,
             WeeklyHunt.PrizesOf(step),
-            Press: null
+            OnClick: null
         );
     }
 

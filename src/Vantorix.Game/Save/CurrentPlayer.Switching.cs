@@ -161,7 +161,7 @@ public static partial class CurrentPlayer
         SaveData.SetString(NumberKey, account.UnusedNumber.ToString(CultureInfo.InvariantCulture));
         string previousId = Id;
         Id = id;
-        GameState.PlayerId = id;
+        PlayerSession.PlayerId = id;
         if (account.DevicePassword != "")
             Proof = account.DevicePassword;
         SocialData.SwitchChatsToCurrentPlayer(previousId, takesChats);

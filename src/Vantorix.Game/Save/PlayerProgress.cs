@@ -32,13 +32,13 @@ public sealed class PlayerProgress
     internal Dictionary<string, float>? FloatsWithoutMember;
     internal Dictionary<string, string>? TextsWithoutMember;
 
-    public int Level => GetProtectedInt("LevelDC", "level");
+    public int CampaignLevel => GetProtectedInt("LevelDC", "level");
     public int Gold => GetProtectedInt("goldDC", "gold");
     public int Crystals => GetProtectedInt("CrystalDC", "crystals");
-    public int Vip => GetProtectedInt("vipDC", "vip");
+    public int VipLevel => GetProtectedInt("vipDC", "vip");
     public int VipPoints => GetProtectedInt("vipPointDC", "vipPoint");
     public int CombatPower => Get<int>("combatPower");
-    public string UserName => Get<string>("userName") ?? "";
+    public string PlayerName => Get<string>("userName") ?? "";
 
     /// <summary>Returns an encoded number. Older saved games contain it only as it is.</summary>
     int GetProtectedInt(string encodedMember, string plainMember) =>
@@ -63,7 +63,7 @@ public sealed class PlayerProgress
     /// <summary>
     /// Finds the encoded number that has this key in the local store. Returns its member, and its index there.
     /// </summary>
-    (SavedGameLayout.Row Row, int Index) FindEncoded(string key)
+    (SavedGameLayout.Row Row, int Index) FindProtected(string key)
     {
         SavedGameLayout.Row row =
             Array.Find(SavedGameLayout.Rows, row => row.Kind == typeof(string) && KeysOf(row).Contains(key))
@@ -73,15 +73,15 @@ public sealed class PlayerProgress
 
     string[] KeysOf(SavedGameLayout.Row row) => EventNames == null ? row.StoreKeys : row.KeysWith(EventNames);
 
-    internal int GetEncoded(string key)
+    internal int GetProtected(string key)
     {
-        (SavedGameLayout.Row row, int index) = FindEncoded(key);
+        (SavedGameLayout.Row row, int index) = FindProtected(key);
         return ProtectedData.DecodeValue(GetList<string>(row.Name).ElementAtOrDefault(index));
     }
 
-    internal void SetEncoded(string key, int value)
+    internal void SetProtected(string key, int value)
     {
-        (SavedGameLayout.Row row, int index) = FindEncoded(key);
+        (SavedGameLayout.Row row, int index) = FindProtected(key);
         string[] values = GetList<string>(row.Name);
         int missingCount = KeysOf(row).Length - values.Length;
         if (missingCount > 0)

@@ -20,7 +20,7 @@ public enum ReplaceProgressReason
 public static class ProgressStore
 {
     // Members that are not simply copied from the store.
-    const string UserNameMember = "userName";
+    const string PlayerNameMember = "userName";
     const string UtcOffsetMember = "utcDif";
     const string UtcOffsetFlagMember = "utcDifSet";
 
@@ -58,7 +58,7 @@ public static class ProgressStore
                 else
                     data.Set(row.Name, ReadValues(keys, texts, row.Default));
             }
-            data.Set(UserNameMember, playerName);
+            data.Set(PlayerNameMember, playerName);
             data.Set(UtcOffsetMember, utcOffset);
             data.Set(UtcOffsetFlagMember, true);
             data.IntsWithoutMember = UnlistedValues(ints, eventNames);
@@ -176,7 +176,7 @@ public static class ProgressStore
     {
         if (data.GetList<bool>(UtcOffsetFlagMember) is [true] && data.GetList<int>(UtcOffsetMember) is [var offset])
             TrustedTime.UtcOffsetSeconds = offset;
-        SetPlayerName(data.UserName);
+        SetPlayerName(data.PlayerName);
         if (ProtectedData.Get(SaveKeys.CampaignLevel) == 0)
             ProtectedData.Set(SaveKeys.CampaignLevel, 1);
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, Math.Max(1, SaveData.GetInt(SaveKeys.CampaignLevelCopy)));

@@ -83,11 +83,12 @@ public sealed partial class ProgressSync
     }
 
     /// <summary>Whether the game has hardly begun. Every new player has one VIP point.</summary>
-    static bool HasHardlyBegun(PlayerProgress progress) => progress is { Level: <= 1, Crystals: <= 0, VipPoints: <= 1 };
+    static bool HasHardlyBegun(PlayerProgress progress) =>
+        progress is { CampaignLevel: <= 1, Crystals: <= 0, VipPoints: <= 1 };
 
     /// <summary>Returns whether the first progress is at least as far as the second.</summary>
     internal static bool IsAtLeastAsFar(PlayerProgress progress, PlayerProgress other) =>
-        progress.Level >= other.Level && progress.Vip >= other.Vip;
+        progress.CampaignLevel >= other.CampaignLevel && progress.VipLevel >= other.VipLevel;
 
     /// <summary>Replaces the server's save, which has this version, with the local progress.</summary>
     static void KeepLocal(int version)
@@ -114,7 +115,12 @@ public sealed partial class ProgressSync
         if (finalNotice != null)
             return;
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogSaveReceived(remote.Level, remote.CombatPower, remote.Crystals, reason);
+            ProfileChangeLog.Instance.LogSaveReceived(
+                remote.CampaignLevel,
+                remote.CombatPower,
+                remote.Crystals,
+                reason
+            );
         CurrentPlayer.KeepSettings(() => ProgressStore.ReplaceProgress(remote, ReplaceProgressReason.OnSaveCompleted));
         CurrentPlayer.MarkSynced(version);
         SaveLocallyAndClose();
@@ -131,7 +137,7 @@ public sealed partial class ProgressSync
     {
         if (!PlayerAccount.IsSignedIn)
             return Localize("save_restored");
-        string name = remote.UserName is { Length: > 0 } userName ? userName : PlayerAccount.AccountName;
+        string name = remote.PlayerName is { Length: > 0 } userName ? userName : PlayerAccount.AccountName;
         return Localize("txt_msg_sync_account_x_success", Text.Escape(name));
     }
 

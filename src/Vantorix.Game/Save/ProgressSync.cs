@@ -82,7 +82,7 @@ public sealed partial class ProgressSync : PersistentSingleton<ProgressSync>
     /// Saves when the player returns to the window. Progress made on another device should be found before the player
     /// wins anything here.
     /// </summary>
-    protected override void OnAppPause(bool paused)
+    protected override void OnBackgroundChanged(bool paused)
     {
         if (!paused && PlayerAccount.IsSignedIn)
             RequestSync();

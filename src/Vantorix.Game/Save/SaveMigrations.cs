@@ -40,7 +40,7 @@ public static class SaveMigrations
         const string Flag = "UpdateLV180New";
         if (
             Counters.GetPlain(Flag) != 0
-            || CampaignRecords.GetNextLevel() != OldLastLevel
+            || CampaignRecords.GetHighestOpenLevel() != OldLastLevel
             || Counters.GetProtected(SaveKeys.LevelStars + OldLastLevel) == 0
         )
             return;
@@ -75,11 +75,11 @@ public static class SaveMigrations
     internal static void MigratePowers()
     {
         RunOnce("FirstCheckPowerSkin", SetPowersOfOldSkins);
-        PlayerHangar.LoadSkinPowers();
+        PlayerHangar.LoadSkinLevels();
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            if (PlayerHangar.GetDroneSkinPower(drone, 1) > GameNumbers.MaxSkinPower)
-                Counters.SetProtected($"{SaveKeys.DroneSkinPower}{drone}1", GameNumbers.MaxSkinPower);
+            if (PlayerHangar.GetDroneSkinLevel(drone, 1) > GameNumbers.MaxSkinLevel)
+                Counters.SetProtected($"{SaveKeys.DroneSkinLevel}{drone}1", GameNumbers.MaxSkinLevel);
         }
         RunOnce("CheckMatrix23", UnlockForgottenSkins);
     }
@@ -93,7 +93,7 @@ public static class SaveMigrations
             for (int skin = 1; skin <= 3; skin++)
             {
                 if (Counters.GetProtected($"{SaveKeys.ShipSkinOwned}{ship}{skin}") == 1)
-                    PlayerHangar.SetSkinPower(ship, skin, Power);
+                    PlayerHangar.SetSkinLevel(ship, skin, Power);
             }
         }
     }

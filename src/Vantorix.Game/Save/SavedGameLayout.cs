@@ -143,9 +143,9 @@ static partial class SavedGameLayout
     public static Dictionary<string, string> CurrentEventNames()
     {
         Dictionary<string, string> names = Enum.GetValues<MiniEvent>()
-            .ToDictionary(static kind => kind.ToString(), GameState.MiniEventName);
-        names["event"] = GameState.BigEventName;
-        names["version"] = NumberText(GameState.BigEventVersion);
+            .ToDictionary(static kind => kind.ToString(), EventRuns.MiniEventName);
+        names["event"] = EventRuns.BigEventName;
+        names["version"] = NumberText(EventRuns.BigEventVersion);
         names["season"] = NumberText(BattlePassManager.GetSeasonNumber());
         return names;
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Lets the player choose which of two saved games to continue.</summary>
 public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
 {
-    const float IgnoreTapsSeconds = 1;
+    const float IgnoreClicksSeconds = 1;
     static readonly Color WarningColor = Color.FromHex("#FF8A80");
 
     public SavedGameSummary CurrentGameSummary = null!;
@@ -15,7 +15,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     public Button RestoreButton = null!;
 
     /// <summary>Time until which each button ignores taps, so that the player can read it first.</summary>
-    readonly Dictionary<Button, double> tapsIgnoredUntil = [];
+    readonly Dictionary<Button, double> clicksIgnoredUntil = [];
 
     /// <summary>Receives whether to restore the server's save.</summary>
     Action<bool>? onAnswered;
@@ -31,28 +31,28 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         onAnswered = answered;
         levelLostByKeep = LevelLostByDeleting(remote, local);
         levelLostByRestore = LevelLostByDeleting(local, remote);
-        CurrentGameSummary.Show(local.Level, local.Gold, local.Crystals);
-        OtherGameSummary.Show(remote.Level, remote.Gold, remote.Crystals);
+        CurrentGameSummary.Show(local.CampaignLevel, local.Gold, local.Crystals);
+        OtherGameSummary.Show(remote.CampaignLevel, remote.Gold, remote.Crystals);
         ShowOnTop();
         // The popup opens by itself, so the player may be about to tap something else.
-        IgnoreTapsBriefly(KeepButton);
-        IgnoreTapsBriefly(RestoreButton);
+        IgnoreClicksBriefly(KeepButton);
+        IgnoreClicksBriefly(RestoreButton);
     }
 
-    void IgnoreTapsBriefly(Button button)
+    void IgnoreClicksBriefly(Button button)
     {
         button.Interactable = false;
-        tapsIgnoredUntil[button] = Time.NowIncludingPauses + IgnoreTapsSeconds;
+        clicksIgnoredUntil[button] = Time.NowIncludingPauses + IgnoreClicksSeconds;
     }
 
     protected override void Update()
     {
         if (IsCovered)
         {
-            IgnoreTapsBriefly(KeepButton);
-            IgnoreTapsBriefly(RestoreButton);
+            IgnoreClicksBriefly(KeepButton);
+            IgnoreClicksBriefly(RestoreButton);
         }
-        foreach ((Button button, double end) in tapsIgnoredUntil)
+        foreach ((Button button, double end) in clicksIgnoredUntil)
             button.Interactable = Time.NowIncludingPauses >= end;
     }
 
@@ -65,7 +65,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
     /// Returns the level of the deleted game if it has more progress than the other one; otherwise 0.
     /// </summary>
     static int LevelLostByDeleting(PlayerProgress deleted, PlayerProgress kept) =>
-        ProgressSync.IsAtLeastAsFar(kept, deleted) ? 0 : Math.Max(1, deleted.Level);
+        ProgressSync.IsAtLeastAsFar(kept, deleted) ? 0 : Math.Max(1, deleted.CampaignLevel);
 
     public void ClickRestore()
     {
@@ -99,7 +99,7 @@ public sealed class SavedGamePopup : SingletonPopup<SavedGamePopup>
         ExplanationText.Color = WarningColor;
         pressed.Get<Text>()!.Key = buttonTextKey;
         pressed.Get<Image>()!.Sprite = Sprite.Load("ui/button-danger");
-        IgnoreTapsBriefly(pressed);
+        IgnoreClicksBriefly(pressed);
     }
 
     /// <summary>The player has to choose, so nothing else closes this popup.</summary>

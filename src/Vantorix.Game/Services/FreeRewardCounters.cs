@@ -37,23 +37,23 @@ public static class FreeRewardCounters
 
     // Today, by kind. Kind 0 are the shop's free crystals, the others belong to DailyFreeRewards.
 
-    public static int GetTakenOfKind(int kind) => Counters.GetPlain(SaveKeys.FreeTodayGiftsClaimed + kind);
+    public static int GetTakenOfKind(int kind) => Counters.GetPlain(SaveKeys.FreeRewardsTakenByKind + kind);
 
     public static void CountTakenOfKind(int kind) =>
-        Counters.SetPlain(SaveKeys.FreeTodayGiftsClaimed + kind, GetTakenOfKind(kind) + 1);
+        Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, GetTakenOfKind(kind) + 1);
 
-    public static void ResetTakenOfKind(int kind) => Counters.SetPlain(SaveKeys.FreeTodayGiftsClaimed + kind, 0);
+    public static void ResetTakenOfKind(int kind) => Counters.SetPlain(SaveKeys.FreeRewardsTakenByKind + kind, 0);
 
     /// <summary>
     /// Returns how often the player has claimed one of the <see cref="DailyFreeRewards"/> since it was last granted.
     /// The larger ones take several claims, also on different days.
     /// </summary>
-    public static int GetPrizeProgress(int kind) => Counters.GetPlain(SaveKeys.FreeTodayGiftProgress + kind);
+    public static int GetPrizeProgress(int kind) => Counters.GetPlain(SaveKeys.FreeRewardPrizeProgress + kind);
 
     public static void AdvancePrizeProgress(int kind) =>
-        Counters.SetPlain(SaveKeys.FreeTodayGiftProgress + kind, GetPrizeProgress(kind) + 1);
+        Counters.SetPlain(SaveKeys.FreeRewardPrizeProgress + kind, GetPrizeProgress(kind) + 1);
 
-    public static void ResetPrizeProgress(int kind) => Counters.SetPlain(SaveKeys.FreeTodayGiftProgress + kind, 0);
+    public static void ResetPrizeProgress(int kind) => Counters.SetPlain(SaveKeys.FreeRewardPrizeProgress + kind, 0);
 
     // Claims of the shop's free packs of crystals, today.
 

@@ -12,11 +12,11 @@ public sealed class GuideButton : Component
         {
             bool isOnBattleResult = GetInParent<BattleResult>() != null;
             if (!isOnBattleResult)
-                return GameState.GuidePages.UrlFor(Place);
+                return ServerAnnouncements.GuidePages.UrlFor(Place);
             return BattleManager.Instance.Mode switch
             {
-                CampaignMode => GameState.GuidePages.UrlFor(GuidePlace.Level, BattleManager.PlayedLevel),
-                EndlessMode => GameState.GuidePages.UrlFor(GuidePlace.Endless),
+                CampaignMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, BattleManager.PlayedLevel),
+                EndlessMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Endless),
                 _ => "",
             };
         }
@@ -27,7 +27,7 @@ public sealed class GuideButton : Component
         string page = PageUrl;
         GameObject.SetActive(page != "");
         Get<Button>()!
-            .OnClick.SetOnlyListener(() =>
+            .Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 Browser.Open(page);

@@ -5,9 +5,9 @@ namespace Vantorix.Game;
 
 /// <summary>Marks a field whose value the server's operator can change.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-sealed class RemoteSettingAttribute(RemoteConfigKey key) : Attribute
+sealed class RemoteSettingAttribute(RemoteSettingKey key) : Attribute
 {
-    public RemoteConfigKey Key { get; } = key;
+    public RemoteSettingKey Key { get; } = key;
 }
 
 /// <summary>
@@ -20,7 +20,7 @@ public static class OperatorSettings
     /// <summary>
     /// Copies each remote setting into the field that is marked with its key. Called whenever the home screen starts.
     /// </summary>
-    public static void ApplyRemoteConfig()
+    public static void ReadRemoteSettings()
     {
         IEnumerable<FieldInfo> fields = new[] { typeof(OperatorSettings), typeof(PlayerSegments) }.SelectMany(
             static type => type.GetFields(BindingFlags.Public | BindingFlags.Static)
@@ -33,7 +33,7 @@ public static class OperatorSettings
         CalculateTryLimits();
     }
 
-    static object ReadRemoteValue(RemoteConfigKey key, Type type)
+    static object ReadRemoteValue(RemoteSettingKey key, Type type)
     {
         RemoteSettings remote = RemoteSettings.Instance;
         if (type == typeof(int))
@@ -72,98 +72,98 @@ public static class OperatorSettings
     /// How often players usually lose each level before they win it for the first time. The numbers are separated by
     /// commas.
     /// </summary>
-    [RemoteSetting(RemoteConfigKey.first_win_avg)]
+    [RemoteSetting(RemoteSettingKey.first_win_avg)]
     public static string UsualTriesByLevelText = "";
 
     // Revives.
 
-    [RemoteSetting(RemoteConfigKey.time_save_me_count)]
+    [RemoteSetting(RemoteSettingKey.time_save_me_count)]
     public static int ReviveChoiceSeconds = 10;
 
-    [RemoteSetting(RemoteConfigKey.on_off_save_me_video_lv4)]
+    [RemoteSetting(RemoteSettingKey.on_off_save_me_video_lv4)]
     public static int BeginnerFreeReviveSwitch;
 
-    [RemoteSetting(RemoteConfigKey.rate_only_save_me_video)]
+    [RemoteSetting(RemoteSettingKey.rate_only_save_me_video)]
     public static int FreeReviveOnlyPercent;
 
-    [RemoteSetting(RemoteConfigKey.wave_dont_show_relife_video)]
+    [RemoteSetting(RemoteSettingKey.wave_dont_show_relife_video)]
     public static int LastWaveWithoutShipOffer = 1;
 
-    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_medium)]
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_medium)]
     public static int MediumCrystalRevivePercent;
 
-    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_hard)]
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_hard)]
     public static int HardCrystalRevivePercent;
 
-    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_crazy)]
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_crazy)]
     public static int CrazyCrystalRevivePercent;
 
-    [RemoteSetting(RemoteConfigKey.relife_gold_to_crystal_specialmode)]
+    [RemoteSetting(RemoteSettingKey.relife_gold_to_crystal_specialmode)]
     public static int MissionCrystalRevivePercent;
 
     // Offers after a battle.
 
-    [RemoteSetting(RemoteConfigKey.rate_inapp_endgame_show)]
+    [RemoteSetting(RemoteSettingKey.rate_inapp_endgame_show)]
     public static int ResultOfferPercent = 100;
 
-    [RemoteSetting(RemoteConfigKey.rate_popup_matrix_endgame)]
+    [RemoteSetting(RemoteSettingKey.rate_popup_matrix_endgame)]
     public static int MatrixOfferPercent = 20;
 
-    [RemoteSetting(RemoteConfigKey.cooldown_video_bonus_gold)]
+    [RemoteSetting(RemoteSettingKey.cooldown_video_bonus_gold)]
     public static int MaxSecondsBetweenGoldBonuses = 600;
 
     // Free rewards and gifts.
 
-    [RemoteSetting(RemoteConfigKey.on_off_free_today)]
+    [RemoteSetting(RemoteSettingKey.on_off_free_today)]
     public static int DailyFreeRewardsSwitch = 1;
 
-    [RemoteSetting(RemoteConfigKey.cooldown_FreeGold_Video)]
+    [RemoteSetting(RemoteSettingKey.cooldown_FreeGold_Video)]
     public static int SecondsBetweenFreeGold = 1800;
 
-    [RemoteSetting(RemoteConfigKey.cooldown_First_VideoBonus)]
+    [RemoteSetting(RemoteSettingKey.cooldown_First_VideoBonus)]
     public static int SecondsBetweenOtherFreeRewards = 300;
 
-    [RemoteSetting(RemoteConfigKey.on_off_free_gold)]
+    [RemoteSetting(RemoteSettingKey.on_off_free_gold)]
     public static int FreeGoldSwitch = 1;
 
-    [RemoteSetting(RemoteConfigKey.on_off_invite_friend)]
+    [RemoteSetting(RemoteSettingKey.on_off_invite_friend)]
     public static int FriendInvitationSwitch = 1;
 
-    [RemoteSetting(RemoteConfigKey.time_offline_free_spin)]
+    [RemoteSetting(RemoteSettingKey.time_offline_free_spin)]
     public static int SecondsBetweenFreeSpins = 3600;
 
-    [RemoteSetting(RemoteConfigKey.time_countdowm_energy)]
+    [RemoteSetting(RemoteSettingKey.time_countdowm_energy)]
     public static int SecondsPerEnergy = 120;
 
-    [RemoteSetting(RemoteConfigKey.free_turn_survival)]
+    [RemoteSetting(RemoteSettingKey.free_turn_survival)]
     public static int FreeSurvivalTurnsPerDay = 2;
 
-    [RemoteSetting(RemoteConfigKey.rate_DailyGift_X2Reward)]
+    [RemoteSetting(RemoteSettingKey.rate_DailyGift_X2Reward)]
     public static int DoubledDailyGiftPercent;
 
-    [RemoteSetting(RemoteConfigKey.rate_DailyTask_X2Reward)]
+    [RemoteSetting(RemoteSettingKey.rate_DailyTask_X2Reward)]
     public static int DoubledDailyQuestPercent;
 
-    [RemoteSetting(RemoteConfigKey.on_off_DailyGift_X2Reward_HotItem)]
+    [RemoteSetting(RemoteSettingKey.on_off_DailyGift_X2Reward_HotItem)]
     public static int BestGiftDoublingSwitch;
 
-    [RemoteSetting(RemoteConfigKey.rate_Weeky_X2Reward)]
-    public static int DoubledWeeklyQuestPercent;
+    [RemoteSetting(RemoteSettingKey.rate_Weeky_X2Reward)]
+    public static int DoubledHuntPercent;
 
-    [RemoteSetting(RemoteConfigKey.rate_Spin_X2Reward)]
+    [RemoteSetting(RemoteSettingKey.rate_Spin_X2Reward)]
     public static int DoubledSpinPercent;
 
     // Everything else.
 
-    [RemoteSetting(RemoteConfigKey.unlock_endless_level)]
+    [RemoteSetting(RemoteSettingKey.unlock_endless_level)]
     public static int EndlessUnlockLevel = 10;
 
-    [RemoteSetting(RemoteConfigKey.on_off_grateful)]
+    [RemoteSetting(RemoteSettingKey.on_off_grateful)]
     public static int ThankYouOfferSwitch = 1;
 
-    [RemoteSetting(RemoteConfigKey.time_grateful)]
+    [RemoteSetting(RemoteSettingKey.time_grateful)]
     public static int ThankYouOfferHours = 24;
 
-    [RemoteSetting(RemoteConfigKey.sync_data_capping)]
+    [RemoteSetting(RemoteSettingKey.sync_data_capping)]
     public static int SecondsBetweenCloudSaves = 300;
 }

@@ -32,19 +32,19 @@ public partial class RemoteSettings : PersistentSingleton<RemoteSettings>
         );
     }
 
-    public int GetInt(RemoteConfigKey key) =>
+    public int GetInt(RemoteSettingKey key) =>
         GetFirstValidValue(key, static v => Convert.ToInt32(v, CultureInfo.InvariantCulture));
 
-    public float GetFloat(RemoteConfigKey key) =>
+    public float GetFloat(RemoteSettingKey key) =>
         GetFirstValidValue(key, static v => Convert.ToSingle(v, CultureInfo.InvariantCulture));
 
-    public bool GetBool(RemoteConfigKey key) =>
+    public bool GetBool(RemoteSettingKey key) =>
         GetFirstValidValue(key, static v => Convert.ToBoolean(v, CultureInfo.InvariantCulture));
 
-    public string GetString(RemoteConfigKey key) =>
+    public string GetString(RemoteSettingKey key) =>
         GetFirstValidValue(key, static v => Convert.ToString(v, CultureInfo.InvariantCulture)!);
 
-    T GetFirstValidValue<T>(RemoteConfigKey key, Func<object, T> convert)
+    T GetFirstValidValue<T>(RemoteSettingKey key, Func<object, T> convert)
         where T : notnull
     {
         string name = key.ToString();

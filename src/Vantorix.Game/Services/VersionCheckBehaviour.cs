@@ -13,9 +13,9 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
 
     public static void CheckOnce()
     {
-        if (GameState.IsUpdateChecked || !ServerLink.IsOpen)
+        if (ServerAnnouncements.IsUpdateChecked || !ServerLink.IsOpen)
             return;
-        GameState.IsUpdateChecked = true;
+        ServerAnnouncements.IsUpdateChecked = true;
         GameRequests.VersionCheck.SendRequest(
             new() { GameVersion = VersionNumberOf(AppVersion.Text) },
             static reply =>
@@ -24,7 +24,7 @@ public sealed class VersionCheckBehaviour : RequestBehaviour<CheckVersionRequest
                 bool canShowNotice = !BattleManager.HasInstance && !ConfirmPopup.HasInstance;
                 // Otherwise, check again on the next visit to the home screen. Also repeat the notice of a required
                 // update, because another dialog may have closed it.
-                GameState.IsUpdateChecked = canShowNotice && reply is { IsUpdateRequired: false };
+                ServerAnnouncements.IsUpdateChecked = canShowNotice && reply is { IsUpdateRequired: false };
                 if (canShowNotice && reply is { Status: ReplyStatus.Ok, ShouldUpdate: true })
                     ShowUpdateNotice(reply);
             }

@@ -17,7 +17,7 @@ public static class HomeShopActions
         SaleOfTheDay.ChooseTodaysPack();
         BossOffer.StartNextOffer();
         BestSale.RequestSale();
-        if (GameSession.HomeVisitCount > 1)
+        if (SessionNotices.HomeVisitCount > 1)
             home.WhenReadyForPopup(OfferDelaySeconds, OfferBook.OpenDueOffer);
     }
 }

@@ -38,7 +38,7 @@ public partial class PurchasePopup
 
     static void BuyMissingGold(int amount, int price, int goldCost)
     {
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (!Wallet.TryPay(price, CrystalUse.NotEnoughGold, token, TransactionSource.None))
         {
             OfferPack(RewardType.CRYSTAL, MissingCrystalsFor(price), () => OfferMissingGold(goldCost));
@@ -61,7 +61,7 @@ public partial class PurchasePopup
         string textKey = SmallestPacks[resource].TextKey;
         PurchasePopup dialog = Instance;
         dialog.Ask(
-            Rewards.Icon(resource)!,
+            Rewards.IconOf(resource)!,
             "x" + Number(AmountIn(pack)),
             Localize(textKey, Number(missing)),
             () => ProductStore.Buy(pack.Id, result => ContinueAfterPurchase(result, onBought)),
@@ -93,7 +93,7 @@ public partial class PurchasePopup
         }
     }
 
-    static int AmountIn(Product pack) => pack.Goods.Goods[0].Amount;
+    static int AmountIn(Product pack) => pack.Contents.Items[0].Amount;
 
     static void ContinueAfterPurchase(PurchaseResult result, Action? onBought)
     {

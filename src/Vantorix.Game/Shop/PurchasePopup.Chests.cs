@@ -5,7 +5,7 @@ public partial class PurchasePopup
 {
     public static void OfferMissingPieces(int missing)
     {
-        if (HomeEntries.NextCampaignLevel < GachaPopup.UnlockLevel)
+        if (HomeEntries.HighestOpenLevel < GachaPopup.UnlockLevel)
         {
             OfferMissingResource(RewardType.PIECE, missing);
             return;

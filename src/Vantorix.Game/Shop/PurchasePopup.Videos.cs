@@ -77,7 +77,7 @@ public partial class PurchasePopup
         {
             const int ManyPieces = 20;
             const int ShipOfPieces = 10;
-            return ItemStock.GetPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces);
+            return ItemStock.GetShipPieces() > ManyPieces || Ships.IsOwned(ShipOfPieces);
         }
     }
 
@@ -101,7 +101,7 @@ public partial class PurchasePopup
         dialog.TitleText.Key = "btn_free";
         dialog.BuyButton.GameObject.SetActive(false);
         dialog.FreeRewardButton.GameObject.SetActive(true);
-        dialog.FreeRewardButton.OnClick.SetOnlyListener(() => dialog.ClaimFreeReward(resource, amount, place));
+        dialog.FreeRewardButton.Clicked.SetOnlyListener(() => dialog.ClaimFreeReward(resource, amount, place));
         AnalyticsManager.Instance.ReportFreeRewardOffer(place);
     }
 
@@ -114,7 +114,7 @@ public partial class PurchasePopup
 
     static IEnumerator GrantFreeReward(RewardType resource, int amount, FreeRewardPlace place)
     {
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (resource == RewardType.GOLD)
         {
             Counters.WriteTimestamp(

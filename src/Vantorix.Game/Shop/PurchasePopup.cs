@@ -28,8 +28,8 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 
     protected override void Start()
     {
-        BuyButton.OnClick.SetOnlyListener(() => Answer(onAccepted));
-        DeclineButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(() => Answer(onAccepted));
+        DeclineButton.Clicked.SetOnlyListener(Hide);
     }
 
     /// <summary>Asks whether to buy something.</summary>
@@ -62,7 +62,7 @@ public partial class PurchasePopup : SingletonPopup<PurchasePopup>
 
     void ShowPrice(int price, RewardType money)
     {
-        PriceIcon.Sprite = Rewards.Icon(money)!;
+        PriceIcon.Sprite = Rewards.IconOf(money)!;
         PlainPrice.Show(PriceText, money, price);
     }
 

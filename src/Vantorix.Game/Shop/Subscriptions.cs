@@ -24,9 +24,15 @@ public static class Subscriptions
     /// <param name="FlagKey">Key that is 1 from the first term on.</param>
     /// <param name="TierKey">Key of the tier of the current term. Empty if the subscription has no tiers.</param>
     /// <param name="PaidDaysKey">Key of the number of days that have been paid out.</param>
-    /// <param name="AtOnce">The goods that a new term grants at once.</param>
-    /// <param name="Daily">The goods of each day, by tier. If there is only one entry, it is for all tiers.</param>
-    sealed record SubscriptionData(string FlagKey, string TierKey, string PaidDaysKey, string AtOnce, string[] Daily);
+    /// <param name="InitialItems">The goods that a new term grants at once.</param>
+    /// <param name="DailyItemsByTier">The goods of each day, by tier. If there is only one entry, it is for all tiers.</param>
+    sealed record SubscriptionData(
+        string FlagKey,
+        string TierKey,
+        string PaidDaysKey,
+        string InitialItems,
+        string[] DailyItemsByTier
+    );
 
     static readonly Dictionary<SubscriptionKind, SubscriptionData> DataByKind = new()
     {
@@ -34,8 +40,8 @@ public static class Subscriptions
             FlagKey: "Golden_Subscription",
             TierKey: "TypeGoldSub",
             PaidDaysKey: "TotalDayInGoldSubscription",
-            AtOnce: "GOLD 20000",
-            Daily:
+            InitialItems: "GOLD 20000",
+            DailyItemsByTier:
             [
                 "GOLD 3000 ITEM_POWER 1 ITEM_SUPER 1",
                 "GOLD 8000 ITEM_POWER 2 ITEM_SUPER 2",
@@ -46,8 +52,8 @@ public static class Subscriptions
             FlagKey: "Crystal_Subcription",
             TierKey: "TypeCrystalSub",
             PaidDaysKey: "TotalDayInCrystalSubscription",
-            AtOnce: "CRYSTAL 30",
-            Daily:
+            InitialItems: "CRYSTAL 30",
+            DailyItemsByTier:
             [
                 "CRYSTAL 5 ITEM_MISSILE 1 ITEM_SHIELD 1",
                 "CRYSTAL 12 ITEM_MISSILE 2 ITEM_SHIELD 2",
@@ -58,15 +64,15 @@ public static class Subscriptions
             FlagKey: "Legendary_Subscription",
             TierKey: "TypeLegendarySub",
             PaidDaysKey: "TotalDayInLegendarySubscription",
-            AtOnce: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
-            Daily: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
+            InitialItems: "MYTHICAL_CHEST 3 EPIC_CHEST 3 NORMAL_CHEST 3",
+            DailyItemsByTier: ["EPIC_CHEST 1 NORMAL_CHEST 1"]
         ),
         [SubscriptionKind.BattleSubscription] = new(
             FlagKey: SaveKeys.BattleSubscription,
             TierKey: "",
             PaidDaysKey: SaveKeys.BattleSubscriptionDays,
-            AtOnce: "",
-            Daily: []
+            InitialItems: "",
+            DailyItemsByTier: []
         ),
     };
 
@@ -110,32 +116,32 @@ public static class Subscriptions
             ? ClampTier(ProtectedData.Get(tierKey))
             : CurrentTier;
 
-    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteConfigKey.subscription_controller));
+    static int CurrentTier => ClampTier(RemoteSettings.Instance.GetInt(RemoteSettingKey.subscription_controller));
 
     static int ClampTier(int tier) => Math.Clamp(tier, 0, TermDaysByTier.Length - 1);
 
-    public static PackGoods InitialGoods(SubscriptionKind kind) => PackGoods.Parse(DataByKind[kind].AtOnce);
+    public static PackContents InitialGoods(SubscriptionKind kind) => PackContents.Parse(DataByKind[kind].InitialItems);
 
-    public static PackGoods DailyGoods(SubscriptionKind kind) => DailyGoodsAt(kind, TierOf(kind));
+    public static PackContents DailyGoods(SubscriptionKind kind) => DailyGoodsAt(kind, TierOf(kind));
 
     /// <summary>Returns everything that a subscription grants until the end of its term.</summary>
-    public static PackGoods TotalGoods(SubscriptionKind kind) =>
+    public static PackContents TotalGoods(SubscriptionKind kind) =>
         new(
             "",
             [
                 .. InitialGoods(kind)
-                    .Goods.Concat(DailyGoods(kind).Multiplied(TermDaysOf(kind)).Goods)
+                    .Items.Concat(DailyGoods(kind).Multiplied(TermDaysOf(kind)).Items)
                     .GroupBy(static item => item.Name)
                     .Select(static goods => new PackItem(goods.Key, goods.Sum(static item => item.Amount))),
             ]
         );
 
-    static PackGoods DailyGoodsAt(SubscriptionKind kind, int tier)
+    static PackContents DailyGoodsAt(SubscriptionKind kind, int tier)
     {
-        string[] goodsByTier = DataByKind[kind].Daily;
+        string[] goodsByTier = DataByKind[kind].DailyItemsByTier;
         if (goodsByTier.Length == 0)
-            return PackGoods.Parse("");
-        return PackGoods.Parse(goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
+            return PackContents.Parse("");
+        return PackContents.Parse(goodsByTier[Math.Min(tier, goodsByTier.Length - 1)]);
     }
 
     /// <summary>Starts a term and grants the goods of its first day.</summary>
@@ -147,7 +153,7 @@ public static class Subscriptions
         SaveData.SetInt(subscription.PaidDaysKey, 0);
         if (subscription.TierKey != "")
             ProtectedData.Set(subscription.TierKey, CurrentTier);
-        foreach (PackItem item in InitialGoods(kind).Goods)
+        foreach (PackItem item in InitialGoods(kind).Items)
             item.Grant(rewards, TransactionSource.Subscription);
         rewards.AppendAll(GrantDailyGoods(kind, rewards.BindingToken));
     }
@@ -174,7 +180,7 @@ public static class Subscriptions
                 && Counters.ReadTimestamp(LastPaymentKey(kind), Now).Date < Now.Date;
             if (!isDue)
                 continue;
-            RewardList rewards = GrantDailyGoods(kind, GameUtilities.NewActionToken());
+            RewardList rewards = GrantDailyGoods(kind, GameUtilities.NewBindingToken());
             if (ProfileChangeLog.IsEnabled)
                 ProfileChangeLog.Instance.LogDailySubscriptionReward((int)kind, rewards.BindingToken);
             return (kind, rewards);

@@ -67,12 +67,12 @@ public sealed class Countries : PersistentSingleton<Countries>
     {
         flag.GameObject.SetActive(true);
         flag.Sprite = FlagOf(country);
-        if (!flag.TakesTaps)
+        if (!flag.ReceivesClicks)
             return;
         string name = NameOf(country);
         Button button = flag.GameObject.GetOrAdd<Button>();
         button.Enabled = name != Unknown;
-        button.OnClick.SetOnlyListener(() => ToastManager.Instance.Show(name));
+        button.Clicked.SetOnlyListener(() => ToastManager.Instance.Show(name));
     }
 
     /// <summary>Empty until the country was requested successfully.</summary>
@@ -80,7 +80,7 @@ public sealed class Countries : PersistentSingleton<Countries>
 
     public static void SaveOwnCode(string countryCode)
     {
-        GameState.OwnProfile.CountryCode = countryCode == Unknown ? "" : countryCode;
+        PlayerSession.OwnProfile.CountryCode = countryCode == Unknown ? "" : countryCode;
         SaveData.SetString(OwnCodeKey, countryCode);
     }
 

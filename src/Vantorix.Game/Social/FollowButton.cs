@@ -17,7 +17,7 @@ static class FollowButton
     /// <summary>
     /// Follows the player. Unfollowing asks for confirmation, unless the player has switched that off.
     /// </summary>
-    public static void ToggleFollow(FriendInfo player)
+    public static void ToggleFollow(PlayerInfo player)
     {
         if (!SocialConnection.Instance.IsFollowing(player.Id))
             SocialConnection.Instance.Follow(player.Id, static success => ShowResult(success, "followed"));

@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-/// <summary>Loads the public profiles of followed players into <see cref="GameState.Friends"/>.</summary>
+/// <summary>Loads the public profiles of followed players into <see cref="PlayerSession.Friends"/>.</summary>
 public sealed class FriendProfilesBehaviour : RequestBehaviour<ReadFriendLeaderboardRequest, ReadLeaderboardResponse>
 {
     public void RequestProfiles(Action<ReadLeaderboardResponse?> answered) => SendRequest(new(), answered);
@@ -16,7 +16,7 @@ public sealed class FriendProfilesBehaviour : RequestBehaviour<ReadFriendLeaderb
             {
                 if (reply?.Status != ReplyStatus.Ok)
                     return;
-                GameState.Friends = [.. reply.Rows];
+                PlayerSession.Friends = [.. reply.Rows];
                 done();
             }
         );

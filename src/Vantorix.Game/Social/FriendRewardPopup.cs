@@ -3,30 +3,30 @@ namespace Vantorix.Game;
 /// <summary>Rewards for having 1, 3, 10 and 20 friends who follow the player back. Each can be claimed once.</summary>
 public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 {
-    /// <param name="Friends">The number of friends that the player needs.</param>
-    sealed record Tier(int Number, int Friends, Prize[] Prizes)
+    /// <param name="RequiredFriends">The number of friends that the player needs.</param>
+    sealed record Tier(int Number, int RequiredFriends, Prize[] Prizes)
     {
         public string Key => "GoldInvite" + Number;
-        public bool IsTaken => SaveData.GetInt(Key) != 0;
-        public bool CanClaim => !IsTaken && FriendCount >= Friends;
+        public bool IsClaimed => SaveData.GetInt(Key) != 0;
+        public bool CanClaim => !IsClaimed && FriendCount >= RequiredFriends;
     }
 
     static readonly Tier[] Tiers =
     [
-        new(Number: 1, Friends: 1, [new(RewardType.GOLD, 1000)]),
+        new(Number: 1, RequiredFriends: 1, [new(RewardType.GOLD, 1000)]),
         new(
             Number: 2,
-            Friends: 3,
+            RequiredFriends: 3,
             [new(RewardType.GOLD, 3000), new(RewardType.CRYSTAL, 2), new(RewardType.NORMAL_CHEST, 1)]
         ),
         new(
             Number: 3,
-            Friends: 10,
+            RequiredFriends: 10,
             [new(RewardType.GOLD, 10000), new(RewardType.CRYSTAL, 10), new(RewardType.NORMAL_CHEST, 2)]
         ),
         new(
             Number: 4,
-            Friends: 20,
+            RequiredFriends: 20,
             [new(RewardType.GOLD, 30000), new(RewardType.CRYSTAL, 20), new(RewardType.EPIC_CHEST, 1)]
         ),
     ];
@@ -52,9 +52,9 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
             {
                 TaskState state = StateOf(tier);
                 return new TaskEntry(
-                    Localize("friends_tier", tier.Friends),
+                    Localize("friends_tier", tier.RequiredFriends),
                     FriendCount,
-                    tier.Friends,
+                    tier.RequiredFriends,
                     state,
                     tier.Prizes,
                     state == TaskState.Claimable ? () => Claim(tier) : null
@@ -65,7 +65,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
 
     static TaskState StateOf(Tier tier)
     {
-        if (tier.IsTaken)
+        if (tier.IsClaimed)
             return TaskState.Claimed;
         return tier.CanClaim ? TaskState.Claimable : TaskState.Open;
     }
@@ -82,7 +82,7 @@ public sealed class FriendRewardPopup : SingletonPopup<FriendRewardPopup>
         SaveData.Save();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogFriendReward(tier.Number - 1, rewards.BindingToken);
-        AnalyticsManager.Instance.ReportFriendReward(tier.Friends);
+        AnalyticsManager.Instance.ReportFriendReward(tier.RequiredFriends);
         ShowTiers();
         SocialConnection.Instance.FriendActivity.Raise();
         RewardPopup.Instance.Show(rewards);

@@ -8,6 +8,6 @@ public static partial class HomeEntries
         IsNeeded = static () => GameSettings.GetChatShown() == 1,
         OpenAction = static () => ChatPopup.ShowUnread(),
         NewsCount = static () =>
-            SocialData.FriendNewsCount + (PublicChat.Clan.IsUnread ? 1 : 0) + (ChatPopup.HasClaimableGift ? 1 : 0),
+            SocialData.FriendNewsCount + (PublicChat.Clan.IsUnread ? 1 : 0) + (ChatPopup.HasClaimableReward ? 1 : 0),
     };
 }

@@ -12,12 +12,16 @@ public sealed class PublicChat
 
     static readonly List<PublicChat> allChats = [];
 
-    public static readonly PublicChat AllPlayers = new(
+    public static readonly PublicChat World = new(
         "WorldTalkSeen",
-        SocialProtocol.WorldChat,
+        SocialProtocol.SendWorldMessage,
         SocialProtocol.ReadWorldChat
     );
-    public static readonly PublicChat Clan = new("ClanTalkSeen", SocialProtocol.ClanChat, SocialProtocol.ReadClanChat);
+    public static readonly PublicChat Clan = new(
+        "ClanTalkSeen",
+        SocialProtocol.SendClanMessage,
+        SocialProtocol.ReadClanChat
+    );
 
     static PublicChat() =>
         Engine.World.OnReset(static () =>
@@ -75,8 +79,8 @@ public sealed class PublicChat
     {
         Clan.RequestMessages();
         // Reading this chat also subscribes to all further messages, so only do it while the chat is open.
-        if (AllPlayers.Changed.Count > 0)
-            AllPlayers.RequestMessages();
+        if (World.Changed.Count > 0)
+            World.RequestMessages();
     }
 
     /// <summary>Returns false if the message was not sent, in which case the player has been told why.</summary>
@@ -100,7 +104,7 @@ public sealed class PublicChat
         // The latest message may arrive again after all were loaded.
         Messages.AddRange(received.Except(Messages).ToArray());
         Messages.RemoveRange(0, Math.Max(0, Messages.Count - MaxMessages));
-        IsUnread = Messages is [.., var last] && last.SenderId != GameState.PlayerId && last.Time > LastReadTime;
+        IsUnread = Messages is [.., var last] && last.SenderId != PlayerSession.PlayerId && last.Time > LastReadTime;
         Changed.Raise();
     }
 

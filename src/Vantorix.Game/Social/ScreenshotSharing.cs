@@ -12,7 +12,7 @@ static class ScreenshotSharing
     const float ToastSeconds = 4;
 
     static string ScreenshotFolder =>
-        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.Headless
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures && !World.IsHeadless
             ? Path.Combine(pictures, "Vantorix")
             : Path.Combine(SavedValues.Folder, "screenshots");
 
@@ -67,7 +67,7 @@ public sealed class ShareButton : Component
     protected override void OnEnable()
     {
         Get<Button>()!
-            .OnClick.SetOnlyListener(() =>
+            .Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 ScreenshotSharing.SaveScreenshotAndCopyText(Localize(TextKey));

@@ -38,7 +38,7 @@ public sealed partial class SocialConnection
 public static partial class SocialData
 {
     /// <summary>Players who follow the player and wait to be followed back, the latest first.</summary>
-    public static readonly List<FriendInfo> FollowRequests = [];
+    public static readonly List<PlayerInfo> FollowRequests = [];
 
     /// <summary>Number of unread chats and pending follow requests.</summary>
     public static int FriendNewsCount => Chats.Count(static chat => chat.IsUnread) + FollowRequests.Count;

@@ -96,7 +96,7 @@ public sealed partial class SocialConnection
         if (IsUnfollowed(status.Id) && !IsFollowing(status.Id))
             return;
         bool hasComeOnline = status.IsOnline && !SocialData.IsOnline(status.Id);
-        FriendInfo player = new(status.Id, status.Name, status.Avatar, status.IsOnline, status.IsInBattle);
+        PlayerInfo player = new(status.Id, status.Name, status.Avatar, status.IsOnline, status.IsInBattle);
         SocialData.UpdatePlayerName(player);
         SocialData.OnlineFriends.RemoveAll(other => other.Id == status.Id);
         if (status.IsOnline)
@@ -109,8 +109,8 @@ public sealed partial class SocialConnection
     void ReceivePrivateMessage(ChatMessage message)
     {
         // A message contains the sender's name and avatar, but not whether the sender is online.
-        FriendInfo? knownSender = SocialData.FollowedPlayers.Find(player => player.Id == message.SenderId);
-        FriendInfo sender = (knownSender ?? new(message.SenderId, "", 0)) with
+        PlayerInfo? knownSender = SocialData.FollowedPlayers.Find(player => player.Id == message.SenderId);
+        PlayerInfo sender = (knownSender ?? new(message.SenderId, "", 0)) with
         {
             Name = message.SenderName,
             Avatar = message.SenderAvatar,
@@ -160,7 +160,7 @@ public sealed partial class SocialConnection
         }
     }
 
-    protected override void OnAppPause(bool paused)
+    protected override void OnBackgroundChanged(bool paused)
     {
         // Messages may have arrived in the open chat while the game was in the background. This marks them as read.
         if (!paused && (SocialData.HasUnreadChats || PublicChat.Clan.IsUnread))
@@ -176,7 +176,7 @@ public sealed partial class SocialConnection
             return;
         chat.IsUnread = false;
         SocialData.SaveChats();
-        if (chat.Messages.FindLast(message => message.SenderId == chat.User.Id) is { } last)
+        if (chat.Messages.FindLast(message => message.SenderId == chat.Partner.Id) is { } last)
             Send(
                 new(
                     SocialProtocol.MarkChatRead,
@@ -208,7 +208,7 @@ public sealed partial class SocialConnection
     void ReceiveOwnMessage(ChatMessage sent)
     {
         PrivateChat chat = SocialData.GetOrBeginChat(new(sent.SenderId, sent.SenderName, sent.SenderAvatar));
-        if (!chat.Messages.Exists(message => message.SenderId == GameState.PlayerId && message.Time == sent.Time))
+        if (!chat.Messages.Exists(message => message.SenderId == PlayerSession.PlayerId && message.Time == sent.Time))
             chat.Add(CreateOwnMessage(sent.Text, sent.Time));
         // A player who replies has read the chat.
         chat.IsUnread = false;
@@ -219,19 +219,19 @@ public sealed partial class SocialConnection
 
     static ChatMessage CreateOwnMessage(string text, long time) =>
         new(
-            SocialProtocol.Message,
+            SocialProtocol.PrivateMessage,
             text,
-            GameState.PlayerId,
+            PlayerSession.PlayerId,
             time,
             ProgressStore.GetPlayerName(""),
             Avatars.ChosenAvatar
         );
 
     /// <summary>Calls back with null if the server does not answer.</summary>
-    public void RequestBlockedPlayers(Action<List<FriendInfo>?> done) =>
+    public void RequestBlockedPlayers(Action<List<PlayerInfo>?> done) =>
         SendAndAwaitAnswer(
-            new(SocialProtocol.ReadBlocked),
-            SocialProtocol.Blocked,
+            new(SocialProtocol.ReadBlockedPlayers),
+            SocialProtocol.BlockedPlayers,
             answer => done(answer?.Deserialize<PlayersFoundMessage>()!.Players)
         );
 
@@ -247,10 +247,10 @@ public sealed partial class SocialConnection
     {
         PrivateChat? chat = SocialData.ChatWith(recipientId);
         SocialRequest message = new(
-            SocialProtocol.Chat,
+            SocialProtocol.SendPrivateMessage,
             RecipientId: recipientId,
             Text: text,
-            PlayerName: chat?.User.Name
+            PlayerName: chat?.Partner.Name
         );
         if (!TrySendChatMessage(recipientId, message))
             return false;

@@ -3,17 +3,17 @@ namespace Vantorix.Game;
 // Limits how fast the player can write in a chat.
 public sealed partial class SocialConnection
 {
-    readonly Dictionary<string, ChatLimiter> paceByChat = [];
+    readonly Dictionary<string, ChatLimiter> limitersByChat = [];
 
     /// <summary>Sends a chat message. Returns false if that is not possible, and shows the player why.</summary>
     internal bool TrySendChatMessage(string chat, SocialRequest message)
     {
         if (ClosedFeatures.NotifyIfMessageIsBlocked(message.Text))
             return false;
-        if (!paceByChat.TryGetValue(chat, out ChatLimiter? limiter))
+        if (!limitersByChat.TryGetValue(chat, out ChatLimiter? limiter))
         {
             limiter = new ChatLimiter();
-            paceByChat[chat] = limiter;
+            limitersByChat[chat] = limiter;
         }
         int secondsToWait = limiter.SecondsToWait(Time.NowIncludingPauses);
         if (secondsToWait > 0)

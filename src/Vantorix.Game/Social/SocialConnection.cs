@@ -133,7 +133,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         CallLater(nameof(Connect), ReconnectDelay, unscaled: true);
         SocialData.MarkAllOffline();
         FriendActivity.Raise();
-        EndPendingChallenge();
+        EndPendingInvitation();
         // Requests that were sent over the lost connection will never be answered. Drop them, so that responses over
         // the next connection are not taken for theirs.
         timedOutCodes.Clear();
@@ -145,7 +145,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     }
 
     /// <summary>Without a connection, a pending challenge can neither be answered nor cancelled.</summary>
-    void EndPendingChallenge()
+    void EndPendingInvitation()
     {
         string? acceptedOpponent = acceptedPlayerName == "" ? null : partnerId;
         if ((OpenInvitation?.SenderId ?? acceptedOpponent) is { } opponent)
@@ -174,10 +174,10 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
         PublicChat.ReloadAll();
         if (OwnClan.Name != "")
             OwnClanBattle.RequestState();
-        Stakes.RequestOpenResults();
+        OpenMatches.RequestOpenResults();
         // The results of battles without a connection only count until a deadline, so report them at once.
         TournamentReport.SendWaitingReport(UnpaidTournaments.PayEnded);
-        RushReports.SendAll(static () => { });
+        BossRushReports.SendAll(static () => { });
         ClanBossFight.SendReports(static () => { });
         TournamentPoints.SendReports(static () => { });
     }
@@ -257,7 +257,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
             case SocialProtocol.FollowLists:
                 ReceiveFollowList(message.Deserialize<FollowListsMessage>()!);
                 break;
-            case SocialProtocol.Message:
+            case SocialProtocol.PrivateMessage:
                 ReceivePrivateMessage(message.Deserialize<ChatMessage>(StrictJsonOptions)!);
                 break;
             case SocialProtocol.OwnMessage:
@@ -280,7 +280,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
                 PublicChat.Clan.Receive(message.Deserialize<ChatHistoryMessage>()!.Messages, isWholeHistory: true);
                 break;
             case SocialProtocol.WorldChatHistory or SocialProtocol.NewWorldMessages:
-                PublicChat.AllPlayers.Receive(
+                PublicChat.World.Receive(
                     message.Deserialize<ChatHistoryMessage>()!.Messages,
                     isWholeHistory: code == SocialProtocol.WorldChatHistory
                 );
@@ -289,7 +289,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
                 ClanChangedMessage changed = message.Deserialize<ClanChangedMessage>()!;
                 OwnClan.ApplyChange(changed.ClanName, changed.ClanEmblem);
                 break;
-            case SocialProtocol.ClanBattle:
+            case SocialProtocol.ClanBattleChanged:
                 hasClanBattleNews = true;
                 break;
             case SocialProtocol.Followed:
@@ -320,7 +320,7 @@ public sealed partial class SocialConnection : PersistentSingleton<SocialConnect
     }
 
     /// <summary>Calls back with null if the server does not answer.</summary>
-    public void SearchPlayers(string name, Action<List<FriendInfo>?> done) =>
+    public void SearchPlayers(string name, Action<List<PlayerInfo>?> done) =>
         SendAndAwaitAnswer(
             new(SocialProtocol.Search, PlayerName: name),
             SocialProtocol.PlayersFound,

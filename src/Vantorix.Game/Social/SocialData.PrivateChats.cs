@@ -12,7 +12,7 @@ public static partial class SocialData
 
     /// <summary>The stored form of a <see cref="PrivateChat"/>.</summary>
     sealed record StoredChat(
-        FriendInfo User,
+        PlayerInfo User,
         ChatMessage[] Messages,
         bool IsUnread,
         bool IsClosed = false,
@@ -38,10 +38,10 @@ public static partial class SocialData
             static (chat, index) => chat.IsUnread || chat.IsFriend || index >= Chats.Count - MaxStoredChats
         );
         SaveData.SetString(
-            ChatsKeyOf(GameState.PlayerId),
+            ChatsKeyOf(PlayerSession.PlayerId),
             JsonSerializer.Serialize(
                 kept.Select(static chat => new StoredChat(
-                    chat.User,
+                    chat.Partner,
                     [.. chat.IsUnread ? chat.Messages : chat.Messages.TakeLast(MaxStoredMessages)],
                     chat.IsUnread,
                     chat.IsClosed,
@@ -55,13 +55,13 @@ public static partial class SocialData
     /// <summary>Updates which chats are with friends, after the player has followed or unfollowed somebody.</summary>
     internal static void MarkFriends(List<string> followedIds)
     {
-        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != followedIds.Contains(chat.User.Id));
+        List<PrivateChat> changed = Chats.FindAll(chat => chat.IsFriend != followedIds.Contains(chat.Partner.Id));
         changed.ForEach(static chat => chat.IsFriend = !chat.IsFriend);
         if (changed.Count > 0)
             SaveChats();
     }
 
-    public static void LoadChats() => LoadChats(GameState.PlayerId);
+    public static void LoadChats() => LoadChats(PlayerSession.PlayerId);
 
     static void LoadChats(string player)
     {
@@ -89,7 +89,7 @@ public static partial class SocialData
     /// </param>
     public static void SwitchChatsToCurrentPlayer(string previousPlayer, bool isSamePerson)
     {
-        if (previousPlayer == GameState.PlayerId)
+        if (previousPlayer == PlayerSession.PlayerId)
             return;
         if (isSamePerson)
             TakeOverChats(previousPlayer);
@@ -109,7 +109,7 @@ public static partial class SocialData
             for (int i = 0; i < chat.Messages.Count; i++)
             {
                 if (chat.Messages[i].SenderId == previousPlayer)
-                    chat.Messages[i] = chat.Messages[i] with { SenderId = GameState.PlayerId };
+                    chat.Messages[i] = chat.Messages[i] with { SenderId = PlayerSession.PlayerId };
             }
         }
         SaveData.DeleteKey(ChatsKeyOf(previousPlayer));

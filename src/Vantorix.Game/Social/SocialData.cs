@@ -1,11 +1,11 @@
 namespace Vantorix.Game;
 
 /// <summary>The messages exchanged with one player, the oldest first.</summary>
-public sealed class PrivateChat(FriendInfo player)
+public sealed class PrivateChat(PlayerInfo player)
 {
     const int MaxMessages = 100;
 
-    public FriendInfo User { get; set; } = player;
+    public PlayerInfo Partner { get; set; } = player;
 
     public List<ChatMessage> Messages { get; } = [];
 
@@ -44,10 +44,10 @@ public static partial class SocialData
         });
 
     /// <summary>Followed players who are online, in the order in which they logged in.</summary>
-    public static readonly List<FriendInfo> OnlineFriends = [];
+    public static readonly List<PlayerInfo> OnlineFriends = [];
 
     /// <summary>All players whom the player follows, online or not.</summary>
-    public static readonly List<FriendInfo> FollowedPlayers = [];
+    public static readonly List<PlayerInfo> FollowedPlayers = [];
 
     /// <summary>The chat with the latest message comes last.</summary>
     public static readonly List<PrivateChat> Chats = [];
@@ -61,13 +61,13 @@ public static partial class SocialData
     }
 
     /// <summary>Updates the name of another player, also in existing chats.</summary>
-    public static void UpdatePlayerName(FriendInfo player)
+    public static void UpdatePlayerName(PlayerInfo player)
     {
         int index = FollowedPlayers.FindIndex(other => other.Id == player.Id);
         if (index >= 0)
             FollowedPlayers[index] = player with { IsFollowingBack = FollowedPlayers[index].IsFollowingBack };
         if (ChatWith(player.Id) is { } chat)
-            chat.User = player;
+            chat.Partner = player;
     }
 
     public static bool HasUnreadChats => Chats.Exists(static chat => chat.IsUnread);
@@ -87,7 +87,7 @@ public static partial class SocialData
 
     public static bool IsOnline(string id) => OnlineFriends.Exists(player => player.Id == id);
 
-    public static PrivateChat? ChatWith(string id) => Chats.Find(chat => chat.User.Id == id);
+    public static PrivateChat? ChatWith(string id) => Chats.Find(chat => chat.Partner.Id == id);
 
     /// <summary>Marks the player's latest message with that text as not delivered.</summary>
     public static void MarkUndelivered(string id, string text)
@@ -95,7 +95,9 @@ public static partial class SocialData
         if (ChatWith(id)?.Messages is not { } messages)
             return;
         int index = messages.FindLastIndex(message =>
-            message.Code == SocialProtocol.Message && message.SenderId == GameState.PlayerId && message.Text == text
+            message.Code == SocialProtocol.PrivateMessage
+            && message.SenderId == PlayerSession.PlayerId
+            && message.Text == text
         );
         if (index < 0)
             return;
@@ -107,7 +109,7 @@ public static partial class SocialData
     /// Returns the chat with a player, creating it if necessary, and makes it the latest. If there are too many, the
     /// oldest read one is removed, preferably not one with a friend.
     /// </summary>
-    public static PrivateChat GetOrBeginChat(FriendInfo player)
+    public static PrivateChat GetOrBeginChat(PlayerInfo player)
     {
         PrivateChat chat = ChatWith(player.Id) ?? new(player);
         Chats.Remove(chat);

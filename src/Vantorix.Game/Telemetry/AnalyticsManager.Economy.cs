@@ -44,7 +44,8 @@ public partial class AnalyticsManager
 
     public void ReportWheelHidden() => RecordEvent("ClickDontShowAgainSpin");
 
-    public void ReportCardUnlocked(int type, string cardId) => RecordEvent("Card_Unlock_" + cardId, ("type", type));
+    public void ReportTalentCardUnlocked(int type, string cardId) =>
+        RecordEvent("Card_Unlock_" + cardId, ("type", type));
 
     public void ReportShipLimitUpgrade(int ship, int level) => RecordEvent("Ship_Update_Limit" + ship, ("Ship", level));
 
@@ -69,7 +70,7 @@ public partial class AnalyticsManager
     public void ReportMatrixItemEarned(string kind, string item) =>
         RecordEvent("OwnedMatrixItem", ("typeItem", kind), ("itemName", item));
 
-    public void ReportMatrixOpened(string kind) => RecordEvent("OpenMatrix", ("typeOpen", kind));
+    public void ReportMatrixTurn(string kind) => RecordEvent("OpenMatrix", ("typeOpen", kind));
 
     public void ReportMatrixOfferShown(int position, MatrixPack pack) =>
         RecordEvent("PopupMatrixEndgameShow", ("posShow", position), ("typePack", pack));

@@ -81,9 +81,9 @@ public partial class AnalyticsManager
 
     public void ReportReturnGift(int days) => RecordEvent("WelcomeBack", ("day", days));
 
-    public void ReportWeeklyQuestDone(int quest) => RecordEvent("Quest", ("quest", quest));
+    public void ReportHuntStepDone(int quest) => RecordEvent("Quest", ("quest", quest));
 
-    public void ReportBattlePassReward(BattlePassQuestKind kind, int number) =>
+    public void ReportMissionTrackReward(MissionTrackKind kind, int number) =>
         RecordEvent("ClaimBattlePass", ("typeQuest", kind), ("numQuest", number));
 
     public void ReportEventReward(int task) => RecordEvent("AwardEvent", ("type", task));

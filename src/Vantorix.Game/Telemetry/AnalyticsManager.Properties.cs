@@ -74,7 +74,7 @@ public partial class AnalyticsManager
     public void SetCombatPowerProperty() =>
         SetUserProperty("CP", NumberText(CombatPowerCalculator.GetSavedPower() / 1000));
 
-    public void SetPieceProperty() => SetUserProperty("Piece", NumberText(ProtectedData.Get(SaveKeys.CardPieces)));
+    public void SetPieceProperty() => SetUserProperty("Piece", NumberText(ProtectedData.Get(SaveKeys.ShipPieces)));
 
     public void SetVipProperty() => SetUserProperty("Vip", NumberText(ProtectedData.Get(SaveKeys.VipLevel)));
 

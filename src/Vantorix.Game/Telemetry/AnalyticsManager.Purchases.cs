@@ -64,7 +64,7 @@ public partial class AnalyticsManager
         AddToTotal(SaveKeys.TotalSpentDollars, product.Dollars);
         SaveData.AddInt(PurchaseCountKey, 1);
         ReportPurchaseCount(product.Id, SaveData.GetInt(PurchaseCountKey));
-        foreach (PackItem item in product.Goods.Goods)
+        foreach (PackItem item in product.Contents.Items)
             ReportSoldItem(product, item);
         if (!isFirst)
             return;

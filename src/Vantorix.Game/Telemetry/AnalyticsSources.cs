@@ -160,7 +160,7 @@ public enum FreeRewardButtonPlace
     Record = 9,
 }
 
-public enum BattlePassQuestKind
+public enum MissionTrackKind
 {
     CampaignQuest = 0,
     EndlessQuest = 1,

@@ -59,7 +59,7 @@ static class BattleReports
         }
     }
 
-    public static void ReportMatchStart(Stake openMatch)
+    public static void ReportMatchStart(OpenMatch openMatch)
     {
         // Survival races have no worth, and are not reported.
         if (openMatch.Worth is not { } worth)
@@ -76,8 +76,8 @@ static class BattleReports
         Analytics.ReportContentChoice(ChosenContentKind.Multiplayer, mode.ToString().Replace("PvP", "PVP"));
         if (worth.Kind == MatchKind.PVPArena)
             Analytics.ReportArenaStart();
-        if (openMatch.Bet > 0 && ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogMatchBet(
+        if (openMatch.StakeAmount > 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogMatchStake(
                 worth.Kind,
                 openMatch.Currency == RewardType.CRYSTAL ? StakeCurrency.Crystal : StakeCurrency.Gold,
                 openMatch.MatchId

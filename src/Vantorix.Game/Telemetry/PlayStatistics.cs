@@ -33,12 +33,12 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         "result",
     ];
 
-    readonly ReportQueue<PlayStatisticsRequest> reportQueue = new(
+    readonly ReportQueue<ReportPlayStatisticsRequest> reportQueue = new(
         QueueKey,
         static (report, onSent) => Instance.GameObject.GetOrAdd<Sender>().Send(report, onSent)
     );
 
-    PlayStatisticsRequest currentReport = new();
+    ReportPlayStatisticsRequest currentReport = new();
     float secondsInCurrentMinute;
     float secondsUntilNextReport = FirstReportDelay;
     bool isPaused;
@@ -66,9 +66,9 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
             SendReports();
     }
 
-    protected override void OnAppPause(bool paused) => isPaused = paused;
+    protected override void OnBackgroundChanged(bool paused) => isPaused = paused;
 
-    protected override void OnAppQuit()
+    protected override void OnQuit()
     {
         CountLastTry();
         QueueReport();
@@ -170,9 +170,9 @@ public sealed class PlayStatistics : PersistentSingleton<PlayStatistics>
         return statistics;
     }
 
-    sealed class Sender : ReportBehaviour<PlayStatisticsRequest, ReportBaseResponse>
+    sealed class Sender : ReportBehaviour<ReportPlayStatisticsRequest, ReportBaseResponse>
     {
-        public void Send(PlayStatisticsRequest report, Action<bool> onSent) =>
+        public void Send(ReportPlayStatisticsRequest report, Action<bool> onSent) =>
             SendRequest(report, reply => onSent(reply != null));
     }
 }

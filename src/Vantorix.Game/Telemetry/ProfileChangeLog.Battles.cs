@@ -10,7 +10,7 @@ public partial class ProfileChangeLog
     public void LogCampaignLevelEnd(int level, int difficulty, ProfileLogMessageKind kind, string? bindingToken) =>
         LogChange(kind, (Key.c, level), (Key.ld, difficulty), (Key.bt, bindingToken));
 
-    public void LogBattleStart(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
+    public void LogBattleStart(BattleModeId gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
             Kind.PlayingGameConfirmation,
             (Key.gm, gameMode.ToString()),
@@ -19,7 +19,7 @@ public partial class ProfileChangeLog
             (Key.bt, bindingToken)
         );
 
-    public void LogBattleEnd(GamePlayMode gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
+    public void LogBattleEnd(BattleModeId gameMode, string? date, IReadOnlyList<object> data, string? bindingToken) =>
         LogChange(
             Kind.EndingGameConfirmation,
             (Key.gm, gameMode.ToString()),
@@ -29,7 +29,7 @@ public partial class ProfileChangeLog
         );
 
     public void LogCampaignBattleEnd(
-        GamePlayMode gameMode,
+        BattleModeId gameMode,
         bool win,
         int level,
         int campaignDifficulty,
@@ -49,7 +49,7 @@ public partial class ProfileChangeLog
     public void LogUniverseBattleEnd(UniverseRunReport run, string? bindingToken) =>
         LogChange(
             Kind.EndingGameConfirmation,
-            (Key.gm, GamePlayMode.UniverseX.ToString()),
+            (Key.gm, BattleModeId.UniverseX.ToString()),
             (Key.w, run.IsWon),
             (Key.c, run.Chapter),
             (Key.wv, run.Wave),
@@ -76,7 +76,7 @@ public partial class ProfileChangeLog
     public void LogBossReward(int boss, string? bindingToken) =>
         LogChange(Kind.KillBoss, (Key.id, boss), (Key.bt, bindingToken));
 
-    public void LogDailyChallengeReward(ChallengeGood reward, int difficulty, int amount, string? bindingToken) =>
+    public void LogDailyChallengeReward(ChallengePrize reward, int difficulty, int amount, string? bindingToken) =>
         LogChange(
             Kind.ClaimDailyChallenge,
             (Key.ct, reward),
@@ -123,7 +123,7 @@ public partial class ProfileChangeLog
     public void LogBossRushSeasonEnd(int rank, int league, string? bindingToken) =>
         LogChange(
             Kind.ResetSeasonBossRush,
-            (Key.rs, GameState.CurrentBossRushSeason.Number),
+            (Key.rs, ServerAnnouncements.BossRushSeason.Number),
             (Key.rk, rank),
             (Key.lg, league),
             (Key.bt, bindingToken)
@@ -138,7 +138,7 @@ public partial class ProfileChangeLog
     public void LogMatch(string? matchId, MatchKind matchKind, bool win, string? bindingToken) =>
         LogChange(Kind.PlayPvp, (Key.mi, matchId), (Key.pt, matchKind), (Key.w, win ? 1 : 0), (Key.bt, bindingToken));
 
-    public void LogMatchBet(MatchKind matchKind, StakeCurrency currency, string? bindingToken) =>
+    public void LogMatchStake(MatchKind matchKind, StakeCurrency currency, string? bindingToken) =>
         LogChange(Kind.BetPvp, (Key.pt, matchKind), (Key.ti, currency), (Key.bt, bindingToken));
 
     public void LogMatchReward(int rewardKind, int index, string? bindingToken) =>
@@ -156,10 +156,10 @@ public partial class ProfileChangeLog
     public void LogDailyMatchReward(int index, string? bindingToken) =>
         LogChange(Kind.ClaimTodayPvp, (Key.id, index), (Key.bt, bindingToken));
 
-    public void LogSurvivalBonus(SurvivalRaceType race, int result, string? bindingToken) =>
+    public void LogSurvivalBonus(SurvivalRaceKind race, int result, string? bindingToken) =>
         LogChange(Kind.ClaimBonusPVPSurvival, (Key.pi, race), (Key.rt, result), (Key.bt, bindingToken));
 
-    public void LogSurvivalPlaceReward(SurvivalRaceType race, int place, string? bindingToken) =>
+    public void LogSurvivalPlaceReward(SurvivalRaceKind race, int place, string? bindingToken) =>
         LogChange(Kind.ClaimTopPVPSurvival, (Key.pi, race), (Key.ti, place), (Key.bt, bindingToken));
 
     public void LogSurvivalTenDayReward(string? bindingToken) =>

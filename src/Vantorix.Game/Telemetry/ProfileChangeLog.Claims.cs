@@ -25,7 +25,7 @@ public partial class ProfileChangeLog
     public void LogDailyTaskReward(int task, string? bindingToken) =>
         LogChange(Kind.ClaimDailyTask, (Key.qi, task), (Key.bt, bindingToken));
 
-    public void LogWeeklyQuestReward(string? choice, int step, bool isDoubled, string? bindingToken) =>
+    public void LogHuntReward(string? choice, int step, bool isDoubled, string? bindingToken) =>
         LogChange(Kind.ClaimWeekyQuest, (Key.da, choice), (Key.qi, step), (Key.db, isDoubled), (Key.bt, bindingToken));
 
     public void LogOnlineQuestReward(int questKind, int questId, string? bindingToken) =>
@@ -53,41 +53,36 @@ public partial class ProfileChangeLog
         LogChange(Kind.ClaimComeback, (Key.ct, daysAway), (Key.bt, bindingToken));
 
     public void LogEventRankReward(int rank, string? bindingToken) =>
-        LogChange(Kind.ClaimEvent, (Key.en, GameState.BigEventName), (Key.rk, rank), (Key.bt, bindingToken));
+        LogChange(Kind.ClaimEvent, (Key.en, EventRuns.BigEventName), (Key.rk, rank), (Key.bt, bindingToken));
 
     public void LogEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimEventNormal, (Key.en, GameState.BigEventName), (Key.id, item), (Key.bt, bindingToken));
+        LogChange(Kind.ClaimEventNormal, (Key.en, EventRuns.BigEventName), (Key.id, item), (Key.bt, bindingToken));
 
     public void LogMiniEventExchange(string eventName, int item, string? bindingToken) =>
         LogChange(Kind.ClaimMiniEventNormal, (Key.en, eventName), (Key.id, item), (Key.bt, bindingToken));
 
     public void LogStoneEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEvent, (Key.en, SaveKeys.StonePilotEvent), (Key.id, item), (Key.bt, bindingToken));
+        LogChange(Kind.ClaimMiniEvent, (Key.en, SaveKeys.StoneEventName), (Key.id, item), (Key.bt, bindingToken));
 
-    public void LogEasterReward(int stage, string? bindingToken) =>
+    public void LogGiftBoxReward(int stage, string? bindingToken) =>
         LogChange(Kind.ClaimMiniEvent, (Key.en, "EVE1_2023_T4"), (Key.id, stage), (Key.bt, bindingToken));
 
     public void LogMatchEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEventPvp, (Key.en, SaveKeys.MatchPilotEvent), (Key.id, item), (Key.bt, bindingToken));
+        LogChange(Kind.ClaimMiniEventPvp, (Key.en, SaveKeys.MatchEventName), (Key.id, item), (Key.bt, bindingToken));
 
     public void LogBossEventExchange(int item, string? bindingToken) =>
-        LogChange(Kind.ClaimMiniEventBoss, (Key.en, SaveKeys.BossPilotEvent), (Key.id, item), (Key.bt, bindingToken));
+        LogChange(Kind.ClaimMiniEventBoss, (Key.en, SaveKeys.BossEventName), (Key.id, item), (Key.bt, bindingToken));
 
     public void LogHunterShopPurchase(int item, string? bindingToken) =>
-        LogChange(Kind.BuyHunterShop, (Key.en, SaveKeys.BossPilotEvent), (Key.ti, item), (Key.bt, bindingToken));
+        LogChange(Kind.BuyHunterShop, (Key.en, SaveKeys.BossEventName), (Key.ti, item), (Key.bt, bindingToken));
 
-    public void LogEventMatrixReward(int slot, string? bindingToken) =>
-        LogChange(
-            Kind.ClaimBigEventMatrix,
-            (Key.en, SaveKeys.BigEventMatrixTurns),
-            (Key.id, slot),
-            (Key.bt, bindingToken)
-        );
+    public void LogEventBoardReward(int slot, string? bindingToken) =>
+        LogChange(Kind.ClaimBigEventMatrix, (Key.en, SaveKeys.EventBoardTurns), (Key.id, slot), (Key.bt, bindingToken));
 
-    public void LogEventMatrixStageReward(int stage, string? bindingToken) =>
+    public void LogEventBoardStageReward(int stage, string? bindingToken) =>
         LogChange(
             Kind.ClaimEventMatrixStage,
-            (Key.en, SaveKeys.BigEventMatrixTurns),
+            (Key.en, SaveKeys.EventBoardTurns),
             (Key.id, stage),
             (Key.bt, bindingToken)
         );
@@ -140,22 +135,22 @@ public partial class ProfileChangeLog
     public void LogWheelProgressReward(int fullBars, string? bindingToken) =>
         LogChange(Kind.CollectRewardProgress, (Key.ti, fullBars), (Key.bt, bindingToken));
 
-    public void LogCardPurchase(int currency, int level, string? card, string? bindingToken) =>
+    public void LogTalentCardPurchase(int currency, int level, string? card, string? bindingToken) =>
         LogChange(Kind.BuyCard, (Key.ta, currency), (Key.ti, level), (Key.id, card), (Key.bt, bindingToken));
 
-    public void LogMatrixRun(int matrix, int turns, string? bindingToken) =>
+    public void LogMatrixTurns(int matrix, int turns, string? bindingToken) =>
         LogChange(Kind.RunMatrix, (Key.ti, matrix), (Key.ct, turns), (Key.bt, bindingToken));
 
     public void LogMatrixPurchase(int pack, string? bindingToken) =>
         LogChange(Kind.BuyMatrixEndGame, (Key.ti, pack), (Key.bt, bindingToken));
 
-    public void LogItemExchange(ExchangeGood item, int price, string? bindingToken) =>
+    public void LogItemExchange(CrystalTradeKind item, int price, string? bindingToken) =>
         LogChange(Kind.ExchangeItem, (Key.ti, item), (Key.ca, price), (Key.bt, bindingToken));
 
     public void LogClanPackPurchase(int pack, int currency, string? bindingToken) =>
         LogChange(Kind.BuyClanPackage, (Key.pi, pack), (Key.tm, currency), (Key.bt, bindingToken));
 
-    public void LogClanItemPurchase(ClanMarketGood item, string? bindingToken) =>
+    public void LogClanItemPurchase(ClanMarketItem item, string? bindingToken) =>
         LogChange(Kind.BuyClanItem, (Key.id, item), (Key.bt, bindingToken));
 
     public void LogClanReward(int reward, string? bindingToken) =>

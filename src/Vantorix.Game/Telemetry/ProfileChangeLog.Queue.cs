@@ -45,7 +45,7 @@ public sealed partial class ProfileChangeLog
     public bool CanUpload => Settings.IsUploadEnabled && ServerLink.MayAnswer;
 
     /// <summary>Number of this run of the game, counted from 1.</summary>
-    public static int SessionNumber => ProtectedData.Get(SaveKeys.SessionNumber);
+    public static int SessionNumber => ProtectedData.Get(SaveKeys.TotalSessions);
 
     /// <summary>Whether a developer has turned off the log, because changes made for a test mean nothing.</summary>
     static bool IsLogDisabled =>

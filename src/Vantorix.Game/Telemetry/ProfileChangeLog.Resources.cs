@@ -136,7 +136,7 @@ public partial class ProfileChangeLog
     public void LogDroneTickets(int amount, string? bindingToken, TransactionSource transaction) =>
         LogChange(Kind.AddDroneTicket, (Key.am, amount), (Key.bt, bindingToken), (Key.ssr, transaction));
 
-    public void LogSlotEventProgress(
+    public void LogEventBoardPoints(
         int amount,
         int version,
         int slot,
@@ -152,7 +152,7 @@ public partial class ProfileChangeLog
             (Key.bt, bindingToken)
         );
 
-    public void LogSlotEventReset(int version, int slot, TransactionSource transaction) =>
+    public void LogEventBoardReset(int version, int slot, TransactionSource transaction) =>
         LogChange(Kind.ClearSlotEventProgress, (Key.v, version), (Key.si, slot), (Key.ssr, transaction));
 
     public void LogResourceChange(
@@ -217,7 +217,7 @@ public partial class ProfileChangeLog
     public void LogShipPowerUpgrade(ShipNumber ship, int power, string? bindingToken) =>
         LogChange(Kind.UpgradeShipPower, (Key.st, ship), (Key.sp, power), (Key.bt, bindingToken));
 
-    public void LogShipBulletUpgrade(ShipNumber ship, int limitLevel, string? bindingToken) =>
+    public void LogShipLimitUpgrade(ShipNumber ship, int limitLevel, string? bindingToken) =>
         LogChange(Kind.UpgradeShipBullet, (Key.st, ship), (Key.sb, limitLevel), (Key.bt, bindingToken));
 
     public void LogShipEvolved(ShipNumber ship, int evolveStage, string? bindingToken) =>

@@ -103,7 +103,7 @@ public partial class ProfileChangeLog
             (Key.av, AppVersion.Text),
             (Key.si, PlayerAccount.AccountId),
             (Key.b, profile.EndlessPoints),
-            (Key.en, GameState.BigEventName),
+            (Key.en, EventRuns.BigEventName),
             (Key.rs, ProfileTable.ResourceTotals()),
             (Key.ct, new Dictionary<string, int[]> { ["c"] = LevelTries.TriesOfAllLevels() }),
         ];

@@ -13,7 +13,7 @@ public partial class ProfileChangeLog
             product.Pack,
             product.Kind
         );
-        foreach (int ship in product.Goods.Goods.Select(static item => item.UnlockedShip).OfType<int>())
+        foreach (int ship in product.Contents.Items.Select(static item => item.UnlockedShip).OfType<int>())
             LogShipPurchase((ShipNumber)ship, product.Id, transaction);
         switch (product.Kind)
         {

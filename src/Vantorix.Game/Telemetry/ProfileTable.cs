@@ -37,14 +37,14 @@ static class ProfileTable
     /// <summary>The whole progress, by short name.</summary>
     static readonly Dictionary<string, Group> Groups = new()
     {
-        ["dr"] = SingleValueGroup(StoredNumber(HomeScreen.GiftDayKey)),
+        ["dr"] = SingleValueGroup(PlainNumber(HomeScreen.GiftDayKey)),
         ["dc"] = SingleValueGroup(
             new(static () => DailyGifts.LastClaimedDay, static day => DailyGifts.LastClaimedDay = day)
         ),
-        ["adr"] = SingleValueGroup(StoredNumber(HomeScreen.DaysInARowKey)),
-        ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, EncodedNumber(SaveKeys.CampaignLevel))),
+        ["adr"] = SingleValueGroup(PlainNumber(HomeScreen.DaysInARowKey)),
+        ["c"] = SingleValueGroup(OwnOrCopied(SaveKeys.CampaignLevel, ProtectedNumber(SaveKeys.CampaignLevel))),
         ["cr"] = SingleValueGroup(OwnOrCopied(SaveKeys.Crystals, OwnedAmount(RewardType.CRYSTAL))),
-        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.CardPieces, OwnedAmount(RewardType.PIECE))),
+        ["pc"] = SingleValueGroup(OwnOrCopied(SaveKeys.ShipPieces, OwnedAmount(RewardType.PIECE))),
         ["vc"] = ListGroup(firstId: 0, DailyFreeRewards.KindCount, FreeGift),
         ["tk"] = SingleValueGroup(OwnOrCopied(SaveKeys.DroneTickets, OwnedAmount(RewardType.TICKET_MINISHIP))),
         ["vp"] = SingleValueGroup(OwnOrCopied(SaveKeys.VipPoints, OwnedAmount(RewardType.VIP_POINT))),
@@ -188,13 +188,13 @@ static class ProfileTable
         new(
             "s",
             ship,
-            ValueMember("se", EncodedNumber(SaveKeys.ShipEvolveStage + ship)),
-            ValueMember("sp", EncodedNumber(SaveKeys.ShipPower + ship)),
-            ValueMember("sb", EncodedNumber(SaveKeys.ShipPowerLimit + ship)),
+            ValueMember("se", ProtectedNumber(SaveKeys.ShipEvolveStage + ship)),
+            ValueMember("sp", ProtectedNumber(SaveKeys.ShipPowerLevel + ship)),
+            ValueMember("sb", ProtectedNumber(SaveKeys.ShipLimitLevel + ship)),
             ListMember(
                 "ss",
                 GameNumbers.SkinsPerShip,
-                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinPower}{ship}{skin}")
+                skin => PowerOrMissing($"{SaveKeys.ShipSkinOwned}{ship}{skin}", $"{SaveKeys.ShipSkinLevel}{ship}{skin}")
             ),
             ValueMember("xp", Experience(ship))
         );
@@ -203,12 +203,12 @@ static class ProfileTable
         new(
             "di",
             drone,
-            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DronePower + drone)),
+            ValueMember("sp", PowerOrMissing(SaveKeys.DroneOwned + drone, SaveKeys.DroneLevel + drone)),
             ListMember(
                 "ss",
                 GameNumbers.SkinsPerDrone,
                 skin =>
-                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinPower}{drone}{skin}")
+                    PowerOrMissing($"{SaveKeys.DroneSkinOwned}{drone}{skin}", $"{SaveKeys.DroneSkinLevel}{drone}{skin}")
             )
         );
 
@@ -216,7 +216,7 @@ static class ProfileTable
         new(
             "st",
             ship,
-            ValueMember("lv", EncodedNumber(GoldenShipStock.LevelKey(ship - 1))),
+            ValueMember("lv", ProtectedNumber(GoldenShipStock.LevelKey(ship - 1))),
             ListMember(
                 "pa",
                 GoldenShipStock.PartsPerShip[ship - 1],
@@ -229,7 +229,7 @@ static class ProfileTable
     static Row Item(ExpertItemId item) => new("ei", (int)item, ValueMember("lv", ItemRarity(item)));
 
     static Row Talent(TalentId talent) =>
-        new("ti", (int)talent, ValueMember("lv", EncodedNumber(SaveKeys.TalentLevel + talent)));
+        new("ti", (int)talent, ValueMember("lv", ProtectedNumber(SaveKeys.TalentLevel + talent)));
 
     static Row Chests(ChestType chest) =>
         new(
@@ -242,7 +242,7 @@ static class ProfileTable
         );
 
     static Row EvolveStones(int stone) =>
-        new("st", stone, ValueMember("am", EncodedNumber(SaveKeys.EvolveStones + stone)));
+        new("st", stone, ValueMember("am", ProtectedNumber(SaveKeys.EvolveStones + stone)));
 
     static Row FreeGift(int kind) => new("vt", kind, ValueMember("vw", FreeGiftProgress(kind)));
 
@@ -251,20 +251,24 @@ static class ProfileTable
         new(
             IdName: "",
             Id: 0,
-            ListMember("c", GameNumbers.CampaignLevelCount, level => EncodedNumber(SaveKeys.LevelStars + level)),
-            ListMember("s", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.ShipMissionPassed + level)),
-            ListMember("ss", GameNumbers.MissionLevelCount, level => StoredNumber(SaveKeys.SkinMissionPassed + level)),
-            ListMember("d", GameNumbers.MissionLevelCount, level => EncodedNumber(SaveKeys.DroneMissionPassed + level)),
+            ListMember("c", GameNumbers.CampaignLevelCount, level => ProtectedNumber(SaveKeys.LevelStars + level)),
+            ListMember("s", GameNumbers.MissionLevelCount, level => PlainNumber(SaveKeys.ShipMissionPassed + level)),
+            ListMember("ss", GameNumbers.MissionLevelCount, level => PlainNumber(SaveKeys.SkinMissionPassed + level)),
+            ListMember(
+                "d",
+                GameNumbers.MissionLevelCount,
+                level => ProtectedNumber(SaveKeys.DroneMissionSteps + level)
+            ),
             ValueMember("h", PassedPlanetLevels),
-            ValueMember("b", EncodedNumber(SaveKeys.MiniBossStage))
+            ValueMember("b", ProtectedNumber(SaveKeys.MiniBossStage))
         );
 
     /// <summary>A number in <see cref="ProtectedData"/>.</summary>
-    static Number EncodedNumber(string key) =>
+    static Number ProtectedNumber(string key) =>
         new(() => ProtectedData.Get(key), value => ProtectedData.Set(key, Math.Max(0, value)));
 
     /// <summary>A number in <see cref="SaveData"/>.</summary>
-    static Number StoredNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
+    static Number PlainNumber(string key) => new(() => SaveData.GetInt(key), value => SaveData.SetInt(key, value));
 
     static Number OwnedAmount(RewardType id) =>
         new(
@@ -368,7 +372,7 @@ static class ProfileTable
             () => FreeRewardCounters.GetPrizeProgress(kind),
             value =>
                 SaveData.SetInt(
-                    SaveKeys.FreeTodayGiftProgress + kind,
+                    SaveKeys.FreeRewardPrizeProgress + kind,
                     Math.Clamp(value, 0, DailyFreeRewards.ClaimsNeededFor(kind) - 1)
                 )
         );

@@ -7,6 +7,6 @@ public static partial class HomeEntries
         UnlockLevel = 23,
         NewsCount = static () => UniverseXManager.Instance.ClaimableRewardCount,
         Scene = "UniverseXHome",
-        OpenAction = static () => GameSession.CanDropQuestItems = false,
+        OpenAction = static () => DropCounters.CanDropQuestItems = false,
     };
 }

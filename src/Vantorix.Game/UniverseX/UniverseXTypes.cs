@@ -74,7 +74,7 @@ public static class UniverseXTypes
     /// <summary>Which of the ship's two bars a hit has reduced.</summary>
     public enum DamagedBar
     {
-        Hp,
+        Health,
         Armor,
     }
 

@@ -131,7 +131,7 @@ public sealed class JoinBossRushResponse : BaseResponse
     public bool HasUnclaimedAward { get; set; }
 
     [JsonPropertyName("tB")]
-    public long SeasonBegin { get; set; }
+    public long SeasonStart { get; set; }
 
     [JsonPropertyName("tE")]
     public long SeasonEnd { get; set; }

@@ -121,5 +121,5 @@ public sealed class ReportClanBossDamageRequest() : ClanRequest<ClanBaseResponse
 
     /// <summary>Whether the battle never started. The server then gives the entry back.</summary>
     [JsonPropertyName("isUnflown")]
-    public bool IsNeverStarted { get; set; }
+    public bool HasNotStarted { get; set; }
 }

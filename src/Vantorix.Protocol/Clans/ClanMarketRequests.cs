@@ -3,19 +3,19 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Buys something with the member's clan gold. The server sets the price.</summary>
-public sealed class BuyClanMarketGoodRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BuyClanMarketGood)
+public sealed class BuyClanMarketItemRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.BuyClanMarketItem)
 {
     [JsonPropertyName("good")]
-    public ClanMarketGood Good { get; set; }
+    public ClanMarketItem Item { get; set; }
 }
 
 /// <summary>Renews the offers of the market ahead of time.</summary>
-public sealed class RerollClanMarketRequest() : ClanRequest<RerollClanMarketResponse>(ClanRequestType.RerollClanMarket);
+public sealed class RenewClanMarketRequest() : ClanRequest<RenewClanMarketResponse>(ClanRequestType.RerollClanMarket);
 
-public sealed class RerollClanMarketResponse : ClanBaseResponse
+public sealed class RenewClanMarketResponse : ClanBaseResponse
 {
     [JsonPropertyName("rerollRemain")]
-    public int RerollsLeft { get; set; }
+    public int RenewalsLeft { get; set; }
 }
 
 /// <summary>Adds clan gold to the treasury of the clan.</summary>

@@ -53,24 +53,24 @@ public enum ClanStatusCode
 {
     Ok = 0,
     Error = 1,
-    InvalidParam = 100,
-    UserNotJoinClan = 101,
-    ForbiddenAccess = 102,
-    LeaderShallNotLeave = 103,
+    InvalidRequest = 100,
+    NotInClan = 101,
+    NotAllowed = 102,
+    LeaderCannotLeave = 103,
     ReachedLimit = 105,
-    NotInBossTime = 110,
+    BossNotOpen = 110,
     BossOngoing = 111,
-    BossTimeInvalid = 112,
-    ClanHadOtherPvpMatch = 113,
-    NeedClaimOldAid = 115,
-    AidHadBeenApproved = 117,
-    ReachedMaxClanRequest = 122,
-    NotEnoughCondition = 124,
-    UserHadJoinedClan = 1000,
-    ClanExisted = 1001,
-    UserNotFound = 1002,
+    InvalidBossTime = 112,
+    ClanAlreadyInBattle = 113,
+    AidNotClaimed = 115,
+    AidAlreadyGiven = 117,
+    TooManyJoinRequests = 122,
+    ConditionsNotMet = 124,
+    AlreadyInClan = 1000,
+    ClanNameTaken = 1001,
+    PlayerNotFound = 1002,
     NotEnoughGold = 1003,
-    ClanNotExist = 1004,
+    ClanNotFound = 1004,
     ClanIsFull = 1006,
 }
 
@@ -208,7 +208,7 @@ public sealed class ClanAid
 }
 
 /// <summary>Counts of things in the clan that a member can claim or should respond to.</summary>
-public sealed class ClanNoticeCounts
+public sealed class ClanNotificationCounts
 {
     /// <summary>Daily check-in, if still open, and awards for clan points to claim.</summary>
     [JsonPropertyName("own")]
@@ -220,7 +220,7 @@ public sealed class ClanNoticeCounts
 
     /// <summary>Requested items that have been given and can be claimed.</summary>
     [JsonPropertyName("help")]
-    public int CollectableAid { get; set; }
+    public int ClaimableAid { get; set; }
 
     /// <summary>Free fights left against the clan boss.</summary>
     [JsonPropertyName("boss")]

@@ -58,7 +58,7 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
 
     /// <summary>How often the offers of the market can still be renewed today.</summary>
     [JsonPropertyName("rerollRemain")]
-    public int RerollsLeft { get; set; }
+    public int MarketRenewalsLeft { get; set; }
 
     /// <summary>
     /// Reward for the month that has just ended. Sent from the 28th to the end of the month, or once on the first visit
@@ -72,7 +72,7 @@ public sealed class ReadClanInfoResponse : ClanBaseResponse
     public List<ClanMonthReward> EarlierRewards { get; set; } = [];
 
     [JsonPropertyName("news")]
-    public ClanNoticeCounts NoticeCounts { get; set; } = new();
+    public ClanNotificationCounts NotificationCounts { get; set; } = new();
 
     /// <summary>Clans that the player has asked to join and that have not answered yet.</summary>
     [JsonPropertyName("asked")]
@@ -332,7 +332,7 @@ public sealed class GiveClanAidRequest() : ClanRequest<ClanAidItemResponse>(Clan
 public sealed class WithdrawClanAidRequest() : ClanRequest<ClanBaseResponse>(ClanRequestType.WithdrawClanAid);
 
 /// <summary>Claims the item that another member has given to the player.</summary>
-public sealed class CollectClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.CollectClanAid);
+public sealed class ClaimClanAidRequest() : ClanRequest<ClanAidItemResponse>(ClanRequestType.ClaimClanAid);
 
 public sealed class ClanAidItemResponse : ClanBaseResponse
 {

@@ -75,37 +75,37 @@ public static class ClanRules
     public static readonly int[] ClanGoldByAward = [0, 0, 0, 0, 0, 50, 100, 200, 400, 700, 1000, 1500];
 
     /// <summary>The market sells these skins at the highest price.</summary>
-    static readonly HashSet<ClanMarketGood> BestSkins =
+    static readonly HashSet<ClanMarketItem> MostExpensiveSkins =
     [
-        ClanMarketGood.Skin13,
-        ClanMarketGood.Skin92,
-        ClanMarketGood.Skin93,
-        ClanMarketGood.Skin102,
-        ClanMarketGood.Skin103,
-        ClanMarketGood.Skin14,
-        ClanMarketGood.Skin112,
-        ClanMarketGood.Skin113,
+        ClanMarketItem.Skin13,
+        ClanMarketItem.Skin92,
+        ClanMarketItem.Skin93,
+        ClanMarketItem.Skin102,
+        ClanMarketItem.Skin103,
+        ClanMarketItem.Skin14,
+        ClanMarketItem.Skin112,
+        ClanMarketItem.Skin113,
     ];
-    static readonly HashSet<ClanMarketGood> GoodSkins =
+    static readonly HashSet<ClanMarketItem> ExpensiveSkins =
     [
-        ClanMarketGood.Skin42,
-        ClanMarketGood.Skin43,
-        ClanMarketGood.Skin52,
-        ClanMarketGood.Skin53,
-        ClanMarketGood.Skin62,
-        ClanMarketGood.Skin63,
-        ClanMarketGood.Skin72,
-        ClanMarketGood.Skin73,
-        ClanMarketGood.Skin82,
-        ClanMarketGood.Skin83,
-        ClanMarketGood.Skin44,
-        ClanMarketGood.Skin65,
+        ClanMarketItem.Skin42,
+        ClanMarketItem.Skin43,
+        ClanMarketItem.Skin52,
+        ClanMarketItem.Skin53,
+        ClanMarketItem.Skin62,
+        ClanMarketItem.Skin63,
+        ClanMarketItem.Skin72,
+        ClanMarketItem.Skin73,
+        ClanMarketItem.Skin82,
+        ClanMarketItem.Skin83,
+        ClanMarketItem.Skin44,
+        ClanMarketItem.Skin65,
     ];
 
     /// <summary>Returns the price in clan gold.</summary>
-    public static int PriceOf(ClanMarketGood item) =>
-        item is ClanMarketGood.Gold5000 or ClanMarketGood.Crystal1 ? 20
-        : BestSkins.Contains(item) ? 300
-        : GoodSkins.Contains(item) ? 200
+    public static int PriceOf(ClanMarketItem item) =>
+        item is ClanMarketItem.Gold5000 or ClanMarketItem.Crystal1 ? 20
+        : MostExpensiveSkins.Contains(item) ? 300
+        : ExpensiveSkins.Contains(item) ? 200
         : 100;
 }

@@ -9,7 +9,7 @@ public sealed class EventInfo
     public int Id { get; set; }
 
     [JsonPropertyName("beginTime")]
-    public long BeginTime { get; set; }
+    public long StartTime { get; set; }
 
     [JsonPropertyName("endTime")]
     public long EndTime { get; set; }
@@ -42,7 +42,7 @@ public sealed class EventScore
     public int VipLevel { get; set; }
 
     [JsonPropertyName("country")]
-    public string Country { get; set; } = "";
+    public string CountryCode { get; set; } = "";
 
     [JsonPropertyName("avaOff")]
     public int Avatar { get; set; }
@@ -125,7 +125,7 @@ public sealed class ClaimEventAwardRequest() : BaseRequest(GameRequestType.Claim
     /// cref="ReadBigEventRequest.LastPaidEvent"/>. Older versions never do.
     /// </summary>
     [JsonPropertyName("tells")]
-    public bool CanConfirm { get; set; }
+    public bool WillConfirm { get; set; }
 }
 
 /// <inheritdoc cref="ReadEventAwardStatusResponse"/>
@@ -136,9 +136,9 @@ public static class EventAwards
 {
     public const int Ok = 0;
     public const int DataInvalid = -1;
-    public const int TimeOutOfRange = -2;
+    public const int WrongTime = -2;
     public const int AlreadyClaimed = 403;
-    public const int RewardNotFound = 404;
+    public const int NoAward = 404;
 
     /// <summary>Number of leaderboard places that get an award.</summary>
     public const int PlaceCount = 20;

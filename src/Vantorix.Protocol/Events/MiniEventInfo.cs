@@ -21,7 +21,7 @@ public sealed class MiniEventInfo
     public int Id { get; set; }
 
     [JsonPropertyName("beginTime")]
-    public long BeginTime { get; set; }
+    public long StartTime { get; set; }
 
     [JsonPropertyName("endTime")]
     public long EndTime { get; set; }

@@ -7,14 +7,14 @@ public sealed class SendMailRequest() : ClanRequest<ClanBaseResponse>(ClanReques
 {
     /// <summary>Only title, text, recipient and the name of the sender are set.</summary>
     [JsonPropertyName("data")]
-    public MailMessage Mail { get; set; } = new();
+    public MailMessage Message { get; set; } = new();
 }
 
 public class ReadMailResponse : ClanBaseResponse
 {
     /// <summary>Newest first.</summary>
     [JsonPropertyName("records")]
-    public List<MailMessage> Mails { get; set; } = [];
+    public List<MailMessage> Messages { get; set; } = [];
 }
 
 /// <summary>Reads the messages that were sent to the player himself.</summary>
@@ -54,14 +54,14 @@ public sealed class CountUnreadMailResponse : ClanBaseResponse
     public int UnreadReceivedCount { get; set; }
 
     [JsonPropertyName("unreadGlobal")]
-    public int UnreadGlobalCount { get; set; }
+    public int UnreadBroadcastCount { get; set; }
 
     /// <summary>
     /// Null for a player without a clan. This has nothing to do with mail, but the home screen sends this request
     /// regularly and shows both.
     /// </summary>
     [JsonPropertyName("clan")]
-    public ClanNoticeCounts? ClanNoticeCounts { get; set; }
+    public ClanNotificationCounts? ClanNotificationCounts { get; set; }
 
     /// <summary>Empty for a player without a clan; null if the server is too old to send it.</summary>
     [JsonPropertyName("clanName")]

@@ -19,7 +19,7 @@ public sealed class ArenaRunScore
     public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("nickname")]
-    public string PlayerName { get; set; } = "";
+    public string Name { get; set; } = "";
 
     [JsonPropertyName("countryCode")]
     public string CountryCode { get; set; } = "";

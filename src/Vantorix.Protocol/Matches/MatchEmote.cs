@@ -19,7 +19,7 @@ public sealed record MatchEmote(
     public const int Wow = 3;
     public const int Cry = 4;
     public const int Angry = 5;
-    public const int EmoteCount = 5;
+    public const int PictureCount = 5;
 
     // Phrases.
     public const int GoodLuck = 6;
@@ -30,5 +30,5 @@ public sealed record MatchEmote(
     /// <summary>Shortest time between two emotes of a player.</summary>
     public const int MinPauseMilliseconds = 6000;
 
-    public bool IsValid() => SequenceNumber > 0 && EmoteNumber is > 0 and <= EmoteCount + PhraseCount;
+    public bool IsValid() => SequenceNumber > 0 && EmoteNumber is > 0 and <= PictureCount + PhraseCount;
 }

@@ -15,7 +15,7 @@ public sealed class MatchParticipant
     public int Avatar { get; set; }
 
     [JsonPropertyName("country")]
-    public string Country { get; set; } = "";
+    public string CountryCode { get; set; } = "";
 
     [JsonPropertyName("userLevel")]
     public int PlayerLevel { get; set; }

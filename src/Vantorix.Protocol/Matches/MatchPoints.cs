@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Leagues of players with about as many match points. Each comprises several levels.</summary>
-public enum MatchBadge
+public enum MatchLeague
 {
     None,
     Bronze,
@@ -39,7 +39,7 @@ public static class MatchPointLevels
         30000,
     ];
 
-    public const int LevelsPerBadge = 3;
+    public const int LevelsPerLeague = 3;
 
     /// <summary>Returns the level for that many points, 0 to 15.</summary>
     public static int LevelOf(int points) => FindLevel(PointsByLevel, points);
@@ -53,11 +53,11 @@ public static class MatchPointLevels
     public static int PointsFor(int level) => PointsByLevel[Math.Clamp(level, 0, PointsByLevel.Length - 1)];
 
     /// <summary>Returns the league for that many points. Players at level 0 are in the first one, too.</summary>
-    public static MatchBadge BadgeOf(int points)
+    public static MatchLeague LeagueOf(int points)
     {
         int level = Math.Max(1, LevelOf(points));
-        int higherLeagues = (level - 1) / LevelsPerBadge;
-        return MatchBadge.Bronze + higherLeagues;
+        int higherLeagues = (level - 1) / LevelsPerLeague;
+        return MatchLeague.Bronze + higherLeagues;
     }
 
     /// <summary>
@@ -77,7 +77,7 @@ public sealed class MatchPointsScore
     public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("nickname")]
-    public string PlayerName { get; set; } = "";
+    public string Name { get; set; } = "";
 
     [JsonPropertyName("idCountry")]
     public string CountryCode { get; set; } = "";
@@ -92,7 +92,7 @@ public sealed class MatchPointsScore
     public int Points { get; set; }
 
     [JsonPropertyName("badge")]
-    public MatchBadge Badge { get; set; }
+    public MatchLeague League { get; set; }
 
     [JsonPropertyName("clanName")]
     public string ClanName { get; set; } = "";
@@ -167,12 +167,12 @@ public sealed class ReadDailyPlaceResponse : BaseResponse
 /// <summary>Reads the leaderboard of the season or of a day.</summary>
 public sealed class ReadMatchLeaderboardRequest() : BaseRequest(GameRequestType.ReadMatchLeaderboard)
 {
-    /// <summary>Whether to list all players instead of only those in the <see cref="Badge"/>.</summary>
+    /// <summary>Whether to list all players instead of only those in the <see cref="League"/>.</summary>
     [JsonPropertyName("global")]
-    public bool IsForAllBadges { get; set; }
+    public bool IsForAllLeagues { get; set; }
 
     [JsonPropertyName("badge")]
-    public MatchBadge Badge { get; set; }
+    public MatchLeague League { get; set; }
 
     [JsonPropertyName("size")]
     public int RowCount { get; set; }

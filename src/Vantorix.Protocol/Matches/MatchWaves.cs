@@ -28,13 +28,13 @@ public sealed record MatchWave(
     [property: JsonPropertyName("L")] int CampaignLevel,
     [property: JsonPropertyName("W")] int WaveOrDifficulty,
     [property: JsonPropertyName("B")] bool IsBoss = false,
-    [property: JsonPropertyName("H")] float BossHp = 0,
+    [property: JsonPropertyName("H")] float BossHealth = 0,
     [property: JsonPropertyName("O")] int StandInPosition = 0,
     [property: JsonPropertyName("S")] float StandInSpeedFactor = 0
 )
 {
     const int MaxWaveCount = 100;
-    const float MaxBossHp = 1_000_000;
+    const float MaxBossHealth = 1_000_000;
     const float MaxSpeedFactor = 100;
 
     /// <summary>Validates waves that another player's game has generated.</summary>
@@ -46,8 +46,8 @@ public sealed record MatchWave(
             is {
                 CampaignLevel: > 0,
                 WaveOrDifficulty: > 0,
-                BossHp: >= 0 and <= MaxBossHp,
+                BossHealth: >= 0 and <= MaxBossHealth,
                 StandInSpeedFactor: >= 0 and <= MaxSpeedFactor
             }
-        && (!wave.IsBoss || wave.BossHp > 0);
+        && (!wave.IsBoss || wave.BossHealth > 0);
 }

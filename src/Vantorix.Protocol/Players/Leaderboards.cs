@@ -6,7 +6,7 @@ namespace Vantorix.Protocol;
 public sealed class UpdatePlayerCardRequest() : BaseRequest(GameRequestType.UpdatePlayerCard)
 {
     [JsonPropertyName("score")]
-    public PlayerScore? Score { get; set; }
+    public PlayerCard? Card { get; set; }
 }
 
 public sealed class UpdatePlayerCardResponse : BaseResponse;
@@ -42,14 +42,14 @@ public class ReadLeaderboardResponse : BaseResponse
 {
     /// <summary>Best first.</summary>
     [JsonPropertyName("records")]
-    public List<PlayerScore> Rows { get; set; } = [];
+    public List<PlayerCard> Rows { get; set; } = [];
 
     /// <summary>The player's place, from 1; empty if he is not on the leaderboard.</summary>
     [JsonPropertyName("rank")]
     public string OwnPlace { get; set; } = "";
 
     [JsonPropertyName("mine")]
-    public PlayerScore? OwnScore { get; set; }
+    public PlayerCard? OwnCard { get; set; }
 }
 
 /// <summary>Reads the card of any player.</summary>
@@ -65,10 +65,10 @@ public sealed class ReadPlayerCardRequest() : BaseRequest(GameRequestType.ReadPl
 public sealed class ReadPlayerCardResponse : BaseResponse
 {
     [JsonPropertyName("user")]
-    public PlayerScore? Player { get; set; }
+    public PlayerCard? Card { get; set; }
 
     [JsonPropertyName("rankGlobal")]
-    public string GlobalPlace { get; set; } = "";
+    public string WorldPlace { get; set; } = "";
 
     [JsonPropertyName("rankCountry")]
     public string CountryPlace { get; set; } = "";
@@ -100,7 +100,7 @@ public sealed class ReadEndlessLeaderboardResponse : BaseResponse
 /// <summary>
 /// Asks how many players have not yet passed a campaign level, or have fewer match points in this season.
 /// </summary>
-public sealed class ReadBeatenShareRequest() : BaseRequest(GameRequestType.ReadBeatenShare)
+public sealed class ReadBeatenPercentRequest() : BaseRequest(GameRequestType.ReadBeatenPercent)
 {
     [JsonPropertyName("level")]
     public int CampaignLevel { get; set; }
@@ -110,7 +110,7 @@ public sealed class ReadBeatenShareRequest() : BaseRequest(GameRequestType.ReadB
     public int MatchPoints { get; set; }
 }
 
-public sealed class ReadBeatenShareResponse : BaseResponse
+public sealed class ReadBeatenPercentResponse : BaseResponse
 {
     /// <summary>In percent.</summary>
     [JsonPropertyName("beaten")]

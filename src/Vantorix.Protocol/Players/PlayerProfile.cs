@@ -39,7 +39,7 @@ public class PlayerProfile
 
     /// <summary>Percentage of matches won.</summary>
     [JsonPropertyName("winRate")]
-    public float WinPercentage;
+    public float WinPercent;
 
     [JsonPropertyName("k")]
     public string Id = "";
@@ -156,7 +156,7 @@ public class PlayerProfile
 
 /// <summary>A player's data as sent to the server, with a summary of the account.</summary>
 [StoredAs("UserScore")]
-public class PlayerScore : PlayerProfile
+public class PlayerCard : PlayerProfile
 {
     [JsonPropertyName("uf")]
     public AccountSummary? AccountSummary;

@@ -12,7 +12,7 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPl
     public const int InsultReasonIndex = 2;
 
     /// <summary>Highest number of chat messages that a report includes.</summary>
-    public const int MaxChatLines = 20;
+    public const int MaxChatMessages = 20;
 
     [JsonPropertyName("victimId")]
     public string ReportedPlayerId { get; set; } = "";
@@ -29,10 +29,10 @@ public sealed class ReportPlayerRequest() : BaseRequest(GameRequestType.ReportPl
     /// Latest private messages between the two players, if the reason is an insult. The server has no copy of them.
     /// </summary>
     [JsonPropertyName("talk")]
-    public ReportedChatLine[] ChatLines { get; set; } = [];
+    public ReportedMessage[] ChatMessages { get; set; } = [];
 }
 
-public sealed class ReportedChatLine
+public sealed class ReportedMessage
 {
     [JsonPropertyName("by")]
     public string SenderId { get; set; } = "";

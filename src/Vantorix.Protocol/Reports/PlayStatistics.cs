@@ -6,7 +6,7 @@ namespace Vantorix.Protocol;
 /// Play statistics since the previous report. The server adds them to the totals of all players, and does not store
 /// whose they are.
 /// </summary>
-public sealed class PlayStatisticsRequest() : ReportBaseRequest(ReportRequestType.PlayStatistics)
+public sealed class ReportPlayStatisticsRequest() : ReportBaseRequest(ReportRequestType.ReportPlayStatistics)
 {
     public const int MaxRating = 5;
 

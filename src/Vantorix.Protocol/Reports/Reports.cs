@@ -13,7 +13,7 @@ public enum ReportRequestType
     UserEngagement = 6,
     ReportPerformanceIssue = 7,
     ReadInstallSource = 2000,
-    PlayStatistics = 2001,
+    ReportPlayStatistics = 2001,
 }
 
 public enum RevenueType
@@ -47,7 +47,7 @@ public abstract class PlayerReportRequest(ReportRequestType type) : ReportBaseRe
     public string OperatingSystem { get; set; } = "";
 
     [JsonPropertyName("country")]
-    public string Country { get; set; } = "";
+    public string CountryCode { get; set; } = "";
 
     /// <summary>Advertising campaign that has brought the player, if any.</summary>
     [JsonPropertyName("campaign")]

@@ -14,7 +14,7 @@ public sealed class FeatureSwitches
 
     [JsonPropertyName("isMessage")]
     [Switch]
-    public int OperatorMessages = 1;
+    public int OperatorNotices = 1;
 
     [JsonPropertyName("isGiveForAllUser")]
     [Switch]

@@ -14,24 +14,24 @@ public static class SocialProtocol
     public const int Login = 50;
     public const int Follow = 53;
     public const int Search = 54;
-    public const int InvitePvP = 55;
-    public const int AcceptPvP = 56;
+    public const int InviteToMatch = 55;
+    public const int AcceptInvitation = 56;
     public const int ReadFollows = 57;
 
     /// <summary>Sends a private message.</summary>
-    public const int Chat = 58;
-    public const int AddFriends = 59;
-    public const int ClanChat = 60;
+    public const int SendPrivateMessage = 58;
+    public const int FollowSeveral = 59;
+    public const int SendClanMessage = 60;
     public const int ReadClanChat = 61;
     public const int Unfollow = 65;
-    public const int DeclinePvP = 66;
+    public const int DeclineInvitation = 66;
 
     /// <summary>This device has received a private message, so it need not be sent again.</summary>
     public const int ConfirmMessage = 67;
-    public const int WorldChat = 68;
+    public const int SendWorldMessage = 68;
     public const int ReadWorldChat = 69;
     public const int LeaveWorldChat = 70;
-    public const int ReadBlocked = 71;
+    public const int ReadBlockedPlayers = 71;
 
     /// <summary>Does not follow a player back, and removes him from the list of those who wait for it.</summary>
     public const int RefuseFollow = 72;
@@ -46,7 +46,7 @@ public static class SocialProtocol
     public const int FollowLists = 5;
 
     /// <summary>A private message from another player.</summary>
-    public const int Message = 6;
+    public const int PrivateMessage = 6;
     public const int FriendStatus = 7;
     public const int ClanMessage = 8;
     public const int ClanChatHistory = 9;
@@ -56,7 +56,7 @@ public static class SocialProtocol
     public const int InvitationOver = 11;
 
     /// <summary>The battle of the player's clan has changed.</summary>
-    public const int ClanBattle = 12;
+    public const int ClanBattleChanged = 12;
     public const int WorldChatHistory = 13;
     public const int NewWorldMessages = 14;
 
@@ -67,7 +67,7 @@ public static class SocialProtocol
     public const int Followed = 16;
 
     /// <summary>The players whom this one has blocked.</summary>
-    public const int Blocked = 17;
+    public const int BlockedPlayers = 17;
     public const int ChatReadElsewhere = 18;
     public const int ClanChanged = 19;
 
@@ -92,7 +92,7 @@ public static class SocialProtocol
 
 /// <summary>A player as his friends see him.</summary>
 /// <param name="HasMetRecently">Whether the two have recently met in a match.</param>
-public sealed record FriendInfo(
+public sealed record PlayerInfo(
     [property: JsonPropertyName("k")] string Id,
     [property: JsonPropertyName("n")] string Name,
     [property: JsonPropertyName("a")] int Avatar,
@@ -134,7 +134,7 @@ public sealed record SocialResult(
 /// <summary>The results of a search for players by name.</summary>
 public sealed record PlayersFoundMessage(
     [property: JsonPropertyName("c")] int Code,
-    [property: JsonPropertyName("us")] List<FriendInfo> Players
+    [property: JsonPropertyName("us")] List<PlayerInfo> Players
 );
 
 /// <summary>An invitation to a match, or its acceptance.</summary>
@@ -185,11 +185,11 @@ public sealed record InvitationOverMessage(
 /// <param name="FollowRequests">Followers who wait for him to follow back.</param>
 public sealed record FollowListsMessage(
     [property: JsonPropertyName("c")] int Code,
-    [property: JsonPropertyName("us")] List<FriendInfo> FollowedPlayers,
-    [property: JsonPropertyName("rUs")] List<FriendInfo> OnlineFollowers,
+    [property: JsonPropertyName("us")] List<PlayerInfo> FollowedPlayers,
+    [property: JsonPropertyName("rUs")] List<PlayerInfo> OnlineFollowers,
     [property: JsonPropertyName("f")] int MutualFriendCount,
     [property: JsonPropertyName("ids")] List<string> FollowedIds,
-    [property: JsonPropertyName("rq")] List<FriendInfo> FollowRequests
+    [property: JsonPropertyName("rq")] List<PlayerInfo> FollowRequests
 );
 
 /// <summary>
@@ -198,7 +198,7 @@ public sealed record FollowListsMessage(
 /// </summary>
 /// <param name="SenderId">Empty for a message to a channel that was not delivered.</param>
 /// <param name="Time">In milliseconds since 1970.</param>
-/// <param name="IsTextKey">
+/// <param name="IsMarkedAsTextKey">
 /// Whether the text is a key for a text of the game, which all players read in their own language. Only set by the
 /// server, never by a player.
 /// </param>
@@ -210,17 +210,17 @@ public sealed record ChatMessage(
     [property: JsonPropertyName("ti")] long Time,
     [property: JsonPropertyName("fN")] string SenderName,
     [property: JsonPropertyName("fA")] int SenderAvatar,
-    [property: JsonPropertyName("tx")] bool IsTextKey = false,
+    [property: JsonPropertyName("tx")] bool IsMarkedAsTextKey = false,
     [property: JsonPropertyName("by")] MatchCaller? MatchCaller = null
 )
 {
     /// <summary>
     /// Whether the text is a key. Simulated players only send such texts, but many devices still store messages of
-    /// theirs from before <see cref="IsTextKey"/> existed.
+    /// theirs from before <see cref="IsMarkedAsTextKey"/> existed.
     /// </summary>
     [JsonIgnore]
     public bool HasTextKey =>
-        IsTextKey || SenderId.StartsWith(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal);
+        IsMarkedAsTextKey || SenderId.StartsWith(SocialProtocol.SimulatedPlayerPrefix, StringComparison.Ordinal);
 }
 
 /// <summary>Messages of a chat channel, oldest first: either the latest ones, or only those that are new.</summary>

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Protocol;
 
 /// <summary>Kinds of survival races, in which the last player who is still flying wins.</summary>
-public enum SurvivalRaceType
+public enum SurvivalRaceKind
 {
     /// <summary>For 30 players.</summary>
     Survival30 = 0,
@@ -28,7 +28,7 @@ public enum DefeatReason
     None = 0,
 
     /// <summary>He has lost his ship, or left the race.</summary>
-    Wasted = 1,
+    ShipLost = 1,
     KilledByTrap = 2,
 
     /// <summary>He has not reached the required wave in time.</summary>
@@ -80,7 +80,7 @@ public sealed class SurvivalRaceState
     public string Id { get; set; } = "";
 
     [JsonPropertyName("type")]
-    public SurvivalRaceType Type { get; set; }
+    public SurvivalRaceKind Kind { get; set; }
 
     [JsonPropertyName("roomStatus")]
     public SurvivalRacePhase Phase { get; set; }

@@ -8,7 +8,7 @@ public sealed class ReadSurvivalTimesRequest() : BaseRequest(GameRequestType.Rea
 public sealed class ReadSurvivalTimesResponse : BaseResponse
 {
     [JsonPropertyName("kind")]
-    public SurvivalRaceType OpenKind { get; set; }
+    public SurvivalRaceKind OpenKind { get; set; }
 
     /// <summary>Time until another kind opens.</summary>
     [JsonPropertyName("tillEndMs")]
@@ -46,7 +46,7 @@ public sealed class JoinSurvivalRaceRequest()
     : SurvivalEntryRequest<JoinSurvivalRaceResponse>(ClanRequestType.JoinSurvivalRace)
 {
     [JsonPropertyName("kind")]
-    public SurvivalRaceType Kind { get; set; }
+    public SurvivalRaceKind Kind { get; set; }
 
     /// <summary>Waves for the race, used if this player is the first to enter it.</summary>
     [JsonPropertyName("dataLevel")]

@@ -62,7 +62,7 @@ public sealed class TournamentScore
     public string PlayerId { get; set; } = "";
 
     [JsonPropertyName("nickname")]
-    public string PlayerName { get; set; } = "";
+    public string Name { get; set; } = "";
 
     [JsonPropertyName("countryCode")]
     public string CountryCode { get; set; } = "";
@@ -93,7 +93,7 @@ public sealed class PointTotal
     public string Id { get; set; } = "";
 
     [JsonPropertyName("nickname")]
-    public string PlayerName { get; set; } = "";
+    public string Name { get; set; } = "";
 
     [JsonPropertyName("score")]
     public int Score { get; set; }

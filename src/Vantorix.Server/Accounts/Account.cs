@@ -27,7 +27,7 @@ public sealed class Account
 public sealed class DeletedAccount;
 
 /// <summary>A login of an account, by provider and name. The proof is stored as a hash.</summary>
-public sealed class Login : IShared
+public sealed class Login : ISharedRecord
 {
     [JsonPropertyName("account")]
     public string AccountId = "";

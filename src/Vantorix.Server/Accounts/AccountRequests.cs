@@ -25,7 +25,7 @@ public sealed class AccountRequests(
     /// Logs the player in. If nobody has that name yet, creates an account for it, which takes over the player's
     /// progress.
     /// </summary>
-    public SignInResponse SignIn(Call sender, SignInRequest request)
+    public SignInResponse SignIn(Sender sender, SignInRequest request)
     {
         string name = AccountProof.NormaliseName(request.LoginName);
         if (name.Length < 2 || !IsValidProof(request.PasswordProof))
@@ -48,7 +48,7 @@ public sealed class AccountRequests(
     static bool IsValidProof(string text) => text.Length is >= 32 and <= 200;
 
     /// <summary>Creates an account with the player's progress and everything else that is stored about him.</summary>
-    Login Register(Call sender, string loginKey, string name, SignInRequest request)
+    Login Register(Sender sender, string loginKey, string name, SignInRequest request)
     {
         if (!limits.AllowAccount(sender.Origin))
             throw new Refusal(ReplyStatus.Refused);
@@ -70,7 +70,7 @@ public sealed class AccountRequests(
     }
 
     /// <summary>Returns false for a wrong password, and for any password after too many wrong ones.</summary>
-    bool CheckProof(Call sender, string loginKey, Login login, string proof)
+    bool CheckProof(Sender sender, string loginKey, Login login, string proof)
     {
         if (failedLogins.AreTooMany(loginKey, sender.Origin.Name))
             return false;
@@ -88,7 +88,7 @@ public sealed class AccountRequests(
     /// <summary>
     /// Logs the device in again without a password. Refused if neither the sender nor the device belongs to an account.
     /// </summary>
-    public RenewSignInResponse RenewSignIn(Call sender, RenewSignInRequest request)
+    public RenewSignInResponse RenewSignIn(Sender sender, RenewSignInRequest request)
     {
         if (store.Find<Account>(sender.PlayerId) != null)
             return CreateAccountResponse<RenewSignInResponse>(sender.PlayerId);
@@ -103,7 +103,7 @@ public sealed class AccountRequests(
     }
 
     /// <summary>Describes the account, and creates a device password, which is different for each login.</summary>
-    T CreateSignInResponse<T>(Call sender, string id)
+    T CreateSignInResponse<T>(Sender sender, string id)
         where T : SignInResponse, new()
     {
         T reply = CreateAccountResponse<T>(id);
@@ -133,7 +133,7 @@ public sealed class AccountRequests(
     /// Logs this device out. Refused for an account that only another server knows, because the player could not log in
     /// to it again here.
     /// </summary>
-    public SignOutResponse SignOut(Call sender, SignOutRequest request)
+    public SignOutResponse SignOut(Sender sender, SignOutRequest request)
     {
         if (store.Find<Account>(sender.PlayerId) == null)
             throw new Refusal(SignInResponse.UnknownAccount);
@@ -143,7 +143,7 @@ public sealed class AccountRequests(
     }
 
     /// <summary>Needs no old password, because the request comes from a device that is logged in.</summary>
-    public ChangePasswordResponse ChangePassword(Call sender, ChangePasswordRequest request)
+    public ChangePasswordResponse ChangePassword(Sender sender, ChangePasswordRequest request)
     {
         if (!IsValidProof(request.NewPasswordProof) || LoginNameOf(sender.PlayerId) is not { } name)
             throw new Refusal(ReplyStatus.Refused);
@@ -203,7 +203,7 @@ public sealed class AccountRequests(
     /// Deletes everything stored about the player: leaderboard entries, logins, and the guest data on this device from
     /// which the account was made, unless somebody has played on with it. Other guests keep their data.
     /// </summary>
-    public DeleteAccountResponse Delete(Call sender, DeleteAccountRequest request)
+    public DeleteAccountResponse Delete(Sender sender, DeleteAccountRequest request)
     {
         string playerId = sender.PlayerId;
         bool isAccount = store.Find<Account>(playerId) != null;

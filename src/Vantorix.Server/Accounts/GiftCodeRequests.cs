@@ -13,7 +13,7 @@ public sealed class UsedGiftCodes
 
 /// <summary>Marks a single-use code as used.</summary>
 [StoredAs("SpentCode")]
-public sealed class UsedSingleUseCode : IShared
+public sealed class UsedSingleUseCode : ISharedRecord
 {
     [JsonPropertyName("At")]
     public DateTime UsedAt;
@@ -49,11 +49,11 @@ public sealed class GiftCodeRequests(
     static readonly Gift InvitationGift = new()
     {
         Title = "Invitation",
-        Goods = new() { [RewardType.GOLD] = 3000, [RewardType.CRYSTAL] = 5 },
+        Items = new() { [RewardType.GOLD] = 3000, [RewardType.CRYSTAL] = 5 },
     };
 
     /// <summary>Redeems a code, once per player. Letter case is ignored.</summary>
-    public RedeemGiftCodeResponse Redeem(Call sender, RedeemGiftCodeRequest request)
+    public RedeemGiftCodeResponse Redeem(Sender sender, RedeemGiftCodeRequest request)
     {
         if (HasTooManyWrongCodes(sender))
             throw new Refusal(ReplyStatus.Refused);
@@ -89,19 +89,19 @@ public sealed class GiftCodeRequests(
             {
                 Code = code,
                 Title = gift.Title,
-                ItemsJson = JsonSerializer.Serialize(gift.Goods),
+                ItemsJson = JsonSerializer.Serialize(gift.Items),
             };
         return response;
     }
 
     /// <summary>Players on this machine do not share a limit.</summary>
-    static string AddressOf(Call sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
+    static string AddressOf(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
     /// <summary>Only looks at the limits. A correct code costs nothing.</summary>
-    bool HasTooManyWrongCodes(Call sender) =>
+    bool HasTooManyWrongCodes(Sender sender) =>
         !addressLimit.Allow(AddressOf(sender), cost: 0) && !playerLimit.Allow(sender.PlayerId, cost: 0);
 
-    void CountWrongCode(Call sender)
+    void CountWrongCode(Sender sender)
     {
         addressLimit.Allow(AddressOf(sender));
         playerLimit.Allow(sender.PlayerId);

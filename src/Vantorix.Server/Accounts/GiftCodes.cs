@@ -9,8 +9,9 @@ public sealed class Gift
     [Required]
     public string Title { get; set; } = "";
 
+    [JsonPropertyName("Goods")]
     [Amounts, Givable]
-    public Dictionary<RewardType, int> Goods { get; set; } = [];
+    public Dictionary<RewardType, int> Items { get; set; } = [];
 
     /// <summary>Whether only the first player who enters the code receives it.</summary>
     [JsonPropertyName("Once")]

@@ -4,13 +4,13 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>Owner of an invitation code, and the players who joined with it.</summary>
-public sealed class OpenInvitation : IShared
+public sealed class OpenInvitation : ISharedRecord
 {
     [JsonPropertyName("host")]
     public string HostId = "";
 
     [JsonPropertyName("guests")]
-    public List<string> GuestIds = [];
+    public List<string> JoinedPlayerIds = [];
 }
 
 /// <summary>The codes with which a player invites others. They are empty until he first asks for them.</summary>
@@ -43,12 +43,12 @@ public sealed class InvitationRequests(
 ) : RequestGroup
 {
     const int CodeLength = 7;
-    const int MaxGuests = 100;
+    const int MaxJoinedPlayers = 100;
 
     /// <summary>Characters that are not easily confused.</summary>
     const string CodeCharacters = "ACDEFGHJKLMNPQRTUVWXY3479";
 
-    public ReadInvitationResponse Read(Call sender, ReadInvitationRequest request)
+    public ReadInvitationResponse Read(Sender sender, ReadInvitationRequest request)
     {
         InvitationCodes codes = store.Get<InvitationCodes>(sender.PlayerId);
         string code = request.IsForClan ? codes.ClanCode : codes.GameCode;
@@ -62,7 +62,7 @@ public sealed class InvitationRequests(
             store.Put(sender.PlayerId, codes);
             store.Put(code, new OpenInvitation { HostId = sender.PlayerId });
         }
-        return new() { Code = code, JoinedPlayerCount = store.Get<OpenInvitation>(code).GuestIds.Count };
+        return new() { Code = code, JoinedPlayerCount = store.Get<OpenInvitation>(code).JoinedPlayerIds.Count };
     }
 
     /// <summary>
@@ -74,14 +74,14 @@ public sealed class InvitationRequests(
     /// Also whether the player counts as one who has joined with this code. This means that it was his first
     /// invitation, for which both get a reward.
     /// </returns>
-    internal (InvitationOutcome Outcome, bool HasJoined) Accept(Call sender, string code, bool isRepeated)
+    internal (InvitationOutcome Outcome, bool HasJoined) Accept(Sender sender, string code, bool isRepeated)
     {
         if (store.Find<OpenInvitation>(code) is not { } invitation || !CanBefriend(sender, invitation.HostId))
             return (InvitationOutcome.None, HasJoined: false);
-        bool hasJoined = invitation.GuestIds.Contains(sender.PlayerId);
-        if (!hasJoined && CanBecomeGuest(sender, invitation))
+        bool hasJoined = invitation.JoinedPlayerIds.Contains(sender.PlayerId);
+        if (!hasJoined && CanJoinByCode(sender, invitation))
         {
-            AddGuest(sender, code, invitation);
+            AddJoinedPlayer(sender, code, invitation);
             hasJoined = true;
         }
         FriendRecord.Befriend(store, invitation.HostId, sender.PlayerId);
@@ -96,7 +96,7 @@ public sealed class InvitationRequests(
     /// Returns false if the host is the player himself, also on another device, or has blocked him, or has too many
     /// friends.
     /// </summary>
-    bool CanBefriend(Call sender, string hostId)
+    bool CanBefriend(Sender sender, string hostId)
     {
         bool isSamePlayer = hostId == sender.PlayerId || PlayerIds.IsDeviceOf(store, sender.DeviceId, hostId);
         if (isSamePlayer || mail.BlockedBy(hostId).Contains(sender.PlayerId))
@@ -106,14 +106,14 @@ public sealed class InvitationRequests(
     }
 
     /// <summary>Whether neither the player nor his device has joined with an invitation before.</summary>
-    bool CanBecomeGuest(Call sender, OpenInvitation invitation) =>
-        invitation.GuestIds.Count < MaxGuests
+    bool CanJoinByCode(Sender sender, OpenInvitation invitation) =>
+        invitation.JoinedPlayerIds.Count < MaxJoinedPlayers
         && store.Find<AcceptedInvitation>(sender.PlayerId) == null
         && store.Find<AcceptedInvitation>(sender.DeviceId) == null;
 
-    void AddGuest(Call sender, string code, OpenInvitation invitation)
+    void AddJoinedPlayer(Sender sender, string code, OpenInvitation invitation)
     {
-        invitation.GuestIds.Add(sender.PlayerId);
+        invitation.JoinedPlayerIds.Add(sender.PlayerId);
         store.Put(code, invitation);
         store.Put(sender.PlayerId, new AcceptedInvitation { Code = code });
         if (sender.IsOnOwnDevice(store))

@@ -72,7 +72,7 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
         {
             PlayerId = place.Id,
             Name = player.Name,
-            CountryCode = player.Country,
+            CountryCode = player.CountryCode,
             Avatar = player.Avatar,
             League = league,
             Points = (int)place.Score,
@@ -98,7 +98,7 @@ public sealed class BossRushLeagues(Store store, SimulatedPlayers simulatedPlaye
             CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
             League = league,
-            Points = (int)simulated.PointsAt(now, season.Begin, season.End, maxPointsBeforeSkill, board),
+            Points = (int)simulated.PointsAt(now, season.Start, season.End, maxPointsBeforeSkill, board),
         };
     }
 

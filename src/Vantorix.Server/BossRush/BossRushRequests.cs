@@ -27,13 +27,13 @@ public sealed class BossRushRequests(
     BossRushSeasonTimes Season => BossRushSeasonTimes.At(clock.UtcNow);
 
     /// <summary>Enters the running season if the player has not done so yet, and describes his standing.</summary>
-    public JoinBossRushResponse Join(Call sender, JoinBossRushRequest request)
+    public JoinBossRushResponse Join(Sender sender, JoinBossRushRequest request)
     {
         BossRushPlayer player =
             store.Find<BossRushPlayer>(sender.PlayerId)
             ?? new() { Level = Math.Clamp(request.SuggestedLevel, 1, BossRushRules.LevelCount) };
         player.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
-        player.Country = request.CountryCode.Length == 2 ? request.CountryCode : "";
+        player.CountryCode = request.CountryCode.Length == 2 ? request.CountryCode : "";
         player.Avatar = Math.Clamp(request.Avatar, 0, 99);
         BossRushSeasonTimes season = Season;
         if (player.Season != season.Number)
@@ -49,7 +49,7 @@ public sealed class BossRushRequests(
             HighestLevel = player.Level,
             HasUnclaimedAward = award != null,
             UnclaimedAward = award ?? new(),
-            SeasonBegin = ServerClock.ToMilliseconds(season.Begin),
+            SeasonStart = ServerClock.ToMilliseconds(season.Start),
             SeasonEnd = ServerClock.ToMilliseconds(season.End),
         };
     }
@@ -129,7 +129,7 @@ public sealed class BossRushRequests(
     /// otherwise.
     /// </summary>
     /// <param name="grace">How long after its end the season still counts as running.</param>
-    BossRushPlayer GetActivePlayer(Call sender, int season, TimeSpan grace = default)
+    BossRushPlayer GetActivePlayer(Sender sender, int season, TimeSpan grace = default)
     {
         bool isRunning = season == Season.Number || season == BossRushSeasonTimes.At(clock.UtcNow - grace).Number;
         if (!isRunning || store.Find<BossRushPlayer>(sender.PlayerId) is not { } player || player.Season != season)
@@ -137,7 +137,7 @@ public sealed class BossRushRequests(
         return player;
     }
 
-    public ReadBossRushLeagueResponse ReadLeague(Call sender, ReadBossRushLeagueRequest request)
+    public ReadBossRushLeagueResponse ReadLeague(Sender sender, ReadBossRushLeagueRequest request)
     {
         BossRushPlayer player = GetActivePlayer(sender, request.Season);
         List<BossRushScore> table = leagues.LeagueTable(sender.PlayerId, player, clock.UtcNow);
@@ -148,7 +148,7 @@ public sealed class BossRushRequests(
         };
     }
 
-    public ReportBossRushFightResponse ReportDamage(Call sender, ReportBossRushFightRequest request)
+    public ReportBossRushFightResponse ReportFight(Sender sender, ReportBossRushFightRequest request)
     {
         BossRushPlayer player = GetActivePlayer(sender, request.Season, ReportGracePeriod);
         if (request.Level < 1 || request.Level > player.Level)
@@ -157,7 +157,7 @@ public sealed class BossRushRequests(
         if (isRepeated)
             return new() { Points = player.Points };
         player.LastFightNumber = request.FightNumber;
-        int day = (int)(clock.UtcNow - Season.Begin).TotalDays;
+        int day = (int)(clock.UtcNow - Season.Start).TotalDays;
         player.FightsOnLastDay = day == player.LastFightDay ? player.FightsOnLastDay + 1 : 1;
         player.LastFightDay = day;
         if (player.FightsOnLastDay > MaxFightsPerDay)
@@ -173,7 +173,7 @@ public sealed class BossRushRequests(
     }
 
     /// <summary>Grants an award once, but answers a repeated request in the same way.</summary>
-    public ClaimBossRushAwardResponse Claim(Call sender, ClaimBossRushAwardRequest request)
+    public ClaimBossRushAwardResponse Claim(Sender sender, ClaimBossRushAwardRequest request)
     {
         if (store.Find<BossRushPlayer>(sender.PlayerId) is not { } player)
             return new();

@@ -6,13 +6,13 @@ namespace Vantorix.Server;
 public readonly record struct BossRushSeasonTimes(int Number)
 {
     const int Days = 7;
-    static readonly DateTime FirstSeasonBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime FirstSeasonStart = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
-    public DateTime Begin => FirstSeasonBegin.AddDays(Days * (Number - 1));
-    public DateTime End => Begin.AddDays(Days);
+    public DateTime Start => FirstSeasonStart.AddDays(Days * (Number - 1));
+    public DateTime End => Start.AddDays(Days);
 
     public static BossRushSeasonTimes At(DateTime now) =>
-        new((int)Math.Floor((now - FirstSeasonBegin).TotalDays / Days) + 1);
+        new((int)Math.Floor((now - FirstSeasonStart).TotalDays / Days) + 1);
 }
 
 /// <summary>A player's standing in a season.</summary>
@@ -44,7 +44,9 @@ public class BossRushStanding
 public sealed class BossRushPlayer : BossRushStanding
 {
     public string Name = "";
-    public string Country = "";
+
+    [JsonPropertyName("Country")]
+    public string CountryCode = "";
     public int Avatar;
 
     /// <summary>Standing in the season that he was in before this one.</summary>

@@ -68,7 +68,7 @@ public sealed class ClanPlayer
     public int LastDonationDay;
 
     [JsonPropertyName("honoured")]
-    public int LastVipPointsDay;
+    public int LastVipClanPointsDay;
 
     /// <summary>When he last asked other members for an item.</summary>
     [JsonPropertyName("askedOn")]
@@ -102,7 +102,7 @@ public sealed class ClanPlayer
     /// Item that was given to the player, but not claimed before he left his clan. He receives it in the next one.
     /// </summary>
     [JsonPropertyName("kept")]
-    public ClanAid? UncollectedAid;
+    public ClanAid? UnclaimedAid;
 
     /// <summary>Clans that he has left, latest first. Their bosses may still owe him awards.</summary>
     [JsonPropertyName("former")]

@@ -11,7 +11,7 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
 {
     const int MaxGiftsPerDay = 5;
 
-    public ReadClanAidResponse Fetch(Call sender, ReadClanAidRequest request)
+    public ReadClanAidResponse Read(Sender sender, ReadClanAidRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         simulatedAid.GiveAndRequestAid(clan);
@@ -24,13 +24,13 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         };
     }
 
-    public ClanBaseResponse Ask(Call sender, AskClanAidRequest request)
+    public ClanBaseResponse Ask(Sender sender, AskClanAidRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (!Enum.IsDefined(request.Item))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (clan.AidRequests.Exists(aid => aid.PlayerId == sender.PlayerId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NeedClaimOldAid);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.AidNotClaimed);
         if (player.LastAidRequestDay == clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         player.LastAidRequestDay = clans.Today;
@@ -43,11 +43,11 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new();
     }
 
-    public ClanBaseResponse Withdraw(Call sender, WithdrawClanAidRequest request)
+    public ClanBaseResponse Withdraw(Sender sender, WithdrawClanAidRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && !aid.IsGiven) is not { } ownRequest)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         clan.AidRequests.Remove(ownRequest);
         // He may ask for another item today.
         player.LastAidRequestDay = 0;
@@ -57,14 +57,14 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new();
     }
 
-    public ClanAidItemResponse Give(Call sender, GiveClanAidRequest request)
+    public ClanAidItemResponse Give(Sender sender, GiveClanAidRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (
             clan.AidRequests.Find(aid => aid.Id == request.AidId && !aid.IsGiven && aid.PlayerId != sender.PlayerId)
             is not { } aid
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.AidHadBeenApproved);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.AidAlreadyGiven);
         player.GiftsOnLastDay = player.LastGiftDay == clans.Today ? player.GiftsOnLastDay + 1 : 1;
         player.LastGiftDay = clans.Today;
         if (player.GiftsOnLastDay > MaxGiftsPerDay)
@@ -78,11 +78,11 @@ public sealed class ClanAidRequests(ClanRegistry clans, SimulatedClanAid simulat
         return new() { Item = aid.Item };
     }
 
-    public ClanAidItemResponse Collect(Call sender, CollectClanAidRequest request)
+    public ClanAidItemResponse Claim(Sender sender, ClaimClanAidRequest request)
     {
         (Clan clan, _) = clans.RequireClan(sender);
         if (clan.AidRequests.Find(aid => aid.PlayerId == sender.PlayerId && aid.IsGiven) is not { } given)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         clan.AidRequests.Remove(given);
         clans.Put(clan);
         return new() { Item = given.Item };

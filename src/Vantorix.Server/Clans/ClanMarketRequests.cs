@@ -14,7 +14,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
         player.MarketDay == today ? RerollsPerDay - player.RerollCount : RerollsPerDay;
 
     /// <summary>Returns the sender's record. Its counters for the market begin at 0 on each day.</summary>
-    ClanPlayer GetPlayerForToday(Call sender)
+    ClanPlayer GetPlayerForToday(Sender sender)
     {
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         if (player.MarketDay != clans.Today)
@@ -31,27 +31,27 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     static void CheckLimit(int amount, int left)
     {
         if (amount <= 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (amount > left)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
     }
 
     /// <summary>Counts how often the player renews his offers. The game draws the new ones.</summary>
-    public RerollClanMarketResponse Reroll(Call sender, RerollClanMarketRequest request)
+    public RenewClanMarketResponse Reroll(Sender sender, RenewClanMarketRequest request)
     {
         ClanPlayer player = GetPlayerForToday(sender);
         CheckLimit(1, RerollsPerDay - player.RerollCount);
         player.RerollCount++;
         clans.Put(player);
-        return new() { RerollsLeft = RerollsPerDay - player.RerollCount };
+        return new() { RenewalsLeft = RerollsPerDay - player.RerollCount };
     }
 
-    public ClanBaseResponse BuyGood(Call sender, BuyClanMarketGoodRequest request)
+    public ClanBaseResponse BuyItem(Sender sender, BuyClanMarketItemRequest request)
     {
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
-        if (!Enum.IsDefined(request.Good))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
-        int price = ClanRules.PriceOf(request.Good);
+        if (!Enum.IsDefined(request.Item))
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
+        int price = ClanRules.PriceOf(request.Item);
         if (player.Member.ClanGold < price)
             throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughGold);
         player.Member.ClanGold -= price;
@@ -60,7 +60,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds clan gold to the treasury, for which the player has paid in his game.</summary>
-    public ClanBaseResponse FillTreasury(Call sender, FillClanTreasuryRequest request)
+    public ClanBaseResponse FillTreasury(Sender sender, FillClanTreasuryRequest request)
     {
         (Clan clan, _) = clans.RequireClan(sender);
         ClanPlayer player = GetPlayerForToday(sender);
@@ -73,7 +73,7 @@ public sealed class ClanMarketRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds clan gold that the player has bought in the store.</summary>
-    public ClanBaseResponse AddBoughtGold(Call sender, CreditBoughtClanGoldRequest request)
+    public ClanBaseResponse AddBoughtGold(Sender sender, CreditBoughtClanGoldRequest request)
     {
         ClanPlayer player = GetPlayerForToday(sender);
         CheckLimit(request.Amount, MaxBoughtGoldPerDay - player.ClanGoldBought);

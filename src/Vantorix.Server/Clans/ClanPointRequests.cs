@@ -26,7 +26,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
             : [.. limits];
     }
 
-    public ClanBaseResponse CheckIn(Call sender, ClanCheckInRequest request)
+    public ClanBaseResponse CheckIn(Sender sender, ClanCheckInRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastCheckInDay == clans.Today)
@@ -36,7 +36,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
         return new();
     }
 
-    public ClanBaseResponse Donate(Call sender, DonateToClanRequest request)
+    public ClanBaseResponse Donate(Sender sender, DonateToClanRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.LastDonationDay == clans.Today)
@@ -45,7 +45,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
             request.Gold is < ClanRules.DonationStep or > ClanRules.MaxDonatedGold
             || request.Crystals is < 0 or > ClanRules.MaxDonatedCrystals
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         player.LastDonationDay = clans.Today;
         clan.Info.TreasuryGold += ClanRules.TreasuryGoldFor(request.Gold, request.Crystals);
         clans.AddPoints(clan, player, ClanRules.PointsPerDailyAction);
@@ -56,11 +56,11 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Returns the sender's clan and his record. Refuses points that he has earned for a clan which he has left since.
     /// They count neither for that one nor for his new one.
     /// </summary>
-    (Clan Clan, ClanPlayer Player) RequireSameClan(Call sender, string clanName)
+    (Clan Clan, ClanPlayer Player) RequireSameClan(Sender sender, string clanName)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (clanName != "" && clanName != clan.Info.Name)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotJoinClan);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotInClan);
         return (clan, player);
     }
 
@@ -77,14 +77,14 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds points from any source. Those above its weekly limit are lost.</summary>
-    public ClanBaseResponse Contribute(Call sender, ReportClanPointsRequest request)
+    public ClanBaseResponse ReportPoints(Sender sender, ReportClanPointsRequest request)
     {
         const int MaxReportIdLength = 40;
         // As many reports as a game keeps. Another device that has taken over the save may send all of them again.
         const int RememberedReportCount = 60;
         (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         if (!Enum.IsDefined(request.Source) || request.ReportId is not { Length: <= MaxReportIdLength })
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (player.CountedReportIds.Contains(request.ReportId))
             return new();
         if (request.ReportId != "")
@@ -121,26 +121,26 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     }
 
     /// <summary>Adds the daily points for the player's VIP level, once a day.</summary>
-    public ClanBaseResponse AddVipPoints(Call sender, ClaimVipClanPointsRequest request)
+    public ClanBaseResponse ClaimVipClanPoints(Sender sender, ClaimVipClanPointsRequest request)
     {
         const int PointsPerVipLevel = 10;
         const int MaxVipLevel = 12;
         (Clan clan, ClanPlayer player) = RequireSameClan(sender, request.ClanName);
         int day = CountedDay(player, request.Day);
         // A later day than today was recorded while the clock was ahead, and does not count.
-        if (player.LastVipPointsDay >= day && player.LastVipPointsDay <= clans.Today)
+        if (player.LastVipClanPointsDay >= day && player.LastVipClanPointsDay <= clans.Today)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
-        player.LastVipPointsDay = day;
+        player.LastVipClanPointsDay = day;
         clans.AddPoints(clan, player, PointsPerVipLevel * Math.Clamp(request.VipLevel, 0, MaxVipLevel), day);
         return new();
     }
 
-    public ClanBaseResponse StartPass(Call sender, StartClanPassRequest request)
+    public ClanBaseResponse StartPass(Sender sender, StartClanPassRequest request)
     {
         const int MaxPurchaseIdLength = 64;
         (_, ClanPlayer player) = clans.RequireClan(sender);
         if (request.PurchaseId is not { Length: > 0 and <= MaxPurchaseIdLength })
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (player.LastPassPurchaseId == request.PurchaseId)
             return new();
         player.LastPassPurchaseId = request.PurchaseId;
@@ -155,7 +155,7 @@ public sealed class ClanPointRequests(ClanRegistry clans) : RequestGroup
     /// Claims the next award. The server only adds its clan gold, and the game grants everything else that belongs to
     /// it.
     /// </summary>
-    public ClaimClanPointAwardResponse Claim(Call sender, ClaimClanPointAwardRequest request)
+    public ClaimClanPointAwardResponse Claim(Sender sender, ClaimClanPointAwardRequest request)
     {
         (_, ClanPlayer player) = clans.RequireClan(sender);
         int award = player.ClaimedAwardCount;

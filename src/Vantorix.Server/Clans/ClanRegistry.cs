@@ -54,7 +54,7 @@ public sealed partial class ClanRegistry(
     public Clan? Find(int id) => id == 0 ? null : store.Find<Clan>(Key(id));
 
     /// <summary>Like <see cref="Find"/>, but refuses the request if there is no such clan.</summary>
-    public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStatusCode.ClanNotExist);
+    public Clan Get(int id) => Find(id) ?? throw RefusalFor(ClanStatusCode.ClanNotFound);
 
     /// <summary>
     /// Returns a player's clan record. If his clan no longer exists or has removed him, it says that he has none.
@@ -79,18 +79,18 @@ public sealed partial class ClanRegistry(
     }
 
     /// <summary>Returns the sender's clan and his record. Refuses the request if he has no clan.</summary>
-    public (Clan Clan, ClanPlayer Player) RequireClan(Call sender)
+    public (Clan Clan, ClanPlayer Player) RequireClan(Sender sender)
     {
         ClanPlayer player = GetPlayer(sender.PlayerId);
-        Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.UserNotJoinClan);
+        Clan clan = Find(player.Member.ClanId) ?? throw RefusalFor(ClanStatusCode.NotInClan);
         return (clan, player);
     }
 
     /// <summary>Like <see cref="RequireClan"/>, but also refuses members without one of these roles.</summary>
-    public (Clan Clan, ClanPlayer Player) RequireRole(Call sender, params ClanRole[] roles)
+    public (Clan Clan, ClanPlayer Player) RequireRole(Sender sender, params ClanRole[] roles)
     {
         (Clan clan, ClanPlayer player) = RequireClan(sender);
-        return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.ForbiddenAccess);
+        return roles.Contains(player.Member.Role) ? (clan, player) : throw RefusalFor(ClanStatusCode.NotAllowed);
     }
 
     public void Put(ClanPlayer player) => store.Put(player.Id, player);
@@ -192,8 +192,8 @@ public sealed partial class ClanRegistry(
         string name = clan?.Info.Name ?? "";
         int emblem = clan?.Info.Emblem ?? 0;
         // Cards of simulated players are not stored.
-        PlayerScore? simulatedCard = simulatedPlayers.Find(id)?.Card;
-        PlayerScore? card = simulatedCard ?? store.Find<PlayerScore>(id);
+        PlayerCard? simulatedCard = simulatedPlayers.Find(id)?.Card;
+        PlayerCard? card = simulatedCard ?? store.Find<PlayerCard>(id);
         if (card == null || (card.ClanName == name && card.ClanEmblem == emblem))
             return;
         card.ClanName = name;
@@ -246,11 +246,11 @@ public sealed partial class ClanRegistry(
         player.JoinRequestTimesByClan.Clear();
         clan.ApplicantIds.Remove(player.Id);
         clan.MemberIds.Add(player.Id);
-        if (player.UncollectedAid is { } aid)
+        if (player.UnclaimedAid is { } aid)
         {
             aid.PlayerId = player.Id;
             clan.AidRequests.Add(aid);
-            player.UncollectedAid = null;
+            player.UnclaimedAid = null;
         }
         player.Member.ClanId = clan.Info.Id;
         player.Member.Role = role;
@@ -307,7 +307,7 @@ public sealed partial class ClanRegistry(
     public void RemoveMember(Clan clan, ClanPlayer player)
     {
         clan.MemberIds.Remove(player.Id);
-        player.UncollectedAid = clan.AidRequests.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
+        player.UnclaimedAid = clan.AidRequests.Find(aid => aid.PlayerId == player.Id && aid.IsGiven);
         clan.AidRequests.RemoveAll(aid => aid.PlayerId == player.Id);
         player.FormerClanIds =
         [

@@ -21,7 +21,7 @@ public sealed class ClanRequests(
     const int MaxClanSize = 40;
 
     /// <summary>Each additional place costs this much clan gold more than the one before.</summary>
-    const int PriceOfPlace = 20;
+    const int PriceStep = 20;
 
     /// <summary>Number of places from which on the price is counted. New clans have one more.</summary>
     const int FreeSize = 19;
@@ -33,7 +33,7 @@ public sealed class ClanRequests(
     /// Returns everything that the clan screen shows. Also admits the player to a clan if his request is due, and pays
     /// him for the finished month.
     /// </summary>
-    public ReadClanInfoResponse Read(Call sender, ReadClanInfoRequest request)
+    public ReadClanInfoResponse Read(Sender sender, ReadClanInfoRequest request)
     {
         simulation.CatchUp();
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
@@ -56,7 +56,7 @@ public sealed class ClanRequests(
             CanCheckIn = player.LastCheckInDay != clans.Today,
             CanDonate = player.LastDonationDay != clans.Today,
             WeeklyPointsLeft = ClanPointRequests.PointsLeft(player, clans.Today),
-            RerollsLeft = ClanMarketRequests.RerollsLeft(player, clans.Today),
+            MarketRenewalsLeft = ClanMarketRequests.RerollsLeft(player, clans.Today),
         };
         if (clans.Find(player.Member.ClanId) is not { } clan)
             return reply;
@@ -67,7 +67,7 @@ public sealed class ClanRequests(
         reply.ClanRank = clans.RankOf(clan.Info.Id);
         reply.ExpansionCost = PriceOf(clan);
         reply.LastMonthReward = months.Pay(clan, player);
-        reply.NoticeCounts = notifications.CountFor(clan, player);
+        reply.NotificationCounts = notifications.CountFor(clan, player);
         reply.EarlierRewards = [.. player.MonthRewards.Where(month => month.Month != reply.LastMonthReward?.Month)];
         return reply;
     }
@@ -104,25 +104,25 @@ public sealed class ClanRequests(
             clans.SendMail(player.Id, clan, "home_clan", "clan_welcome");
     }
 
-    public ClanBaseResponse Create(Call sender, CreateClanRequest request)
+    public ClanBaseResponse Create(Sender sender, CreateClanRequest request)
     {
         ClanPlayer player = RequireClanless(sender.PlayerId);
         ClanInfo settings = request.Clan;
         settings.Name = PlayerCards.CleanName(settings.Name, ClanRules.MaxNameLength);
         if (settings.Name.Length < MinNameLength)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (
             clans
                 .Search(settings.Name)
                 .Any(other => other.Name.Equals(settings.Name, StringComparison.OrdinalIgnoreCase))
         )
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanExisted);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanNameTaken);
         player.Member.LastVisitTime = clans.Now;
         clans.Create(settings, player);
         return new();
     }
 
-    public EditClanResponse Edit(Call sender, EditClanRequest request)
+    public EditClanResponse Edit(Sender sender, EditClanRequest request)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         int previousEmblem = clan.Info.Emblem;
@@ -132,7 +132,7 @@ public sealed class ClanRequests(
         return new() { HasNewEmblem = clan.Info.Emblem != previousEmblem };
     }
 
-    public ReadFullClanInfoResponse ReadFull(Call sender, ReadFullClanInfoRequest request)
+    public ReadFullClanInfoResponse ReadFull(Sender sender, ReadFullClanInfoRequest request)
     {
         int clanId = request.PlayerId == "" ? request.ClanId : clans.GetPlayer(request.PlayerId).Member.ClanId;
         Clan clan = clans.Get(clanId);
@@ -156,10 +156,10 @@ public sealed class ClanRequests(
     ClanPlayer RequireClanless(string id)
     {
         if (bans.IsBanned(id, ClosableFeatures.clan))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotAllowed);
         ClanPlayer player = clans.GetPlayer(id);
         if (player.Member.ClanId != 0)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.UserHadJoinedClan);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.AlreadyInClan);
         return player;
     }
 
@@ -167,7 +167,7 @@ public sealed class ClanRequests(
     /// Returns clans by name, or the best ones. For a player who is looking for a clan, those that he can join come
     /// first.
     /// </summary>
-    public SearchClanResponse Search(Call sender, SearchClanRequest request)
+    public SearchClanResponse Search(Sender sender, SearchClanRequest request)
     {
         simulation.CatchUp();
         string name = request.ClanName.Trim();
@@ -184,20 +184,20 @@ public sealed class ClanRequests(
         return new() { Clans = rows };
     }
 
-    public ClanBaseResponse AskToJoin(Call sender, AskToJoinClanRequest request)
+    public ClanBaseResponse AskToJoin(Sender sender, AskToJoinClanRequest request)
     {
         ClanPlayer player = RequireClanless(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
         if (clan.MemberIds.Count >= clan.Info.MaxMemberCount)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ClanIsFull);
         if (request.CampaignLevel < clan.Info.RequiredLevel)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ConditionsNotMet);
         if (player.JoinRequestTimesByClan.Count >= MaxJoinRequestsPerPlayer)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedMaxClanRequest);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.TooManyJoinRequests);
         if (clan.ApplicantIds.Count >= MaxJoinRequestsPerClan)
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
         if (request.SeenJoinFee != clan.Info.JoinFee || player.JoinRequestTimesByClan.ContainsKey(clan.Info.Id))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         player.JoinRequestTimesByClan[clan.Info.Id] = clans.Now;
         player.PaidFeesByClan[clan.Info.Id] = request.SeenJoinFee;
         clan.ApplicantIds.Add(sender.PlayerId);
@@ -209,7 +209,7 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public WithdrawJoinRequestResponse Cancel(Call sender, WithdrawJoinRequestRequest request)
+    public WithdrawJoinRequestResponse WithdrawJoinRequest(Sender sender, WithdrawJoinRequestRequest request)
     {
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
         Clan clan = clans.Get(request.ClanId);
@@ -226,11 +226,11 @@ public sealed class ClanRequests(
         clans.Put(clan);
     }
 
-    public ClanBaseResponse AnswerJoinRequest(Call sender, AnswerJoinRequestRequest request)
+    public ClanBaseResponse AnswerJoinRequest(Sender sender, AnswerJoinRequestRequest request)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         if (!clan.ApplicantIds.Contains(request.PlayerId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         ClanPlayer player = clans.GetPlayer(request.PlayerId);
         if (request.IsAccepted && player.Member.ClanId == 0 && !bans.IsBanned(request.PlayerId, ClosableFeatures.clan))
         {
@@ -243,7 +243,7 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public ReadClanMembersResponse ReadMembers(Call sender, ReadClanMembersRequest request)
+    public ReadClanMembersResponse ReadMembers(Sender sender, ReadClanMembersRequest request)
     {
         (Clan clan, ClanPlayer own) = clans.RequireClan(sender);
         return new()
@@ -261,17 +261,17 @@ public sealed class ClanRequests(
         return applicant;
     }
 
-    public ClanBaseResponse Leave(Call sender, LeaveClanRequest request)
+    public ClanBaseResponse Leave(Sender sender, LeaveClanRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         if (player.Member.Role == ClanRole.LEADER && clan.MemberIds.Count > 1)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderShallNotLeave);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.LeaderCannotLeave);
         bosses.PayBeforeLastMemberLeaves(sender.PlayerId);
         clans.RemoveMember(clan, player);
         return new();
     }
 
-    public ClanBaseResponse Kick(Call sender, KickMemberRequest request)
+    public ClanBaseResponse Kick(Sender sender, KickMemberRequest request)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
         ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
@@ -282,14 +282,14 @@ public sealed class ClanRequests(
         return new();
     }
 
-    public ClanBaseResponse ChangeRole(Call sender, ChangeClanRoleRequest request)
+    public ClanBaseResponse ChangeRole(Sender sender, ChangeClanRoleRequest request)
     {
         (Clan clan, ClanPlayer leader) = clans.RequireRole(sender, ClanRole.LEADER);
         ClanPlayer player = RequireOtherMember(clan, sender.PlayerId, request.PlayerId);
         if (request.Role == ClanRole.NOT_JOIN || !Enum.IsDefined(request.Role))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (request.Role == ClanRole.ELDER && player.Member.ClanPoints < ClanRules.ElderPoints)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotEnoughCondition);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ConditionsNotMet);
         if (player.Member.Role == request.Role)
             return new();
         player.Member.Role = request.Role;
@@ -308,14 +308,14 @@ public sealed class ClanRequests(
     ClanPlayer RequireOtherMember(Clan clan, string ownId, string id) =>
         id != ownId && clan.MemberIds.Contains(id)
             ? clans.GetPlayer(id)
-            : throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            : throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
 
     /// <summary>Returns the price of one more place in clan gold; 0 if the clan has reached its largest size.</summary>
     static int PriceOf(Clan clan) =>
-        clan.Info.MaxMemberCount < MaxClanSize ? PriceOfPlace * (clan.Info.MaxMemberCount - FreeSize) : 0;
+        clan.Info.MaxMemberCount < MaxClanSize ? PriceStep * (clan.Info.MaxMemberCount - FreeSize) : 0;
 
     /// <summary>Buys one more place with gold from the clan's treasury.</summary>
-    public ClanBaseResponse Expand(Call sender, ExpandClanRequest request)
+    public ClanBaseResponse Expand(Sender sender, ExpandClanRequest request)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER);
         bool isAlreadyPaid = request.Size > 0 && request.Size <= clan.Info.MaxMemberCount;

@@ -32,20 +32,20 @@ public sealed class ClanSimulation(
     static readonly TimeSpan ShortAbsence = TimeSpan.FromDays(2);
 
     /// <summary>Remembers until when everything has happened.</summary>
-    sealed class Pulse : IShared
+    sealed class Pulse : ISharedRecord
     {
         [JsonPropertyName("until")]
-        public DateTime Until;
+        public DateTime Time;
     }
 
     /// <summary>Does nothing if the last time was less than five minutes ago.</summary>
     public void CatchUp()
     {
         DateTime now = clock.UtcNow;
-        DateTime since = store.Get<Pulse>(LastRunKey).Until;
+        DateTime since = store.Get<Pulse>(LastRunKey).Time;
         if (now >= since && now - since < MinRunInterval)
             return;
-        store.Put(LastRunKey, new Pulse { Until = now });
+        store.Put(LastRunKey, new Pulse { Time = now });
         foreach (Clan clan in clans.All())
         {
             List<ClanPlayer> members = clans.GetMembers(clan);

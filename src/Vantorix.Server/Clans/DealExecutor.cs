@@ -53,18 +53,18 @@ public sealed class DealExecutor(Store store)
     /// <summary>
     /// Runs <paramref name="answer"/> if the deal is new. Refusals are not stored, because they change nothing.
     /// </summary>
-    public byte[] ExecuteOnce(Call sender, ClanBaseRequest request, Func<byte[]> answer)
+    public byte[] ExecuteOnce(Sender sender, ClanBaseRequest request, Func<byte[]> answer)
     {
         bool isDeal = request.DealId != "";
         if (!isDeal)
             return answer();
         if (request.DealId.Length > MaxIdLength)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         DealHistory deals = store.Get<DealHistory>(sender.PlayerId);
         if (deals.FindResponse(request.DealId) is { } earlierResponse)
             return earlierResponse;
         // If the game only asks for the result, the deal itself has never arrived. It is cancelled now.
-        byte[] response = request.IsDealQuestion ? RefusedResponse : answer();
+        byte[] response = request.IsOutcomeRequest ? RefusedResponse : answer();
         deals.Add(request.DealId, response);
         store.Put(sender.PlayerId, deals);
         return response;

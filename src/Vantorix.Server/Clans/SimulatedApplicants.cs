@@ -61,7 +61,7 @@ public sealed class SimulatedApplicants(
     /// </summary>
     SimulatedPlayer? FindApplicant(Clan clan, ClanPlayer leader)
     {
-        int level = store.Find<PlayerScore>(leader.Id)?.CampaignLevel ?? 1;
+        int level = store.Find<PlayerCard>(leader.Id)?.CampaignLevel ?? 1;
         return simulatedPlayers
             .FindNear(level, simulatedPlayers.All.Count, "clan" + clan.Info.Id)
             .FirstOrDefault(player =>

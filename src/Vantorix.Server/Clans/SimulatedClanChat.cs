@@ -49,9 +49,11 @@ public sealed class SimulatedClanChat(ChatChannels channels, ClanRegistry clans)
         {
             bool wasPreviousRequest = isRequest;
             isRequest =
-                message.IsTextKey && message.SenderId == aid.PlayerId && message.Text == AidRequestText(aid.Item);
+                message.IsMarkedAsTextKey
+                && message.SenderId == aid.PlayerId
+                && message.Text == AidRequestText(aid.Item);
             bool isComment =
-                message.IsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
+                message.IsMarkedAsTextKey && message.Text.StartsWith(LinePrefix + "rare_", StringComparison.Ordinal);
             return isRequest || (wasPreviousRequest && isComment);
         }
         channels.RemoveMessages(ChatChannels.ChannelOf(clan), ShouldRemove);

@@ -48,7 +48,7 @@ public static class EventCalendar
         return new()
         {
             Id = month.Year * 12 + month.Month,
-            BeginTime = ServerClock.ToMilliseconds(start),
+            StartTime = ServerClock.ToMilliseconds(start),
             EndTime = ServerClock.ToMilliseconds(start.AddDays(BigEventDays)),
             IsEnabled = true,
         };
@@ -59,7 +59,7 @@ public static class EventCalendar
     /// <summary>Returns the mini event whose turn it is, followed by those that always run.</summary>
     public static IEnumerable<MiniEventInfo> MiniEventsAt(DateTime now)
     {
-        DateTime start = BeginOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
+        DateTime start = StartOfPeriod(now, MiniEventCycle.Sum(static turn => turn.Days));
         foreach ((MiniEvent kind, int days) in MiniEventCycle)
         {
             if (now < start.AddDays(days))
@@ -69,13 +69,13 @@ public static class EventCalendar
             }
             start = start.AddDays(days);
         }
-        DateTime longBegin = BeginOfPeriod(now, LongEventDays);
+        DateTime longBegin = StartOfPeriod(now, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.CONSUME_ENERGY, longBegin, LongEventDays);
         yield return CreateMiniEvent(MiniEvent.UNIVERSE_X, longBegin, LongEventDays);
     }
 
     /// <summary>Returns when the present period began, if a new one begins after so many days.</summary>
-    static DateTime BeginOfPeriod(DateTime now, int days)
+    static DateTime StartOfPeriod(DateTime now, int days)
     {
         double today = Math.Floor((now - Start).TotalDays);
         double finishedPeriods = Math.Floor(today / days);
@@ -86,7 +86,7 @@ public static class EventCalendar
         new()
         {
             Id = (int)(start - DateTime.UnixEpoch).TotalDays,
-            BeginTime = ServerClock.ToMilliseconds(start),
+            StartTime = ServerClock.ToMilliseconds(start),
             EndTime = ServerClock.ToMilliseconds(start.AddDays(days)),
             Type = (int)kind,
             IsEnabled = true,

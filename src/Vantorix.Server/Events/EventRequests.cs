@@ -46,11 +46,11 @@ public sealed class EventRequests(
     /// </summary>
     bool AreEventsEnabled => files.Get<FeatureSwitches>().Events != 0;
 
-    public ReadMiniEventsResponse ReadMiniEvents(Call sender, ReadMiniEventsRequest request) =>
+    public ReadMiniEventsResponse ReadMiniEvents(Sender sender, ReadMiniEventsRequest request) =>
         new() { Events = AreEventsEnabled ? [.. EventCalendar.MiniEventsAt(clock.UtcNow)] : [] };
 
     /// <summary>Describes the current big event, and settles the awards of earlier ones.</summary>
-    public ReadBigEventResponse ReadBigEvent(Call sender, ReadBigEventRequest request)
+    public ReadBigEventResponse ReadBigEvent(Sender sender, ReadBigEventRequest request)
     {
         ConfirmAward(sender.PlayerId, request.LastPaidEvent);
         EventInfo info = Current;
@@ -68,7 +68,7 @@ public sealed class EventRequests(
             store.Put(key, new ReceivedAward());
     }
 
-    public ReadEventLeaderboardResponse ReadTop(Call sender, ReadEventLeaderboardRequest request) =>
+    public ReadEventLeaderboardResponse ReadLeaderboard(Sender sender, ReadEventLeaderboardRequest request) =>
         AddStandings(new ReadEventLeaderboardResponse(), request.EventId, sender.PlayerId, request.RowCount);
 
     /// <summary>Adds the leaderboard of an event to a response.</summary>
@@ -143,7 +143,7 @@ public sealed class EventRequests(
         if (eventId >= currentId - MaxPastEvents && eventId <= currentId)
         {
             EventInfo info = EventCalendar.GetBigEvent(eventId);
-            DateTime start = DateTime.UnixEpoch.AddMilliseconds(info.BeginTime);
+            DateTime start = DateTime.UnixEpoch.AddMilliseconds(info.StartTime);
             DateTime end = EventCalendar.EndOf(info);
             int reachableLevels = LevelCount + LevelsBeyondLast;
             long cleared = simulated.PointsAt(clock.UtcNow, start, end, reachableLevels, BoardNameOf(eventId));
@@ -156,7 +156,7 @@ public sealed class EventRequests(
             CompletedLevels = levels,
             Coins = (int)(levels * CoinsPerLevel * (1 + simulated.StableRandom(BoardNameOf(eventId), levels))),
             VipLevel = simulated.Card.VipLevel,
-            Country = simulated.Card.CountryCode,
+            CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
         };
         score.SortScore = SortScoreOf(score);
@@ -167,36 +167,36 @@ public sealed class EventRequests(
     static int SortScoreOf(EventScore score) => score.CompletedLevels * (MaxCoins + 1) + score.Coins;
 
     /// <summary>Accepts a score only while the event runs, and limits it to what can be reached.</summary>
-    public ReportEventScoreResponse SubmitScore(Call sender, ReportEventScoreRequest request)
+    public ReportEventScoreResponse ReportScore(Sender sender, ReportEventScoreRequest request)
     {
         EventInfo info = Current;
         if (
             request.EventId != info.Id
-            || clock.UtcMilliseconds < info.BeginTime
+            || clock.UtcMilliseconds < info.StartTime
             || clock.UtcMilliseconds >= info.EndTime
         )
-            throw new Refusal(EventAwards.TimeOutOfRange);
+            throw new Refusal(EventAwards.WrongTime);
         EventScore score = request.Score;
         score.Name = PlayerCards.CleanName(score.Name, MaxNameLength);
         score.PlayerId = sender.PlayerId;
         score.CompletedLevels = Math.Clamp(score.CompletedLevels, 0, LevelCount);
         score.Coins = Math.Clamp(score.Coins, 0, MaxCoins);
         score.VipLevel = Math.Clamp(score.VipLevel, 0, HighestVipLevel);
-        score.Country = score.Country.Length == 2 ? score.Country : "";
+        score.CountryCode = score.CountryCode.Length == 2 ? score.CountryCode : "";
         score.SortScore = SortScoreOf(score);
         store.Put(Key(info.Id, sender.PlayerId), score);
         store.SetScore(BoardNameOf(info.Id), sender.PlayerId, score.SortScore);
         return new();
     }
 
-    public ReadEventAwardStatusResponse ReadAwardStatus(Call sender, ReadEventAwardStatusRequest request) =>
+    public ReadEventAwardStatusResponse ReadAwardStatus(Sender sender, ReadEventAwardStatusRequest request) =>
         new() { Status = AwardStatusOf(sender.PlayerId, request.EventId) };
 
-    public ClaimEventAwardResponse Claim(Call sender, ClaimEventAwardRequest request)
+    public ClaimEventAwardResponse Claim(Sender sender, ClaimEventAwardRequest request)
     {
         int status = AwardStatusOf(sender.PlayerId, request.EventId);
         if (status == EventAwards.Ok)
-            store.Put(Key(request.EventId, sender.PlayerId), new ReceivedAward { IsUnconfirmed = request.CanConfirm });
+            store.Put(Key(request.EventId, sender.PlayerId), new ReceivedAward { IsUnconfirmed = request.WillConfirm });
         return new() { Status = status };
     }
 
@@ -205,9 +205,9 @@ public sealed class EventRequests(
     {
         EventInfo info = Current;
         if (eventId != info.Id || clock.UtcMilliseconds < info.EndTime)
-            return EventAwards.TimeOutOfRange;
+            return EventAwards.WrongTime;
         if (PlaceOf(playerId, eventId) is 0 or > EventAwards.PlaceCount)
-            return EventAwards.RewardNotFound;
+            return EventAwards.NoAward;
         return store.Find<ReceivedAward>(Key(eventId, playerId)) == null ? EventAwards.Ok : EventAwards.AlreadyClaimed;
     }
 }

@@ -45,7 +45,7 @@ static class AccessControl
     static bool IsFromWebPage(HttpRequest request) =>
         HttpMethods.IsPost(request.Method)
         && request.Headers.Origin.Count > 0
-        && request.Path != ServerEndpoints.OwnerPages;
+        && request.Path != ServerEndpoints.OperatorPages;
 
     public static void InstallChecks(WebApplication app)
     {

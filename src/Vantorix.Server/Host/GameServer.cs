@@ -128,7 +128,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton(_ => new Store(options.Folder))
             .AddSingleton<TurnQueue>()
             .AddSingleton<StoreCopy>()
-            .AddSingleton<OwnerKey>()
+            .AddSingleton<OperatorKey>()
             .AddSingleton<PagesKey>()
             .AddSingleton(options.Limits)
             .AddSingleton<Authenticator>()
@@ -167,7 +167,7 @@ public sealed class GameServer : IAsyncDisposable
             .AddSingleton<SimulatedClanChat>();
         // Matches.
         services
-            .AddSingleton<SimulatedOpponents>()
+            .AddSingleton<OpponentChooser>()
             .AddSingleton<MatchResults>()
             .AddSingleton<SeasonScores>()
             .AddSingleton<ClanBattles>()
@@ -187,8 +187,8 @@ public sealed class GameServer : IAsyncDisposable
         app.MapGet(ServerEndpoints.LiveConnection, app.Services.GetRequiredService<ConnectedGames>().HoldConnection);
         requests.Map(app, ServerEndpoints.Reports, ServerEndpoints.PasswordHeader);
         PublicEndpoints.Map(app);
-        OwnerEndpoints.Map(app);
-        OwnerPages.Map(app);
+        OperatorEndpoints.Map(app);
+        OperatorPages.Map(app);
     }
 
     public Task WaitForShutdown() => app.WaitForShutdownAsync();

@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 /// <summary>
 /// A game that is connected to a <see cref="LiveDoor"/>. Its player id is authenticated, its device id is not.
 /// </summary>
-public sealed class LiveConnection(Call sender, TurnQueue turns)
+public sealed class LiveConnection(Sender sender, TurnQueue turns)
 {
     /// <summary>
     /// How many characters may wait to be sent. Messages are not counted, because a few long ones take up as much

@@ -62,10 +62,10 @@ public sealed class LiveEndpoints(
         }
     }
 
-    async Task<Call?> Authenticate(HttpContext context)
+    async Task<Sender?> Authenticate(HttpContext context)
     {
         string HeaderOf(string name) => context.Request.Headers[name].ToString();
-        UnverifiedCall unverifiedSender = new(
+        UnverifiedSender unverifiedSender = new(
             HeaderOf(ServerEndpoints.PlayerIdHeader),
             HeaderOf(ServerEndpoints.DeviceIdHeader),
             HeaderOf(ServerEndpoints.PasswordHeader),

@@ -22,7 +22,7 @@ public sealed class RequestEndpoint(
     async Task HandleRequest(HttpContext context, string path, string passwordHeader)
     {
         HttpRequest request = context.Request;
-        UnverifiedCall unverifiedSender = new(
+        UnverifiedSender unverifiedSender = new(
             request.Headers[ServerEndpoints.PlayerIdHeader].ToString(),
             request.Headers[ServerEndpoints.DeviceIdHeader].ToString(),
             request.Headers[passwordHeader].ToString(),
@@ -48,7 +48,7 @@ public sealed class RequestEndpoint(
     }
 
     /// <summary>Returns null if the message is not a request that can be read.</summary>
-    async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedCall unverifiedSender)
+    async Task<byte[]?> CreateReply(string path, ReadOnlyMemory<byte> message, UnverifiedSender unverifiedSender)
     {
         if (MessageFormat.RequestTypeOf(message) is not { } requestType)
             return null;
@@ -60,7 +60,7 @@ public sealed class RequestEndpoint(
         }
         catch (Refusal refusal)
         {
-            return Refuse(refusal.Status, refusal.DialogText);
+            return Refuse(refusal.Status, refusal.PlayerMessage);
         }
         catch (FormatException)
         {
@@ -74,7 +74,7 @@ public sealed class RequestEndpoint(
     }
 
     /// <summary>Answers the request in a turn, and charges its sender for the time that this takes.</summary>
-    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedCall unverifiedSender) =>
+    Task<byte[]> RunHandler(RequestHandlers.Answer answer, UnverifiedSender unverifiedSender) =>
         turns.Run(() =>
         {
             long start = Stopwatch.GetTimestamp();

@@ -1,14 +1,14 @@
 namespace Vantorix.Server;
 
 /// <summary>
-/// Answers the requests about one subject. Each public method that takes a <see cref="Call"/> and a request answers all
+/// Answers the requests about one subject. Each public method that takes a <see cref="Sender"/> and a request answers all
 /// requests of that type, and is found without registration. The constructor may ask for the clock, the store and other
 /// groups.
 /// </summary>
 public abstract class RequestGroup;
 
 /// <summary>The sender of a request. Only his player id is authenticated.</summary>
-public sealed record Call(string PlayerId, string DeviceId, Origin Origin)
+public sealed record Sender(string PlayerId, string DeviceId, Origin Origin)
 {
     /// <summary>
     /// Whether the device belongs to this player. A forged device id could otherwise pull its player into the sender's
@@ -25,5 +25,5 @@ public sealed class Refusal(int status, string? playerMessage = null) : Exceptio
     public int Status => status;
 
     /// <summary>Message that the game shows in a dialog, if any.</summary>
-    public string? DialogText => playerMessage;
+    public string? PlayerMessage => playerMessage;
 }

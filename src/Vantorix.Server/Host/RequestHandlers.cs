@@ -15,7 +15,7 @@ public sealed class RequestHandlers
     public delegate Answer Handler(ReadOnlyMemory<byte> message);
 
     /// <summary>Answers the parsed request in a turn, and returns the serialised reply.</summary>
-    public delegate byte[] Answer(Call sender);
+    public delegate byte[] Answer(Sender sender);
 
     readonly Dictionary<(string Path, int RequestType), Handler> handlers = [];
 
@@ -33,7 +33,7 @@ public sealed class RequestHandlers
             foreach (MethodInfo method in group.GetMethods(OwnMethods))
             {
                 Type[] parameters = Array.ConvertAll(method.GetParameters(), static p => p.ParameterType);
-                if (parameters.Length == 2 && parameters[0] == typeof(Call))
+                if (parameters.Length == 2 && parameters[0] == typeof(Sender))
                     Add(services, target, method, requestType: parameters[1]);
             }
         }
@@ -67,7 +67,7 @@ public sealed class RequestHandlers
         where TRequest : class
         where TReply : class, IReply
     {
-        Func<Call, TRequest, TReply> answer = method.CreateDelegate<Func<Call, TRequest, TReply>>(target);
+        Func<Sender, TRequest, TReply> answer = method.CreateDelegate<Func<Sender, TRequest, TReply>>(target);
         return message =>
         {
             TRequest request = MessageFormat.Unpack<TRequest>(message);

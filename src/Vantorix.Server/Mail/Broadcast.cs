@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -11,8 +12,9 @@ public class OperatorMail
     [Required, StringLength(MailMessage.MaxTextLength)]
     public string Text { get; set; } = "";
 
+    [JsonPropertyName("Goods")]
     [Amounts(CanBeEmpty = true), Givable]
-    public Dictionary<MailItem, int> Goods { get; set; } = [];
+    public Dictionary<MailItem, int> Items { get; set; } = [];
 
     [WebPage]
     public string Link { get; set; } = "";
@@ -22,8 +24,8 @@ public class OperatorMail
         {
             Title = Title,
             Text = Text,
-            Items = [.. Goods.Keys],
-            ItemAmounts = [.. Goods.Values],
+            Items = [.. Items.Keys],
+            ItemAmounts = [.. Items.Values],
             Link = Link,
         };
 }

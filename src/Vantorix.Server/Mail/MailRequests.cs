@@ -18,11 +18,11 @@ public sealed class MailRequests(
 
     const int MaxAvatar = 99;
 
-    public ReadMailResponse ReadReceived(Call sender, ReadReceivedMailRequest request) =>
-        new() { Mails = GetUpdatedMailbox(clans.GetPlayer(sender.PlayerId)).Messages };
+    public ReadMailResponse ReadReceived(Sender sender, ReadReceivedMailRequest request) =>
+        new() { Messages = GetUpdatedMailbox(clans.GetPlayer(sender.PlayerId)).Messages };
 
-    public ReadMailResponse ReadBroadcasts(Call sender, ReadBroadcastsRequest request) =>
-        new() { Mails = BroadcastsFor(sender.PlayerId, mail.BoxOf(sender.PlayerId)) };
+    public ReadMailResponse ReadBroadcasts(Sender sender, ReadBroadcastsRequest request) =>
+        new() { Messages = BroadcastsFor(sender.PlayerId, mail.BoxOf(sender.PlayerId)) };
 
     /// <summary>Returns a player's mailbox, after adding rewards that he is still owed for clan bosses.</summary>
     Mailbox GetUpdatedMailbox(ClanPlayer player)
@@ -62,7 +62,7 @@ public sealed class MailRequests(
         return message;
     }
 
-    public CountUnreadMailResponse CountUnread(Call sender, CountUnreadMailRequest request)
+    public CountUnreadMailResponse CountUnread(Sender sender, CountUnreadMailRequest request)
     {
         simulation.CatchUp();
         ClanPlayer player = clans.GetPlayer(sender.PlayerId);
@@ -76,11 +76,11 @@ public sealed class MailRequests(
         Mailbox box = GetUpdatedMailbox(player);
         return new()
         {
-            ClanNoticeCounts = clan == null ? null : notifications.CountFor(clan, player),
+            ClanNotificationCounts = clan == null ? null : notifications.CountFor(clan, player),
             ClanName = clan?.Info.Name ?? "",
             ClanEmblem = clan?.Info.Emblem ?? 0,
             UnreadReceivedCount = box.Messages.Count(static message => !message.IsRead),
-            UnreadGlobalCount = BroadcastsFor(sender.PlayerId, box).Count(static message => !message.IsRead),
+            UnreadBroadcastCount = BroadcastsFor(sender.PlayerId, box).Count(static message => !message.IsRead),
         };
     }
 
@@ -88,12 +88,12 @@ public sealed class MailRequests(
     /// Marks a message as read and returns its items. Clan gold is added here, because the server keeps it. The game
     /// grants everything else.
     /// </summary>
-    public OpenMailResponse OpenMail(Call sender, OpenMailRequest request)
+    public OpenMailResponse OpenMail(Sender sender, OpenMailRequest request)
     {
         Mailbox box = mail.BoxOf(sender.PlayerId);
         IEnumerable<MailMessage> messages = box.Messages.Concat(BroadcastsFor(sender.PlayerId, box));
         if (messages.FirstOrDefault(message => message.Id == request.MailId) is not { } message)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (message.IsRead)
             return new();
         message.IsRead = true;
@@ -111,7 +111,7 @@ public sealed class MailRequests(
     }
 
     /// <summary>Deletes a message together with its unclaimed items. The game asks for confirmation first.</summary>
-    public ClanBaseResponse Delete(Call sender, DeleteMailRequest request)
+    public ClanBaseResponse Delete(Sender sender, DeleteMailRequest request)
     {
         Mailbox box = mail.BoxOf(sender.PlayerId);
         box.Messages.RemoveAll(message => message.Id == request.MailId);
@@ -119,7 +119,7 @@ public sealed class MailRequests(
         return new();
     }
 
-    public ClanBaseResponse Block(Call sender, BlockMailSenderRequest request)
+    public ClanBaseResponse Block(Sender sender, BlockMailSenderRequest request)
     {
         if (!mail.PlayerExists(request.SenderId) || !mail.Block(sender.PlayerId, request.SenderId))
             throw ClanRegistry.RefusalFor(ClanStatusCode.ReachedLimit);
@@ -129,23 +129,23 @@ public sealed class MailRequests(
     /// <summary>
     /// Sends a message to another player, or to the sender's whole clan. Players cannot attach items.
     /// </summary>
-    public ClanBaseResponse Send(Call sender, SendMailRequest request)
+    public ClanBaseResponse Send(Sender sender, SendMailRequest request)
     {
         if (bans.IsBanned(sender.PlayerId, ClosableFeatures.mail))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ForbiddenAccess);
-        string title = PlayerCards.CleanMessage(request.Mail.Title, MailMessage.MaxTitleLength);
-        string text = PlayerCards.CleanMessage(request.Mail.Text, MailMessage.MaxTextLength);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.NotAllowed);
+        string title = PlayerCards.CleanMessage(request.Message.Title, MailMessage.MaxTitleLength);
+        string text = PlayerCards.CleanMessage(request.Message.Text, MailMessage.MaxTextLength);
         if (title == "" || text == "")
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         LimitSentMessages(sender.PlayerId);
-        foreach (string to in FindRecipients(sender, request.Mail.RecipientId))
+        foreach (string to in FindRecipients(sender, request.Message.RecipientId))
             mail.Deliver(
                 to,
                 new()
                 {
                     SenderId = sender.PlayerId,
-                    SenderName = PlayerCards.CleanName(request.Mail.SenderName, ClanRules.MaxNameLength),
-                    SenderAvatar = Math.Clamp(request.Mail.SenderAvatar, 0, MaxAvatar),
+                    SenderName = PlayerCards.CleanName(request.Message.SenderName, ClanRules.MaxNameLength),
+                    SenderAvatar = Math.Clamp(request.Message.SenderAvatar, 0, MaxAvatar),
                     Title = title,
                     Text = text,
                 }
@@ -168,17 +168,17 @@ public sealed class MailRequests(
         mail.Put(playerId, box);
     }
 
-    IEnumerable<string> FindRecipients(Call sender, string to)
+    IEnumerable<string> FindRecipients(Sender sender, string to)
     {
         if (to == MailMessage.ClanRecipient)
             return FindClanRecipients(sender);
         if (!mail.PlayerExists(to) || to == sender.PlayerId)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.UserNotFound);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.PlayerNotFound);
         return [to];
     }
 
     /// <summary>Only leaders, subleaders and elders can write to their whole clan.</summary>
-    List<string> FindClanRecipients(Call sender)
+    List<string> FindClanRecipients(Sender sender)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER, ClanRole.ELDER);
         List<string> recipients = clan.MemberIds.FindAll(id =>

@@ -6,10 +6,10 @@ namespace Vantorix.Server;
 /// </summary>
 static class ArenaDifficulty
 {
-    const double RankPerWin = 0.02;
+    const double QualityPerWin = 0.02;
 
-    /// <summary>Returns the wanted <see cref="RecordedFlight.Rank"/> of the flight that an opponent replays.</summary>
+    /// <summary>Returns the wanted <see cref="RecordedFlight.Quality"/> of the flight that an opponent replays.</summary>
     /// <param name="form">How well the player has flown lately, from 0 to 1.</param>
     /// <param name="wins">Number of wins in the player's current run. Outside of the arena, it is 0.</param>
-    public static double RankFor(double form, int wins) => form + RankPerWin * wins;
+    public static double QualityFor(double form, int wins) => form + QualityPerWin * wins;
 }

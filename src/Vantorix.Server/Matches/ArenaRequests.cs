@@ -29,7 +29,7 @@ sealed class ArenaRequests(
         ((int)(score / ScorePerWin), (int)(score % ScorePerWin));
 
     /// <summary>Accepts a run only if this server has refereed the match that brought its last win.</summary>
-    public ReportArenaRunResponse SubmitRun(Call sender, ReportArenaRunRequest request)
+    public ReportArenaRunResponse ReportRun(Sender sender, ReportArenaRunRequest request)
     {
         bool isRefereed = results
             .HistoryOf(sender.PlayerId)
@@ -44,7 +44,7 @@ sealed class ArenaRequests(
         return new();
     }
 
-    public ReadArenaLeaderboardResponse ReadTop(Call sender, ReadArenaLeaderboardRequest request)
+    public ReadArenaLeaderboardResponse ReadLeaderboard(Sender sender, ReadArenaLeaderboardRequest request)
     {
         int place = standings.PlaceOf(Board, sender.PlayerId, ScoreOf);
         return new()
@@ -65,12 +65,12 @@ sealed class ArenaRequests(
 
     ArenaRunScore RowOf(Place row)
     {
-        PlayerScore? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
+        PlayerCard? card = simulatedPlayers.Find(row.Id)?.Card ?? cards.Find(row.Id);
         (int wins, int heartsLeft) = SplitScore(row.Score);
         return new()
         {
             PlayerId = row.Id,
-            PlayerName = card?.Name ?? store.Find<MatchPlayer>(row.Id)?.Score.PlayerName ?? "",
+            Name = card?.Name ?? store.Find<MatchPlayer>(row.Id)?.Score.Name ?? "",
             CountryCode = card?.CountryCode ?? "",
             ClanName = card?.ClanName ?? "",
             ClanEmblem = card?.ClanEmblem ?? -1,

@@ -142,7 +142,7 @@ sealed partial class Match
     {
         // Simulated players pause while no real player can be reached, so that they do not leave him behind.
         if (!IsDeserted)
-            simulatedPilots.ForEach(FlySimulated);
+            simulatedOpponents.ForEach(FlySimulated);
         WatchSilence();
         if (state.Phase != MatchPhase.Flying)
             return;
@@ -154,7 +154,7 @@ sealed partial class Match
     }
 
     /// <summary>Reports how far a simulated player is, just as a real player's game would.</summary>
-    void FlySimulated(Pilot simulated)
+    void FlySimulated(SimulatedOpponent simulated)
     {
         MatchProgress last = progressBySeat[simulated.Seat.Number];
         if (last.ShipsLeft <= 0)
@@ -226,11 +226,11 @@ sealed partial class Match
     {
         get
         {
-            if (simulatedPilots.Count == 0)
+            if (simulatedOpponents.Count == 0)
                 return false;
             int leader = Verdict.Ranking[0];
             int[] leadingTeam = Array.Find(state.Teams, team => team.Contains(leader))!;
-            return leadingTeam.All(number => simulatedPilots.Exists(simulated => simulated.Seat.Number == number));
+            return leadingTeam.All(number => simulatedOpponents.Exists(simulated => simulated.Seat.Number == number));
         }
     }
 
@@ -250,8 +250,8 @@ sealed partial class Match
         MatchHistoryEntry EntryFor(Room.Seat seat) =>
             CreateHistoryEntry(OutcomeOf(seat.Number, verdict), verdict.Ranking, verdict.Winners);
         foreach (Room.Seat seat in room.Seats.Where(IsReal))
-            results.StoreResult(seat.PlayerId, EntryFor(seat), RankOf(seat));
-        foreach (Pilot simulated in simulatedPilots)
+            results.StoreResult(seat.PlayerId, EntryFor(seat), QualityOf(seat));
+        foreach (SimulatedOpponent simulated in simulatedOpponents)
         {
             if (verdict.End != MatchEnd.CalledOff)
                 results.StoreResult(simulated.Player.Id, EntryFor(simulated.Seat));
@@ -294,7 +294,7 @@ sealed partial class Match
             PlayerId = participants[number].PlayerId,
             Name = card?.Name ?? "",
             Avatar = card?.Avatar ?? 1,
-            Country = card?.Country ?? "",
+            CountryCode = card?.CountryCode ?? "",
             PlayerLevel = card?.PlayerLevel ?? 1,
             CombatPower = card?.CombatPower ?? 0,
             Ship = progress.Ship,
@@ -307,10 +307,10 @@ sealed partial class Match
     }
 
     /// <summary>
-    /// Returns how well a player has flown (see <see cref="RecordedFlight.RankOf"/>), or null if he left early. If he
+    /// Returns how well a player has flown (see <see cref="RecordedFlight.QualityOf"/>), or null if he left early. If he
     /// fell too far behind, he has flown to the end.
     /// </summary>
-    double? RankOf(Room.Seat seat)
+    double? QualityOf(Room.Seat seat)
     {
         bool hasFinished = ExitOf(seat.Number) is null or MatchExit.TooFarBehind;
         if (!hasFinished || !progressBySeat.TryGetValue(seat.Number, out MatchProgress? progress))
@@ -319,7 +319,7 @@ sealed partial class Match
         if (!hasReported)
             return null;
         int level = ReadValue<MatchCard>(seat.Values, MatchCard.Key)?.CampaignLevel ?? 1;
-        return RecordedFlight.RankOf(progress, terms.Format.ShipsPerPlayer, level);
+        return RecordedFlight.QualityOf(progress, terms.Format.ShipsPerPlayer, level);
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 sealed partial class Match
 {
     /// <summary>Milliseconds by which two emotes may arrive closer together than they were sent.</summary>
-    const int Tolerance = 500;
+    const int EmoteTimeTolerance = 500;
 
     /// <summary>When each player last sent an emote, by seat number.</summary>
     readonly Dictionary<int, long> lastEmoteTimes = [];
@@ -18,19 +18,19 @@ sealed partial class Match
             return false;
         bool isTooSoon =
             lastEmoteTimes.TryGetValue(seat.Number, out long lastTime)
-            && room.Now - lastTime < MatchEmote.MinPauseMilliseconds - Tolerance;
+            && room.Now - lastTime < MatchEmote.MinPauseMilliseconds - EmoteTimeTolerance;
         if (isTooSoon)
             return false;
         lastEmoteTimes[seat.Number] = room.Now;
-        simulatedPilots.ForEach(simulated => simulated.Emotes.OnMessage(room.Now, emote.EmoteNumber));
+        simulatedOpponents.ForEach(simulated => simulated.Emotes.OnEmote(room.Now, emote.EmoteNumber));
         return true;
     }
 
-    void SendSimulatedChat()
+    void SendSimulatedEmotes()
     {
-        foreach (Pilot simulated in simulatedPilots)
+        foreach (SimulatedOpponent simulated in simulatedOpponents)
         {
-            if (simulated.Emotes.TakeDueMessage(room.Now) is { } emote)
+            if (simulated.Emotes.TakeDueEmote(room.Now) is { } emote)
                 room.SetSeatValue(simulated.Seat, MatchEmote.Key, emote);
         }
     }
@@ -38,7 +38,7 @@ sealed partial class Match
     /// <summary>Lets simulated players comment on a lost ship: its owner is sorry, the others are not.</summary>
     void ReactToLoss(int seatNumber)
     {
-        foreach (Pilot simulated in simulatedPilots)
+        foreach (SimulatedOpponent simulated in simulatedOpponents)
             simulated.Emotes.OnShipLost(room.Now, isOwn: simulated.Seat.Number == seatNumber);
     }
 }

@@ -10,7 +10,7 @@ namespace Vantorix.Server;
 sealed partial class Match(
     Room room,
     MatchTerms terms,
-    SimulatedOpponents opponentChooser,
+    OpponentChooser opponentChooser,
     MatchResults results,
     Action<Room.Seat> removePlayer
 )
@@ -34,7 +34,7 @@ sealed partial class Match(
     const long SleepThreshold = 5 * Second;
 
     readonly Dictionary<int, MatchProgress> progressBySeat = [];
-    readonly List<Pilot> simulatedPilots = [];
+    readonly List<SimulatedOpponent> simulatedOpponents = [];
 
     /// <summary>Everybody who took off in the last match, by seat number.</summary>
     readonly Dictionary<int, Room.Seat> participants = [];
@@ -48,7 +48,7 @@ sealed partial class Match(
     long nextLeaderTime;
 
     /// <summary>When the next simulated player may join.</summary>
-    long nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
+    long nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: true);
 
     /// <summary>Last known number of real players, to notice when friends come or go.</summary>
     int lastRealCount;
@@ -74,7 +74,7 @@ sealed partial class Match(
     /// <summary>
     /// Whether another player can join. Until loading begins, a real player takes the seat of a simulated one.
     /// </summary>
-    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.SeatCount || simulatedPilots.Count > 0);
+    public bool HasFreeSeat => !KeepsSeats && (room.Seats.Count < room.SeatCount || simulatedOpponents.Count > 0);
 
     /// <summary>
     /// Whether a disconnected player keeps his seat. As long as players are still being gathered, he loses nothing by
@@ -92,14 +92,14 @@ sealed partial class Match(
         const int Max = 999;
         const int MaxPoints = Max * Max;
         const int MaxPower = Max * Max * Max;
-        if (ReadValue<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, Country: not null } card)
+        if (ReadValue<MatchCard>(reported ?? [], MatchCard.Key) is not { Name: not null, CountryCode: not null } card)
             return [];
         card = card with
         {
             Name = PlayerCards.CleanName(card.Name, LongestName),
-            Country = card.Country.Length == 2 ? card.Country : "",
+            CountryCode = card.CountryCode.Length == 2 ? card.CountryCode : "",
             ClanName = PlayerCards.CleanName(card.ClanName ?? "", LongestName),
-            WinPercentage = Math.Clamp(card.WinPercentage, 0, 100),
+            WinPercent = Math.Clamp(card.WinPercent, 0, 100),
             Avatar = Math.Clamp(card.Avatar, 0, Max),
             CampaignLevel = Math.Clamp(card.CampaignLevel, 1, Max),
             CombatPower = Math.Clamp(card.CombatPower, 0, MaxPower),
@@ -169,7 +169,7 @@ sealed partial class Match(
         if (room.Now - updatedAt > SleepThreshold * room.ClockSpeed)
             room.Seats.ForEach(seat => seat.LastHeardTime = room.Now);
         updatedAt = room.Now;
-        SendSimulatedChat();
+        SendSimulatedEmotes();
         switch (state.Phase)
         {
             case MatchPhase.Gathering when state.PhaseEnd > 0 && room.Now >= state.PhaseEnd:
@@ -207,8 +207,8 @@ sealed partial class Match(
                 WaitForMoreFriends();
             if (MayAddSimulated() && room.Now >= nextArrivalTime)
             {
-                simulatedPilots.Add(opponentChooser.AddToRoom(room, ExpectedSimulatedId));
-                nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: false);
+                simulatedOpponents.Add(opponentChooser.AddToRoom(room, ExpectedSimulatedId));
+                nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: false);
             }
         }
         if (room.Seats.Count == room.SeatCount)
@@ -238,7 +238,7 @@ sealed partial class Match(
         if (ExpectedSimulatedId != "")
             return realCount > 0;
         // If his friends do not return, a player continues with the simulated players of the last match.
-        return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedPilots.Count > 0);
+        return terms.Format.PlayerCount > 2 && (realCount > 1 || simulatedOpponents.Count > 0);
     }
 
     /// <summary>
@@ -279,12 +279,12 @@ sealed partial class Match(
     public void FreeSeatForRealPlayer()
     {
         if (room.Seats.Count == room.SeatCount)
-            RemoveSimulated(simulatedPilots[^1]);
+            RemoveSimulated(simulatedOpponents[^1]);
     }
 
-    void RemoveSimulated(Pilot simulated)
+    void RemoveSimulated(SimulatedOpponent simulated)
     {
-        simulatedPilots.Remove(simulated);
+        simulatedOpponents.Remove(simulated);
         room.MarkAsGone(simulated.Seat, isForGood: true);
         if (state.Phase == MatchPhase.CountingDown)
             StartGathering();
@@ -309,7 +309,7 @@ sealed partial class Match(
         progressBySeat.Clear();
         foreach (Room.Seat seat in room.Seats)
             progressBySeat[seat.Number] = InitialProgress;
-        foreach (Pilot simulated in simulatedPilots)
+        foreach (SimulatedOpponent simulated in simulatedOpponents)
             opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
         EnterPhase(MatchPhase.Loading, room.FromRealTime(LoadingTimeout));
     }
@@ -339,7 +339,7 @@ sealed partial class Match(
             seat.LastHeardTime = room.Now;
             participants[seat.Number] = seat;
         }
-        simulatedPilots.ForEach(simulated => simulated.Emotes.OnMatchStarted(room.Now));
+        simulatedOpponents.ForEach(simulated => simulated.Emotes.OnMatchStarted(room.Now));
         EnterPhase(MatchPhase.Flying, (long)(MatchRules.MaxSeconds * Second));
     }
 
@@ -368,7 +368,7 @@ sealed partial class Match(
     {
         // If the flight was over for him before he left, it still tells how well he flies.
         bool hasFinished = ExitOf(seat.Number) == MatchExit.TooFarBehind || progressBySeat[seat.Number].ShipsLeft <= 0;
-        double? quality = hasFinished ? RankOf(seat) : null;
+        double? quality = hasFinished ? QualityOf(seat) : null;
         results.StoreResult(
             seat.PlayerId,
             CreateHistoryEntry(MatchOutcome.Lost, Verdict.Ranking, winners: []),
@@ -379,8 +379,8 @@ sealed partial class Match(
 
     void ReplaceWithSimulated(int leaver)
     {
-        Pilot simulated = opponentChooser.AddToRoom(room);
-        simulatedPilots.Add(simulated);
+        SimulatedOpponent simulated = opponentChooser.AddToRoom(room);
+        simulatedOpponents.Add(simulated);
         opponentChooser.Prepare(simulated, room, terms.Format.ShipsPerPlayer);
         progressBySeat.Remove(leaver);
         progressBySeat[simulated.Seat.Number] = InitialProgress;
@@ -395,7 +395,7 @@ sealed partial class Match(
         // Do not wait for simulated players who want no rematch.
         bool isAgreed = room.Seats.TrueForAll(seat =>
             HasAgreedToRematch(seat)
-            || simulatedPilots.Exists(simulated => simulated.Seat == seat && !simulated.WantsRematch)
+            || simulatedOpponents.Exists(simulated => simulated.Seat == seat && !simulated.WantsRematch)
         );
         if (room.Now < state.PhaseEnd && !isAgreed)
             return;
@@ -403,7 +403,7 @@ sealed partial class Match(
         // A friend who did not answer in time may still return by the code. So the players who are left count as new
         // ones, which postpones simulated players.
         lastRealCount = isAgreed ? room.Seats.Count(IsReal) : 0;
-        nextArrivalTime = room.Now + SimulatedOpponents.RollArrivalDelay(isFirst: true);
+        nextArrivalTime = room.Now + OpponentChooser.RollArrivalDelay(isFirst: true);
         StartGathering();
         Gather();
     }
@@ -412,7 +412,7 @@ sealed partial class Match(
 
     void AnswerForSimulatedPlayers()
     {
-        foreach (Pilot simulated in simulatedPilots)
+        foreach (SimulatedOpponent simulated in simulatedOpponents)
         {
             bool isDue = simulated.WantsRematch && room.Now >= simulated.RematchAnswerTime;
             if (isDue && !HasAgreedToRematch(simulated.Seat))
@@ -422,7 +422,9 @@ sealed partial class Match(
 
     void RemoveThoseWithoutRematch()
     {
-        foreach (Pilot simulated in simulatedPilots.FindAll(simulated => !HasAgreedToRematch(simulated.Seat)))
+        foreach (
+            SimulatedOpponent simulated in simulatedOpponents.FindAll(simulated => !HasAgreedToRematch(simulated.Seat))
+        )
             RemoveSimulated(simulated);
         List<Room.Seat> leaving = room.Seats.FindAll(seat =>
             IsReal(seat) && (seat.Connection == null || !HasAgreedToRematch(seat))

@@ -6,7 +6,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
 {
     const int MaxRows = 100;
 
-    public AskToPlayMatchesResponse AskToPlay(Call sender, AskToPlayMatchesRequest request) =>
+    public AskToPlayMatchesResponse AskToPlay(Sender sender, AskToPlayMatchesRequest request) =>
         bans.IsBanned(sender.PlayerId, ClosableFeatures.pvp)
             ? new() { RefusalTextKey = "closed_pvp" }
             : new() { IsAllowed = true };
@@ -15,7 +15,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     /// The mode with randomly drawn ships is open from Friday to Sunday. The champions' room is always open to players
     /// with enough points and power.
     /// </summary>
-    public ReadMatchSettingsResponse ReadSettings(Call sender, ReadMatchSettingsRequest request)
+    public ReadMatchSettingsResponse ReadSettings(Sender sender, ReadMatchSettingsRequest request)
     {
         const int DaysPerWeek = 7;
         const int OpenDays = 3;
@@ -46,7 +46,7 @@ sealed class MatchRequests(ServerClock clock, SimulatedPlayers simulatedPlayers,
     /// Returns any player's match history, as shown on his card. It includes summaries of his account, which only he
     /// himself receives.
     /// </summary>
-    public ReadPlayedMatchesResponse ReadHistory(Call sender, ReadPlayedMatchesRequest request)
+    public ReadPlayedMatchesResponse ReadHistory(Sender sender, ReadPlayedMatchesRequest request)
     {
         string id = request.PlayerId == "" ? sender.PlayerId : request.PlayerId;
         IReadOnlyList<MatchHistoryEntry> matches = results.HistoryOf(id);

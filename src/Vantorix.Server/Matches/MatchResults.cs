@@ -1,16 +1,18 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Server;
 
 /// <summary>A match in a player's history, with a measure of how well he has flown.</summary>
-/// <param name="Rank">
+/// <param name="Quality">
 /// Share of the recorded flights that he would have beaten, or null if he left early. See
-/// <see cref="RecordedFlight.RankOf"/>.
+/// <see cref="RecordedFlight.QualityOf"/>.
 /// </param>
-public sealed record RankedMatch(MatchHistoryEntry Record, double? Rank);
+public sealed record RatedMatch(MatchHistoryEntry Record, [property: JsonPropertyName("Rank")] double? Quality);
 
 public sealed class MatchHistory
 {
     /// <summary>Newest first.</summary>
-    public List<RankedMatch> Matches { get; set; } = [];
+    public List<RatedMatch> Matches { get; set; } = [];
 }
 
 /// <summary>Results of each player's latest matches.</summary>
@@ -31,7 +33,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// <summary>
     /// Low qualities that are added to everybody's latest ones, so that a new player does not meet strong opponents.
     /// </summary>
-    static readonly double[] StartingRanks = [0.15, 0.15, 0.15];
+    static readonly double[] StartingQualities = [0.15, 0.15, 0.15];
 
     /// <summary>
     /// Raised with the player's id and the new result. This happens in the same turn, so that everything that follows
@@ -39,7 +41,7 @@ sealed class MatchResults(Store store, ServerClock clock)
     /// </summary>
     public event Action<string, MatchHistoryEntry>? ResultAdded;
 
-    List<RankedMatch> MatchesOf(string playerId) => store.Get<MatchHistory>(playerId).Matches;
+    List<RatedMatch> MatchesOf(string playerId) => store.Get<MatchHistory>(playerId).Matches;
 
     /// <summary>Stores the result of a match. Only the first report counts.</summary>
     public void StoreResult(string playerId, MatchHistoryEntry record, double? quality = null)
@@ -115,12 +117,12 @@ sealed class MatchResults(Store store, ServerClock clock)
         ];
 
     /// <summary>Returns how well a player has flown lately, from 0 to 1.</summary>
-    public double RecentRankOf(string playerId) =>
-        RecentRankOf(MatchesOf(playerId).Select(static rated => rated.Rank).OfType<double>());
+    public double RecentFormOf(string playerId) =>
+        RecentFormOf(MatchesOf(playerId).Select(static rated => rated.Quality).OfType<double>());
 
     /// <param name="qualities">Newest first.</param>
-    public static double RecentRankOf(IEnumerable<double> qualities) =>
-        qualities.Take(RecentMatchCount).Concat(StartingRanks).Average();
+    public static double RecentFormOf(IEnumerable<double> qualities) =>
+        qualities.Take(RecentMatchCount).Concat(StartingQualities).Average();
 
     /// <summary>Returns the outcome of a match. A match without a stored result was called off.</summary>
     public MatchOutcome OutcomeOf(string playerId, string matchId) =>

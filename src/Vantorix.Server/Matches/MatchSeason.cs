@@ -16,7 +16,7 @@ public readonly record struct MatchSeason(int Number)
     public DateTime End =>
         new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(Number - SeasonsBeforeFirstYear);
 
-    public DateTime Begin => End.AddMonths(-1);
+    public DateTime Start => End.AddMonths(-1);
 }
 
 /// <summary>A past season in which a player took part.</summary>
@@ -92,7 +92,7 @@ public sealed class MatchPlayer
     {
         EndedSeasons.Insert(0, new() { Season = Season, Points = Score.Points });
         Score.Points /= 2;
-        Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
+        Score.League = MatchPointLevels.LeagueOf(Score.Points);
         if (EndedSeasons.Count <= MaxEndedSeasons)
             return;
         // Remove the oldest season, but keep those whose rewards are unclaimed as long as possible.
@@ -109,7 +109,7 @@ public sealed class MatchPlayer
         List<EndedSeason> notReallyEnded = EndedSeasons.FindAll(ended => ended.IsUnclaimed && ended.Season >= current);
         // The player lost half of his points at the end of each. Give them back.
         Score.Points += notReallyEnded.Sum(static season => season.Points - season.Points / 2);
-        Score.Badge = MatchPointLevels.BadgeOf(Score.Points);
+        Score.League = MatchPointLevels.LeagueOf(Score.Points);
         EndedSeasons.RemoveAll(notReallyEnded.Contains);
         if (notReallyEnded.Count > 0)
         {

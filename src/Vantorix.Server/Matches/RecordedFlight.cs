@@ -6,12 +6,18 @@ namespace Vantorix.Server;
 /// A match recorded by the game's own bot. Simulated players replay such flights. Each is stored as a line of text with
 /// the values below, such as "0.40 0.31 12 greedy 2@20 *2@27 /5@64".
 /// </summary>
-/// <param name="Rank">Share of the other flights that it beats if every player has three ships.</param>
-/// <param name="RankWithOneShip">Share of the other flights that it beats if every player has one ship.</param>
+/// <param name="Quality">Share of the other flights that it beats if every player has three ships.</param>
+/// <param name="QualityWithOneShip">Share of the other flights that it beats if every player has one ship.</param>
 /// <param name="Level">Campaign level of a player who owns the ships with which it was flown.</param>
 /// <param name="Skill">Name of the skill with which the bot flew.</param>
 /// <param name="Steps">Everything that happened, in this order.</param>
-sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, string Skill, RecordedFlight.Step[] Steps)
+sealed record RecordedFlight(
+    double Quality,
+    double QualityWithOneShip,
+    int Level,
+    string Skill,
+    RecordedFlight.Step[] Steps
+)
 {
     public enum StepKind
     {
@@ -46,7 +52,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
     }
 
     /// <summary>Returns a flight of about the wanted quality, sometimes better and sometimes worse.</summary>
-    public static RecordedFlight PickByRank(double quality, int level, int ships)
+    public static RecordedFlight PickByQuality(double quality, int level, int ships)
     {
         const double StandardDeviation = 0.12;
         // Flights whose qualities differ by less are equally likely.
@@ -59,11 +65,11 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         return ForLevel(level)
             .Where(flight => flight.IsLongEnough(ships))
             .MinBy(flight =>
-                Math.Abs(flight.RankWith(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
+                Math.Abs(flight.QualityWith(ships) - wantedQuality) + Tolerance * Random.Shared.NextDouble()
             )!;
     }
 
-    double RankWith(int ships) => ships == 1 ? RankWithOneShip : Rank;
+    double QualityWith(int ships) => ships == 1 ? QualityWithOneShip : Quality;
 
     /// <summary>
     /// Whether a match against this flight would last long enough. With a single ship, the first loss ends the match.
@@ -79,7 +85,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
     /// Returns the share of recorded flights that end behind a player with this progress. If he has lost all ships, the
     /// others still have some time to overtake him.
     /// </summary>
-    public static double RankOf(MatchProgress progress, int ships, int level)
+    public static double QualityOf(MatchProgress progress, int ships, int level)
     {
         double matchEnd = progress.SecondsFlown + (progress.ShipsLeft > 0 ? 0 : MatchRules.SecondsToOvertake);
         bool IsBehind(RecordedFlight flight)
@@ -103,8 +109,8 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Rank: Number(words[0]),
-            RankWithOneShip: Number(words[1]),
+            Quality: Number(words[0]),
+            QualityWithOneShip: Number(words[1]),
             Level: (int)Number(words[2]),
             Skill: words[3],
             Steps: [.. words.Skip(4).Select(ParseStep)]
@@ -128,7 +134,7 @@ sealed record RecordedFlight(double Rank, double RankWithOneShip, int Level, str
         string steps = string.Join(' ', Steps.Select(FormatStep));
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{Rank:0.00} {RankWithOneShip:0.00} {Level} {Skill} {steps}"
+            $"{Quality:0.00} {QualityWithOneShip:0.00} {Level} {Skill} {steps}"
         );
     }
 

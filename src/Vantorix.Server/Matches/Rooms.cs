@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 sealed partial class Rooms(
     TurnQueue turns,
     ServerOptions options,
-    SimulatedOpponents opponentChooser,
+    OpponentChooser opponentChooser,
     MatchResults results,
     SurvivalRaces races,
     Bans bans

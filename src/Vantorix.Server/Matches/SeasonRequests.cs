@@ -18,13 +18,13 @@ sealed class SeasonRequests(
     const int MaxVipLevel = 12;
 
     /// <summary>Stores the points and the card of a player, as his game reports them.</summary>
-    public ReportMatchPointsResponse ReportPoints(Call sender, ReportMatchPointsRequest request)
+    public ReportMatchPointsResponse ReportPoints(Sender sender, ReportMatchPointsRequest request)
     {
         MatchPointsScore reported = request.Score ?? throw new Refusal(ReplyStatus.Refused);
         bool isNew = store.Find<MatchPlayer>(sender.PlayerId) == null;
         MatchPlayer player = seasons.Get(sender.PlayerId);
         player.Score.PlayerId = sender.PlayerId;
-        player.Score.PlayerName = PlayerCards.CleanName(reported.PlayerName, MaxNameLength);
+        player.Score.Name = PlayerCards.CleanName(reported.Name, MaxNameLength);
         player.Score.CountryCode = reported.CountryCode.Length == 2 ? reported.CountryCode : "";
         player.Score.ClanName = PlayerCards.CleanName(reported.ClanName, MaxNameLength);
         player.Score.ClanEmblem = Math.Clamp(reported.ClanEmblem, -1, MaxPictureNumber);
@@ -70,9 +70,9 @@ sealed class SeasonRequests(
     }
 
     /// <summary>Returns the leaderboard of a day, of the season, or of the players in one league.</summary>
-    public ReadMatchLeaderboardResponse ReadLeaderboard(Call sender, ReadMatchLeaderboardRequest request)
+    public ReadMatchLeaderboardResponse ReadLeaderboard(Sender sender, ReadMatchLeaderboardRequest request)
     {
-        MatchBadge league = request.IsForAllBadges ? MatchBadge.None : request.Badge;
+        MatchLeague league = request.IsForAllLeagues ? MatchLeague.None : request.League;
         bool isDailyBoard = request.DailyBoardDay > 0;
         string board = isDailyBoard
             ? seasons.PlausibleDayBoardName(request.DailyBoardDay)
@@ -82,7 +82,7 @@ sealed class SeasonRequests(
             if (isDailyBoard)
                 return seasons.SimulatedDayPoints(simulated, request.DailyBoardDay);
             bool isListed =
-                request.IsForAllBadges || MatchPointLevels.BadgeOf(simulated.Card.MatchPoints) == request.Badge;
+                request.IsForAllLeagues || MatchPointLevels.LeagueOf(simulated.Card.MatchPoints) == request.League;
             return isListed ? simulated.Card.MatchPoints : 0;
         }
         int place = standings.PlaceOf(board, sender.PlayerId, PointsOf);
@@ -112,19 +112,19 @@ sealed class SeasonRequests(
         new()
         {
             PlayerId = simulated.Id,
-            PlayerName = simulated.Name,
+            Name = simulated.Name,
             CountryCode = simulated.Card.CountryCode,
             Avatar = simulated.Card.Avatar,
             PlayerLevel = simulated.Card.PlayerLevel,
             Points = simulated.Card.MatchPoints,
-            Badge = MatchPointLevels.BadgeOf(simulated.Card.MatchPoints),
+            League = MatchPointLevels.LeagueOf(simulated.Card.MatchPoints),
             ClanName = simulated.Card.ClanName,
             ClanEmblem = simulated.Card.ClanEmblem,
             VipLevel = simulated.Card.VipLevel,
         };
 
     /// <summary>Returns the player's place of the day, and who is just ahead of him.</summary>
-    public ReadDailyPlaceResponse ReadDailyRank(Call sender, ReadDailyPlaceRequest request)
+    public ReadDailyPlaceResponse ReadDailyPlace(Sender sender, ReadDailyPlaceRequest request)
     {
         string board = seasons.PlausibleDayBoardName(request.LocalDay);
         long PointsOf(SimulatedPlayer simulated) => seasons.SimulatedDayPoints(simulated, request.LocalDay);
@@ -132,7 +132,7 @@ sealed class SeasonRequests(
         Place? ahead = place > 1 ? standings.Top(board, place - 1, PointsOf)[^1] : null;
         string aheadName = "";
         if (ahead != null)
-            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Score.PlayerName;
+            aheadName = simulatedPlayers.Find(ahead.Id)?.Name ?? store.Get<MatchPlayer>(ahead.Id).Score.Name;
         return new()
         {
             PlaceToday = place,
@@ -145,7 +145,7 @@ sealed class SeasonRequests(
     /// <summary>
     /// Returns the player's points in this season, and whether he can claim the rewards of a past one.
     /// </summary>
-    public ReadSeasonStateResponse ReadSeason(Call sender, ReadSeasonStateRequest request)
+    public ReadSeasonStateResponse ReadSeason(Sender sender, ReadSeasonStateRequest request)
     {
         MatchPlayer? player = seasons.Find(sender.PlayerId);
         EndedSeason? unclaimed = player?.OldestUnclaimedSeason;
@@ -163,7 +163,7 @@ sealed class SeasonRequests(
     /// <summary>
     /// Pays the rewards of one past season. Repeated requests with the same claim id get the same answer.
     /// </summary>
-    public ClaimSeasonResponse ClaimRewards(Call sender, ClaimSeasonRequest request)
+    public ClaimSeasonResponse ClaimSeason(Sender sender, ClaimSeasonRequest request)
     {
         if (seasons.Find(sender.PlayerId) is not { } player || request.ClaimId == 0)
             return new();
@@ -190,7 +190,7 @@ sealed class SeasonRequests(
     }
 
     /// <summary>Returns the past seasons of any player, for his card.</summary>
-    public ReadSeasonHistoryResponse ReadPastSeasons(Call sender, ReadSeasonHistoryRequest request)
+    public ReadSeasonHistoryResponse ReadPastSeasons(Sender sender, ReadSeasonHistoryRequest request)
     {
         if (simulatedPlayers.Find(request.PlayerId) is { } simulated)
             return PastSeasonsOf(simulated);

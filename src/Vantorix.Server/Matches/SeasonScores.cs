@@ -29,7 +29,7 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// Returns the name of the season's leaderboard, overall or for one league. Boards begin empty each season, so
     /// players who do not return disappear.
     /// </summary>
-    public string BoardNameOf(MatchBadge league = MatchBadge.None) =>
+    public string BoardNameOf(MatchLeague league = MatchLeague.None) =>
         string.Create(CultureInfo.InvariantCulture, $"matches{Season.Number}/{league}");
 
     /// <summary>Days are numbered from the year 1 on, as in the requests of games.</summary>
@@ -81,13 +81,13 @@ public sealed class SeasonScores(ServerClock clock, Store store, SimulatedPlayer
     /// </summary>
     public void SetPoints(string id, MatchPlayer player, int points)
     {
-        store.RemoveScore(BoardNameOf(player.Score.Badge), id);
+        store.RemoveScore(BoardNameOf(player.Score.League), id);
         if (points != player.Score.Points)
             player.HasPlayed = true;
         player.Score.Points = Math.Clamp(points, 0, MaxPoints);
-        player.Score.Badge = MatchPointLevels.BadgeOf(player.Score.Points);
+        player.Score.League = MatchPointLevels.LeagueOf(player.Score.Points);
         store.SetScore(BoardNameOf(), id, player.Score.Points);
-        store.SetScore(BoardNameOf(player.Score.Badge), id, player.Score.Points);
+        store.SetScore(BoardNameOf(player.Score.League), id, player.Score.Points);
     }
 
     /// <summary>The same for the points of his day.</summary>

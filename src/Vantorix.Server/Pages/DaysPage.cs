@@ -31,7 +31,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
     {
         if (getParameter("day") is { Length: > 0 } day)
             return [EventsOf(day)];
-        (string Day, DayReport Report)[] days = [.. statistics.ReadDays().Take(MaxDays)];
+        (string Day, DayStatistics Report)[] days = [.. statistics.ReadDays().Take(MaxDays)];
         int maxPlayers = days.Select(static day => PlayersOf(day.Report)).DefaultIfEmpty().Max();
         return
         [
@@ -44,9 +44,9 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         ];
     }
 
-    static int PlayersOf(DayReport day) => day.Installs + day.ReturningPlayers;
+    static int PlayersOf(DayStatistics day) => day.NewPlayers + day.ReturningPlayers;
 
-    Cell[] Row(string day, DayReport report, int maxPlayers)
+    Cell[] Row(string day, DayStatistics report, int maxPlayers)
     {
         int players = PlayersOf(report);
         string today = clock.UtcNow.ToString(DayFormat, CultureInfo.InvariantCulture);
@@ -57,7 +57,7 @@ sealed class DaysPage(GameStatistics statistics, ServerClock clock)
         [
             new(day == today ? "Today" : date, Link: $"{ServerEndpoints.DaysPage}?day={day}"),
             new(players.ToString("N0", CultureInfo.InvariantCulture), (double)players / Math.Max(1, maxPlayers)),
-            report.Installs,
+            report.NewPlayers,
             report.ReturningPlayers,
             report.Sessions,
             report.Battles,

@@ -4,7 +4,7 @@ using System.Text;
 namespace Vantorix.Server;
 
 /// <summary>
-/// Lets the operator read his pages in a browser, which cannot send the <see cref="OwnerKey"/>. Instead, he opens a
+/// Lets the operator read his pages in a browser, which cannot send the <see cref="OperatorKey"/>. Instead, he opens a
 /// file in the server's folder, which logs the browser in with a key of its own. This key only allows him to read,
 /// because other web pages can send requests through the same browser.
 /// </summary>
@@ -22,7 +22,7 @@ public sealed class PagesKey
             Path.Combine(folder, LoginPageFile),
             $"""
             <!doctype html><meta charset=utf-8><title>Vantorix</title>
-            <form method=post action="http://localhost:{port}{ServerEndpoints.OwnerPages}"><input type=hidden name={KeyField} value={key}><button>Open the statistics</button></form>
+            <form method=post action="http://localhost:{port}{ServerEndpoints.OperatorPages}"><input type=hidden name={KeyField} value={key}><button>Open the statistics</button></form>
             <script>document.forms[0].submit()</script>
             """
         );

@@ -29,14 +29,14 @@ sealed class PlayersPage(Store store, PlayerCards cards, ClanRegistry clans, Ban
             Headings,
             [
                 .. store
-                    .Search<PlayerScore>(nameof(PlayerScore.Name), name, MaxPlayers)
+                    .Search<PlayerCard>(nameof(PlayerCard.Name), name, MaxPlayers)
                     .OrderByDescending(static player => player.Record.CampaignLevel)
                     .Select(player => Row(player.Id, player.Record, banned.GetValueOrDefault(player.Id))),
             ]
         );
     }
 
-    Cell[] Row(string id, PlayerScore? card, PlayerBan? ban) =>
+    Cell[] Row(string id, PlayerCard? card, PlayerBan? ban) =>
         [
             cards.NameOf(id) is { Length: > 0 } name ? name : "(no name)",
             new(id, Link: LogPage.LinkTo(id)),

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Vantorix.Server;
 
 /// <summary>Who has sent a request, as it claims itself.</summary>
-public sealed record UnverifiedCall(string PlayerId, string DeviceId, string Password, Origin Origin);
+public sealed record UnverifiedSender(string PlayerId, string DeviceId, string Password, Origin Origin);
 
 /// <summary>
 /// Authenticates players. Games choose an id and a long random password themselves. The first request with a new id
@@ -16,7 +16,7 @@ public sealed partial class Authenticator(Store store, Limits limits)
 
     /// <summary>Returns null if the sender cannot prove his id. Call it within a turn.</summary>
     /// <exception cref="Refusal">Too many new players come from this network address.</exception>
-    public Call? Authenticate(UnverifiedCall unverifiedSender)
+    public Sender? Authenticate(UnverifiedSender unverifiedSender)
     {
         (string id, string device, string password, Origin from) = unverifiedSender;
         if (
@@ -26,7 +26,7 @@ public sealed partial class Authenticator(Store store, Limits limits)
         )
             return null;
         if (store.Find<Credentials>(id) is { } known)
-            return known.Accepts(password) ? new Call(id, device, from) : null;
+            return known.Accepts(password) ? new Sender(id, device, from) : null;
         if (store.Find<DeletedAccount>(id) != null)
             return null;
         if (!limits.AllowNewcomer(from))
@@ -34,7 +34,7 @@ public sealed partial class Authenticator(Store store, Limits limits)
         Credentials credentials = new();
         credentials.Add(password);
         store.Put(id, credentials);
-        return new Call(id, device, from);
+        return new Sender(id, device, from);
     }
 
     /// <summary>Whether a player may have this id.</summary>

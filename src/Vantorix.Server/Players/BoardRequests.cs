@@ -22,13 +22,13 @@ public sealed class BoardRequests(
     /// <summary>
     /// Stores a player's card, and updates his places on the leaderboards of the world and his country.
     /// </summary>
-    public UpdatePlayerCardResponse UpdateCard(Call sender, UpdatePlayerCardRequest request)
+    public UpdatePlayerCardResponse UpdateCard(Sender sender, UpdatePlayerCardRequest request)
     {
-        if (request.Score == null)
+        if (request.Card == null)
             throw new Refusal(ReplyStatus.Refused);
-        PlayerScore? old = cards.Find(sender.PlayerId);
+        PlayerCard? old = cards.Find(sender.PlayerId);
         string oldCountry = old?.CountryCode ?? "";
-        PlayerScore card = cards.StoreCard(sender.PlayerId, request.Score, old);
+        PlayerCard card = cards.StoreCard(sender.PlayerId, request.Card, old);
         store.SetScore(World, sender.PlayerId, card.WorldScore);
         if (oldCountry != "" && oldCountry != card.CountryCode)
             store.RemoveScore(World + oldCountry, sender.PlayerId);
@@ -37,7 +37,7 @@ public sealed class BoardRequests(
         return new();
     }
 
-    public ReadLeaderboardResponse ReadLeaderboard(Call sender, ReadLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadLeaderboard(Sender sender, ReadLeaderboardRequest request)
     {
         string country = request.IsForAllCountries ? "" : request.CountryCode;
         int rowCount = Math.Clamp(request.RowCount, 1, MaxRows);
@@ -45,12 +45,12 @@ public sealed class BoardRequests(
         {
             Rows = CardsOf(standings.Top(World + country, rowCount, simulated => WorldScoreIn(simulated, country))),
             OwnPlace = PlaceText(sender.PlayerId, country),
-            OwnScore = cards.Find(sender.PlayerId),
+            OwnCard = cards.Find(sender.PlayerId),
         };
     }
 
     /// <summary>Returns the players with the given ids or, without ids, those whom the caller follows.</summary>
-    public ReadLeaderboardResponse ReadFriends(Call sender, ReadFriendLeaderboardRequest request)
+    public ReadLeaderboardResponse ReadFriends(Sender sender, ReadFriendLeaderboardRequest request)
     {
         IEnumerable<string> ids =
             request.FriendIds.Count > 0 ? request.FriendIds : store.Get<FriendRecord>(sender.PlayerId).Follows;
@@ -61,23 +61,23 @@ public sealed class BoardRequests(
                 .. ids.Distinct()
                     .Take(FriendRecord.MaxFollows)
                     .Select(cards.Find)
-                    .OfType<PlayerScore>()
+                    .OfType<PlayerCard>()
                     .OrderByDescending(static card => card.WorldScore)
                     .Take(MaxRows),
             ],
             OwnPlace = PlaceText(sender.PlayerId, ""),
-            OwnScore = cards.Find(sender.PlayerId),
+            OwnCard = cards.Find(sender.PlayerId),
         };
     }
 
-    public ReadPlayerCardResponse ReadCard(Call sender, ReadPlayerCardRequest request)
+    public ReadPlayerCardResponse ReadCard(Sender sender, ReadPlayerCardRequest request)
     {
         if (cards.Find(request.PlayerId) is not { } card)
             throw new Refusal(ReplyStatus.Refused);
         return new()
         {
-            Player = card,
-            GlobalPlace = PlaceText(card.Id, ""),
+            Card = card,
+            WorldPlace = PlaceText(card.Id, ""),
             CountryPlace = card.CountryCode == "" ? "--" : PlaceText(card.Id, card.CountryCode),
         };
     }
@@ -86,7 +86,7 @@ public sealed class BoardRequests(
     /// Returns the percentage of players who have not passed this level, or who have fewer match points. It never
     /// reaches 100, because the winner himself is one of them.
     /// </summary>
-    public ReadBeatenShareResponse ReadBeatenShare(Call sender, ReadBeatenShareRequest request)
+    public ReadBeatenPercentResponse ReadBeatenPercent(Sender sender, ReadBeatenPercentRequest request)
     {
         if (request.MatchPoints > 0)
             return new()
@@ -120,7 +120,7 @@ public sealed class BoardRequests(
     /// <summary>
     /// Stores the player's own points, and returns the leaderboard. Only players with a card are listed.
     /// </summary>
-    public ReadEndlessLeaderboardResponse ReadEndless(Call sender, ReadEndlessLeaderboardRequest request)
+    public ReadEndlessLeaderboardResponse ReadEndless(Sender sender, ReadEndlessLeaderboardRequest request)
     {
         if (request.Points > 0 && cards.Find(sender.PlayerId) != null)
             store.SetScore(Endless, sender.PlayerId, Math.Min(request.Points, PlayerCards.MaxEndlessPoints));
@@ -149,7 +149,7 @@ public sealed class BoardRequests(
             {
                 Id = place.Id,
                 PlayerId = place.Id,
-                PlayerName = card.Name,
+                Name = card.Name,
                 CountryCode = card.CountryCode,
                 Avatar = card.Avatar,
                 Score = (int)place.Score,
@@ -170,6 +170,6 @@ public sealed class BoardRequests(
         return place == 0 ? "--" : place.ToString(CultureInfo.InvariantCulture);
     }
 
-    List<PlayerScore> CardsOf(IEnumerable<Place> places) =>
-        [.. places.Select(place => cards.Find(place.Id)).OfType<PlayerScore>()];
+    List<PlayerCard> CardsOf(IEnumerable<Place> places) =>
+        [.. places.Select(place => cards.Find(place.Id)).OfType<PlayerCard>()];
 }

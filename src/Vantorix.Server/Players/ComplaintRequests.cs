@@ -19,11 +19,11 @@ public sealed class PlayerComplaint
 
     /// <summary>What the reported player has said in the world and clan channels, as recorded by the server.</summary>
     [JsonPropertyName("Heard")]
-    public ReportedChatLine[] PublicMessages = [];
+    public ReportedMessage[] PublicMessages = [];
 
     /// <summary>Private messages between the two, as sent by the reporting player. They prove nothing.</summary>
     [JsonPropertyName("Told")]
-    public ReportedChatLine[] PrivateMessages = [];
+    public ReportedMessage[] PrivateMessages = [];
 
     /// <summary>Each player has one report about each other player, so the key consists of both ids.</summary>
     internal static string KeyOf(string reportedId, string reporterId) => $"{reportedId}/{reporterId}";
@@ -50,9 +50,9 @@ sealed class ComplaintRequests(
 ) : RequestGroup
 {
     const int MaxSourceLength = 30;
-    const int MaxLineLength = 500;
+    const int MaxMessageLength = 500;
 
-    public ReportPlayerResponse Report(Call sender, ReportPlayerRequest request)
+    public ReportPlayerResponse Report(Sender sender, ReportPlayerRequest request)
     {
         bool isValid =
             request.ReportedPlayerId != sender.PlayerId
@@ -74,10 +74,10 @@ sealed class ComplaintRequests(
                 PrivateMessages =
                 [
                     .. request
-                        .ChatLines.Where(message =>
+                        .ChatMessages.Where(message =>
                             message.SenderId == sender.PlayerId || message.SenderId == request.ReportedPlayerId
                         )
-                        .TakeLast(ReportPlayerRequest.MaxChatLines)
+                        .TakeLast(ReportPlayerRequest.MaxChatMessages)
                         .Select(Clean),
                 ],
             }
@@ -86,7 +86,7 @@ sealed class ComplaintRequests(
     }
 
     /// <summary>Returns what the reported player has written in the channels that the reporting one can read.</summary>
-    ReportedChatLine[] PublicMessagesOf(string reportedId, string reporterId)
+    ReportedMessage[] PublicMessagesOf(string reportedId, string reporterId)
     {
         IEnumerable<ChatMessage> messages = channels.MessagesIn(ChatChannels.World);
         if (clans.Find(clans.GetPlayer(reporterId).Member.ClanId) is { } clan)
@@ -96,8 +96,8 @@ sealed class ComplaintRequests(
             .. messages
                 .Where(message => message.SenderId == reportedId)
                 .OrderBy(static message => message.Time)
-                .TakeLast(ReportPlayerRequest.MaxChatLines)
-                .Select(static message => new ReportedChatLine
+                .TakeLast(ReportPlayerRequest.MaxChatMessages)
+                .Select(static message => new ReportedMessage
                 {
                     SenderId = message.SenderId,
                     Time = message.Time,
@@ -106,11 +106,11 @@ sealed class ComplaintRequests(
         ];
     }
 
-    static ReportedChatLine Clean(ReportedChatLine message) =>
+    static ReportedMessage Clean(ReportedMessage message) =>
         new()
         {
             SenderId = message.SenderId,
             Time = message.Time,
-            Text = PlayerCards.CleanMessage(message.Text, MaxLineLength),
+            Text = PlayerCards.CleanMessage(message.Text, MaxMessageLength),
         };
 }

@@ -14,15 +14,15 @@ public sealed class Notice
 
 public sealed class NoticeRequests(SettingsFiles files) : RequestGroup
 {
-    public ReadOperatorMessageResponse Read(Call sender, ReadOperatorMessageRequest request)
+    public ReadOperatorNoticeResponse Read(Sender sender, ReadOperatorNoticeRequest request)
     {
-        Notice notice = files.Get<FeatureSwitches>().OperatorMessages != 0 ? files.Get<Notice>() : new();
+        Notice notice = files.Get<FeatureSwitches>().OperatorNotices != 0 ? files.Get<Notice>() : new();
         return new()
         {
-            OperatorMessage = new()
+            Notice = new()
             {
-                Content = notice.Text,
-                LinkUrl = notice.Url,
+                Text = notice.Text,
+                Url = notice.Url,
                 // 0 stands for no link.
                 LinkType = notice.Url == "" ? 0 : 1,
             },

@@ -34,14 +34,14 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     /// </summary>
     bool hasSetClans;
 
-    public PlayerScore? Find(string id)
+    public PlayerCard? Find(string id)
     {
         if (!hasSetClans)
         {
             clans.SetAllClansOnCards();
             hasSetClans = true;
         }
-        return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerScore>(id);
+        return simulatedPlayers.Find(id)?.Card ?? store.Find<PlayerCard>(id);
     }
 
     /// <summary>Name that games send if the player has not chosen one.</summary>
@@ -52,7 +52,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
 
     /// <summary>Stores the card that a game sends for its player, limited to possible values.</summary>
     /// <param name="old">The stored card, if there is one. Clan and title are taken from it.</param>
-    public PlayerScore StoreCard(string id, PlayerScore card, PlayerScore? old)
+    public PlayerCard StoreCard(string id, PlayerCard card, PlayerCard? old)
     {
         card.Id = id;
         card.Name = CleanName(card.Name, MaxNameLength);
@@ -67,7 +67,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
         card.CampaignLevel = Math.Clamp(card.CampaignLevel, 0, MaxLevel);
         card.Stars = Math.Clamp(card.Stars, 0, MaxStars);
         card.EndlessPoints = Math.Clamp(card.EndlessPoints, 0, MaxEndlessPoints);
-        card.WinPercentage = Math.Clamp(card.WinPercentage, 0, 100);
+        card.WinPercent = Math.Clamp(card.WinPercent, 0, 100);
         card.WorldScore = PlayerProfile.WorldScoreOf(card.CampaignLevel, card.Stars, card.EndlessPoints);
         card.LeaderboardScore = card.WorldScore;
         card.HasTitle = old is { HasTitle: true };
@@ -105,7 +105,7 @@ public sealed class PlayerCards(Store store, SimulatedPlayers simulatedPlayers, 
     /// </summary>
     public bool SetTitle(string id, string title)
     {
-        if (store.Find<PlayerScore>(id) is not { } card)
+        if (store.Find<PlayerCard>(id) is not { } card)
             return false;
         card.Title = CleanName(title, MaxNameLength);
         card.HasTitle = card.Title != "";

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
 {
     /// <summary>Tells a game the time, and what is closed to its player.</summary>
-    public PingResponse Ping(Call sender, PingRequest request) =>
+    public PingResponse Ping(Sender sender, PingRequest request) =>
         new()
         {
             SequenceNumber = request.SequenceNumber,
@@ -13,9 +13,9 @@ public sealed class PlayerRequests(ServerClock clock, Bans bans) : RequestGroup
         };
 
     /// <summary>Always answers that this version of the game may overwrite the account's save on the server.</summary>
-    public ReadSaveProtectionResponse ReadSaveProtection(Call sender, ReadSaveProtectionRequest request) => new();
+    public ReadSaveProtectionResponse ReadSaveProtection(Sender sender, ReadSaveProtectionRequest request) => new();
 
     /// <summary>Always accepts the version.</summary>
-    public CheckSaveVersionResponse CheckSaveVersion(Call sender, CheckSaveVersionRequest request) =>
+    public CheckSaveVersionResponse CheckSaveVersion(Sender sender, CheckSaveVersionRequest request) =>
         new() { IsAccepted = true };
 }

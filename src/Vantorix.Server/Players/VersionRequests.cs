@@ -23,7 +23,7 @@ public sealed class Versions
 /// <summary>Tells games whether they are too old for this server.</summary>
 public sealed class VersionRequests(SettingsFiles files) : RequestGroup
 {
-    public CheckVersionResponse Check(Call sender, CheckVersionRequest request)
+    public CheckVersionResponse Check(Sender sender, CheckVersionRequest request)
     {
         Versions versions = files.Get<Versions>();
         bool isTooOld = request.GameVersion < versions.OldestAllowed;

@@ -69,7 +69,7 @@ public sealed class ProfileLogRequests(Store store) : RequestGroup
     /// Adds changes to the log, and returns a correction if one is waiting. The game repeats its changes until they are
     /// confirmed, but each is logged only once.
     /// </summary>
-    public UploadProfileChangesResponse AddChanges(Call sender, UploadProfileChangesRequest request)
+    public UploadProfileChangesResponse AddChanges(Sender sender, UploadProfileChangesRequest request)
     {
         bool isTooLong =
             request.Changes.Count > MaxChangesPerRequest

@@ -4,11 +4,12 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Server;
 
 /// <summary>Statistics of one day, summed over all players.</summary>
-public sealed class DayReport : IShared
+[StoredAs("DayReport")]
+public sealed class DayStatistics : ISharedRecord
 {
     /// <summary>Number of players who came for the first time.</summary>
     [JsonPropertyName("installs")]
-    public int Installs;
+    public int NewPlayers;
 
     /// <summary>How often the game was started.</summary>
     [JsonPropertyName("sessions")]
@@ -38,11 +39,11 @@ public sealed class DayReport : IShared
 
     /// <summary>Number of one-star ratings, two-star ratings and so on.</summary>
     [JsonPropertyName("stars")]
-    public int[] RatingCounts = new int[PlayStatisticsRequest.MaxRating];
+    public int[] RatingCounts = new int[ReportPlayStatisticsRequest.MaxRating];
 }
 
 /// <summary>How often each analytics event was reported on one day.</summary>
-public sealed class DayEvents : IShared
+public sealed class DayEvents : ISharedRecord
 {
     [JsonPropertyName("counts")]
     public Dictionary<string, int> Counts = [];
@@ -64,16 +65,16 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     /// </summary>
     static string MonthOf(string text) => text[..MonthLength];
 
-    public void UpdateToday(Action<DayReport> add)
+    public void UpdateToday(Action<DayStatistics> add)
     {
-        DayReport day = store.Get<DayReport>(Today);
+        DayStatistics day = store.Get<DayStatistics>(Today);
         add(day);
         store.Put(Today, day);
     }
 
     /// <summary>Adds what a player has done since his game's last report.</summary>
     /// <param name="mayAddName">Called for each event name that is new today. Returns whether it may be added.</param>
-    public void Add(PlayStatisticsRequest report, Func<bool> mayAddName)
+    public void Add(ReportPlayStatisticsRequest report, Func<bool> mayAddName)
     {
         UpdateToday(day =>
         {
@@ -113,7 +114,7 @@ public sealed class GameStatistics(Store store, ServerClock clock)
     }
 
     /// <summary>Returns all days, newest first.</summary>
-    public IEnumerable<(string Day, DayReport Report)> ReadDays() => store.All<DayReport>().Reverse();
+    public IEnumerable<(string Day, DayStatistics Report)> ReadDays() => store.All<DayStatistics>().Reverse();
 
     public DayEvents EventsOf(string day) => store.Get<DayEvents>(day);
 

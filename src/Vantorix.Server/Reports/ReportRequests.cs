@@ -49,18 +49,18 @@ public sealed class ReportRequests(
     readonly RateLimit eventNameLimit = new(burst: 600, perSecond: 1 / 100.0);
 
     /// <summary>Player ids are free to create, so all players share the limits of their network address.</summary>
-    static string LimitKeyOf(Call sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
+    static string LimitKeyOf(Sender sender) => sender.Origin.IsThisMachine ? sender.PlayerId : sender.Origin.Name;
 
-    public ReportBaseResponse CountFirstOpen(Call sender, ReportFirstStartRequest request) =>
+    public ReportBaseResponse CountFirstStart(Sender sender, ReportFirstStartRequest request) =>
         CountPlayer(sender, isFirst: true);
 
-    public ReportBaseResponse CountSession(Call sender, ReportSessionRequest request) =>
+    public ReportBaseResponse CountSession(Sender sender, ReportSessionRequest request) =>
         Count(sender, static day => day.Sessions++);
 
-    public ReportBaseResponse CountReturn(Call sender, ReportReturnRequest request) =>
+    public ReportBaseResponse CountReturn(Sender sender, ReportReturnRequest request) =>
         CountPlayer(sender, isFirst: false);
 
-    public ReportBaseResponse CountRevenue(Call sender, ReportRevenueRequest request) =>
+    public ReportBaseResponse CountRevenue(Sender sender, ReportRevenueRequest request) =>
         Count(
             sender,
             day =>
@@ -72,7 +72,7 @@ public sealed class ReportRequests(
             }
         );
 
-    public ReportBaseResponse CountPerformanceIssue(Call sender, ReportPerformanceIssueRequest request) =>
+    public ReportBaseResponse CountPerformanceIssue(Sender sender, ReportPerformanceIssueRequest request) =>
         Count(
             sender,
             day =>
@@ -85,7 +85,7 @@ public sealed class ReportRequests(
         );
 
     /// <summary>Adds a report to the statistics. One that is too long for the limits is accepted but ignored.</summary>
-    public ReportBaseResponse AddStatistics(Call sender, PlayStatisticsRequest request)
+    public ReportBaseResponse AddStatistics(Sender sender, ReportPlayStatisticsRequest request)
     {
         if (!IsValid(request))
             throw new Refusal(ReplyStatus.Refused);
@@ -100,7 +100,7 @@ public sealed class ReportRequests(
     }
 
     /// <summary>Returns how much of the limit for minutes of play a report uses up.</summary>
-    static double CostOf(PlayStatisticsRequest report) =>
+    static double CostOf(ReportPlayStatisticsRequest report) =>
         report.PlayedMinutes
         + report.FreeRewardCount
         + report.RatingCounts.Sum()
@@ -116,9 +116,9 @@ public sealed class ReportRequests(
         return counts.Max();
     }
 
-    static bool IsValid(PlayStatisticsRequest report) =>
+    static bool IsValid(ReportPlayStatisticsRequest report) =>
         report.ReportId.Length is > 0 and <= MaxReportIdLength
-        && report.RatingCounts.Length == PlayStatisticsRequest.MaxRating
+        && report.RatingCounts.Length == ReportPlayStatisticsRequest.MaxRating
         && report.LevelStatistics.Count <= LevelCount * DifficultyCount
         && report.EventCounts.Count <= MaxEvents
         && AreCounts([
@@ -148,14 +148,14 @@ public sealed class ReportRequests(
 
     static bool AreCounts(int[] numbers) => Array.TrueForAll(numbers, static number => number is >= 0 and <= MaxCount);
 
-    public ReadInstallSourceResponse ReadInstallSource(Call sender, ReadInstallSourceRequest request) =>
+    public ReadInstallSourceResponse ReadInstallSource(Sender sender, ReadInstallSourceRequest request) =>
         new()
         {
             Source = new InstallSource { CountryCode = cards.Find(sender.PlayerId)?.CountryCode },
             RemoteSettingsJson = files.ToJson<ChangedSettings>(),
         };
 
-    ReportBaseResponse Count(Call sender, Action<DayReport> add)
+    ReportBaseResponse Count(Sender sender, Action<DayStatistics> add)
     {
         if (countLimit.Allow(LimitKeyOf(sender)))
             statistics.UpdateToday(add);
@@ -163,7 +163,7 @@ public sealed class ReportRequests(
     }
 
     /// <summary>Counts a player at most once a day, either as new or as returning.</summary>
-    ReportBaseResponse CountPlayer(Call sender, bool isFirst)
+    ReportBaseResponse CountPlayer(Sender sender, bool isFirst)
     {
         CountedPlayStatistics counted = store.Get<CountedPlayStatistics>(sender.PlayerId);
         DateOnly today = DateOnly.FromDateTime(clock.UtcNow);
@@ -177,7 +177,7 @@ public sealed class ReportRequests(
             day =>
             {
                 if (isFirst && !hasPlayedBefore)
-                    day.Installs++;
+                    day.NewPlayers++;
                 else
                     day.ReturningPlayers++;
             }

@@ -92,12 +92,12 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     const int MaxIdLength = 64;
     const int MaxFirstVersion = 1 << 30;
 
-    public UploadSaveResponse Save(Call sender, UploadSaveRequest request) => StoreSave(sender, request.Save);
+    public UploadSaveResponse UploadSave(Sender sender, UploadSaveRequest request) => StoreSave(sender, request.Save);
 
-    public UploadSaveResponse SaveBatch(Call sender, UploadFrequentSaveRequest request) =>
+    public UploadSaveResponse UploadFrequentSave(Sender sender, UploadFrequentSaveRequest request) =>
         StoreSave(sender, request.Save);
 
-    UploadSaveResponse StoreSave(Call sender, PlayerSave? received)
+    UploadSaveResponse StoreSave(Sender sender, PlayerSave? received)
     {
         if (
             received
@@ -118,7 +118,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Refuses a save, and sends the stored one. The game adopts it, or lets the player choose.</summary>
-    UploadSaveResponse AnswerWithStored(Call sender, SaveOrigins origins, PlayerSave received, PlayerSave stored)
+    UploadSaveResponse AnswerWithStored(Sender sender, SaveOrigins origins, PlayerSave received, PlayerSave stored)
     {
         bool isKnown = origins.IsKnown(received);
         if (MayBeGivenUp(received, stored, isKnown))
@@ -140,7 +140,7 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     }
 
     /// <summary>Replaces the stored save. If the player has just chosen between two, the other one is kept.</summary>
-    UploadSaveResponse Accept(Call sender, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
+    UploadSaveResponse Accept(Sender sender, SaveOrigins origins, PlayerSave received, PlayerSave? stored)
     {
         bool wasInConflict = origins.InstallationsInConflict.Remove(received.InstallationId);
         PlayerSave? givenUp = wasInConflict && stored != null ? replaced.TakeGivenUp(received, stored) : null;
@@ -187,6 +187,6 @@ public sealed class SaveRequests(Store store, Limits limits, ReplacedSaves repla
     /// <summary>Returns the row of a save number, which changes when the player gives up his progress.</summary>
     static int RowOf(int saveNumber) => saveNumber >> PlayerSave.BitsPerRow;
 
-    public DownloadSaveResponse Load(Call sender, DownloadSaveRequest request) =>
+    public DownloadSaveResponse DownloadSave(Sender sender, DownloadSaveRequest request) =>
         new() { Save = store.Find<PlayerSave>(sender.PlayerId) };
 }

@@ -15,7 +15,7 @@ public sealed class SupportData
 
 public sealed class SupportDataRequests(Store store, Limits limits) : RequestGroup
 {
-    public SendSaveToSupportResponse ReceiveSave(Call sender, SendSaveToSupportRequest request)
+    public SendSaveToSupportResponse ReceiveSave(Sender sender, SendSaveToSupportRequest request)
     {
         // Refuse control characters, because the operator reads the data in a terminal, which could take them for
         // commands.

@@ -21,7 +21,7 @@ public sealed class FeedbackRequests(Store store, ServerClock clock) : RequestGr
 {
     const int MaxVersionLength = 40;
 
-    public SendFeedbackResponse Send(Call sender, SendFeedbackRequest request)
+    public SendFeedbackResponse Send(Sender sender, SendFeedbackRequest request)
     {
         string text = request.Text.Trim();
         bool isTextValid = text != "" && PlayerCards.Fits(text, SendFeedbackRequest.MaxLength);

@@ -249,7 +249,7 @@ static class SettingsReader
                     object key = keyType.IsEnum ? ParseEnum(keyType, value.Name, value.Line) : value.Name;
                     if (table.Contains(key))
                         throw new SettingsError(value.Line, $"\"{value.Name}\" appears twice.");
-                    table[key] = key is RemoteConfigKey remoteKey
+                    table[key] = key is RemoteSettingKey remoteKey
                         ? ReadRemoteSetting(remoteKey, value)
                         : ReadNode(valueType, value);
                 }
@@ -259,7 +259,7 @@ static class SettingsReader
     }
 
     /// <summary>Reads one of the game's remote settings. Their keys decide which values they can have.</summary>
-    static object ReadRemoteSetting(RemoteConfigKey key, Node value)
+    static object ReadRemoteSetting(RemoteSettingKey key, Node value)
     {
         SettingRule rule = SettingRule.RuleByKey[key];
         object read = ReadNode(rule.DefaultValue.GetType(), value);

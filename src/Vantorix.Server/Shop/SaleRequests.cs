@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerCards cards) : RequestGroup
 {
     /// <summary>Returns the current sale, or none.</summary>
-    public ReadSaleResponse ReadSale(Call sender, ReadSaleRequest request)
+    public ReadSaleResponse ReadSale(Sender sender, ReadSaleRequest request)
     {
         FeatureSwitches switches = files.Get<FeatureSwitches>();
         if (switches.BigSales == 0)
@@ -35,7 +35,7 @@ public sealed class SaleRequests(ServerClock clock, SettingsFiles files, PlayerC
     {
         EventInfo bigEvent = EventCalendar.CurrentBigEvent(now);
         long time = ServerClock.ToMilliseconds(now);
-        return time >= bigEvent.BeginTime && time < bigEvent.EndTime;
+        return time >= bigEvent.StartTime && time < bigEvent.EndTime;
     }
 
     static SaleAnnouncement CreateSale(DateTime start, int days, int goods) =>

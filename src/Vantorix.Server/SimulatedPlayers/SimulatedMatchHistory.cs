@@ -90,7 +90,7 @@ static class SimulatedMatchHistory
             PlayerId = player.Id,
             Name = player.Name,
             Avatar = player.Card.Avatar,
-            Country = player.Card.CountryCode,
+            CountryCode = player.Card.CountryCode,
             PlayerLevel = player.Card.PlayerLevel,
             CombatPower = player.Card.CombatPower,
             Ship = Math.Max(1, player.Card.FavouriteShip),
@@ -107,7 +107,7 @@ static class SimulatedMatchHistory
         const int LossPoints = 15;
         const int WinPointsPerLeague = 4;
         const int LossPointsPerLeague = 3;
-        int league = (int)MatchPointLevels.BadgeOf(player.Card.MatchPoints) - 1;
+        int league = (int)MatchPointLevels.LeagueOf(player.Card.MatchPoints) - 1;
         // From -3 to 3, so that not all matches bring the same.
         int variation = match.PlayedSeconds % 7 - 3;
         bool hasWon = match.Participants[0].PlayerId == player.Id;

@@ -5,7 +5,7 @@ namespace Vantorix.Server;
 public sealed partial class SimulatedPlayer
 {
     /// <summary>One visit to the game. Its number is unique for this player.</summary>
-    public readonly record struct Visit(DateTime Begin, DateTime End, int Number);
+    public readonly record struct Visit(DateTime Start, DateTime End, int Number);
 
     const int MaxVisitsPerDay = 8;
 
@@ -41,7 +41,7 @@ public sealed partial class SimulatedPlayer
     public DateTime LastOnline(DateTime now) =>
         VisitsOf(DayOf(now))
             .Concat(VisitsOf(DayOf(now) - 1))
-            .Where(visit => visit.Begin <= now)
+            .Where(visit => visit.Start <= now)
             .Max(visit => visit.End < now ? visit.End : now);
 
     public bool IsOnline(DateTime now) => LastOnline(now) == now;
@@ -52,11 +52,11 @@ public sealed partial class SimulatedPlayer
             ? now
             : VisitsOf(DayOf(now))
                 .Concat(VisitsOf(DayOf(now) + 1))
-                .Where(visit => visit.Begin > now)
-                .Min(static visit => visit.Begin);
+                .Where(visit => visit.Start > now)
+                .Min(static visit => visit.Start);
 
     /// <summary>Whether he is in a battle. Between battles he looks at his ships and reads what others write.</summary>
-    public bool IsFighting(DateTime now)
+    public bool IsInBattle(DateTime now)
     {
         const double RoundMinutes = 4;
         const double BattleShare = 0.45;

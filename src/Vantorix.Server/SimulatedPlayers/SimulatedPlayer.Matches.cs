@@ -26,7 +26,7 @@ public sealed partial class SimulatedPlayer
         int half = MatchPointsOf(Skill) / 2;
         // PointsAt multiplies by the square of the skill. These points already depend on the skill, so cancel that out.
         long maxPoints = (long)(half / Math.Max(0.01, Skill * Skill));
-        return half + (int)PointsAt(now, season.Begin, season.End, maxPoints, $"season{season.Number}");
+        return half + (int)PointsAt(now, season.Start, season.End, maxPoints, $"season{season.Number}");
     }
 
     /// <summary>Returns the final points of a past season.</summary>
@@ -58,7 +58,7 @@ public sealed partial class SimulatedPlayer
     {
         // Begin before the season does, so that the leaderboard has entries on its first evening.
         const int EarlyDays = 8;
-        DateTime start = season.Begin.AddDays(-EarlyDays);
+        DateTime start = season.Start.AddDays(-EarlyDays);
         DateTime end = season.End.AddDays(-EarlyDays);
         // A little more than the maximum, because the next line reduces it even for the best.
         const int WinsBeforeReduction = 14;

@@ -4,7 +4,7 @@ namespace Vantorix.Server;
 public sealed partial class SimulatedPlayer
 {
     /// <summary>His card, as leaderboards and profiles show it.</summary>
-    public required PlayerScore Card { get; init; }
+    public required PlayerCard Card { get; init; }
 
     /// <summary>From 0 to 1. Decides how good he is and how often he plays.</summary>
     public required double Skill { get; init; }

@@ -101,7 +101,7 @@ public sealed class SimulatedPlayers
         {
             Number = number,
             Skill = skill,
-            Card = new PlayerScore
+            Card = new PlayerCard
             {
                 Id = SimulatedPlayer.IdOf(number),
                 Name = CreateName(random, names, number),
@@ -113,7 +113,7 @@ public sealed class SimulatedPlayers
                 BestShipPower = power,
                 BestShipMaxPower = Math.Min(MaxShipPower, power + 2),
                 BestShipIndex = shipCount - 1,
-                WinPercentage = 30 + (int)(45 * skill) + random.Next(-5, 6),
+                WinPercent = 30 + (int)(45 * skill) + random.Next(-5, 6),
                 CountryCode = Countries[random.Next(Countries.Length)],
                 BestScoreDaysTo2020 = -random.Next(1500, 2400),
                 MatchPoints = SimulatedPlayer.MatchPointsOf(skill) + random.Next(60),
@@ -166,7 +166,7 @@ public sealed class SimulatedPlayers
 
         // His favourite is one of his newest ships.
         const int FavouriteCandidates = 6;
-        PlayerScore card = player.Card;
+        PlayerCard card = player.Card;
         // Returns a whole number from 0 to below the limit. The factor is there because StableRandom can return 1.
         int Draw(string what, int below, int turn = 0) => (int)(player.StableRandom(what, turn) * 0.999 * below);
         int talentLevel = (int)(0.64 * Math.Sqrt(card.CampaignLevel));

@@ -49,7 +49,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
             chat.Messages = chat.Messages.ConvertAll(static message =>
                 message with
                 {
-                    IsTextKey = LooksLikeTextKey(message),
+                    IsMarkedAsTextKey = LooksLikeTextKey(message),
                 }
             );
             chat.HasTextKeyMarks = true;
@@ -70,7 +70,7 @@ public sealed class ChatChannels(Store store, ServerClock clock)
     /// <param name="caller">Level and power of the speaker, if he invites everybody to a match.</param>
     public void Post(
         string channel,
-        FriendInfo speaker,
+        PlayerInfo speaker,
         string text,
         DateTime? time = null,
         bool isTextKey = false,

@@ -17,7 +17,7 @@ sealed partial class Friends
             return;
         }
         bool isInvitation = IsMatchInvitation(text);
-        FriendInfo speaker = new(connection.PlayerId, record.Name, record.Avatar);
+        PlayerInfo speaker = new(connection.PlayerId, record.Name, record.Avatar);
         channels.Post(channel, speaker, text, caller: isInvitation ? request.MatchCaller : null);
         if (isInvitation && chatInvitations.Add(text))
         {

@@ -6,7 +6,7 @@ sealed partial class Friends
     const int MaxRequests = 30;
 
     /// <summary>Returns the followers who are still waiting for this player to follow back, newest first.</summary>
-    List<FriendInfo> RequestsTo(string id, FriendRecord record)
+    List<PlayerInfo> RequestsTo(string id, FriendRecord record)
     {
         IEnumerable<string> newestFirst = record.FollowRequesterIds.Where(other => !IsBlocked(other, id)).Reverse();
         return CardsFor(id, newestFirst.Take(MaxRequests));
@@ -21,12 +21,12 @@ sealed partial class Friends
     }
 
     /// <summary>Notifies a player of a new follower, unless he has refused that follower before.</summary>
-    void NotifyFollowed(string id, FriendRecord record, FriendInfo follower)
+    void NotifyFollowed(string id, FriendRecord record, PlayerInfo follower)
     {
         if (!record.RefusedFollowerIds.Contains(follower.Id) && !IsBlocked(follower.Id, id))
             SendToPlayer(id, StatusOf(follower) with { Code = SocialProtocol.Followed });
     }
 
-    static FriendStatusMessage StatusOf(FriendInfo player) =>
+    static FriendStatusMessage StatusOf(PlayerInfo player) =>
         new(SocialProtocol.FriendStatus, player.Id, player.Name, player.Avatar, player.IsOnline, player.IsInBattle);
 }

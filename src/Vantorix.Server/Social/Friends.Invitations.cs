@@ -83,7 +83,7 @@ sealed partial class Friends
     {
         if (!invitations.Contains(invitation))
             return;
-        if (simulated.IsFighting(clock.UtcNow) || invitation.Terms.Format.PlayerCount != 2)
+        if (simulated.IsInBattle(clock.UtcNow) || invitation.Terms.Format.PlayerCount != 2)
             EndInvitation(invitation, InvitationEnd.Busy);
         else if (!AcceptsStake(simulated, invitation.From, invitation.Terms))
             EndInvitation(invitation, InvitationEnd.Declined);
@@ -93,7 +93,7 @@ sealed partial class Friends
 
     /// <summary>Simulated players do not bet against a stronger player.</summary>
     bool AcceptsStake(SimulatedPlayer simulated, string playerId, MatchTerms terms) =>
-        terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerScore>(playerId)?.CombatPower ?? 0);
+        terms.Stake == 0 || simulated.Card.CombatPower >= (store.Find<PlayerCard>(playerId)?.CombatPower ?? 0);
 
     /// <summary>Ends an invitation and notifies both players. Does nothing if it has already ended.</summary>
     void EndInvitation(PendingInvitation? invitation, InvitationEnd reason)

@@ -7,7 +7,7 @@ sealed partial class Friends
     {
         string to = request.RecipientId ?? "";
         ChatMessage message = new(
-            SocialProtocol.Message,
+            SocialProtocol.PrivateMessage,
             PlayerCards.CleanMessage(request.Text ?? "", MaxMessageLength),
             connection.PlayerId,
             clock.UtcMilliseconds,
@@ -62,7 +62,7 @@ sealed partial class Friends
     void SendToOtherDevices(LiveConnection writer, string to, ChatMessage message)
     {
         PendingMessages box = store.Get<PendingMessages>(writer.PlayerId);
-        FriendInfo? recipient = CardOf(to);
+        PlayerInfo? recipient = CardOf(to);
         message = box.Add(
             message with
             {
@@ -110,7 +110,7 @@ sealed partial class Friends
     {
         PendingMessages box = store.Get<PendingMessages>(reader.PlayerId);
         List<PendingMessages.KeptMessage> newlyRead = box.Messages.FindAll(kept =>
-            kept.Message.Code == SocialProtocol.Message
+            kept.Message.Code == SocialProtocol.PrivateMessage
             && kept.Message.SenderId == sender
             && kept.Message.Time <= until
             && !kept.IsRead

@@ -42,7 +42,7 @@ sealed partial class Friends
             .. clan
                 .MemberIds.Select(simulatedPlayers.Find)
                 .OfType<SimulatedPlayer>()
-                .Where(member => member.IsOnline(now) && !member.IsFighting(now)),
+                .Where(member => member.IsOnline(now) && !member.IsInBattle(now)),
         ];
         return free.Length == 0 ? null : free[Random.Shared.Next(free.Length)];
     }

@@ -13,7 +13,7 @@ sealed partial class Friends
     /// <summary>
     /// Simulated players who are followed by somebody online, with the status that was last sent to their followers.
     /// </summary>
-    readonly Dictionary<string, (FriendInfo Status, HashSet<string> Followers)> watchedSimulated = [];
+    readonly Dictionary<string, (PlayerInfo Status, HashSet<string> Followers)> watchedSimulated = [];
 
     /// <summary>When the next action of a simulated player is due, for each player who is online.</summary>
     readonly Dictionary<string, DateTime> nextActionTimes = [];
@@ -70,9 +70,9 @@ sealed partial class Friends
         if (!isUpdating)
             return;
         turns.RunLater(UpdateInterval, UpdateSimulatedFriends);
-        foreach ((string id, (FriendInfo lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
+        foreach ((string id, (PlayerInfo lastStatus, HashSet<string> followers)) in watchedSimulated.ToArray())
         {
-            FriendInfo status = CardOf(simulatedPlayers.Find(id)!);
+            PlayerInfo status = CardOf(simulatedPlayers.Find(id)!);
             if (status == lastStatus)
                 continue;
             watchedSimulated[id] = (status, followers);
@@ -127,7 +127,7 @@ sealed partial class Friends
         }
         int turn = circle.CountLine(SimulatedChatLines.WithoutDetail(action.Occasion));
         ChatMessage message = new(
-            SocialProtocol.Message,
+            SocialProtocol.PrivateMessage,
             SimulatedChatLines.LineFor(action.Occasion, turn),
             simulated.Id,
             ServerClock.ToMilliseconds(action.Time),
@@ -153,7 +153,7 @@ sealed partial class Friends
         const int Candidates = 40;
         const int MinLevel = 6;
         FriendRecord record = store.Get<FriendRecord>(id);
-        int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
+        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
         // Players are found by their names, so nobody can follow one who has none.
         if (level < MinLevel || record.Name == "")
             return false;

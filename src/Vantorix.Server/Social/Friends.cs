@@ -140,7 +140,7 @@ sealed partial class Friends(
     /// Name and avatar of every player who has ever been here. Kept in memory, so that a search need not read all
     /// records. Filled on first use, by <see cref="Everybody"/>.
     /// </summary>
-    Dictionary<string, FriendInfo>? knownPlayers;
+    Dictionary<string, PlayerInfo>? knownPlayers;
 
     public override string Path => SocialProtocol.Path;
 
@@ -157,7 +157,10 @@ sealed partial class Friends(
     void HandleRequest(LiveConnection connection, FriendRecord record, SocialRequest request)
     {
         if (
-            request.Code is SocialProtocol.Chat or SocialProtocol.ClanChat or SocialProtocol.WorldChat
+            request.Code
+                is SocialProtocol.SendPrivateMessage
+                    or SocialProtocol.SendClanMessage
+                    or SocialProtocol.SendWorldMessage
             && !bans.MaySay(connection.PlayerId, request.Text)
         )
         {
@@ -170,7 +173,7 @@ sealed partial class Friends(
                 SendResult(connection, Follow(connection.PlayerId, record, request.OtherPlayerId ?? ""));
                 SendStatus(connection, request.OtherPlayerId ?? "");
                 break;
-            case SocialProtocol.AddFriends:
+            case SocialProtocol.FollowSeveral:
                 List<string> ids = request.OtherPlayerIds ?? [];
                 foreach (string id in ids.OfType<string>().Take(MaxFollows))
                     Follow(connection.PlayerId, record, id);
@@ -183,27 +186,27 @@ sealed partial class Friends(
                 RefuseRequest(connection.PlayerId, record, request.OtherPlayerId ?? "");
                 break;
             case SocialProtocol.SetInBattle:
-                bool hasStatusChanged = online.SetFighting(connection, request.AvatarOrInBattle != 0);
+                bool hasStatusChanged = online.SetInBattle(connection, request.AvatarOrInBattle != 0);
                 if (hasStatusChanged)
                     NotifyBattleStatus(connection.PlayerId);
                 break;
             case SocialProtocol.Search:
-                List<FriendInfo> found = Search(connection.PlayerId, request.PlayerName ?? "");
+                List<PlayerInfo> found = Search(connection.PlayerId, request.PlayerName ?? "");
                 Send(connection, new PlayersFoundMessage(SocialProtocol.PlayersFound, found));
                 break;
             case SocialProtocol.ReadFollows:
                 SendFollowLists(connection, record);
                 break;
-            case SocialProtocol.InvitePvP:
+            case SocialProtocol.InviteToMatch:
                 Invite(connection, record, request);
                 break;
-            case SocialProtocol.AcceptPvP:
+            case SocialProtocol.AcceptInvitation:
                 AcceptInvitation(connection, request.PartnerId ?? "");
                 break;
-            case SocialProtocol.DeclinePvP:
+            case SocialProtocol.DeclineInvitation:
                 DeclineInvitation(connection, request);
                 break;
-            case SocialProtocol.Chat:
+            case SocialProtocol.SendPrivateMessage:
                 SendPrivateMessage(connection, record, request);
                 break;
             case SocialProtocol.ConfirmMessage:
@@ -212,17 +215,17 @@ sealed partial class Friends(
             case SocialProtocol.MarkChatRead when long.TryParse(request.Detail, out long until):
                 MarkRead(connection, request.PartnerId ?? "", until);
                 break;
-            case SocialProtocol.ReadBlocked:
-                List<FriendInfo> blocked = CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
-                Send(connection, new PlayersFoundMessage(SocialProtocol.Blocked, blocked));
+            case SocialProtocol.ReadBlockedPlayers:
+                List<PlayerInfo> blocked = CardsFor(connection.PlayerId, mail.BlockedBy(connection.PlayerId));
+                Send(connection, new PlayersFoundMessage(SocialProtocol.BlockedPlayers, blocked));
                 break;
             case SocialProtocol.Unblock:
                 mail.Unblock(connection.PlayerId, request.OtherPlayerId ?? "");
                 break;
-            case SocialProtocol.ClanChat:
+            case SocialProtocol.SendClanMessage:
                 PostToChannel(connection, record, ChannelOfClan(connection.PlayerId), request);
                 break;
-            case SocialProtocol.WorldChat:
+            case SocialProtocol.SendWorldMessage:
                 PostToChannel(connection, record, ChatChannels.World, request);
                 break;
             case SocialProtocol.ReadClanChat:
@@ -247,7 +250,7 @@ sealed partial class Friends(
     /// </summary>
     void SendFollowLists(LiveConnection connection, FriendRecord record)
     {
-        List<FriendInfo> followed = CardsFor(connection.PlayerId, record.Follows)
+        List<PlayerInfo> followed = CardsFor(connection.PlayerId, record.Follows)
             .ConvertAll(player => player with { IsFollowingBack = record.Followers.Contains(player.Id) });
         IEnumerable<string> onlineFollowers = record.Followers.Where(other =>
             online.IsOnline(other) && !IsBlocked(other, connection.PlayerId)
@@ -337,7 +340,7 @@ sealed partial class Friends(
                     record.Name,
                     record.Avatar,
                     isOnline,
-                    online.IsFighting(id)
+                    online.IsInBattle(id)
                 )
             );
     }
@@ -423,9 +426,9 @@ sealed partial class Friends(
     /// Finds players by name: first the real ones, then simulated ones, beginning with those of about the same level.
     /// Without a name, suggests opponents from recent matches and players who are online.
     /// </summary>
-    List<FriendInfo> Search(string id, string name)
+    List<PlayerInfo> Search(string id, string name)
     {
-        int level = store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
+        int level = store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
         name = name.Trim();
         DateTime now = clock.UtcNow;
         bool Matches(string playerName) => playerName.Contains(name, StringComparison.OrdinalIgnoreCase);
@@ -438,11 +441,11 @@ sealed partial class Friends(
                     .Except(mail.BlockedBy(id))
                     .Take(MaxRecentOpponents)
                 : [];
-        IEnumerable<FriendInfo> players = Everybody
+        IEnumerable<PlayerInfo> players = Everybody
             .Values.Where(player => player.Id != id && Matches(player.Name))
             .Select(player => AsSeenBy(id, WithCurrentStatus(player)))
             .Where(player => (name != "" || player.IsOnline) && store.Find<FriendRecord>(player.Id) != null);
-        IEnumerable<FriendInfo> simulated = simulatedPlayers
+        IEnumerable<PlayerInfo> simulated = simulatedPlayers
             .All.Where(player => Matches(player.Name) && (name != "" || player.IsOnline(now)))
             .OrderBy(player => Math.Abs(player.Card.CampaignLevel - level))
             .Select(CardOf);
@@ -458,44 +461,44 @@ sealed partial class Friends(
     }
 
     /// <summary>All real players by id, without their current status.</summary>
-    Dictionary<string, FriendInfo> Everybody =>
+    Dictionary<string, PlayerInfo> Everybody =>
         knownPlayers ??= store
             .All<FriendRecord>()
             .ToDictionary(
                 static player => player.Id,
-                static player => new FriendInfo(player.Id, player.Record.Name, player.Record.Avatar)
+                static player => new PlayerInfo(player.Id, player.Record.Name, player.Record.Avatar)
             );
 
     /// <summary>Returns what a player sees of others. Unknown ids are left out.</summary>
-    List<FriendInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
-        [.. ids.Select(CardOf).OfType<FriendInfo>().Select(player => AsSeenBy(viewer, player))];
+    List<PlayerInfo> CardsFor(string viewer, IEnumerable<string> ids) =>
+        [.. ids.Select(CardOf).OfType<PlayerInfo>().Select(player => AsSeenBy(viewer, player))];
 
     /// <summary>Shows a player as offline to those whom he has blocked.</summary>
-    FriendInfo AsSeenBy(string viewer, FriendInfo player) =>
+    PlayerInfo AsSeenBy(string viewer, PlayerInfo player) =>
         player.IsOnline && IsBlocked(viewer, player.Id) ? player with { IsOnline = false, IsInBattle = false } : player;
 
     /// <summary>Returns a player with his current status, or null if he is unknown.</summary>
-    FriendInfo? CardOf(string id)
+    PlayerInfo? CardOf(string id)
     {
         if (simulatedPlayers.Find(id) is { } simulated)
             return CardOf(simulated);
         return Everybody.GetValueOrDefault(id) is { } player ? WithCurrentStatus(player) : null;
     }
 
-    FriendInfo CardOf(SimulatedPlayer simulated) =>
+    PlayerInfo CardOf(SimulatedPlayer simulated) =>
         new(
             simulated.Id,
             simulated.Name,
             simulated.Card.Avatar,
             simulated.IsOnline(clock.UtcNow),
-            simulated.IsFighting(clock.UtcNow)
+            simulated.IsInBattle(clock.UtcNow)
         );
 
-    FriendInfo WithCurrentStatus(FriendInfo player) =>
+    PlayerInfo WithCurrentStatus(PlayerInfo player) =>
         player with
         {
             IsOnline = online.IsOnline(player.Id),
-            IsInBattle = online.IsFighting(player.Id),
+            IsInBattle = online.IsInBattle(player.Id),
         };
 
     /// <summary>Returns a chat message to its writer, because it was not delivered.</summary>

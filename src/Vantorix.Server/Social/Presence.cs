@@ -7,7 +7,7 @@ namespace Vantorix.Server;
 sealed class Presence
 {
     readonly Dictionary<string, List<LiveConnection>> connections = [];
-    readonly HashSet<LiveConnection> fighting = [];
+    readonly HashSet<LiveConnection> gamesInBattle = [];
 
     public bool IsOnline(string id) => connections.ContainsKey(id);
 
@@ -15,19 +15,19 @@ sealed class Presence
 
     public IReadOnlyList<LiveConnection> ConnectionsOf(string id) => connections.GetValueOrDefault(id) ?? [];
 
-    public bool IsFighting(string id) => fighting.Count > 0 && ConnectionsOf(id).Any(fighting.Contains);
+    public bool IsInBattle(string id) => gamesInBattle.Count > 0 && ConnectionsOf(id).Any(gamesInBattle.Contains);
 
     /// <summary>
     /// Records whether a battle is going on in this game. Returns whether this changes what other players see.
     /// </summary>
-    public bool SetFighting(LiveConnection connection, bool isInBattle)
+    public bool SetInBattle(LiveConnection connection, bool isInBattle)
     {
-        bool before = IsFighting(connection.PlayerId);
+        bool before = IsInBattle(connection.PlayerId);
         if (isInBattle)
-            fighting.Add(connection);
+            gamesInBattle.Add(connection);
         else
-            fighting.Remove(connection);
-        return IsFighting(connection.PlayerId) != before;
+            gamesInBattle.Remove(connection);
+        return IsInBattle(connection.PlayerId) != before;
     }
 
     /// <summary>Adds a connection. Returns whether its player was offline before.</summary>
@@ -47,7 +47,7 @@ sealed class Presence
     /// <summary>Removes a connection. Returns whether this takes its player offline.</summary>
     public bool Disconnect(LiveConnection connection)
     {
-        fighting.Remove(connection);
+        gamesInBattle.Remove(connection);
         if (
             !connections.TryGetValue(connection.PlayerId, out List<LiveConnection>? devices)
             || !devices.Remove(connection)

@@ -177,7 +177,7 @@ public sealed class SimulatedWorldChat(
     SimulatedPlayer[] FreeAt(DateTime time, ChatMessage? last) =>
         [
             .. simulatedPlayers.All.Where(player =>
-                player.IsOnline(time) && !player.IsFighting(time) && player.Id != last?.SenderId
+                player.IsOnline(time) && !player.IsInBattle(time) && player.Id != last?.SenderId
             ),
         ];
 

@@ -162,7 +162,7 @@ public sealed partial class Store : IDisposable
         Execute("UPDATE OR REPLACE Records SET kind = 'ChannelTalk' WHERE kind = 'ClanTalk'");
         IEnumerable<Type> sharedTypes = typeof(Store)
             .Assembly.GetTypes()
-            .Where(static type => type.IsAssignableTo(typeof(IShared)));
+            .Where(static type => type.IsAssignableTo(typeof(ISharedRecord)));
         foreach (Type shared in sharedTypes)
             Execute(
                 "UPDATE OR IGNORE Records SET id = $1 || replace(id, '/', '/' || $1) WHERE kind = $0 AND substr(id, 1, 1) <> $1",
@@ -171,7 +171,7 @@ public sealed partial class Store : IDisposable
             );
     }
 
-    /// <summary>Stands before the ids of records that belong to no player (see <see cref="IShared"/>).</summary>
+    /// <summary>Stands before the ids of records that belong to no player (see <see cref="ISharedRecord"/>).</summary>
     const string SharedPrefix = ":";
 
     /// <summary>The name under which a class is stored. Found only once for each class.</summary>
@@ -185,7 +185,7 @@ public sealed partial class Store : IDisposable
     /// could look like a player's id.
     /// </summary>
     static string StoredIdOf<T>(string id) =>
-        typeof(T).IsAssignableTo(typeof(IShared))
+        typeof(T).IsAssignableTo(typeof(ISharedRecord))
             ? SharedPrefix + id.Replace("/", "/" + SharedPrefix, StringComparison.Ordinal)
             : id;
 

@@ -30,7 +30,7 @@ sealed partial class Race
     /// <summary>Percentage of traps that bring a simulated player down.</summary>
     const int TrapKillPercent = 15;
 
-    public const int TrapKinds = 10;
+    public const int TrapKindCount = 10;
 
     const int WavesPerRound = 6;
 
@@ -53,7 +53,7 @@ sealed partial class Race
     public long MinSilenceTimeout { get; init; }
 
     /// <summary>Raised for each real player whose race is over, with his place.</summary>
-    public event Action<Racer, int>? Ended;
+    public event Action<Racer, int>? RacerFinished;
 
     /// <summary>Returns the wave that must be reached in a round, and the second by which it must be reached.</summary>
     public static (int Wave, double At) RoundTargetOf(int round)
@@ -108,7 +108,7 @@ sealed partial class Race
         SurvivalRacer card = racer.Card;
         card.IsDefeated = true;
         card.DefeatReason = reason;
-        racer.FallSecond = Math.Max(0, SecondsFlown);
+        racer.DefeatSecond = Math.Max(0, SecondsFlown);
         if (reason != DefeatReason.TooSlow)
             CreditTrapSender(racer);
         Sort();
@@ -134,7 +134,7 @@ sealed partial class Race
     void ReportResults(int squadId)
     {
         foreach (Racer racer in racers.Where(racer => racer.IsReal && racer.Card.SquadId == squadId).ToArray())
-            Ended?.Invoke(racer, PlaceOf(racer));
+            RacerFinished?.Invoke(racer, PlaceOf(racer));
     }
 
     /// <summary>Ends the race. The winning squad is listed first.</summary>
@@ -151,7 +151,7 @@ sealed partial class Race
         [
             .. racers
                 .OrderByDescending(static racer => racer.IsFlying)
-                .ThenByDescending(static racer => racer.FallSecond)
+                .ThenByDescending(static racer => racer.DefeatSecond)
                 .ThenByDescending(static racer => racer.Card.Wave)
                 .ThenBy(static racer => racer.WaveReachedSecond),
         ];
@@ -167,7 +167,7 @@ sealed partial class Race
         foreach (Racer racer in Flying.Where(static racer => !racer.IsReal).ToArray())
             FlySimulated(racer);
         foreach (Racer racer in Flying.Where(IsSilent).ToArray())
-            Eliminate(racer, DefeatReason.Wasted);
+            Eliminate(racer, DefeatReason.ShipLost);
         Sort();
         (int requiredWave, double roundEnd) = RoundTargetOf(round);
         if (Phase != SurvivalRacePhase.Playing || SecondsFlown < roundEnd + ReportDelaySeconds)
@@ -183,10 +183,10 @@ sealed partial class Race
         int wave = racer.Flight!.WaveAt(SecondsFlown);
         bool isNewWave = wave > racer.Card.Wave;
         if (isNewWave && Random.Shared.Next(100) < TrapPercent)
-            SendTrap(racer, Random.Shared.Next(1, TrapKinds + 1));
+            SendTrap(racer, Random.Shared.Next(1, TrapKindCount + 1));
         RecordWave(racer, wave, SecondsFlown);
-        if (SecondsFlown >= racer.PlannedFallSecond)
-            Eliminate(racer, DefeatReason.Wasted);
+        if (SecondsFlown >= racer.PlannedDefeatSecond)
+            Eliminate(racer, DefeatReason.ShipLost);
     }
 
     /// <summary>
@@ -217,7 +217,7 @@ sealed partial class Race
         if (Random.Shared.Next(100) < TrapKillPercent)
         {
             double defeatSecond = SecondsFlown + Random.Shared.Next(3, 15);
-            victim.PlannedFallSecond = Math.Min(victim.PlannedFallSecond, defeatSecond);
+            victim.PlannedDefeatSecond = Math.Min(victim.PlannedDefeatSecond, defeatSecond);
         }
         return victim;
     }

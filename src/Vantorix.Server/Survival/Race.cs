@@ -9,7 +9,7 @@ namespace Vantorix.Server;
 /// <param name="createSimulated">Creates a simulated player who is not in the race yet.</param>
 sealed partial class Race(
     string id,
-    SurvivalRaceType kind,
+    SurvivalRaceKind kind,
     string level,
     Func<long> clock,
     Func<Race, Racer> createSimulated
@@ -41,13 +41,13 @@ sealed partial class Race(
     int lastSquadId;
 
     public string Id => id;
-    public SurvivalRaceType Kind => kind;
+    public SurvivalRaceKind Kind => kind;
     public long Now => clock();
     public SurvivalRacePhase Phase { get; private set; }
 
     /// <summary>Number of players in a full race.</summary>
-    public int Size => kind == SurvivalRaceType.Survival30 ? 30 : 100;
-    int SquadSize => kind == SurvivalRaceType.SurvivalSquad ? PlayersPerSquad : 1;
+    public int Size => kind == SurvivalRaceKind.Survival30 ? 30 : 100;
+    int SquadSize => kind == SurvivalRaceKind.SurvivalSquad ? PlayersPerSquad : 1;
 
     /// <summary>Best first.</summary>
     public IReadOnlyList<Racer> Racers => racers;
@@ -119,7 +119,7 @@ sealed partial class Race(
         int squadId = racer.Card.SquadId;
         bool hasRealPartners = racers.Exists(other => other != racer && other.IsReal && other.Card.SquadId == squadId);
         if (Phase != SurvivalRacePhase.Waiting)
-            Eliminate(racer, DefeatReason.Wasted);
+            Eliminate(racer, DefeatReason.ShipLost);
         else if (hasRealPartners)
             racers[racers.IndexOf(racer)] = CreateSimulated(squadId);
         else
@@ -181,7 +181,8 @@ sealed partial class Race(
     /// <summary>
     /// When games will begin to load the battle. As long as the race is not full, this is an estimate.
     /// </summary>
-    public long ExpectedBegin => battleLoadTime > 0 ? battleLoadTime : Math.Max(clock(), FillingTime) + CountdownTime;
+    public long ExpectedStartTime =>
+        battleLoadTime > 0 ? battleLoadTime : Math.Max(clock(), FillingTime) + CountdownTime;
 
     /// <summary>Returns the place of a player's squad, from 1. A squad is as good as its best player.</summary>
     public int PlaceOf(Racer racer) =>
@@ -197,7 +198,7 @@ sealed partial class Race(
         return new()
         {
             Id = id,
-            Type = kind,
+            Kind = kind,
             Phase = Phase,
             BattleLoadTime = battleLoadTime,
             FirstWaveTime = firstWaveTime,

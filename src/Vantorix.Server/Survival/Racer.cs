@@ -21,10 +21,10 @@ sealed class Racer(SurvivalRacer card, RecordedRaceFlight? flight)
     public double WaveReachedSecond { get; set; }
 
     /// <summary>Second of the race in which he was defeated.</summary>
-    public double FallSecond { get; set; }
+    public double DefeatSecond { get; set; }
 
     /// <summary>When a simulated player will be defeated. A trap may bring this forward.</summary>
-    public double PlannedFallSecond { get; set; } = flight?.FallSecond ?? double.MaxValue;
+    public double PlannedDefeatSecond { get; set; } = flight?.DefeatSecond ?? double.MaxValue;
 
     /// <summary>When his game last sent something, in milliseconds of the race's clock.</summary>
     public long LastHeardTime { get; set; }

@@ -6,10 +6,10 @@ namespace Vantorix.Server;
 /// A survival race recorded by the game's own bot: when each wave began, and when the bot lost its only ship. Simulated
 /// players replay such flights.
 /// </summary>
-/// <param name="Rank">Share of the <see cref="HumanFlights"/> that end before this one.</param>
+/// <param name="Quality">Share of the <see cref="HumanFlights"/> that end before this one.</param>
 /// <param name="Skill">Name of the skill with which the bot flew.</param>
 /// <param name="WaveStartSeconds">Seconds at which the second wave and all later ones began.</param>
-sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, double[] WaveStartSeconds)
+sealed record RecordedRaceFlight(double Quality, string Skill, double DefeatSecond, double[] WaveStartSeconds)
 {
     /// <summary>
     /// How much the skill of the real player counts when a flight is chosen for his opponent, from 0 to 1. The rest is
@@ -47,24 +47,26 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
         bool isNearlyUnbeatable = Random.Shared.Next(MasterOdds) == 0;
         RecordedRaceFlight flight = isNearlyUnbeatable
             ? Random.Shared.GetItems(PerfectFlights, 1)[0]
-            : PickByRank((1 - Likeness) * Random.Shared.NextDouble() + Likeness * form);
-        double defeatSecond = Math.Min(flight.FallSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
-        return flight with { FallSecond = defeatSecond * (isMaster ? MasterLeagueFactor : 1) };
+            : PickByQuality((1 - Likeness) * Random.Shared.NextDouble() + Likeness * form);
+        double defeatSecond = Math.Min(flight.DefeatSecond, Random.Shared.Next(EarliestEnd, LatestEnd));
+        return flight with { DefeatSecond = defeatSecond * (isMaster ? MasterLeagueFactor : 1) };
     }
 
-    static RecordedRaceFlight PickByRank(double quality)
+    static RecordedRaceFlight PickByQuality(double quality)
     {
         // Flights whose qualities differ by less are equally likely.
         const double Tolerance = 0.04;
-        return HumanFlights.MinBy(flight => Math.Abs(flight.Rank - quality) + Tolerance * Random.Shared.NextDouble())!;
+        return HumanFlights.MinBy(flight =>
+            Math.Abs(flight.Quality - quality) + Tolerance * Random.Shared.NextDouble()
+        )!;
     }
 
     /// <summary>Returns how well a player has flown who has lasted this long, from 0 to 1.</summary>
-    public static double RankOf(double second) => RankAmong(HumanFlights, second);
+    public static double QualityOf(double second) => QualityAmong(HumanFlights, second);
 
     /// <summary>Returns the share of flights that end before this second.</summary>
-    public static double RankAmong(IReadOnlyCollection<RecordedRaceFlight> flights, double second) =>
-        flights.Count(flight => flight.FallSecond < second) / (double)flights.Count;
+    public static double QualityAmong(IReadOnlyCollection<RecordedRaceFlight> flights, double second) =>
+        flights.Count(flight => flight.DefeatSecond < second) / (double)flights.Count;
 
     static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
@@ -80,9 +82,9 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(
-            Rank: Number(words[0]),
+            Quality: Number(words[0]),
             Skill: words[1],
-            FallSecond: Number(words[2]),
+            DefeatSecond: Number(words[2]),
             WaveStartSeconds: [.. words.Skip(3).Select(Number)]
         );
     }
@@ -94,7 +96,7 @@ sealed record RecordedRaceFlight(double Rank, string Skill, double FallSecond, d
         );
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{Rank:0.00} {Skill} {FallSecond:0.0} {string.Join(' ', waveStarts)}"
+            $"{Quality:0.00} {Skill} {DefeatSecond:0.0} {string.Join(' ', waveStarts)}"
         );
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorix.Server;
 
@@ -16,10 +17,11 @@ sealed class SurvivalRaces : RequestGroup
 
     /// <summary>How well a player has flown in his latest races.</summary>
     [StoredAs("Form")]
-    sealed class RecentRaceRanks
+    sealed class RecentRaceQualities
     {
-        /// <summary>From 0 to 1, newest first. See <see cref="RecordedRaceFlight.RankOf"/>.</summary>
-        public List<double> Ranks { get; set; } = [];
+        /// <summary>From 0 to 1, newest first. See <see cref="RecordedRaceFlight.QualityOf"/>.</summary>
+        [JsonPropertyName("Ranks")]
+        public List<double> Qualities { get; set; } = [];
     }
 
     readonly List<Race> races = [];
@@ -50,18 +52,18 @@ sealed class SurvivalRaces : RequestGroup
         speed = options.MatchSpeed;
     }
 
-    public ReadSurvivalTimesResponse ReadTimes(Call sender, ReadSurvivalTimesRequest request) =>
+    public ReadSurvivalTimesResponse ReadTimes(Sender sender, ReadSurvivalTimesRequest request) =>
         SurvivalSchedule.TimesAt(clock.UtcNow);
 
-    public JoinSurvivalRaceResponse JoinRace(Call sender, JoinSurvivalRaceRequest request)
+    public JoinSurvivalRaceResponse JoinRace(Sender sender, JoinSurvivalRaceRequest request)
     {
         if (!Enum.IsDefined(request.Kind))
-            throw new Refusal((int)ClanStatusCode.InvalidParam);
+            throw new Refusal((int)ClanStatusCode.InvalidRequest);
         squads.Leave(sender.PlayerId);
         return Enter(sender, [CardOf(sender, request)], request.Kind, request.WavesJson);
     }
 
-    public SquadResponse CreateSquad(Call sender, CreateSquadRequest request)
+    public SquadResponse CreateSquad(Sender sender, CreateSquadRequest request)
     {
         Squads.Squad? squad = squads.Open(CardOf(sender, request), request.SquadId);
         if (squad == null)
@@ -69,18 +71,18 @@ sealed class SurvivalRaces : RequestGroup
         return CreateResponse(sender, squad);
     }
 
-    public SquadResponse JoinSquad(Call sender, JoinSquadRequest request)
+    public SquadResponse JoinSquad(Sender sender, JoinSquadRequest request)
     {
         Squads.Squad? squad = squads.Enter(request.SquadId, CardOf(sender, request));
         if (squad == null)
-            throw new Refusal((int)ClanStatusCode.UserNotFound);
+            throw new Refusal((int)ClanStatusCode.PlayerNotFound);
         return CreateResponse(sender, squad);
     }
 
     /// <summary>
     /// Returns the state of a waiting player's squad or, once its leader has started, the race that it has entered.
     /// </summary>
-    public SquadResponse RefreshSquad(Call sender, StayInSquadRequest request)
+    public SquadResponse StayInSquad(Sender sender, StayInSquadRequest request)
     {
         if (squads.SquadOf(sender.PlayerId) is { } squad)
         {
@@ -92,28 +94,28 @@ sealed class SurvivalRaces : RequestGroup
             race.Phase != SurvivalRacePhase.Finished && race.Find(sender.PlayerId) is { IsFlying: true }
         );
         if (entered == null)
-            throw new Refusal((int)ClanStatusCode.UserNotFound);
+            throw new Refusal((int)ClanStatusCode.PlayerNotFound);
         return new() { EnteredRace = CreateResponse(sender, entered), OwnId = sender.PlayerId };
     }
 
-    public ClanBaseResponse LeaveSquad(Call sender, LeaveSquadRequest request)
+    public ClanBaseResponse LeaveSquad(Sender sender, LeaveSquadRequest request)
     {
         squads.Leave(sender.PlayerId);
         return new();
     }
 
     /// <summary>Enters a race with the whole squad. Only its leader can do so.</summary>
-    public JoinSurvivalRaceResponse JoinWithSquad(Call sender, JoinSurvivalWithSquadRequest request)
+    public JoinSurvivalRaceResponse JoinWithSquad(Sender sender, JoinSurvivalWithSquadRequest request)
     {
         if (squads.SquadOf(sender.PlayerId) is not { } squad)
-            throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
+            throw new Refusal((int)ClanStatusCode.NotAllowed);
         bool isLeader = squad.Members[0].Card.PlayerId == sender.PlayerId;
         if (!isLeader || squad.Members.Count < MinSquadMembers)
-            throw new Refusal((int)ClanStatusCode.ForbiddenAccess);
+            throw new Refusal((int)ClanStatusCode.NotAllowed);
         JoinSurvivalRaceResponse entered = Enter(
             sender,
             [.. squad.Members.Select(static member => member.Card)],
-            SurvivalRaceType.SurvivalSquad,
+            SurvivalRaceKind.SurvivalSquad,
             request.WavesJson
         );
         squads.Close(squad);
@@ -123,7 +125,7 @@ sealed class SurvivalRaces : RequestGroup
     /// <summary>
     /// Handles the regular report of a player's game. Returns the state of the race, and a trap if one has hit him.
     /// </summary>
-    public ReportSurvivalProgressResponse ReportProgress(Call sender, ReportSurvivalProgressRequest request)
+    public ReportSurvivalProgressResponse ReportProgress(Sender sender, ReportSurvivalProgressRequest request)
     {
         if (
             races.Find(race => race.Id == request.RaceId) is not { } race
@@ -148,14 +150,14 @@ sealed class SurvivalRaces : RequestGroup
         return response;
     }
 
-    public SendSurvivalTrapResponse SendTrap(Call sender, SendSurvivalTrapRequest request)
+    public SendSurvivalTrapResponse SendTrap(Sender sender, SendSurvivalTrapRequest request)
     {
         if (
             races.Find(race => race.Id == request.RaceId) is not { } race
             || race.Find(sender.PlayerId) is not { } racer
-            || request.TrapNumber is < 1 or > Race.TrapKinds
+            || request.TrapNumber is < 1 or > Race.TrapKindCount
         )
-            throw new Refusal((int)ClanStatusCode.InvalidParam);
+            throw new Refusal((int)ClanStatusCode.InvalidRequest);
         return race.SendTrap(racer, request.TrapNumber) is { } victim
             ? new()
             {
@@ -166,7 +168,7 @@ sealed class SurvivalRaces : RequestGroup
             : new();
     }
 
-    public ClanBaseResponse LeaveRace(Call sender, LeaveSurvivalRaceRequest request)
+    public ClanBaseResponse LeaveRace(Sender sender, LeaveSurvivalRaceRequest request)
     {
         GiveUp(sender.PlayerId, request.RaceId);
         return new();
@@ -190,7 +192,7 @@ sealed class SurvivalRaces : RequestGroup
         SaveResult(race, racer, place: Math.Max(2, squadsLeft));
     }
 
-    static SurvivalRacer CardOf<T>(Call sender, SurvivalEntryRequest<T> request)
+    static SurvivalRacer CardOf<T>(Sender sender, SurvivalEntryRequest<T> request)
         where T : ClanBaseResponse =>
         new()
         {
@@ -202,10 +204,10 @@ sealed class SurvivalRaces : RequestGroup
 
     /// <summary>Enters the players into a race of this kind. If none has a free place, a new one is opened.</summary>
     /// <param name="level">Waves for a new race, as JSON.</param>
-    JoinSurvivalRaceResponse Enter(Call sender, SurvivalRacer[] squad, SurvivalRaceType kind, string level)
+    JoinSurvivalRaceResponse Enter(Sender sender, SurvivalRacer[] squad, SurvivalRaceKind kind, string level)
     {
         if (!IsValidLevel(level))
-            throw new Refusal((int)ClanStatusCode.InvalidParam);
+            throw new Refusal((int)ClanStatusCode.InvalidRequest);
         foreach (SurvivalRacer member in squad)
             LeaveAllRaces(member.PlayerId);
         Race race = races.Find(race => race.Kind == kind && race.HasFreeSeat) ?? OpenRace(sender.PlayerId, kind, level);
@@ -237,12 +239,12 @@ sealed class SurvivalRaces : RequestGroup
     }
 
     /// <param name="playerId">The first player. The simulated ones are chosen to suit him.</param>
-    Race OpenRace(string playerId, SurvivalRaceType kind, string level)
+    Race OpenRace(string playerId, SurvivalRaceKind kind, string level)
     {
         // In real time, because a busy machine may hold a game up however fast races run.
         const long ToleratedSilence = 3000;
         RaceClock raceClock = new(static () => (double)Stopwatch.GetTimestamp() / Stopwatch.Frequency, speed);
-        double form = MatchResults.RecentRankOf(store.Get<RecentRaceRanks>(playerId).Ranks);
+        double form = MatchResults.RecentFormOf(store.Get<RecentRaceQualities>(playerId).Qualities);
         bool isMaster = SurvivalSchedule.TimesAt(clock.UtcNow).IsMasterLeagueRunning;
         Race race = new(
             Match.CreateId(),
@@ -254,7 +256,7 @@ sealed class SurvivalRaces : RequestGroup
         {
             MinSilenceTimeout = (long)(ToleratedSilence * speed),
         };
-        race.Ended += (racer, place) => SaveResult(race, racer, place);
+        race.RacerFinished += (racer, place) => SaveResult(race, racer, place);
         races.Add(race);
         UpdateRegularly(race);
         return race;
@@ -313,7 +315,7 @@ sealed class SurvivalRaces : RequestGroup
         bool hasResult = results.OutcomeOf(racer.Card.PlayerId, race.Id) != MatchOutcome.CalledOff;
         if (!racer.HasTakenOff || hasResult)
             return;
-        double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.FallSecond;
+        double secondsFlown = racer.IsFlying ? race.SecondsFlown : racer.DefeatSecond;
         results.StoreResult(
             racer.Card.PlayerId,
             new()
@@ -326,18 +328,18 @@ sealed class SurvivalRaces : RequestGroup
                 Participants = [.. race.Racers.Take(Leaders).Append(racer).Distinct().Select(ParticipantOf)],
             }
         );
-        RecentRaceRanks recent = store.Get<RecentRaceRanks>(racer.Card.PlayerId);
-        recent.Ranks = [RecordedRaceFlight.RankOf(secondsFlown), .. recent.Ranks.Take(RanksKept - 1)];
+        RecentRaceQualities recent = store.Get<RecentRaceQualities>(racer.Card.PlayerId);
+        recent.Qualities = [RecordedRaceFlight.QualityOf(secondsFlown), .. recent.Qualities.Take(RanksKept - 1)];
         store.Put(racer.Card.PlayerId, recent);
     }
 
-    static MatchKind KindOf(SurvivalRaceType kind, bool isMaster) =>
+    static MatchKind KindOf(SurvivalRaceKind kind, bool isMaster) =>
         (kind, isMaster) switch
         {
-            (SurvivalRaceType.Survival100, true) => MatchKind.PVPSurvival_1vs100_Master,
-            (SurvivalRaceType.Survival100, false) => MatchKind.PVPSurvival_1vs100,
-            (SurvivalRaceType.SurvivalSquad, true) => MatchKind.PVPSurvival_Squad_Master,
-            (SurvivalRaceType.SurvivalSquad, false) => MatchKind.PVPSurvival_Squad,
+            (SurvivalRaceKind.Survival100, true) => MatchKind.PVPSurvival_1vs100_Master,
+            (SurvivalRaceKind.Survival100, false) => MatchKind.PVPSurvival_1vs100,
+            (SurvivalRaceKind.SurvivalSquad, true) => MatchKind.PVPSurvival_Squad_Master,
+            (SurvivalRaceKind.SurvivalSquad, false) => MatchKind.PVPSurvival_Squad,
             (_, true) => MatchKind.PVPSurvival_Master,
             (_, false) => MatchKind.PVPSurvival,
         };
@@ -348,25 +350,25 @@ sealed class SurvivalRaces : RequestGroup
             PlayerId = racer.Card.PlayerId,
             Name = racer.Card.Name,
             Avatar = racer.Card.Avatar,
-            Country = racer.Card.CountryCode,
+            CountryCode = racer.Card.CountryCode,
             Ship = 1,
             Team = racer.Card.SquadId,
             LastWave = racer.Card.Wave,
             HasWon = racer.IsFlying,
         };
 
-    JoinSurvivalRaceResponse CreateResponse(Call sender, Race race) =>
+    JoinSurvivalRaceResponse CreateResponse(Sender sender, Race race) =>
         new()
         {
             Race = race.Describe(withLevel: true),
             OwnId = sender.PlayerId,
             MaxRacerCount = race.Size,
-            ExpectedStartTime = race.ExpectedBegin,
+            ExpectedStartTime = race.ExpectedStartTime,
             RaceTime = race.Now,
             ClockSpeed = speed,
         };
 
-    static SquadResponse CreateResponse(Call sender, Squads.Squad squad) =>
+    static SquadResponse CreateResponse(Sender sender, Squads.Squad squad) =>
         new()
         {
             SquadId = squad.Number,

@@ -6,17 +6,17 @@ static class SurvivalSchedule
     const int MasterLeagueStartHour = 18;
     const int MasterLeagueEndHour = 20;
 
-    public static SurvivalRaceType KindOn(DayOfWeek day) =>
+    public static SurvivalRaceKind KindOn(DayOfWeek day) =>
         day switch
         {
-            DayOfWeek.Monday or DayOfWeek.Thursday => SurvivalRaceType.Survival100,
-            DayOfWeek.Saturday or DayOfWeek.Sunday => SurvivalRaceType.SurvivalSquad,
-            _ => SurvivalRaceType.Survival30,
+            DayOfWeek.Monday or DayOfWeek.Thursday => SurvivalRaceKind.Survival100,
+            DayOfWeek.Saturday or DayOfWeek.Sunday => SurvivalRaceKind.SurvivalSquad,
+            _ => SurvivalRaceKind.Survival30,
         };
 
     public static ReadSurvivalTimesResponse TimesAt(DateTime now)
     {
-        SurvivalRaceType kind = KindOn(now.DayOfWeek);
+        SurvivalRaceKind kind = KindOn(now.DayOfWeek);
         DateTime nextKindBegin = now.Date.AddDays(1);
         while (KindOn(nextKindBegin.DayOfWeek) == kind)
             nextKindBegin = nextKindBegin.AddDays(1);

@@ -57,15 +57,18 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>A player on the all-time leaderboard.</summary>
-    sealed class Champion
+    [StoredAs("Champion")]
+    sealed class AllTimePlayer
     {
         public string Name = "";
-        public string Country = "";
+
+        [JsonPropertyName("Country")]
+        public string CountryCode = "";
         public int Avatar;
     }
 
     /// <summary>Returns the schedule, fees and prizes of the tournaments on this day.</summary>
-    public ReadTournamentDayResponse ReadDay(Call sender, ReadTournamentDayRequest request)
+    public ReadTournamentDayResponse ReadDay(Sender sender, ReadTournamentDayRequest request)
     {
         int league = Math.Clamp(request.League, 1, TournamentSchedule.LeagueCount);
         bool showsOwnLeague = request.ShownLeague == -1;
@@ -96,7 +99,7 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Lets a player join a tournament. His game takes the fee from him only if this succeeds.</summary>
-    public EnterTournamentResponse PayEntry(Call sender, EnterTournamentRequest request)
+    public EnterTournamentResponse EnterTournament(Sender sender, EnterTournamentRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
         if (!slot.IsOpenAt(clock.UtcNow))
@@ -116,7 +119,7 @@ public sealed class TournamentRequests(
     /// Stores the result of a battle if it is the player's best one. Results of players who have not paid are refused,
     /// and nobody can have got further than is possible in that time.
     /// </summary>
-    public ReportTournamentScoreResponse UpdateScore(Call sender, ReportTournamentScoreRequest request)
+    public ReportTournamentScoreResponse ReportScore(Sender sender, ReportTournamentScoreRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
         Entry? entry = store.Find<Entry>(KeyOf(board, sender.PlayerId));
@@ -129,7 +132,7 @@ public sealed class TournamentRequests(
         long score = ScoreOf(wave, seconds);
         if (score > (store.ScoreOf(board, sender.PlayerId) ?? -1))
         {
-            entry.Name = PlayerCards.CleanName(request.Score.PlayerName, MaxNameLength);
+            entry.Name = PlayerCards.CleanName(request.Score.Name, MaxNameLength);
             entry.Country = request.Score.CountryCode.Length == 2 ? request.Score.CountryCode : "";
             entry.Avatar = Math.Clamp(request.Score.Avatar, 0, MaxAvatar);
             entry.Wave = wave;
@@ -167,7 +170,7 @@ public sealed class TournamentRequests(
     static string TimeOf(int seconds) =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
 
-    public ReadTournamentStandingResponse ReadStanding(Call sender, ReadTournamentStandingRequest request)
+    public ReadTournamentStandingResponse ReadStanding(Sender sender, ReadTournamentStandingRequest request)
     {
         (TournamentSlot slot, string board) = FindTournament(request);
         return new() { Standing = StandingOf(slot, board, request.League, request.RowCount) };
@@ -198,7 +201,7 @@ public sealed class TournamentRequests(
             return new()
             {
                 PlayerId = place.Id,
-                PlayerName = simulated.Name,
+                Name = simulated.Name,
                 CountryCode = simulated.Card.CountryCode,
                 Avatar = simulated.Card.Avatar,
                 Wave = wave,
@@ -209,7 +212,7 @@ public sealed class TournamentRequests(
         return new()
         {
             PlayerId = place.Id,
-            PlayerName = entry.Name,
+            Name = entry.Name,
             CountryCode = entry.Country,
             Avatar = entry.Avatar,
             Wave = entry.Wave,
@@ -242,7 +245,7 @@ public sealed class TournamentRequests(
     /// <summary>
     /// Adds the all-time points for a player's place in a finished tournament. Each place counts once.
     /// </summary>
-    public AddTournamentPointsResponse AddPoints(Call sender, AddTournamentPointsRequest request)
+    public AddTournamentPointsResponse AddPoints(Sender sender, AddTournamentPointsRequest request)
     {
         TournamentSlot slot =
             request.Date == "" ? TournamentSchedule.Current(clock.UtcNow) : FindTournament(request).Slot;
@@ -270,10 +273,10 @@ public sealed class TournamentRequests(
 
     void AddToAllTimeBoard(string playerId, Entry entry, int points)
     {
-        Champion allTimePlayer = new()
+        AllTimePlayer allTimePlayer = new()
         {
             Name = entry.Name,
-            Country = entry.Country,
+            CountryCode = entry.Country,
             Avatar = entry.Avatar,
         };
         store.Put(playerId, allTimePlayer);
@@ -282,7 +285,7 @@ public sealed class TournamentRequests(
     }
 
     /// <summary>Returns the all-time leaderboard.</summary>
-    public ReadTournamentTotalsResponse ReadTotals(Call sender, ReadTournamentTotalsRequest request)
+    public ReadTournamentTotalsResponse ReadTotals(Sender sender, ReadTournamentTotalsRequest request)
     {
         int rowCount = Math.Clamp(request.RowCount, 0, MaxRows);
         int place = standings.PlaceOf(AllTimeBoard, sender.PlayerId, PointsOf);
@@ -295,20 +298,20 @@ public sealed class TournamentRequests(
 
     PointTotal AllTimeRowOf(Place place)
     {
-        Champion allTimePlayer = simulatedPlayers.Find(place.Id) is { } simulated
+        AllTimePlayer allTimePlayer = simulatedPlayers.Find(place.Id) is { } simulated
             ? new()
             {
                 Name = simulated.Name,
-                Country = simulated.Card.CountryCode,
+                CountryCode = simulated.Card.CountryCode,
                 Avatar = simulated.Card.Avatar,
             }
-            : store.Get<Champion>(place.Id);
+            : store.Get<AllTimePlayer>(place.Id);
         return new()
         {
             Id = place.Id,
             PlayerId = place.Id,
-            PlayerName = allTimePlayer.Name,
-            CountryCode = allTimePlayer.Country,
+            Name = allTimePlayer.Name,
+            CountryCode = allTimePlayer.CountryCode,
             Avatar = allTimePlayer.Avatar,
             Score = (int)place.Score,
         };

@@ -69,7 +69,7 @@ public sealed class WorldBossRequests(
     /// <summary>What the best ships reach if hardly anything hits them.</summary>
     const long MaxDamagePerFight = 400_000 * WorldBoss.PointsPerDamage;
 
-    static readonly DateTime FirstBossBegin = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime FirstBossStart = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Full health of each boss. Kept, because it takes a while to calculate.</summary>
     readonly Dictionary<int, long> healthByBoss = [];
@@ -79,11 +79,11 @@ public sealed class WorldBossRequests(
     /// </summary>
     (int Boss, long Minute, long[] All) damageCache = (Boss: 0, Minute: 0, All: []);
 
-    int CurrentBoss => (int)((clock.UtcNow - FirstBossBegin).TotalDays / CycleDays) + 1;
+    int CurrentBoss => (int)((clock.UtcNow - FirstBossStart).TotalDays / CycleDays) + 1;
 
-    static DateTime BeginOf(int boss) => FirstBossBegin.AddDays(CycleDays * (boss - 1));
+    static DateTime StartOf(int boss) => FirstBossStart.AddDays(CycleDays * (boss - 1));
 
-    static DateTime EndOf(int boss) => BeginOf(boss).AddDays(FightDays);
+    static DateTime EndOf(int boss) => StartOf(boss).AddDays(FightDays);
 
     static string BoardNameOf(int boss) => "world-boss:" + boss.ToString(CultureInfo.InvariantCulture);
 
@@ -114,7 +114,7 @@ public sealed class WorldBossRequests(
     static long[] CalculateSimulatedDamage(IReadOnlyList<SimulatedPlayer> players, int boss, DateTime until) =>
         [
             .. players.Select(player =>
-                player.PointsAt(until, BeginOf(boss), EndOf(boss), MaxSimulatedDamage, BoardNameOf(boss))
+                player.PointsAt(until, StartOf(boss), EndOf(boss), MaxSimulatedDamage, BoardNameOf(boss))
             ),
         ];
 
@@ -154,12 +154,12 @@ public sealed class WorldBossRequests(
         return new()
         {
             Id = boss,
-            BeginTime = ServerClock.ToMilliseconds(BeginOf(boss)),
+            StartTime = ServerClock.ToMilliseconds(StartOf(boss)),
             EndTime = ServerClock.ToMilliseconds(EndOf(boss)),
-            NextBossTime = ServerClock.ToMilliseconds(BeginOf(boss + 1)),
+            NextBossTime = ServerClock.ToMilliseconds(StartOf(boss + 1)),
             BossNumber = boss,
-            StartHp = FullHealthOf(boss),
-            CurrentHp = health,
+            StartHealth = FullHealthOf(boss),
+            CurrentHealth = health,
             LuckyPlayerId = luckyId,
             LuckyPlayerName = luckyId == "" ? "" : store.Get<WorldBossFighter>(luckyId).Name,
             FighterCount = isOver
@@ -210,12 +210,12 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Returns what the player has done to this boss so far.</summary>
-    WorldBossFighter FighterOf(Call sender, int boss) =>
+    WorldBossFighter FighterOf(Sender sender, int boss) =>
         store.Find<WorldBossFighter>(sender.PlayerId) is { } fighter && fighter.BossNumber == boss
             ? fighter
             : new() { BossNumber = boss };
 
-    public ReadWorldBossResponse Read(Call sender, ReadWorldBossRequest request)
+    public ReadWorldBossResponse Read(Sender sender, ReadWorldBossRequest request)
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
@@ -258,11 +258,11 @@ public sealed class WorldBossRequests(
     }
 
     /// <summary>Begins a fight of this player against the current boss.</summary>
-    public StartWorldBossFightResponse Join(Call sender, StartWorldBossFightRequest request)
+    public StartWorldBossFightResponse StartFight(Sender sender, StartWorldBossFightRequest request)
     {
         int boss = CurrentBoss;
         WorldBoss description = Describe(boss);
-        if (description.CurrentHp == 0 || clock.UtcNow > EndOf(boss))
+        if (description.CurrentHealth == 0 || clock.UtcNow > EndOf(boss))
             throw new Refusal(ReplyStatus.Refused);
         WorldBossFighter fighter = FighterOf(sender, boss);
         fighter.Name = PlayerCards.CleanName(request.Name, MaxNameLength);
@@ -277,7 +277,7 @@ public sealed class WorldBossRequests(
     /// Adds the damage of a fight. Each fight counts once. If the boss is gone already, the report is accepted but
     /// ignored.
     /// </summary>
-    public BaseResponse ReportDamage(Call sender, ReportWorldBossDamageRequest request)
+    public BaseResponse ReportDamage(Sender sender, ReportWorldBossDamageRequest request)
     {
         int boss = CurrentBoss;
         WorldBossFighter fighter = FighterOf(sender, boss);

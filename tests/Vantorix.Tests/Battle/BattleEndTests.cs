@@ -28,9 +28,9 @@ public class BattleEndTests
         Assert.Null(battle.Mode.DefeatRemark(1));
         BossController boss = new TinyBoss([1]).Boss;
         Assert.Null(BattleMode.Campaign.DefeatRemark(9));
-        boss.Hp = 0.12f * boss.MaxHp;
+        boss.Health = 0.12f * boss.MaxHealth;
         Assert.Contains("12%", BattleMode.Campaign.DefeatRemark(9), StringComparison.Ordinal);
-        GameSession.SelectedMiniBossStage = 3;
+        CurrentBattle.MiniBossStage = 3;
         Assert.Contains("12%", BattleMode.MiniBosses.DefeatRemark(2), StringComparison.Ordinal);
         Assert.Null(BattleMode.MiniBosses.DefeatRemark(1));
     }
@@ -81,12 +81,12 @@ public class BattleEndTests
             before: () =>
             {
                 LoadoutBoosters.SavedStartingShip = chosen;
-                GameSession.StartShipIndex = lent == 0 ? chosen - 1 : 0;
-                GameSession.GiftShipForRetry = lent;
+                BattleEquipment.StartShipIndex = lent == 0 ? chosen - 1 : 0;
+                RetryGift.Ship = lent;
                 ProtectedData.Set(SaveKeys.CampaignLevel, 20);
                 ProtectedData.Set(SaveKeys.Gold, 60_000);
-                ProtectedData.Set(SaveKeys.ShipPower + 1, power);
-                ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, GameNumbers.MaxShipLimit);
+                ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, power);
+                ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, GameNumbers.MaxShipLimitLevel);
             }
         );
         for (int ship = 0; ship < 5 && !Screen.DefeatPanel!.IsActiveItself; ship++)
@@ -122,14 +122,14 @@ public class BattleEndTests
                     TypicalPlayers.SetUpPlayer(60);
                     BattleManager.PlayedLevel = 20;
                     BattleManager.BossDifficulty = 1;
-                    GameSession.SelectedMiniBossStage = 1;
+                    CurrentBattle.MiniBossStage = 1;
                 }
             )
             .RecordLossAndShowResult();
         TestShip.Run(3);
         Text cost = Screen.DefeatReplayButton!.Transform.Find("Energy/Cost")!.GameObject.Get<Text>()!;
         int before = PlayerEnergy.GetAmount();
-        Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.Active ? cost.Value : "");
+        Assert.Equal(takes > 0 ? $"{takes}" : "", cost.GameObject.IsActive ? cost.Value : "");
         Screen.DefeatReplayButton.Click();
         TestShip.Run(0.5f);
         Assert.Equal(takes, before - PlayerEnergy.GetAmount());
@@ -214,7 +214,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
         HashSet<string> heard = [];
         Audio.Listener = (clip, _, _) => heard.Add(clip);
-        while (GameSession.IsInvincible)
+        while (CurrentBattle.IsShieldOrBombActive)
         {
             World.RunFrame();
             Audio.Mix(new float[2]);
@@ -240,7 +240,7 @@ public class BattleEndTests
     public void Seventh_loss_in_a_row_recommends_a_better_ship()
     {
         TestBattle.Begin(15, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 15));
-        GameSession.LossesSinceRetryOffer = 6;
+        RetryGift.LossesSinceOffer = 6;
         for (int start = 1; start <= 5; start++)
             ShipRecommender.CountStartAndRecommendShip(15, 0);
         for (int loss = 1; loss <= 6; loss++)
@@ -301,7 +301,7 @@ public class BattleEndTests
         const float WalletEnd = 563;
         const float GoldBegins = -426;
         TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
-        GameSession.IsCaptainActive = true;
+        BattleEquipment.IsCaptainActive = true;
         Screen.FoundRewards.Add(RewardType.CRYSTAL);
         if (isWon)
             BattleManager.Instance.FinishWonBattle();
@@ -454,8 +454,8 @@ public class BattleEndTests
             First,
             before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, First)
         );
-        GameSession.HomeVisitCount = 0;
-        OperatorSettings.ApplyRemoteConfig();
+        SessionNotices.HomeVisitCount = 0;
+        OperatorSettings.ReadRemoteSettings();
         for (BattleManager.PlayedLevel = First; BattleManager.PlayedLevel <= Last; BattleManager.PlayedLevel++)
         {
             for (int lost = 0; lost < losses; lost++)
@@ -521,8 +521,8 @@ public class BattleEndTests
         TestBattle.Begin(8, "BossCampaign");
         TestShip.Run(8);
         Lose();
-        Assert.NotEmpty(CampaignBoss.ActiveBosses);
-        foreach (CampaignBoss boss in CampaignBoss.ActiveBosses.ToArray())
+        Assert.NotEmpty(BattleEndingBoss.ActiveBosses);
+        foreach (BattleEndingBoss boss in BattleEndingBoss.ActiveBosses.ToArray())
             boss.GameObject.SetActive(false);
         Screen.ReviveForFree();
         TestShip.Run(6);
@@ -653,7 +653,7 @@ public class BattleEndTests
                     Ships.Unlock(ship);
                 ProtectedData.Set(SaveKeys.CampaignLevel, 8);
                 ProtectedData.Set(SaveKeys.Gold, 1_000);
-                ProtectedData.Set(SaveKeys.ShipPower + 1, 3);
+                ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 3);
             }
         );
         BattleManager.Instance.FinishWonBattle();
@@ -725,7 +725,7 @@ public class BattleEndTests
         TestBattle.Begin(4);
         BattleManager.Instance.FinishWonBattle();
         TestShip.Run(4);
-        GameSession.HasWonLastBattle = true;
+        LastBattle.HasWon = true;
         Screen.NextLevelButton!.Click();
         TestShip.Run(0.5f);
         Assert.True(RateGamePopup.HasInstance);
@@ -761,7 +761,7 @@ public class BattleEndTests
             BattleManager.Instance.FinishWonBattle();
         LoadingOverlay.LoadScene("Home");
         TestShip.Run(0.5f);
-        Assert.Equal((false, 1), (slow.IsChosen(), slow.OwnedPieces));
+        Assert.Equal((false, 1), (slow.IsSelected(), slow.OwnedPieces));
         slow.ReturnToStock();
         Assert.Equal(1, slow.OwnedPieces);
     }
@@ -856,12 +856,12 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(12);
         GameObject boss = Templates.Create("Bosses/B05");
         battle.RecordLossAndShowResult();
-        GameSession.HasPowerBooster = true;
+        ActiveBoosters.HasPowerBooster = true;
         TestShip.Run(LongestWait);
         boss.Add<WormSpawner>().Spawn();
         Scenes.Load("Level");
         TestShip.Run(0.5f);
-        Assert.True(GameSession.HasPowerBooster);
+        Assert.True(ActiveBoosters.HasPowerBooster);
     }
 
     [Fact]
@@ -870,7 +870,7 @@ public class BattleEndTests
         const int Pilot = 4;
         BattleManager battle = TestBattle.Begin(12, before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, 12));
         PilotManager.SetCaptain(Pilot);
-        GameSession.IsCaptainActive = true;
+        BattleEquipment.IsCaptainActive = true;
         battle.ShipFlightSeconds = 200;
         LevelManager.Instance.WaveNumber = 5;
         battle.RecordLossAndShowResult();
@@ -894,7 +894,7 @@ public class BattleEndTests
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
         int earned = EventCounters.GetUnspentPiggyBankExperience();
-        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, ResultWheelPopup.EarnedTurns));
+        Assert.Equal((counts, counts ? 1 : 0), (earned > 0, ResultWheelPopup.EarnedSpins));
         battle.ShipFlightSeconds = 95;
         battle.EndMatch(outcome);
         BattleManager.GrantExperienceForLeftMatch();
@@ -904,15 +904,15 @@ public class BattleEndTests
     [Fact]
     public void Pause_overrides_slow_motion_and_restores_it_afterwards()
     {
-        BattleManager battle = TestBattle.Begin(before: static () => GameSession.MaxSlowMotionFuelSeconds = 5);
+        BattleManager battle = TestBattle.Begin(before: static () => SlowMotion.MaxFuelSeconds = 5);
         battle.StartSlowMotion();
-        Assert.Equal(GameSession.SlowMotionTimeScale, GameSpeed.Current);
+        Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         PausePopup.PauseBattle();
         float fuel = battle.SlowMotionFuelSeconds;
         TestShip.Run(2);
-        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, GameSession.IsBattlePaused));
+        Assert.Equal((0, fuel, true), (GameSpeed.Current, battle.SlowMotionFuelSeconds, CurrentBattle.IsPaused));
         PausePopup.Instance.ClickResume();
-        Assert.Equal(GameSession.SlowMotionTimeScale, GameSpeed.Current);
+        Assert.Equal(SlowMotion.TimeScale, GameSpeed.Current);
         TestShip.Run(BattleManager.SlowMotionBurstSeconds + 0.1f);
         Assert.Equal((1, false), (GameSpeed.Current, battle.IsSlowMotion));
         battle.StartSlowMotion();
@@ -924,7 +924,7 @@ public class BattleEndTests
     [Fact]
     public void Leaving_a_trial_flight_returns_to_the_tried_ship_in_the_hangar()
     {
-        TestBattle.Begin(0, before: static () => GameSession.TrialShip = 5);
+        TestBattle.Begin(0, before: static () => CurrentTrial.Ship = 5);
         PausePopup.PauseBattle();
         PausePopup.Instance.ClickLeave();
         TestShip.Run(1);
@@ -972,7 +972,7 @@ public class BattleEndTests
         BattleManager battle = TestBattle.Begin(scene: "EndLess");
         TestShip.Run(3);
         ((IBackStep)Screen).GoBack();
-        Assert.Equal((true, true), (GameSession.IsBattlePaused, SavedEndlessRun.Exists));
+        Assert.Equal((true, true), (CurrentBattle.IsPaused, SavedEndlessRun.Exists));
         ((IBackStep)Screen).GoBack();
         SavedEndlessRun.Exists = false;
         battle.EndEndlessStage();
@@ -1034,7 +1034,7 @@ public class BattleEndTests
     [InlineData("BossRush", "BRWAIT")]
     public void Closing_the_window_during_a_battle_saves_the_run(string scene, string key)
     {
-        TestBattle.Begin(scene: scene, before: static () => (RushState.Level, RushState.BossNumber) = (1, 1));
+        TestBattle.Begin(scene: scene, before: static () => (BossRushState.Level, BossRushState.BossNumber) = (1, 1));
         TestShip.Run(3);
         Assert.Equal("", SaveData.GetString(key));
         World.Quit();
@@ -1109,7 +1109,7 @@ public class BattleEndTests
     {
         BattleManager battle = TestBattle.Begin(5);
         SavedEndlessRun.Lives = 3;
-        battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == GamePlayMode.Tournament)!;
+        battle.Mode = Array.Find(BattleMode.All, static mode => mode.Id == BattleModeId.Tournament)!;
         battle.ShowAndSaveLives();
         Assert.Equal(3, SavedEndlessRun.Lives);
     }

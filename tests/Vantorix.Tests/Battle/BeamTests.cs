@@ -14,12 +14,12 @@ public class BeamTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
-        enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
+        enemy.ApplyWaveData(new() { Health = 1000, Kind = 3 });
         enemy.StartInWave();
         return enemy;
     }
 
-    static float DamageTaken(Enemy enemy) => enemy.MaxHp - enemy.Hp;
+    static float DamageTaken(Enemy enemy) => enemy.MaxHealth - enemy.Health;
 
     static WideLaser Laser(Action<WideLaser> prepare)
     {
@@ -29,13 +29,13 @@ public class BeamTests
     }
 
     [Theory]
-    [InlineData(ShipPhase.FlyingIn, false)]
-    [InlineData(ShipPhase.InPlay, true)]
-    public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(ShipPhase phase, bool burns)
+    [InlineData(FlightPhase.FlyingIn, false)]
+    [InlineData(FlightPhase.InPlay, true)]
+    public void Laser_of_a_new_ship_burns_only_once_the_ship_is_in_play(FlightPhase phase, bool burns)
     {
         ship.Battle.FlightPhase = phase;
         ShipSkin look = Templates.Create($"{ShipSkinController.SkinTemplateFolder}9/0").Get<ShipSkin>()!;
-        Assert.Equal(burns, look.Beams[0].GameObject.Active);
+        Assert.Equal(burns, look.Beams[0].GameObject.IsActive);
     }
 
     [Theory]
@@ -82,7 +82,7 @@ public class BeamTests
         Enemy later = Target(new Vector2(0, 8.5f));
         FlameColumn.Activate(0, 100);
         TestShip.Run(0.5f);
-        Assert.Equal(inside.MaxHp, inside.Hp);
+        Assert.Equal(inside.MaxHealth, inside.Health);
         TestShip.Run(0.6f);
         later.Transform.Position = new Vector2(0, 0);
         atItsTop.Transform.Position = new Vector2(0, 4);

@@ -15,7 +15,7 @@ public class BossStoneTests
         stone.DropOrGrantStone(isDropByBoss: true);
         Assert.Equal(before + 1, Stones());
         TestShip.Run(4);
-        Assert.Equal((before + 1, false), (Stones(), stone.GameObject.Active));
+        Assert.Equal((before + 1, false), (Stones(), stone.GameObject.IsActive));
     }
 
     static readonly Dictionary<string, (string Scene, Action End, int Comes)> Ends = new()
@@ -43,7 +43,7 @@ public class BossStoneTests
                 World.Quit();
             else
                 TestShip.Run(3);
-            Assert.Equal(Ends[end].Comes, SpinCounters.GetHuntItems());
+            Assert.Equal(Ends[end].Comes, WheelAndHuntCounters.GetHuntItems());
         }
     }
 
@@ -82,9 +82,9 @@ public class BossStoneTests
         PlayerShip.Instance.Die(true);
         TestShip.Run(9);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);
-        Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.Active));
+        Assert.All(fallen, static thing => Assert.True(thing.Exists() && thing.IsActive));
         BattleManager.Instance.Revive();
         TestShip.Run(7);
-        Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.Active));
+        Assert.All(fallen, static thing => Assert.False(thing.Exists() && thing.IsActive));
     }
 }

@@ -19,7 +19,7 @@ public class CampaignTests
             .Concat(BattleManager.AliveRocks.Where(s => s.IsInsideScreen).Select(s => (Vector2?)s.Transform.Position))
             .OrderBy(p => MathF.Abs(p!.Value.X - at.X))
             .FirstOrDefault();
-        if (target is { } to && BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
+        if (target is { } to && BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
             ship.Transform.Position = new Vector2(at.X + Math.Clamp(to.X - at.X, -0.14f, 0.14f), at.Y);
     }
 
@@ -39,7 +39,7 @@ public class CampaignTests
         {
             World.RunFrame();
             Steer();
-            if (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber is 0)
+            if (!LevelManager.HasInstance || LevelManager.Instance.WaveNumber is 0)
                 continue;
             int wave = LevelManager.Instance.WaveNumber;
             if (waves.Count > 0 && waves[^1] == wave)
@@ -65,7 +65,7 @@ public class CampaignTests
             GameObject
                 .FindAll<Enemy>()
                 .Where(e => WaveTracker.Has(e))
-                .Select(e => $"{e.Transform.Position} kind {e.Kind} hp {e.Hp}")
+                .Select(e => $"{e.Transform.Position} kind {e.Kind} hp {e.Health}")
         );
 
     [Theory]

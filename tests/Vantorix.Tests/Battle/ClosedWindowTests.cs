@@ -46,7 +46,7 @@ public sealed class ClosedWindowTests : IDisposable
         {
             Begin(scene);
             BattleManager.IsGoldDoubled = true;
-            if (LevelManager.InstanceExists)
+            if (LevelManager.HasInstance)
                 LevelManager.Instance.WaveNumber = 6;
             int gold = ProtectedData.Get(SaveKeys.Gold);
             if (isWon)
@@ -196,7 +196,7 @@ public sealed class ClosedWindowTests : IDisposable
         (int, int) before = (LoadoutBoosters.All[Life].OwnedPieces, PlayerEnergy.GetAmount());
         LoadoutPopup.Instance.Show(isEndless);
         TestShip.Run(1);
-        if (!LoadoutBoosters.All[Life].IsChosen())
+        if (!LoadoutBoosters.All[Life].IsSelected())
             Assert.True(LoadoutBoosters.All[Life].TryTakeFromStock(0));
         LoadoutPopup.Instance.StartButton.Click();
         for (int i = 0; i < 600 && Scenes.ActiveName != scene; i++)
@@ -250,7 +250,9 @@ public sealed class ClosedWindowTests : IDisposable
         const int Pair = 43;
         Begin("BossCampaign", Pair);
         TestShip.Run(4);
-        BossController.AllBosses.FindAll(static boss => boss.GameObject.Active).ForEach(static boss => boss.EndBoss());
+        BossController
+            .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
+            .ForEach(static boss => boss.EndBoss());
         TestShip.Run(0.5f);
         World.Quit();
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
@@ -265,7 +267,7 @@ public sealed class ClosedWindowTests : IDisposable
         const float Tough = 1_000_000;
         Begin(scene);
         PlayerShip.Instance.ExtendInvulnerability(limit);
-        if (LevelManager.InstanceExists)
+        if (LevelManager.HasInstance)
             LevelManager.Instance.SetBossHealth(Tough, 1, true, 0);
         TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
         Assert.Equal(
@@ -282,26 +284,26 @@ public sealed class ClosedWindowTests : IDisposable
     {
         BeginLastBossDeath("Level");
         ((IBackStep)BattleScreen.Instance!).GoBack();
-        Assert.False(GameSession.IsBattlePaused);
+        Assert.False(CurrentBattle.IsPaused);
     }
 
     static void BeginLastBossDeath(string scene, int level = 1, int? wave = null)
     {
         Begin(scene, level);
-        if (LevelManager.InstanceExists && LevelManager.Instance is { WaveObjects.Count: > 1 } waves)
+        if (LevelManager.HasInstance && LevelManager.Instance is { WaveObjects.Count: > 1 } waves)
         {
             waves.WaveIndex = (wave ?? waves.WaveObjects.Count) - 2;
             waves.CurrentWave!.Destroy();
         }
         TestShip.Run(8);
         Enemy called = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        called.SetFullHp(100);
+        called.SetFullHealth(100);
         called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.
-        GameSession.CanDropQuestItems = false;
+        DropCounters.CanDropQuestItems = false;
         PlayerShip.Instance.ClearProtections();
         BossController
-            .AllBosses.FindAll(static boss => boss.GameObject.Active)
+            .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
             .ForEach(static boss => boss.PlayDeathAnimation());
         TestShip.Run(0.5f);
     }
@@ -312,7 +314,7 @@ public sealed class ClosedWindowTests : IDisposable
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         GameRandom.Seed(1);
-        if (Array.Find(SideLevel.All, row => row.Scene == scene) is { } side)
+        if (Array.Find(SideMode.All, row => row.Scene == scene) is { } side)
         {
             side.StartLevel(level);
         }
@@ -320,8 +322,8 @@ public sealed class ClosedWindowTests : IDisposable
         {
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
             BattleManager.PlayedLevel = AdvancedLevel;
-            RushState.Level = 1;
-            RushState.BossNumber = 1;
+            BossRushState.Level = 1;
+            BossRushState.BossNumber = 1;
             Scenes.Load(scene);
         }
         TestShip.Run(2);

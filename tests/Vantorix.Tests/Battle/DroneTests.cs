@@ -13,8 +13,8 @@ public class DroneTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         GameRandom.Seed(5);
-        Array.Clear(GameSession.DroneSkinsInBattle);
-        GameSession.IsDroneMission = GameSession.IsSuperLeagueMatch = false;
+        Array.Clear(BattleEquipment.DroneSkins);
+        CurrentMission.IsForDrone = CurrentBattle.IsSuperLeagueMatch = false;
         BattleManager.PlayedLevel = 1;
         Scenes.Load("ShipTest");
         TestShip.Run(1.5f);
@@ -24,7 +24,7 @@ public class DroneTests
 
     static DroneController SpawnDrone(PlayerShip ship, int drone, int power = 0, int evolve = 0)
     {
-        ProtectedData.Set(SaveKeys.DronePower + drone, power);
+        ProtectedData.Set(SaveKeys.DroneLevel + drone, power);
         ProtectedData.Set(SaveKeys.DroneEvolveStage + drone, evolve);
         DronePickup.AddDroneBesideShip(drone - 1);
         return ship.Drones[drone - 1].Get<DroneController>()!;
@@ -50,14 +50,14 @@ public class DroneTests
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
             foreach (Enemy enemy in BattleManager.AliveEnemies)
-                enemy.TrackedHp = Full;
+                enemy.TrackedHealth = Full;
             DroneController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(
-                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHp < Full)),
+                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHealth < Full)),
                 $"drone {kind} did not damage any enemy"
             );
             ship.IsDead = true;
-            Assert.True(Wait(2, () => !drone.GameObject.Active), $"drone {kind} did not leave with its ship");
+            Assert.True(Wait(2, () => !drone.GameObject.IsActive), $"drone {kind} did not leave with its ship");
             TestShip.Run(3);
             ship.IsDead = false;
             Assert.Equal((0, 0), (BattleManager.Instance.LeftDrone, BattleManager.Instance.RightDrone));
@@ -77,15 +77,15 @@ public class DroneTests
             BossController boss = TestBattle.Begin(1, "BossWorldPlay").ClanBossController!;
             TestShip.Run(6);
             PlayerController.Instance.Enabled = false;
-            GameSession.IsInvincible = true;
-            float health = boss.Hp;
+            CurrentBattle.IsShieldOrBombActive = true;
+            float health = boss.Health;
             long counted = boss.GetDamageByPart().Sum();
             DroneController drone = SpawnDrone(PlayerShip.Instance, kind, power: 10);
-            Assert.True(Wait(13, () => health - boss.Hp > 20), $"drone {kind} did hardly any damage to the boss");
+            Assert.True(Wait(13, () => health - boss.Health > 20), $"drone {kind} did hardly any damage to the boss");
             drone.GameObject.SetActive(false);
-            Assert.Equal(health - boss.Hp, boss.GetDamageByPart().Sum() - counted, 5f);
+            Assert.Equal(health - boss.Health, boss.GetDamageByPart().Sum() - counted, 5f);
         }
-        GameSession.IsInvincible = false;
+        CurrentBattle.IsShieldOrBombActive = false;
     }
 
     /// <summary>
@@ -101,12 +101,12 @@ public class DroneTests
         ship.ChangeShip(kind - 1);
         int Sent(int level)
         {
-            GameSession.BattleEvolveStages[kind - 1] = level;
-            ship.StartTransformation(true);
+            BattleEquipment.EvolveStages[kind - 1] = level;
+            ship.StartEvolving(true);
             return GameObject.FindAll<EvolveDrone>().Count();
         }
         Assert.Equal((1, 2), (Sent(before), Sent(after)));
-        Array.Clear(GameSession.BattleEvolveStages);
+        Array.Clear(BattleEquipment.EvolveStages);
     }
 
     [Fact]
@@ -116,15 +116,15 @@ public class DroneTests
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
             enemy.CanDie = true;
-            enemy.TrackedHp = 1;
+            enemy.TrackedHealth = 1;
         }
         int before = BattleManager.AliveEnemies.Count;
         DroneController drone = SpawnDrone(ship, 5);
         Assert.True(Wait(3, () => BattleManager.AliveEnemies.Count < before));
         TestShip.Run(0.2f);
-        Assert.Contains(drone.Thunders, static thunder => thunder.GameObject.Active);
+        Assert.Contains(drone.Thunders, static thunder => thunder.GameObject.IsActive);
         TestShip.Run(0.2f);
-        Assert.DoesNotContain(drone.Thunders, static thunder => thunder.GameObject.Active);
+        Assert.DoesNotContain(drone.Thunders, static thunder => thunder.GameObject.IsActive);
     }
 
     [Fact]
@@ -167,10 +167,10 @@ public class DroneTests
         TestShip.Run(0.5f);
         SpawnDrone(ship, 8);
         TestShip.Run(2);
-        Assert.Equal((true, 12), (breaker.GameObject.Active, MathF.Round(breaker.SecondsLeft)));
+        Assert.Equal((true, 12), (breaker.GameObject.IsActive, MathF.Round(breaker.SecondsLeft)));
 
         float plain = SpawnDrone(ship, 2).Damage;
-        GameSession.DroneSkinsInBattle[1] = 1;
+        BattleEquipment.DroneSkins[1] = 1;
         Assert.Equal(1.3f * plain, SpawnDrone(ship, 2).Damage, 0.01f);
     }
 
@@ -191,8 +191,8 @@ public class DroneTests
     )
     {
         PlayerShip ship = Begin();
-        GameSession.DroneSkinsInBattle[kind - 1] = skin;
-        ProtectedData.Set($"{SaveKeys.DroneSkinPower}{kind}{skin}", skinPower);
+        BattleEquipment.DroneSkins[kind - 1] = skin;
+        ProtectedData.Set($"{SaveKeys.DroneSkinLevel}{kind}{skin}", skinPower);
         DroneController drone = SpawnDrone(ship, kind, power, evolve);
         Assert.Equal(delay, drone.VolleyDelay, 0.001f);
         Assert.Equal(damage, drone.Damage, 0.001f);
@@ -207,15 +207,15 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 8, power: 10);
-        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.TrackedHp)];
+        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.TrackedHealth)];
         drone.SecondsLeft = 0;
         TestShip.Run(0.2f);
         if (isDecided)
             BattleManager.Instance.OnFieldCleared();
         // The last kill is shown in slow motion, so this may take longer.
-        Assert.True(Wait(5, () => !drone.GameObject.Active));
+        Assert.True(Wait(5, () => !drone.GameObject.IsActive));
         Assert.All(
-            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.TrackedHp),
+            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.TrackedHealth),
             lost => Assert.Equal(loss, lost, 1f)
         );
     }
@@ -227,12 +227,12 @@ public class DroneTests
         DroneController drone = SpawnDrone(ship, 7);
         TestShip.Run(2.6f);
         DroneWings wings = BattleScreen.Instance!.DroneWings;
-        Assert.True(wings.GameObject.Active);
+        Assert.True(wings.GameObject.IsActive);
         EnemyBullet bullet = Pools.Spawn<EnemyBullet>("BullEnemy", wings.Transform.Position);
         TestShip.Run(0.1f);
-        Assert.False(bullet.GameObject.Active);
+        Assert.False(bullet.GameObject.IsActive);
         drone.GameObject.SetActive(false);
-        Assert.True(Wait(9, () => !wings.GameObject.Active));
+        Assert.True(Wait(9, () => !wings.GameObject.IsActive));
     }
 
     /// <summary>Also if they replace wings that are still open.</summary>
@@ -264,7 +264,7 @@ public class DroneTests
         ship.Transform.Position = gun.Transform.Position;
         Assert.True(Wait(4, () => gun.IsFiring));
         ship.Transform.Position = post;
-        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHp < Full)));
+        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHealth < Full)));
         Assert.True(Wait(32, () => !gun.IsFiring));
         Assert.True(Wait(6, () => !gun.Exists()));
     }

@@ -32,12 +32,12 @@ public sealed class EarlyPressTests : IDisposable
         // Rapid taps that began before the screen appeared must not press its buttons.
         for (int tap = 0; tap < 4; tap++)
         {
-            hand.Tap(Find()!.TapPoint());
+            hand.Click(Find()!.TapPoint());
             TestShip.Run(0.25f);
         }
         TestShip.Run(1);
         Assert.NotNull(Find());
-        hand.Tap(Find()!.TapPoint());
+        hand.Click(Find()!.TapPoint());
         TestShip.Run(1);
         Assert.Null(Find());
     }

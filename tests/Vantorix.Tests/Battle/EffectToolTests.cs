@@ -72,11 +72,11 @@ public class EffectToolTests
         row.DeactivatedObjects = [lamps[2]];
         row.Delay = 0.7f;
         row.Activate();
-        Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.Active));
+        Assert.Equal([false, false, true], lamps.Select(static lamp => lamp.IsActive));
         TestShip.Run(0.6f);
-        Assert.Equal([true, false, true], lamps.Select(static lamp => lamp.Active));
+        Assert.Equal([true, false, true], lamps.Select(static lamp => lamp.IsActive));
         TestShip.Run(0.5f);
-        Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.Active));
+        Assert.Equal([true, true, false], lamps.Select(static lamp => lamp.IsActive));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public class EffectToolTests
     [Fact]
     public void Pulsing_object_does_not_change_size_abruptly_when_it_is_enabled_again()
     {
-        Pulse ring = new GameObject("Ring").Add<Pulse>();
+        LastRun ring = new GameObject("Ring").Add<LastRun>();
         ring.MaxScale = 0.25f;
         ring.SecondsPerPulse = 2;
         TestShip.Run(0.5f);
@@ -176,7 +176,7 @@ public class EffectToolTests
         GradualDestruction end = hull.Add<GradualDestruction>();
         end.Waves = [new() { Pieces = [load], PieceDelayRange = [0.2f, 0.2f] }];
         bool isOver = false;
-        end.OnFinished.Add(() => isOver = true);
+        end.Finished.Add(() => isOver = true);
         hull.Transform.Position = new Vector2(1, 2);
         end.StartExploding();
         hull.SetActive(false);
@@ -200,7 +200,7 @@ public class EffectToolTests
         ship.Controller.Enabled = false;
         // The ship has to fly into the battle first.
         TestShip.Run(1.5f);
-        HumanRescue pod = Templates.Create("Enemies/EscapePod").Get<HumanRescue>()!;
+        EscapePod pod = Templates.Create("Enemies/EscapePod").Get<EscapePod>()!;
         pod.SinkSpeed = 0;
         Vector2 near = new Vector2(0.5f, -4);
         Vector2 far = Vector2.Zero;

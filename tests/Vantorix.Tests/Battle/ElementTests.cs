@@ -39,7 +39,7 @@ public class ElementTests
         static _ => BombAndShield.Instance.ActivateShield(),
         static ship => ship.ExtendShield(9),
         static ship => ship.ActivateSafeZone(9),
-        static ship => ship.SetChargingShieldWave(true),
+        static ship => ship.SetChargingFireball(true),
     ];
 
     /// <summary>
@@ -56,12 +56,12 @@ public class ElementTests
             Shields,
             raise =>
             {
-                ship.State.SetChargingShieldWave(false);
+                ship.State.SetChargingFireball(false);
                 ship.State.ClearProtections();
                 raise(ship.State);
                 for (int touch = 0; touch < 20; touch++)
                     HitShip(puff);
-                Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature, ship.State.GooAmount));
+                Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature, ship.State.AcidAmount));
                 Assert.Equal(
                     (false, puff != "frost"),
                     (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.CanMove)
@@ -77,9 +77,9 @@ public class ElementTests
         ship.State.ExtendShield(1);
         Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
         TestShip.Run(0.9f);
-        Assert.Equal((50, 0), (ship.State.Temperature, ship.State.GooAmount));
+        Assert.Equal((50, 0), (ship.State.Temperature, ship.State.AcidAmount));
         TestShip.Run(0.5f);
-        Assert.True(ship.State.Temperature > 50 || ship.State.GooAmount > 0);
+        Assert.True(ship.State.Temperature > 50 || ship.State.AcidAmount > 0);
     }
 
     /// <summary>The ship's shots take on the element of its shield.</summary>
@@ -95,7 +95,7 @@ public class ElementTests
     )
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 2));
-        enemy.ApplyWaveData(new() { Hp = 1000, Kind = 3 });
+        enemy.ApplyWaveData(new() { Health = 1000, Kind = 3 });
         enemy.StartInWave();
         PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer");
         shot.Initialise(BulletHitShape.Spark, 10, 5, type: kind);
@@ -104,7 +104,7 @@ public class ElementTests
         Assert.Equal(
             (fliesOn, element),
             (
-                shot.GameObject.Active,
+                shot.GameObject.IsActive,
                 enemy.BurnSecondsLeft > 0 ? TemperatureState.Burned
                 : enemy.SlowSecondsLeft > 0 ? TemperatureState.Chilled
                 : TemperatureState.Normal
@@ -125,16 +125,16 @@ public class ElementTests
     }
 
     [Theory]
-    [InlineData(ElementType.Ice, ElementType.Fire, ElementCounter.Stronger)]
-    [InlineData(ElementType.Fire, ElementType.Ice, ElementCounter.Weaker)]
-    [InlineData(ElementType.Fire, ElementType.Electro, ElementCounter.None)]
-    [InlineData(ElementType.Fire, ElementType.Fire, ElementCounter.None)]
-    [InlineData(ElementType.Ethereal, ElementType.Ethereal, ElementCounter.Stronger)]
-    [InlineData(ElementType.None, ElementType.None, ElementCounter.None)]
+    [InlineData(ElementType.Ice, ElementType.Fire, ElementComparison.Stronger)]
+    [InlineData(ElementType.Fire, ElementType.Ice, ElementComparison.Weaker)]
+    [InlineData(ElementType.Fire, ElementType.Electro, ElementComparison.None)]
+    [InlineData(ElementType.Fire, ElementType.Fire, ElementComparison.None)]
+    [InlineData(ElementType.Ethereal, ElementType.Ethereal, ElementComparison.Stronger)]
+    [InlineData(ElementType.None, ElementType.None, ElementComparison.None)]
     public void Counter_state_of_two_elements_is_stronger_or_weaker_or_neutral(
         ElementType one,
         ElementType other,
-        ElementCounter fares
+        ElementComparison fares
     ) => Assert.Equal(fares, ElementRules.Compare(one, other));
 
     [Fact]
@@ -160,13 +160,13 @@ public class ElementTests
         ship.Controller.Transform.Position = new Vector2(1, -4);
         HitShip("acid");
         TestShip.Run(2);
-        float before = ship.State.GooAmount;
+        float before = ship.State.AcidAmount;
         Assert.InRange(before, 0.1f, 0.9f);
-        for (int i = 0; i < 60 && ship.State.GooAmount > 0; i++)
+        for (int i = 0; i < 60 && ship.State.AcidAmount > 0; i++)
         {
             ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
             TestShip.Run(0.04f);
         }
-        Assert.Equal((0, false), (ship.State.GooAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
+        Assert.Equal((0, false), (ship.State.AcidAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
     }
 }

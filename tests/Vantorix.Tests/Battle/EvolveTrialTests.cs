@@ -16,23 +16,23 @@ public class TryEvolveTests
             {
                 PlayerHangar.SetEvolveStage(Ship, Own);
                 PlayerHangar.LoadEvolveStages();
-                GameSession.TrialShip = Ship;
+                CurrentTrial.Ship = Ship;
             }
         );
         EvolveTrial trial = GameObject.FindFirst<EvolveTrial>()!;
-        Assert.Equal((true, 0, 0), (trial.Button.Active, trial.EvolveLevel, PlayerShip.Instance.EvolveLevel));
+        Assert.Equal((true, 0, 0), (trial.Button.IsActive, trial.EvolveStage, PlayerShip.Instance.EvolveStage));
         for (int tap = 0; tap < 5; tap++)
             trial.ClickEvolve();
-        Assert.Equal(3, GameSession.BattleEvolveStages[Ship - 1]);
+        Assert.Equal(3, BattleEquipment.EvolveStages[Ship - 1]);
         TestShip.Run(6);
         Assert.True(PlayerShip.Instance.IsEvolved);
-        GameSession.TrialShip = 0;
+        CurrentTrial.Ship = 0;
         Scenes.Load("Level");
         BattleManager.PlayedLevel = 1;
         TestShip.Run(1);
         Assert.Equal(
             (Own, false),
-            (GameSession.BattleEvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.Active)
+            (BattleEquipment.EvolveStages[Ship - 1], GameObject.FindFirst<EvolveTrial>()!.Button.IsActive)
         );
     }
 
@@ -40,11 +40,11 @@ public class TryEvolveTests
     [Fact]
     public void Ship_pickup_does_not_change_the_ship_of_a_trial_flight()
     {
-        TestBattle.Begin(0, before: static () => GameSession.TrialShip = 5);
+        TestBattle.Begin(0, before: static () => CurrentTrial.Ship = 5);
         Pickup pickup = Pools.Spawn<Pickup>("Bonus", new(0, 3));
         pickup.SetType(Pickup.TypeOfShip(2));
         pickup.Collect();
         Assert.Equal(ShipIndex.Ship5, PlayerController.Instance.CurrentShipIndex);
-        GameSession.TrialShip = 0;
+        CurrentTrial.Ship = 0;
     }
 }

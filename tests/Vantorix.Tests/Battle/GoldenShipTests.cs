@@ -130,7 +130,7 @@ public class GoldenShipTests
         PlayerShip.Instance.ChangeShipAndLimitPower(ShipIndex.Ship1);
         Assert.Equal(
             (2, 50, 0.1f, true),
-            (gauge.Level, gauge.Experience, screen.GoldenDamageBonus, PlayerShip.Instance.TopSkinEffect!.Active)
+            (gauge.Level, gauge.Experience, screen.GoldenDamageBonus, PlayerShip.Instance.TopSkinEffect!.IsActive)
         );
         ShipSkin now = PlayerController.Instance.CurrentSkin!;
         Assert.Equal((skin == 0, true, skin == 0), (now == first, IsGolden(now), IsGolden(first)));

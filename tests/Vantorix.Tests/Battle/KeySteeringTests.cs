@@ -8,10 +8,10 @@ public class KeySteeringTests
         TestShip ship = new();
         ScriptedInput hand = new();
         Input.Source = hand;
-        hand.KeyDown(Key.Right);
+        hand.HoldKey(Key.Right);
         Steer(20);
         float moved = ship.Controller.Transform.Position.X;
-        hand.KeyUp(Key.Right);
+        hand.ReleaseKey(Key.Right);
         Steer(3);
         float stopped = ship.Controller.Transform.Position.X;
         Steer(20);
@@ -24,7 +24,7 @@ public class KeySteeringTests
             for (int i = 0; i < updates; i++)
             {
                 World.RunFrame();
-                BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+                BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
                 ship.Controller.Steer();
             }
         }

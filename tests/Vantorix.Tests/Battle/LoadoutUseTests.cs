@@ -23,8 +23,8 @@ public class LoadoutUseTests
                     Boss = new()
                     {
                         BossNumber = 1,
-                        StartHp = 10_000,
-                        CurrentHp = 3500,
+                        StartHealth = 10_000,
+                        CurrentHealth = 3500,
                     },
                 }
             );
@@ -37,7 +37,7 @@ public class LoadoutUseTests
         ["a planet"] = static () => LoadoutPopup.Instance.Show(new PlanetBattle(Planet.All[0], 1)),
         ["hell"] = static () => LoadoutPopup.Instance.Show(new HellBattle(1)),
         ["a mission"] = static () => LoadoutPopup.Instance.Show(new MissionBattle(new Mission(MissionKind.Ship, 2))),
-        ["a daily card"] = static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengeGood.Gold), true),
+        ["a daily card"] = static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengePrize.Gold), true),
         ["the clan's boss"] = static () => LoadoutPopup.Instance.Show(new WornBoss()),
     };
 
@@ -68,14 +68,14 @@ public class LoadoutUseTests
         },
         static () =>
         {
-            bool isOffered = BattleManager.Instance.Hud!.BombButton!.GameObject.Active;
+            bool isOffered = BattleManager.Instance.Hud!.BombButton!.GameObject.IsActive;
             BombAndShield.Instance.DetonateBomb(false);
             return isOffered;
         },
         static () =>
         {
             BombAndShield.Instance.ActivateShield();
-            return GameSession.IsInvincible;
+            return CurrentBattle.IsShieldOrBombActive;
         },
         static () =>
         {
@@ -154,18 +154,18 @@ public class LoadoutUseTests
         LoadoutPopup loadout = LoadoutPopup.Instance;
         for (int i = 0; i < LoadoutBoosters.All.Length; i++)
         {
-            if (loadout.BoosterButtons[i].GameObject.Active)
+            if (loadout.BoosterButtons[i].GameObject.IsActive)
                 Assert.True(LoadoutBoosters.All[i].TryTakeFromStock(0));
         }
-        if (loadout.StartingShipButton.GameObject.Active)
+        if (loadout.StartingShipButton.GameObject.IsActive)
             Assert.True(ExtraShips.TryTakeFromStock(Ship));
     }
 
     /// <summary>Starts the battle, uses everything from the loadout, and returns what had an effect.</summary>
     static List<string> UseAll()
     {
-        int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsChosen())];
-        bool hasShip = GameSession.StartShipIndex == Ship - 1;
+        int[] taken = [.. Enumerable.Range(0, Uses.Length).Where(static i => LoadoutBoosters.All[i].IsSelected())];
+        bool hasShip = BattleEquipment.StartShipIndex == Ship - 1;
         Start();
         if (BattleManager.Instance.IsEndless)
             SuspendAndResume();
@@ -215,13 +215,13 @@ public class LoadoutUseTests
         bool IsThere() =>
             BattleManager
                 .Instance.FallingPickups.OfType<Pickup>()
-                .Any(bonus => bonus.Exists() && bonus.GameObject.Active && bonus.Type == kind);
+                .Any(bonus => bonus.Exists() && bonus.GameObject.IsActive && bonus.Type == kind);
         Fly(
             40,
             () =>
             {
                 BattleManager
-                    .AliveEnemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Hp > 0)
+                    .AliveEnemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Health > 0)
                     ?.TakeAreaDamage(1_000_000, DamageType.None, 1);
                 return IsThere();
             }

@@ -69,7 +69,7 @@ public class LosingStreakTests
             )
             .RecordLossAndShowResult();
         RetryOfferPopup.Instance.DrawAndShowOffer();
-        GameSession.GiftBoosterForRetry = RetryOfferPopup.Shield;
+        RetryGift.Booster = RetryOfferPopup.Shield;
         int before = Owned();
         if (offer == "watched")
             RetryOfferPopup.Instance.ClickAccept();
@@ -114,17 +114,20 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        GameSession.GiftBoosterForRetry = RetryOfferPopup.Life;
+        RetryGift.Booster = RetryOfferPopup.Life;
         BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
         BoosterButton shown = Array.Find(LoadoutPopup.Instance.BoosterButtons, button => button.IsFor(life))!;
-        Assert.Equal((true, true, owned), (shown.GameObject.Active, shown.ChosenMark.IsActiveItself, life.OwnedPieces));
+        Assert.Equal(
+            (true, true, owned),
+            (shown.GameObject.IsActive, shown.SelectedMark.IsActiveItself, life.OwnedPieces)
+        );
         LoadoutPopup.Instance.StartButton.Click();
         TestServer.RunUntil(static () => Scenes.ActiveName == "Level" && BattleManager.HasInstance);
-        Assert.True(GameSession.HasExtraLife);
+        Assert.True(ActiveBoosters.HasExtraLife);
         LoadoutBoosters.ClearSelection();
         LoadoutBoosters.RestoreSelection();
-        Assert.Equal((false, owned), (life.IsChosen(), life.OwnedPieces));
+        Assert.Equal((false, owned), (life.IsSelected(), life.OwnedPieces));
     }
 
     /// <summary>Bombs found during the battle are basic ones as well.</summary>
@@ -143,12 +146,12 @@ public class LosingStreakTests
                 }
             )
             .RecordLossAndShowResult();
-        GameSession.GiftBoosterForRetry = RetryOfferPopup.Bomb;
+        RetryGift.Booster = RetryOfferPopup.Bomb;
         Scenes.Load("Level");
         TestShip.Run(1);
         Assert.Equal(
             (true, 0, BombType.Basic),
-            (bomb.IsChosen(), bomb.SelectedVariant, PlayerController.Instance.BombType)
+            (bomb.IsSelected(), bomb.SelectedVariant, PlayerController.Instance.BombType)
         );
     }
 
@@ -170,7 +173,7 @@ public class LosingStreakTests
                 ProtectedData.Set(SaveKeys.IceShields, 1);
                 Rewards.AddOrRemove(shield.Item, 3 - shield.OwnedPieces, TransactionSource.None, null);
                 Assert.True(!isBrought || shield.TryTakeFromStock((int)ShieldType.Ice));
-                GameSession.GiftBoosterForRetry = RetryOfferPopup.Shield;
+                RetryGift.Booster = RetryOfferPopup.Shield;
             }
         );
         Assert.Equal(
@@ -195,7 +198,7 @@ public class LosingStreakTests
             }
         );
         battle.RecordLossAndShowResult();
-        GameSession.GiftShipForRetry = Won;
+        RetryGift.Ship = Won;
         BattleScreen.Instance!.ClickDefeatReplay();
         TestShip.Run(1);
         Assert.Equal(

@@ -22,7 +22,7 @@ public class MatchAttackTests
     static bool IsDeadly =>
         PatternField.Count > 0
         || PlayerShip.Instance.IsDead
-        || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { Active: true, Tag: "Ebull" });
+        || GameObject.FindAll<Collider>().Any(static shape => shape.GameObject is { IsActive: true, Tag: "Ebull" });
 
     /// <summary>
     /// In the super league, players have no skins that could attack, so simulated opponents must not have any either.
@@ -36,7 +36,7 @@ public class MatchAttackTests
         Assert.Equal(
             attacks,
             new SimulatedPlayers(new()).All.Any(rival =>
-                new PilotAttacks(rival).AddAttacks(run, new(kind)) is not { Skill: 0, Skin: 0 }
+                new SimulatedAttacks(rival).AddAttacks(run, new(kind)) is not { Skill: 0, Skin: 0 }
             )
         );
     }
@@ -63,7 +63,7 @@ public class MatchAttackTests
     {
         _ = new TestShip();
         GameStart.RegisterAll();
-        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHp(50);
+        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3)).SetFullHealth(50);
         TestShip.Run(0.1f);
         EnemyAttachment.AttachToEnemies("Attacks/Shields", 1, isUnrestricted: false);
         Assert.Equal(0, GameObject.FindAll<LaserShield>().Single().Warning.Color.A);

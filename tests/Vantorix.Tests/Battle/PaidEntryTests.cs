@@ -21,8 +21,8 @@ public sealed class PaidEntryTests : IDisposable
 
     public void Dispose()
     {
-        GameState.CurrentBossRushSeason = new();
-        GameState.WorldBoss = null;
+        ServerAnnouncements.BossRushSeason = new();
+        SharedBossStatus.Boss = null;
         DeviceClock.SystemClock = usualClock;
     }
 
@@ -40,8 +40,8 @@ public sealed class PaidEntryTests : IDisposable
         ["a boss again"] = static () => BossRecord.Fight(1, 1),
         ["small bosses"] = static () =>
         {
-            Assert.True(MiniBossLadder.TryEnterStage(1));
-            MiniBossLadder.StartBattle();
+            Assert.True(MiniBossStages.TryEnterStage(1));
+            MiniBossStages.StartBattle();
         },
         ["the boss rush"] = static () => StartBossRush(freeTurns: 2),
         ["the boss rush for crystals"] = static () => StartBossRush(freeTurns: 0),
@@ -53,7 +53,7 @@ public sealed class PaidEntryTests : IDisposable
     static void StartBossRush(int freeTurns)
     {
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, freeTurns);
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             UnlockedLevel = 1,
             League = 1,
@@ -70,7 +70,7 @@ public sealed class PaidEntryTests : IDisposable
             .. Enum.GetValues<RewardType>().Select(Rewards.OwnedAmount),
             PilotManager.EnergyOf(Pilot),
             ExtraShips.Stock(ExtraShips.FirstShip),
-            RushState.GetCrystalTurns(),
+            BossRushState.GetCrystalTurns(),
         ];
 
     /// <summary>Runs twice, because a price that rises with each turn would only show the second time.</summary>
@@ -140,9 +140,9 @@ public sealed class PaidEntryTests : IDisposable
         using TestServer server = new();
         ConnectDuringEvents(server);
         FightWorldBoss();
-        Assert.True(GameState.IsWaitingForServer);
+        Assert.True(OpenScreens.IsWaitingForServer);
         ProtectedData.Set(SaveKeys.Gold, 10);
-        TestServer.RunUntil(static () => !GameState.IsWaitingForServer);
+        TestServer.RunUntil(static () => !OpenScreens.IsWaitingForServer);
         TestShip.Run(1);
         Assert.Equal(
             ("BossWorldLoopy", 10, ""),
@@ -253,7 +253,7 @@ public sealed class PaidEntryTests : IDisposable
                     {
                         BossId = unflown.Boss.BossId,
                         FightNumber = unflown.FightNumber,
-                        IsNeverStarted = true,
+                        HasNotStarted = true,
                     }
                 )
             )
@@ -316,11 +316,11 @@ public sealed class PaidEntryTests : IDisposable
 
     static void FightWorldBoss()
     {
-        GameState.WorldBoss = null;
+        SharedBossStatus.Boss = null;
         Scenes.Load("BossWorldLoopy");
-        TestServer.RunUntil(static () => GameState.WorldBoss != null);
-        while (WorldBossAttempts.Count > 0)
-            WorldBossAttempts.UseOrBuyAttempt();
+        TestServer.RunUntil(static () => SharedBossStatus.Boss != null);
+        while (WorldBossTurns.Count > 0)
+            WorldBossTurns.UseOrBuyTurn();
         GameObject.FindFirst<WorldBossScreen>()!.PlayButton.Click();
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();

@@ -30,14 +30,14 @@ public class PickupTests
     [Fact]
     public void Booster_does_not_replace_the_gift_that_an_enemy_carries()
     {
-        BattleManager battle = TestBattle.Begin(12, before: static () => GameSession.HasPowerBooster = true);
+        BattleManager battle = TestBattle.Begin(12, before: static () => ActiveBoosters.HasPowerBooster = true);
         (int Dropped, bool IsOwed) Kill(EnemyDrop gift)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
             enemy.ApplyWaveData(
                 new()
                 {
-                    Hp = 10,
+                    Health = 10,
                     BulletSpeed = 4,
                     Kind = 3,
                     CarriedDrop = gift,
@@ -45,7 +45,7 @@ public class PickupTests
             );
             enemy.StartInWave();
             enemy.TakePureDamage(10);
-            return (battle.FallingPickups.Count, GameSession.HasPowerBooster);
+            return (battle.FallingPickups.Count, ActiveBoosters.HasPowerBooster);
         }
         Assert.Equal((1, true), Kill(EnemyDrop.PowerUp));
         Assert.Equal((2, false), Kill(EnemyDrop.ByDropRules));
@@ -60,7 +60,7 @@ public class PickupTests
         int power = PlayerController.Instance.WeaponPower;
         pickup.FlyToShip();
         TestShip.Run(2);
-        Assert.Equal((power + 1, false), (PlayerController.Instance.WeaponPower, pickup.GameObject.Active));
+        Assert.Equal((power + 1, false), (PlayerController.Instance.WeaponPower, pickup.GameObject.IsActive));
     }
 
     /// <summary>Also when it is reused from the pool. It is drawn before its first update.</summary>
@@ -101,11 +101,11 @@ public class PickupTests
     public void Refused_ship_drop_does_not_restart_the_cooldown()
     {
         TestBattle.Begin();
-        GameContext.Instance.LastShipDropTime = (float)Time.NowIncludingPauses - 7.1f;
+        GameContext.Instance.LastShipDropRealTime = (float)Time.NowIncludingPauses - 7.1f;
         Assert.True(Pickup.TryClaimDrop(0, false));
-        float last = GameContext.Instance.LastShipDropTime;
+        float last = GameContext.Instance.LastShipDropRealTime;
         Assert.False(Pickup.TryClaimDrop(1, false));
-        Assert.Equal(last, GameContext.Instance.LastShipDropTime);
+        Assert.Equal(last, GameContext.Instance.LastShipDropRealTime);
     }
 
     /// <summary>Battles without a window take only seconds of real time.</summary>
@@ -131,13 +131,13 @@ public class PickupTests
         float power
     )
     {
-        TestBattle.Begin(scene: "MultiPlayerGame", before: () => BetWinnings.AddResult(won, StakeCurrency.Crystal));
+        TestBattle.Begin(scene: "MultiPlayerGame", before: () => StakeWinnings.AddResult(won, StakeCurrency.Crystal));
         GameContext last = GameContext.Instance;
         bool Drops(int kind, float after)
         {
-            last.LastShipDropTime =
-                last.LastSuperDropTime =
-                last.LastBonusDropTime =
+            last.LastShipDropRealTime =
+                last.LastSuperDropRealTime =
+                last.LastBonusDropRealTime =
                     (float)Time.NowIncludingPauses - after;
             return Pickup.TryClaimDrop(kind, false);
         }
@@ -164,13 +164,13 @@ public class PickupTests
     public void Pilot_bubble_shows_the_icon_and_amount_of_what_was_found()
     {
         TestBattle.Begin();
-        ShipSpeechBubble.ShowFoundReward(Rewards.Icon(RewardType.PIECE), 1);
+        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.PIECE), 1);
         ShipSpeechBubble talk = GameObject.FindFirst<ShipSpeechBubble>()!;
         Assert.Equal("x1", talk.AmountText.Value);
-        ShipSpeechBubble.ShowFoundReward(Rewards.Icon(RewardType.GOLD), 1500);
-        Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.Active));
+        ShipSpeechBubble.ShowFoundReward(Rewards.IconOf(RewardType.GOLD), 1500);
+        Assert.Equal(("1,500", true), (talk.AmountText.Value, talk.Bubble.IsActive));
         TestShip.Run(3.2f);
-        Assert.False(talk.Bubble.Active);
+        Assert.False(talk.Bubble.IsActive);
     }
 
     [Theory]
@@ -185,7 +185,7 @@ public class PickupTests
     )
     {
         TestBattle.Begin(40, scene);
-        GameSession.HasExtraLife = SessionRunner.HasUnusedShield = hasOne;
+        ActiveBoosters.HasExtraLife = SessionRunner.HasUnusedShield = hasOne;
         int owned = Rewards.OwnedAmount(good);
         LuckyPrizeDrop lucky = Pools.Spawn<LuckyPrizeDrop>("BonusLucky", new Vector2(0, 3));
         lucky.PrizeIndex = kind;
@@ -208,7 +208,7 @@ public class PickupTests
                 TestShip.Run(1);
                 Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
                 World.RunFrame();
-                while (prize.GameObject.Active && prize.Hp > 0)
+                while (prize.GameObject.IsActive && prize.Health > 0)
                 {
                     float before = prize.Transform.Position.X;
                     World.RunFrame();
@@ -216,7 +216,7 @@ public class PickupTests
                     float ahead = 20 * (prize.Transform.Position.X - before);
                     PlayerController.Instance.Transform.Position = new Vector2(prize.Transform.Position.X + ahead, -1);
                 }
-                Assert.True(prize.Hp <= 0, $"ship {ship}: {prize.Hp} of {prize.MaxHp} left");
+                Assert.True(prize.Health <= 0, $"ship {ship}: {prize.Health} of {prize.MaxHealth} left");
             }
         );
 
@@ -249,11 +249,11 @@ public class PickupTests
         Enemy prize = Pools.Spawn<Enemy>("Enemies/Lucky", new Vector2(0, 5));
         World.RunFrame();
         if (isHeadshot)
-            prize.TakeHeadshot();
+            prize.DieAtOnce();
         else
             BombAndShield.Instance.DetonateBomb(isFree: true);
         TestShip.Run(1.1f);
-        Assert.True(prize.Hp <= 0);
+        Assert.True(prize.Health <= 0);
     }
 
     [Fact]

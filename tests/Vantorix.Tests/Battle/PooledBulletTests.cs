@@ -34,7 +34,7 @@ public class PooledBulletTests
         values["picture"] = (picture.Enabled, picture.Sprite, picture.Color);
         values["size"] = bullet.Transform.LocalScale;
         values["turn"] = bullet.Transform.LocalRotation;
-        values["listeners"] = bullet.OnHitTarget.Count;
+        values["listeners"] = bullet.TargetHit.Count;
         values["hits"] = bullet.HitTargets.Count;
         values["callback"] = bullet.NextHitCallback;
         values.Remove(nameof(bullet.Ship10BurstY));
@@ -49,7 +49,7 @@ public class PooledBulletTests
 
         bullet.HitsLeft = 3;
         bullet.CriticalChance =
-            bullet.HeadshotChance =
+            bullet.InstantKillChance =
             bullet.StunSeconds =
             bullet.FreezeSeconds =
             bullet.ShieldPiercingChance =
@@ -58,7 +58,7 @@ public class PooledBulletTests
         bullet.CanDestroyEnemyBullets = true;
         bullet.TemperatureState = TemperatureState.Burned;
         bullet.HitTargets.Add(ship.Controller.GameObject);
-        bullet.OnHitTarget.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
+        bullet.TargetHit.Add(static _ => Assert.Fail("A listener from the previous use of the bullet was called"));
         bullet.NextHitCallback = static (_, _) =>
             Assert.Fail("A callback from the previous use of the bullet was called");
         bullet.Transform.LocalScale = new Vector2(3);
@@ -66,14 +66,14 @@ public class PooledBulletTests
         bullet.HitAfterDelay(0.1f);
         TestShip.Run(0.2f);
         bullet.EndAtOnce(true);
-        Assert.False(bullet.GameObject.Active);
+        Assert.False(bullet.GameObject.IsActive);
 
         PlayerBullet next = Fire();
         Assert.Same(bullet, next);
         Assert.Empty(Values(next).Except(fresh));
         TestShip.Run(0.2f);
-        Assert.True(next.GameObject.Active);
+        Assert.True(next.GameObject.IsActive);
         next.SurviveHitOrEnd();
-        Assert.False(next.GameObject.Active);
+        Assert.False(next.GameObject.IsActive);
     }
 }

@@ -137,7 +137,7 @@ public class ReviveTests
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Name == offer.Name)!;
         int owned = booster.OwnedPieces;
         offer.BringExtras!();
-        Assert.Equal((true, owned + 1), (booster.IsChosen(), booster.OwnedPieces));
+        Assert.Equal((true, owned + 1), (booster.IsSelected(), booster.OwnedPieces));
     }
 
     /// <summary>The last offer at a boss has either plain revives or revives with boosters, chosen at random.</summary>
@@ -175,12 +175,12 @@ public class ReviveTests
                 .First(static offer => offer.Name == "Life")
         );
         TestShip.Run(5);
-        Assert.Equal((true, true), (GameSession.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.Active));
+        Assert.Equal((true, true), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.IsActive));
         PlayerShip.Instance.ActivateSafeZone(1);
         TestShip.Run(2);
-        Assert.True(PlayerShip.Instance.SafeZoneRing.Active);
+        Assert.True(PlayerShip.Instance.SafeZoneRing.IsActive);
         PlayerShip.Instance.Die(true);
-        Assert.Equal((false, false), (GameSession.HasExtraLife, PlayerShip.Instance.SafeZoneRing.Active));
+        Assert.Equal((false, false), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZoneRing.IsActive));
     }
 
     /// <summary>The player pays to return with a stronger ship.</summary>
@@ -241,7 +241,7 @@ public class ReviveTests
         PlayerEnergy.AddOrSpend(-PlayerEnergy.GetAmount());
         EnergyOfferPopup.Show();
         TestShip.Run(1);
-        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.True(PurchasePopup.HasInstance);
     }
 
@@ -275,15 +275,15 @@ public class ReviveTests
         LoseShip();
         ReviveOfferButton answer = ReviveOfferPanel.Instance!.PaidOfferButtons[0];
         answer.Show(ReviveOffer.Gold(500) with { Energy = PlayerEnergy.GetAmount() + 5 });
-        answer.Button.OnClick.Raise();
+        answer.Button.Clicked.Raise();
         TestShip.Run(1);
-        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.False(PurchasePopup.HasInstance);
         PlayerEnergy.AddOrSpend(5);
         EnergyOfferPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.Equal("", answer.MissingAmountText!.Value);
-        answer.Button.OnClick.Raise();
+        answer.Button.Clicked.Raise();
         Assert.Equal(
             (4500, 0, false),
             (ProtectedData.Get(SaveKeys.Gold), PlayerEnergy.GetAmount(), Screen.IsReviveOffered)
@@ -309,10 +309,7 @@ public class ReviveTests
     [Fact]
     public void Ship_promised_for_a_retry_is_flown_only_once()
     {
-        TestBattle.Begin(
-            12,
-            before: static () => (GameSession.GiftShipForRetry, GameSession.GiftSkinForRetry) = (3, 2)
-        );
+        TestBattle.Begin(12, before: static () => (RetryGift.Ship, RetryGift.Skin) = (3, 2));
         Assert.Equal((ShipIndex.Ship3, 2), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(3)));
         Scenes.Load("Level");
         TestShip.Run(1.8f);
@@ -359,7 +356,7 @@ public class ReviveTests
     [InlineData(true)]
     public void Free_revive_on_a_planet_brings_the_next_ship_for_subscribers_as_well(bool isSubscribed)
     {
-        int next = GameState.ReviveShipIndices[0];
+        int next = FleetTables.ReviveShipIndices[0];
         TestBattle.Begin(
             5,
             "Terra",

@@ -39,9 +39,9 @@ public class ShipDamageTests
     {
         PlayerController controller = new TestShip(1, 3).Controller;
         controller.WeaponUpgradesByShip[ShipIndex.Ship1] = 30;
-        GameSession.IsSuperLeagueMatch = true;
+        CurrentBattle.IsSuperLeagueMatch = true;
         Assert.Equal(0.9365f, controller.ShotDamage(1, 1), 1e-5f);
-        GameSession.IsSuperLeagueMatch = false;
+        CurrentBattle.IsSuperLeagueMatch = false;
         float[] before = ProfileChangeLog.Settings.DamageFactorsByShip;
         ProfileChangeLog.Settings.DamageFactorsByShip = [2];
         Assert.Equal((2f, 1f), (PlayerController.ServerDamageFactor(1), PlayerController.ServerDamageFactor(14)));
@@ -108,11 +108,11 @@ public class ShipDamageTests
     public void Each_power_up_collected_beyond_the_cap_counts_once()
     {
         TestShip ship = new(10, PlayerController.PowerCapOf(10) + 4);
-        (BattleSkins.OfShip(10), GameSession.TrialSkin) = (5, 5);
+        (BattleSkins.OfShip(10), CurrentTrial.Skin) = (5, 5);
         int armed = ship.Controller.WeaponPower;
         for (int taken = 0; taken < 3; taken++)
             ship.Controller.RaisePower(1);
-        GameSession.TrialSkin = 0;
+        CurrentTrial.Skin = 0;
         Assert.Equal((3, armed), (ship.Controller.ExtraPower, ship.Controller.WeaponPower));
     }
 }

@@ -13,7 +13,7 @@ public class ShipLifeTests
         state.FreezeMovement();
         controller.TeamDamageFactor = 1.2f;
         controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
-        state.SetChargingShieldWave(true);
+        state.SetChargingFireball(true);
         state.StartHawkShield();
         state.Die(true);
         Assert.True(state.IsDead && BattleManager.State == BattleManager.BattleState.ShipLost);
@@ -26,7 +26,7 @@ public class ShipLifeTests
         Assert.Equal(1, controller.TeamDamageFactor);
         Assert.True(state.IsInvulnerable);
         TestShip.Run(4);
-        Assert.False(state.IsSafeFromHits || state.IsChargingShieldWave || state.IsDead);
+        Assert.False(state.HasTimedProtection || state.IsChargingFireball || state.IsDead);
         Assert.False(state.SafeZoneRing!.IsActiveItself);
     }
 
@@ -80,7 +80,7 @@ public class ShipLifeTests
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         ship.ExtendInvulnerability(60);
         ship.Transform.Position = new Vector2(0, 1.4f);
-        int hp = UniverseXShipStats.Instance.CurrentHp;
+        int hp = UniverseXShipStats.Instance.CurrentHealth;
         int power = PlayerController.Instance.WeaponPower = 6;
         host.SetSkillLevel(host.AllActiveSkills.Single(static skill => skill is MassGenocideSkill), 1);
         GameObject gas = new("Gas")
@@ -94,12 +94,12 @@ public class ShipLifeTests
         BattleManager.KillShipInPath(ship.Transform.Position, 1, Vector2.UnitY, 1);
         for (int second = 0; second < 20; second++)
         {
-            ship.GooAmount += 0.1f;
+            ship.AcidAmount += 0.1f;
             TestShip.Run(1);
         }
         Assert.Equal(
             (false, hp, power),
-            (ship.IsDead, UniverseXShipStats.Instance.CurrentHp, PlayerController.Instance.WeaponPower)
+            (ship.IsDead, UniverseXShipStats.Instance.CurrentHealth, PlayerController.Instance.WeaponPower)
         );
     }
 
@@ -129,11 +129,11 @@ public class ShipLifeTests
         TestBattle.Begin(
             3,
             before: static () =>
-                GameSession.BattleEvolveStages[ShipIndex.Ship1] = GameSession.BattleEvolveStages[ShipIndex.Ship2] = 2
+                BattleEquipment.EvolveStages[ShipIndex.Ship1] = BattleEquipment.EvolveStages[ShipIndex.Ship2] = 2
         );
         PlayerShip state = PlayerShip.Instance;
         BattleManager.State = BattleManager.BattleState.Playing;
-        state.StartTransformation(false);
+        state.StartEvolving(false);
         TestShip.Run(0.3f);
         state.ChangeShip(next - 1);
         TestShip.Run(2);
@@ -145,13 +145,13 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_starts_just_before_another_one_ends_is_not_cut_short()
     {
-        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(30);
-        state.StartTransformation(false);
+        state.StartEvolving(false);
         TestShip.Run(6.6f);
         Assert.InRange(state.EvolvedSecondsLeft, 0.01f, 0.5f);
-        state.StartTransformation(false);
+        state.StartEvolving(false);
         TestShip.Run(3);
         Assert.True(state.IsEvolved);
     }
@@ -162,36 +162,39 @@ public class ShipLifeTests
     [InlineData(3)]
     public void Transformation_leaves_no_visual_effects_on_the_ship(int level)
     {
-        TestBattle.Begin(3, before: () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = level);
+        TestBattle.Begin(3, before: () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = level);
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
         state.ExtendInvulnerability(30);
-        state.StartTransformation(false);
+        state.StartEvolving(false);
         TestShip.Run(3);
-        Assert.True(skin.EvolveGhost!.GameObject.Active);
+        Assert.True(skin.EvolveGhost!.GameObject.IsActive);
         TestShip.Run(7);
         Assert.False(state.IsEvolved);
-        Assert.False(skin.EvolveGhost.GameObject.Active);
+        Assert.False(skin.EvolveGhost.GameObject.IsActive);
         Assert.Equal((light, level == 3), (skin.EvolveGlow.Brightness, light > 0));
     }
 
     [Fact]
     public void Transformed_ship_keeps_its_transformed_look_when_the_skin_changes()
     {
-        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(30);
-        state.StartTransformation(false);
+        state.StartEvolving(false);
         TestShip.Run(2);
         Vector2 size = PlayerController.Instance.CurrentSkin!.Body!.LocalScale;
         state.ChangeSkin(1);
         ShipSkin skin = PlayerController.Instance.CurrentSkin;
-        Assert.Equal((true, true, size), (state.IsEvolved, skin.EvolveGhost!.GameObject.Active, skin.Body!.LocalScale));
+        Assert.Equal(
+            (true, true, size),
+            (state.IsEvolved, skin.EvolveGhost!.GameObject.IsActive, skin.Body!.LocalScale)
+        );
         TestShip.Run(7);
         Assert.Equal(
             (false, false, Vector2.One),
-            (state.IsEvolved, skin.EvolveGhost.GameObject.Active, skin.Body.LocalScale)
+            (state.IsEvolved, skin.EvolveGhost.GameObject.IsActive, skin.Body.LocalScale)
         );
     }
 
@@ -233,7 +236,7 @@ public class ShipLifeTests
     [Fact]
     public void Transformation_that_is_due_while_a_dialog_is_open_starts_after_it_is_closed()
     {
-        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
         state.ExtendInvulnerability(10);
         state.EvolveWaitSecondsLeft = 0.2f;
@@ -248,7 +251,7 @@ public class ShipLifeTests
     static EnemyBullet Bullet(bool frozen = false, bool pierces = false)
     {
         EnemyBullet bullet = new GameObject("Bullet", active: false).Add<EnemyBullet>();
-        bullet.IsFreezing = frozen;
+        bullet.CanFreezeShip = frozen;
         bullet.CanPierceShield = pierces;
         return bullet;
     }
@@ -260,8 +263,8 @@ public class ShipLifeTests
         test.State.Ship12Shield = new GameObject("Bubble", active: false, test.State.Transform);
         test.State.ActivateShip12Shield(2, true);
         test.State.ChangeShip(ShipIndex.Ship1);
-        Assert.True(test.State.Ship12Shield.Active);
+        Assert.True(test.State.Ship12Shield.IsActive);
         TestShip.Run(2.1f);
-        Assert.False(test.State.Ship12Shield.Active);
+        Assert.False(test.State.Ship12Shield.IsActive);
     }
 }

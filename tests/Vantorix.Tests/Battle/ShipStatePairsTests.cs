@@ -16,11 +16,8 @@ public class ShipStatePairsTests
     static readonly (string Name, Action Begin)[] Effects =
     [
         ("super mode", static () => Ship.StartSuperMode(0)),
-        ("a transformation", static () => Ship.StartTransformation(false)),
-        (
-            "a while as ship 2, transformed",
-            static () => SwitchShipBriefly(2, static () => Ship.StartTransformation(false))
-        ),
+        ("a transformation", static () => Ship.StartEvolving(false)),
+        ("a while as ship 2, transformed", static () => SwitchShipBriefly(2, static () => Ship.StartEvolving(false))),
         ("a while as ship 5, super", static () => SwitchShipBriefly(5, static () => Ship.StartSuperMode(5))),
         ("the same ship again", static () => Ship.ChangeShipAndLimitPower(ShipNumber - 1)),
         ("a shield", static () => Ship.ActivateShip12Shield(5, true)),
@@ -57,7 +54,7 @@ public class ShipStatePairsTests
             Effects,
             static first =>
             {
-                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(GameSession.BattleEvolveStages, 2));
+                TestBattle.Begin(scene: "ShipTest", before: static () => Array.Fill(BattleEquipment.EvolveStages, 2));
                 // Prevent automatic transformations.
                 Ship.EvolveIntervalFactor = 1000;
                 Ship.ChangeShipAndLimitPower(ShipNumber - 1);
@@ -71,7 +68,7 @@ public class ShipStatePairsTests
                     WaitForEffectsToEnd();
                     Assert.True(State() == before, $"{first.Name}, then {name}:\n{State()}\nbefore:\n{before}");
                 }
-                Array.Clear(GameSession.BattleEvolveStages);
+                Array.Clear(BattleEquipment.EvolveStages);
             }
         );
 

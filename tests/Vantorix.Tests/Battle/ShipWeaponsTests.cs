@@ -15,7 +15,7 @@ public class ShipWeaponsTests
     static Enemy Target(Vector2 at)
     {
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", at);
-        enemy.ApplyWaveData(new() { Hp = 100_000, Kind = 3 });
+        enemy.ApplyWaveData(new() { Health = 100_000, Kind = 3 });
         enemy.StartInWave();
         return enemy;
     }
@@ -72,14 +72,14 @@ public class ShipWeaponsTests
             Layer = CollisionLayers.Enemy,
             Transform = { Position = new Vector2(0, 1) },
         };
-        cover.Add<PassThroughEnemy>().Hp = 100;
+        cover.Add<PassThroughEnemy>().Health = 100;
         cover.Add<BoxCollider>().Size = new Vector2(6, 0.5f);
         Enemy behind = Target(new(0, 4));
         behind.Get<BoxCollider>()!.Size = new Vector2(3, 1);
         TestShip.Run(0.1f);
-        float before = behind.TrackedHp;
+        float before = behind.TrackedHealth;
         test.Controller.Fire(false);
-        Assert.True(behind.TrackedHp < before);
+        Assert.True(behind.TrackedHealth < before);
         Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
     }
 
@@ -157,7 +157,7 @@ public class ShipWeaponsTests
             new()
             {
                 Size = 1,
-                Hp = 10,
+                Health = 10,
                 IsIron = isIron,
             }
         );
@@ -221,7 +221,7 @@ public class ShipWeaponsTests
         TestBattle.Begin(
             12,
             before: static () =>
-                (SessionRunner.HasUnusedShield, GameSession.ActiveShieldType, BattleSkins.OfShip(8)) = (
+                (SessionRunner.HasUnusedShield, ActiveBoosters.ShieldType, BattleSkins.OfShip(8)) = (
                     true,
                     (int)ShieldType.Ice,
                     4
@@ -236,19 +236,19 @@ public class ShipWeaponsTests
         BattleManager.TotalEnemiesKilled += 7;
         BattleManager.TotalDamageDealt += 1000;
         TestShip.Run(6);
-        Assert.True(enemy.TrackedHp < enemy.MaxHp);
+        Assert.True(enemy.TrackedHealth < enemy.MaxHealth);
         Assert.False(enemy.SlowSecondsLeft > 0);
         for (int second = 0; second < 26 && enemy.SlowSecondsLeft <= 0; second++)
             TestShip.Run(1);
         Assert.True(enemy.SlowSecondsLeft > 0);
         ship.Controller.IsWeaponDisabledByBoss = false;
-        ship.StartTransformation(true);
+        ship.StartEvolving(true);
         TestShip.Run(2);
-        float before = enemy.TrackedHp;
+        float before = enemy.TrackedHealth;
         TestShip.Run(2);
-        Assert.True(enemy.TrackedHp < before);
+        Assert.True(enemy.TrackedHealth < before);
         SessionRunner.HasUnusedShield = false;
-        GameSession.ActiveShieldType = 0;
+        ActiveBoosters.ShieldType = 0;
         BattleSkins.OfShip(8) = 0;
     }
 
@@ -264,10 +264,10 @@ public class ShipWeaponsTests
         Fly(1, 5);
         Enemy enemy = Target(new(x, y));
         TestShip.Run(0.1f);
-        float before = enemy.TrackedHp;
+        float before = enemy.TrackedHealth;
         Pools.Spawn("BurningWing");
         TestShip.Run(0.5f);
-        Assert.True(enemy.TrackedHp < before);
+        Assert.True(enemy.TrackedHealth < before);
     }
 
     /// <summary>The special of ship 11 uses the same burning field, with more damage at high levels.</summary>
@@ -293,12 +293,12 @@ public class ShipWeaponsTests
             Enemy enemy = Target(new(0, 2));
             TestShip.Run(0.1f);
             test.Controller.EvolveRankDamagePercent = rank;
-            float before = enemy.TrackedHp;
+            float before = enemy.TrackedHealth;
             if (ship == 9)
                 test.Controller.FireShip9Laser(5);
             else
                 test.Controller.DamageWithShip14MainBeam(5, null);
-            return before - enemy.TrackedHp;
+            return before - enemy.TrackedHealth;
         }
         Assert.Equal(1.5f, Struck(50) / Struck(0), 0.01f);
     }
@@ -312,8 +312,8 @@ public class ShipWeaponsTests
         GameStart.RegisterAll();
         GameRandom.Seed(5);
         BattleManager.PlayedLevel = 1;
-        GameSession.IsInvincible = true;
-        GameSession.BattleEvolveStages[ship - 1] = stage;
+        CurrentBattle.IsShieldOrBombActive = true;
+        BattleEquipment.EvolveStages[ship - 1] = stage;
         BattleSkins.OfShip(ship) = 0;
         Scenes.Load("ShipTest");
         TestShip.Run(1);
@@ -322,13 +322,17 @@ public class ShipWeaponsTests
         controller.WeaponPower = 10;
         controller.CollectedPower = 10;
         controller.EvolveRankDamagePercent = rank;
-        controller.Ship.StartTransformation(true);
+        controller.Ship.StartEvolving(true);
         TestShip.Run(1);
         return controller;
     }
 
     static void EndTest(int ship) =>
-        (GameSession.IsInvincible, GameSession.BattleEvolveStages[ship - 1], BattleSkins.OfShip(ship)) = (false, 0, 0);
+        (CurrentBattle.IsShieldOrBombActive, BattleEquipment.EvolveStages[ship - 1], BattleSkins.OfShip(ship)) = (
+            false,
+            0,
+            0
+        );
 
     public static TheoryData<int> Fleet => [.. Enumerable.Range(1, GameNumbers.ShipCount)];
 
@@ -345,9 +349,9 @@ public class ShipWeaponsTests
             {
                 foes[1].Transform.Position = at + new Vector2(-1.2f, 0.7f);
                 foes[2].Transform.Position = at + new Vector2(1.2f, 0.7f);
-                float before = foes.Sum(static foe => foe.TrackedHp);
+                float before = foes.Sum(static foe => foe.TrackedHealth);
                 World.RunFrame();
-                dealt += Math.Max(0, before - foes.Sum(static foe => foe.TrackedHp));
+                dealt += Math.Max(0, before - foes.Sum(static foe => foe.TrackedHealth));
             }
             EndTest(ship);
             return dealt;
@@ -368,7 +372,7 @@ public class ShipWeaponsTests
         float first = Arrow();
         BattleSkins.OfShip(4) = 2;
         ship.Ship.ChangeShip(ShipIndex.Ship4);
-        ship.Ship.StartTransformation(true);
+        ship.Ship.StartEvolving(true);
         Assert.Equal(first, Arrow());
         EndTest(4);
     }
@@ -448,11 +452,11 @@ public class ShipWeaponsTests
         {
             shield.Activate(isOn);
             Enemy enemy = Target(new(0, 2));
-            float before = enemy.TrackedHp;
+            float before = enemy.TrackedHealth;
             PlayerBullet shot = Pools.Spawn<PlayerBullet>("BullPlayer", new(3, -3));
             shot.Initialise(BulletHitShape.Bolt, 100, 0, enemyHealthPercent: share);
             enemy.TakeShot(shot);
-            return before - enemy.TrackedHp;
+            return before - enemy.TrackedHealth;
         }
         Assert.Equal(2, Lost(true) / Lost(false), 0.01f);
     }
@@ -465,7 +469,7 @@ public class ShipWeaponsTests
     [InlineData(true, 3, true)]
     public void Ship_glows_only_while_it_is_transformed_or_has_an_electro_bomb(bool hasBomb, int next, bool glows)
     {
-        TestBattle.Begin(3, before: static () => GameSession.BattleEvolveStages[ShipIndex.Ship1] = 2);
+        TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerController ship = PlayerController.Instance;
         SessionRunner.HasUnusedBomb = hasBomb;
         ship.BombType = hasBomb ? BombType.Electro : BombType.Basic;
@@ -480,7 +484,7 @@ public class ShipWeaponsTests
         ship.Fire(false);
         Assert.Equal(hasBomb, ship.ElectricGlow!.IsEmitting);
         SessionRunner.HasUnusedBomb = false;
-        Array.Clear(GameSession.BattleEvolveStages);
+        Array.Clear(BattleEquipment.EvolveStages);
     }
 
     [Fact]
@@ -489,9 +493,9 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         Enemy[] row = [Target(new(0, 0)), Target(new(0, 2)), Target(new(0, 4))];
         TestShip.Run(0.1f);
-        float[] before = [.. row.Select(e => e.TrackedHp)];
+        float[] before = [.. row.Select(e => e.TrackedHealth)];
         test.Controller.FireShip9Laser(5);
-        float[] lost = [.. row.Select((e, i) => before[i] - e.TrackedHp)];
+        float[] lost = [.. row.Select((e, i) => before[i] - e.TrackedHealth)];
         Assert.True(lost[0] > 1);
         Assert.Equal(0.6f, lost[1] / lost[0], 0.02f);
         Assert.Equal(0.36f, lost[2] / lost[0], 0.02f);
@@ -532,7 +536,7 @@ public class ShipWeaponsTests
     public void Guard_balls_of_ship_10_return_with_it_only_after_a_few_seconds_away(float away, int balls)
     {
         PlayerShip ship = FlyEvolved(10).Ship;
-        int Guard() => ship.Ship10Guard!.Balls.Count(static ball => ball.Active);
+        int Guard() => ship.Ship10Guard!.Balls.Count(static ball => ball.IsActive);
         Assert.Equal(5, Guard());
         ship.ChangeShip(ShipIndex.Ship1);
         TestShip.Run(away);
@@ -551,7 +555,7 @@ public class ShipWeaponsTests
         GameObject ball = new("Ball") { Tag = "protect10" };
         ball.Add<Ship10GuardBall>().Damage = 50;
         tiny.Part(0).OnGetHit(ball);
-        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).Hp, tiny.Boss.Hp, ball.Active));
+        Assert.Equal((500 - loss, 1000 - loss, false), (tiny.Part(0).Health, tiny.Boss.Health, ball.IsActive));
     }
 
     [Fact]
@@ -559,7 +563,7 @@ public class ShipWeaponsTests
     {
         TestShip test = Fly(11, 8);
         test.Controller.Enabled = true;
-        test.Battle.FlightPhase = ShipPhase.FlyingIn;
+        test.Battle.FlightPhase = FlightPhase.FlyingIn;
         for (int turn = 1; turn <= 11; turn++)
         {
             test.Controller.Transform.Position = new Vector2(0, -5);
@@ -614,9 +618,9 @@ public class ShipWeaponsTests
         else
             Pools.Despawn(first.GameObject);
         Enemy next = Target(new(0.9f, -3.7f));
-        float before = next.TrackedHp;
+        float before = next.TrackedHealth;
         TestShip.Run(2);
-        Assert.True(next.TrackedHp < before);
+        Assert.True(next.TrackedHealth < before);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public class SteeringTests
     /// Even while disoriented. Reversed steering would drive the ship to the edge, whatever the player does.
     /// </summary>
     [Theory]
-    [InlineData(PlayerDebuff.NONE)]
+    [InlineData(PlayerDebuff.None)]
     [InlineData(PlayerDebuff.Disoriented)]
     public void Ship_moves_to_the_pointer_if_the_player_has_selected_this_control_mode(PlayerDebuff debuff)
     {
@@ -97,7 +97,7 @@ public class SteeringTests
         if (byKey)
             hand.PressKey(Key.Space);
         else
-            hand.Tap(new Vector2(360, 640));
+            hand.Click(new Vector2(360, 640));
         TestShip.Run(0.2f);
         Assert.True(BattleManager.Instance.IsSlowMotion);
     }
@@ -109,7 +109,7 @@ public class SteeringTests
     {
         Begin(goesToFinger);
         Vector2 before = Ship;
-        hand.KeyDown(Key.Left);
+        hand.HoldKey(Key.Left);
         TestShip.Run(0.3f);
         Assert.True(Ship.X < before.X - 1);
     }

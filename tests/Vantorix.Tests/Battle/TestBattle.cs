@@ -10,14 +10,14 @@ static class TestBattle
         GameStart.RegisterAll();
         BattleManager.PlayedLevel = level;
         BattleManager.CampaignDifficultyIndex = 0;
-        GameSession.IsBattlePaused =
-            GameSession.HasExtraLife =
+        CurrentBattle.IsPaused =
+            ActiveBoosters.HasExtraLife =
             SessionRunner.HasUnusedBomb =
             SessionRunner.HasUnusedShield =
-            GameSession.IsInvincible =
+            CurrentBattle.IsShieldOrBombActive =
                 false;
-        GameSession.MaxSlowMotionFuelSeconds = 0;
-        GameSession.StartShipIndex = 0;
+        SlowMotion.MaxFuelSeconds = 0;
+        BattleEquipment.StartShipIndex = 0;
         before?.Invoke();
         Scenes.Load(scene);
         TestShip.Run(1.8f);

@@ -30,20 +30,20 @@ sealed class TestShip
         State.ChangeShip(ship - 1);
         Controller.WeaponPower = Controller.CollectedPower = level;
         Controller.IsSuper = false;
-        Battle.FlightPhase = ShipPhase.InPlay;
+        Battle.FlightPhase = FlightPhase.InPlay;
     }
 
     static void ResetProgress()
     {
         BattleManager.State = BattleManager.BattleState.Starting;
-        GameSession.HasExtraLife =
-            GameSession.IsInvincible =
-            GameSession.IsSuperLeagueMatch =
-            GameSession.IsSurvivalMatch =
+        ActiveBoosters.HasExtraLife =
+            CurrentBattle.IsShieldOrBombActive =
+            CurrentBattle.IsSuperLeagueMatch =
+            CurrentBattle.IsSurvivalMatch =
                 false;
         DeathSwitch.SetCanDie(true);
-        GameSession.StartShipIndex = 0;
-        Array.Clear(GameSession.BattleEvolveStages);
+        BattleEquipment.StartShipIndex = 0;
+        Array.Clear(BattleEquipment.EvolveStages);
         for (int ship = 1; ship <= 14; ship++)
             BattleSkins.OfShip(ship) = 0;
     }

@@ -131,9 +131,9 @@ public class WaveTests
         {
             TestShip.Run(seconds);
             Enemy enemy = BattleManager.AliveEnemies[0];
-            enemy.Hp = 1000;
-            enemy.ChangeHp(-10, DamageType.None);
-            return 1000 - enemy.Hp;
+            enemy.Health = 1000;
+            enemy.ChangeHealth(-10, DamageType.None);
+            return 1000 - enemy.Health;
         }
         float fresh = LostAfter(12);
         Assert.InRange(LostAfter(50) / fresh, 3, 6);
@@ -280,7 +280,7 @@ public class WaveTests
             for (int wave = 1; wave <= LevelLibrary.WaveCount(level); wave++)
             {
                 Assert.DoesNotContain(
-                    LevelLibrary.BuildOutriders(level, wave, squad: wave).Enemies,
+                    LevelLibrary.BuildReinforcements(level, wave, squad: wave).Enemies,
                     static enemy => enemy.IsShooter || enemy.IsBomber || enemy.Kind is Enemy.Sniper or Enemy.Burster
                 );
             }
@@ -317,7 +317,7 @@ public class WaveTests
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
         new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
-        Rock rock = BattleManager.AliveRocks.Single(static stone => stone.PowerUpEffect is { Active: true });
+        Rock rock = BattleManager.AliveRocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
         rock.TakeAreaDamage(1000, DamageType.None);
         Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
     }
@@ -343,11 +343,11 @@ public class WaveTests
         );
         new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
-        Rock[] shining = [.. BattleManager.AliveRocks.Where(static stone => stone.PowerUpEffect is { Active: true })];
+        Rock[] shining = [.. BattleManager.AliveRocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
         Assert.Equal(60, shining.Length);
         Assert.All(
             shining,
-            static stone => Assert.Equal((false, false, 30f), (stone.IsIron, stone.IsExplosive, stone.Hp))
+            static stone => Assert.Equal((false, false, 30f), (stone.IsIron, stone.IsExplosive, stone.Health))
         );
     }
 
@@ -369,11 +369,11 @@ public class WaveTests
             [100, 300],
             WaveBuilder
                 .Build(WavePlan.Read("couriers tough=3 gift=1"), 100, 0, 1)
-                .Enemies.Select(static enemy => enemy.Hp)
+                .Enemies.Select(static enemy => enemy.Health)
         );
         Assert.All(
             WaveBuilder.Build(WavePlan.Read("line5 tough=3 gift=1"), 100, 0, 1).Enemies,
-            static enemy => Assert.Equal(300, enemy.Hp)
+            static enemy => Assert.Equal(300, enemy.Health)
         );
     }
 
@@ -385,7 +385,10 @@ public class WaveTests
         Waves.Enabled = false;
         Waves.WaveNumber = 1;
         Waves.WaveIndex = 0;
-        attacks.LevelDesign = new LevelFlyAttacks { Waves = [new WaveFlyAttacks { WaveNumber = 1, MaxAttackers = 3 }] };
+        attacks.CampaignAttacks = new LevelFlyAttacks
+        {
+            Waves = [new WaveFlyAttacks { WaveNumber = 1, MaxAttackers = 3 }],
+        };
         List<int> most = [];
         foreach (string sky in new[] { "plain", "fast", "still", "dark" })
         {
@@ -403,7 +406,7 @@ public class WaveTests
     [InlineData(4, 0.5f, 10)]
     [InlineData(0, 0.5f, 0)]
     public void Drop_bonus_has_a_noticeable_effect_even_on_small_chances(int chance, float bonus, int expected) =>
-        Assert.Equal(expected, Enemy.WithBonus(chance, bonus));
+        Assert.Equal(expected, Enemy.AddChanceBonus(chance, bonus));
 
     [Fact]
     public void Every_level_drops_power_ups_in_its_first_wave()
@@ -419,30 +422,30 @@ public class WaveTests
     }
 
     [Theory]
-    [InlineData(GamePlayMode.Hydron, 3, 4, 274)]
-    [InlineData(GamePlayMode.Hydron, 3, 1, 122)]
-    [InlineData(GamePlayMode.Campaign, 3, 1, 0)]
+    [InlineData(BattleModeId.Hydron, 3, 4, 274)]
+    [InlineData(BattleModeId.Hydron, 3, 1, 122)]
+    [InlineData(BattleModeId.Campaign, 3, 1, 0)]
     public void Health_of_enemies_in_hero_modes_grows_with_wave_and_level(
-        GamePlayMode mode,
+        BattleModeId mode,
         int level,
         int wave,
         int health
-    ) => Assert.Equal(health, EnemySpawner.PlanetEnemyHp(mode, level, wave));
+    ) => Assert.Equal(health, EnemySpawner.PlanetEnemyHealth(mode, level, wave));
 
     [Fact]
     public void Skilled_players_face_stronger_enemies()
     {
         EnemyData enemy = new()
         {
-            Hp = 55,
+            Health = 55,
             FireInterval = 10,
             BulletSpeed = 3,
         };
         FlightData flight = new() { JumpSeconds = 2 };
-        EnemySpawner.ApplyAdjustments(DifficultyPacks.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
-        Assert.Equal((77, 9, 4), (enemy.Hp, enemy.FireInterval, enemy.BulletSpeed));
+        EnemySpawner.ApplyAdjustments(DifficultyDefaults.Default.SettingsFor(20, PlayerSkill.Expert2), enemy, flight);
+        Assert.Equal((77, 9, 4), (enemy.Health, enemy.FireInterval, enemy.BulletSpeed));
         enemy.FireInterval = 0.5f;
-        EnemySpawner.ApplyAdjustments(DifficultyPacks.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
+        EnemySpawner.ApplyAdjustments(DifficultyDefaults.Default.SettingsFor(999, PlayerSkill.Expert2), enemy, flight);
         Assert.Equal(0.4f, enemy.FireInterval, 3);
     }
 
@@ -458,7 +461,7 @@ public class WaveTests
         Assert.Equal(
             (12, true, false, 1.5f, 0, 100),
             (
-                enemy.Hp,
+                enemy.Health,
                 enemy.IsShooter,
                 enemy.ShouldFireRepeatedly,
                 enemy.FireInterval,
@@ -466,7 +469,7 @@ public class WaveTests
                 enemy.FireChancePercent
             )
         );
-        Assert.Equal((16, 7), (rock.DropChancePercent, rock.Hp));
+        Assert.Equal((16, 7), (rock.DropChancePercent, rock.Health));
         Assert.Empty(EnemyListReader.Enemies("[{", "test"));
     }
 }

@@ -79,7 +79,7 @@ public class BossAbilityTests
         List<SnakeNode> body = [.. snake.Nodes.Skip(1).SkipLast(1).Where(static node => !node.IsDead)];
         int first = body.IndexOf(snake.FiringNodes[0]);
         Assert.Equal(body.GetRange(first, 2), snake.FiringNodes);
-        Assert.True(snake.FiringNodes.TrueForAll(static node => node.FiringMark!.Active));
+        Assert.True(snake.FiringNodes.TrueForAll(static node => node.FiringMark!.IsActive));
         snake.StartSpreadFire();
         Assert.Empty(snake.FiringNodes);
     }
@@ -94,13 +94,13 @@ public class BossAbilityTests
         TestShip.Run(0.1f);
         boss.KillPartsOfCurrentPhase(false);
         TestShip.Run(0.2f);
-        ConvoyWeakSpot port = wave.GetInChildren<ConvoyWeakSpot>()!;
+        ConvoyBossPart port = wave.GetInChildren<ConvoyBossPart>()!;
         ConvoyDefenseGame game = ConvoyDefenseGame.Instance!;
         port.TakePureDamage(999999);
-        port.ChangeHp(-port.BossHealthShare * boss.MaxHp / 2, DamageType.None);
-        Assert.Equal((0.5f, port.MaxHp), (game.EnemyStrength, port.Hp), new ApproximateComparer());
-        port.ChangeHp(-boss.MaxHp, DamageType.None);
-        Assert.Equal((2, false), (boss.CurrentPhase, game.GameObject.Active));
+        port.ChangeHealth(-port.BossHealthShare * boss.MaxHealth / 2, DamageType.None);
+        Assert.Equal((0.5f, port.MaxHealth), (game.EnemyStrength, port.Health), new ApproximateComparer());
+        port.ChangeHealth(-boss.MaxHealth, DamageType.None);
+        Assert.Equal((2, false), (boss.CurrentPhase, game.GameObject.IsActive));
     }
 
     sealed class ApproximateComparer : IEqualityComparer<(float, float)>

@@ -22,7 +22,7 @@ public sealed class BossEnduranceTests
     public void Damage_bonus_from_boss_crystals_shortens_the_fight_in_full()
     {
         float usual = Fight(1);
-        float helped = Fight(1, static () => new GameObject("Power").Add<PowerDisplay>().HasBossCompletionBonus = true);
+        float helped = Fight(1, static () => new GameObject("Power").Add<PowerDisplay>().HasBossMasteryBonus = true);
 
         Assert.InRange(usual / helped, 1.04f, 1.06f);
     }
@@ -54,12 +54,12 @@ public sealed class BossEnduranceTests
         TinyBoss boss = new([1], static boss => boss.Endurance = new BossEndurance(TargetSeconds, 1));
         help?.Invoke();
         BossPart part = boss.Part(0);
-        float perShot = fire * part.MaxHp / TargetSeconds / 10;
+        float perShot = fire * part.MaxHealth / TargetSeconds / 10;
         double began = Time.Now;
         while (!part.IsDead && Time.Now - began < 10 * TargetSeconds)
         {
-            part.ChangeHp(-perShot, DamageType.ShieldPiercing);
-            part.DieIfOutOfHp();
+            part.ChangeHealth(-perShot, DamageType.ShieldPiercing);
+            part.DieIfOutOfHealth();
             TestShip.Run(0.1f);
         }
         return (float)(Time.Now - began);

@@ -6,7 +6,7 @@ public class BossFeatureTests
     static BossController Meet(
         int number,
         out GameObject wave,
-        GamePlayMode mode = GamePlayMode.Campaign,
+        BattleModeId mode = BattleModeId.Campaign,
         int difficulty = 1
     )
     {
@@ -30,20 +30,20 @@ public class BossFeatureTests
     }
 
     [Theory]
-    [InlineData(GamePlayMode.Campaign)]
-    [InlineData(GamePlayMode.PVP)]
-    public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(GamePlayMode mode)
+    [InlineData(BattleModeId.Campaign)]
+    [InlineData(BattleModeId.PVP)]
+    public void Shielded_boss_takes_no_damage_until_both_generators_are_destroyed_and_is_then_stunned(BattleModeId mode)
     {
         BossController boss = Meet(25, out _, mode);
         BossPart armour = boss.Phase0Parts[2];
         foreach (BossPart generator in boss.ShieldGenerators.ToArray())
         {
-            armour.ChangeHp(-1, DamageType.None);
-            Assert.Equal(armour.MaxHp, armour.Hp);
+            armour.ChangeHealth(-1, DamageType.None);
+            Assert.Equal(armour.MaxHealth, armour.Health);
             generator.KillOrWeaken(false);
         }
-        armour.ChangeHp(-1, DamageType.None);
-        Assert.True(armour.Hp < armour.MaxHp && boss.StunSecondsLeft > 1);
+        armour.ChangeHealth(-1, DamageType.None);
+        Assert.True(armour.Health < armour.MaxHealth && boss.StunSecondsLeft > 1);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public class BossFeatureTests
         Assert.NotEqual(other, greater);
         Assert.Equal(other.OwnBulletSpeedFactor, greater.OwnBulletSpeedFactor);
         TestShip.Run(60);
-        Assert.Equal(greater.MaxHp, greater.Hp);
+        Assert.Equal(greater.MaxHealth, greater.Health);
         greater.EndBoss();
         TestShip.Run(6);
         Assert.False(wave.Exists());
@@ -78,7 +78,7 @@ public class BossFeatureTests
     public void Extra_bullets_of_a_fan_that_is_fired_at_once_get_their_own_directions()
     {
         Meet(6, out GameObject wave, difficulty: 2);
-        SnakingFanBurstShot fan = wave.GetInChildren<SnakingFanBurstShot>(inactive: true)!;
+        SwayingFanBurstShot fan = wave.GetInChildren<SwayingFanBurstShot>(inactive: true)!;
         Assert.Equal((11, 11), (fan.BulletCount, fan.WayCount));
     }
 
@@ -98,7 +98,7 @@ public class BossFeatureTests
         TestShip.Run(6);
         BossPart[] back = [.. boss.Phase0Parts.Where(static arm => !arm.IsDead)];
         Assert.Equal((1, 2), (boss.CurrentPhase, back.Length));
-        Assert.All(back, static arm => Assert.InRange(arm.HpFraction, 0.3f, 0.4f));
+        Assert.All(back, static arm => Assert.InRange(arm.HealthFraction, 0.3f, 0.4f));
         back[0].KillOrWeaken(false);
         Assert.Equal(1, boss.CurrentPhase);
         boss.KillPartsOfCurrentPhase(false);
@@ -113,7 +113,7 @@ public class BossFeatureTests
         List<int> sent = [];
         for (int change = 1; change <= 6; change++)
         {
-            tiny.Boss.PlayShot(0);
+            tiny.Boss.PlayAttack(0);
             TestShip.Run(4);
             // Walls come in pairs, so count kinds of traps rather than objects.
             if (new[] { "Traps/Ghosts", "Traps/Wall" }.Count(static trap => Pools.CountInUse(trap) > 0) > sent.Count)
@@ -149,6 +149,6 @@ public class BossFeatureTests
         TestShip.Run(0.1f);
         mine.Level = level;
         mine.Explode();
-        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Hp), MathF.Round(tiny.Boss.StunSecondsLeft)));
+        Assert.Equal((1000 - loss, level), (MathF.Round(tiny.Boss.Health), MathF.Round(tiny.Boss.StunSecondsLeft)));
     }
 }

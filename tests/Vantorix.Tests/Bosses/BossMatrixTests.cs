@@ -58,16 +58,16 @@ public class BossMatrixTests
         GameObject grid = Templates.Create("Bosses/Common/LaserGrid");
         LaserGrid matrix = grid.Get<LaserGrid>()!;
         matrix.ChargeSeconds = 1;
-        matrix.WaitTimeFactor = 0.5f;
+        matrix.DurationFactor = 0.5f;
         grid.SetActive(true);
         LaserGridBeam beam = matrix.BeamGroups[0].Beams[0];
         TestShip.Run(0.4f);
-        Assert.Equal((true, false), (beam.WarningLine.Active, beam.DeadlyRay.Active));
+        Assert.Equal((true, false), (beam.WarningLine.IsActive, beam.DeadlyBeam.IsActive));
         TestShip.Run(0.3f);
-        Assert.Equal((false, true), (beam.WarningLine.Active, beam.DeadlyRay.Active));
+        Assert.Equal((false, true), (beam.WarningLine.IsActive, beam.DeadlyBeam.IsActive));
         grid.SetActive(false);
         grid.SetActive(true);
-        Assert.False(beam.DeadlyRay.Active);
+        Assert.False(beam.DeadlyBeam.IsActive);
     }
 
     [Fact]
@@ -127,12 +127,12 @@ public class BossMatrixTests
         matrix.LastChainSeconds = 1;
         figures.SetActive(true);
         List<int> links = [];
-        for (int second = 0; figures.Active && second < 20; second++)
+        for (int second = 0; figures.IsActive && second < 20; second++)
         {
             TestShip.Run(1);
-            links.Add(matrix.Nodes.Count(static node => node.DeadlyLine.GameObject.Active));
+            links.Add(matrix.Nodes.Count(static node => node.DeadlyLine.GameObject.IsActive));
         }
-        Assert.Equal((3, 2, false), (matrix.Nodes.Count, links.Max(), figures.Active));
+        Assert.Equal((3, 2, false), (matrix.Nodes.Count, links.Max(), figures.IsActive));
         Assert.Contains(0, links[2..^1]);
     }
 }

@@ -26,9 +26,9 @@ public class BossMinigameTests
         disc.CanTurnBack = false;
         TestShip.Run(0.1f);
         Assert.Equal(2, disc.GetNextSideWithGuns(false));
-        disc.ShotSetsBySide[2].PartsByState[0]!.KillOrWeaken(false);
+        disc.AttackSetsBySide[2].PartsByState[0]!.KillOrWeaken(false);
         Assert.Equal((3, 3), (disc.GetNextSideWithGuns(false), disc.GetNextSideWithGuns(true)));
-        disc.ShotSetsBySide[0].PartsByState[0]!.KillOrWeaken(false);
+        disc.AttackSetsBySide[0].PartsByState[0]!.KillOrWeaken(false);
         Assert.Equal(1, disc.GetNextSideWithGuns(false));
         disc.OnSideFinished();
         TestShip.Run(disc.RestSeconds + disc.TurnSeconds + 0.1f);
@@ -58,20 +58,20 @@ public class BossMinigameTests
     {
         WhackGame game = Begin<WhackGame>("Whack");
         game.StartSpawningEnemy(Vector2.Zero);
-        Assert.True(game.EnemyWarning.Active);
+        Assert.True(game.EnemyWarning.IsActive);
         game.GameObject.SetActive(false);
         game.GameObject.SetActive(true);
-        Assert.False(game.EnemyWarning.Active);
+        Assert.False(game.EnemyWarning.IsActive);
     }
 
     /// <summary>Spawns four boxes at the same height with the same symbol.</summary>
-    static List<PushableBox> SpawnAlignedBoxes(PushableBoxGame game)
+    static List<PushableCrate> SpawnAlignedBoxes(PushableCrateGame game)
     {
         game.StopAllRoutines();
         for (int i = 0; i < 4; i++)
-            game.SpawnBox();
-        List<PushableBox> boxes = [.. PushableBoxGame.Boxes];
-        foreach (PushableBox box in boxes)
+            game.SpawnCrate();
+        List<PushableCrate> boxes = [.. PushableCrateGame.Crates];
+        foreach (PushableCrate box in boxes)
             (box.FallSpeed, box.SymbolRenderer.Sprite, box.Transform.Position) = (
                 0,
                 game.Rewards[0].RequiredSymbols[0].Sprite,
@@ -86,20 +86,20 @@ public class BossMinigameTests
     [Fact]
     public void Completed_row_of_boxes_still_explodes_and_pays_if_the_last_boss_has_just_died()
     {
-        PushableBoxGame game = Begin<PushableBoxGame>("Boxes");
+        PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
         game.ExplodeRowOf(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
         BattleManager.State = BattleManager.BattleState.WaitingForWin;
         TestShip.Run(2.2f);
-        Assert.Empty(PushableBoxGame.Boxes);
+        Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > 0);
     }
 
     [Fact]
     public void Hit_pushes_a_box_by_one_step_and_a_level_row_explodes_and_pays()
     {
-        PushableBoxGame game = Begin<PushableBoxGame>("Boxes");
-        List<PushableBox> boxes = SpawnAlignedBoxes(game);
+        PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
+        List<PushableCrate> boxes = SpawnAlignedBoxes(game);
         boxes[0].Transform.Position -= new Vector2(0, 1);
         boxes[0].RecordDamage(game.DamagePerPush * 0.9f, DamageType.None);
         Assert.Equal(-1, boxes[0].Transform.Position.Y, 3);
@@ -110,7 +110,7 @@ public class BossMinigameTests
         boxes[0].RecordDamage(100, DamageType.None);
         Assert.True(game.IsRowExploding);
         TestShip.Run(2.2f);
-        Assert.Empty(PushableBoxGame.Boxes);
+        Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > before);
     }
 

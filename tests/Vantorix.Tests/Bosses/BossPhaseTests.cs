@@ -6,17 +6,17 @@ public class BossPhaseTests
     public void Phase_ends_when_all_its_parts_are_destroyed_and_the_wave_ends_with_the_last_phase()
     {
         TinyBoss tiny = new([2, 1, 1]);
-        Assert.Equal(1000, tiny.Boss.Hp, 0.01f);
-        tiny.Part(2).ChangeHp(-100, DamageType.None);
-        Assert.Equal(250, tiny.Part(2).Hp);
+        Assert.Equal(1000, tiny.Boss.Health, 0.01f);
+        tiny.Part(2).ChangeHealth(-100, DamageType.None);
+        Assert.Equal(250, tiny.Part(2).Health);
 
-        tiny.Part(0).ChangeHp(-100, DamageType.None);
-        Assert.Equal((150, 900), (tiny.Part(0).Hp, tiny.Boss.Hp));
+        tiny.Part(0).ChangeHealth(-100, DamageType.None);
+        Assert.Equal((150, 900), (tiny.Part(0).Health, tiny.Boss.Health));
 
         tiny.Part(0, 0).KillOrWeaken(false);
         Assert.Equal(0, tiny.Boss.CurrentPhase);
         tiny.Part(0, 1).KillOrWeaken(false);
-        Assert.Equal((1, 500), (tiny.Boss.CurrentPhase, tiny.Boss.Hp));
+        Assert.Equal((1, 500), (tiny.Boss.CurrentPhase, tiny.Boss.Health));
         tiny.Boss.StartPhase(2);
         Assert.Equal(2, tiny.Boss.CurrentPhase);
         Assert.True(tiny.Part(1).IsDead);
@@ -30,9 +30,9 @@ public class BossPhaseTests
     public void Excess_damage_to_a_part_costs_the_boss_no_more_than_the_health_of_that_part()
     {
         TinyBoss tiny = new([2, 2]);
-        tiny.Part(0).ChangeHp(-5000, DamageType.Fixed);
+        tiny.Part(0).ChangeHealth(-5000, DamageType.Fixed);
         TestShip.Run(0.1f);
-        Assert.Equal((0, 750), (tiny.Part(0).Hp, tiny.Boss.Hp));
+        Assert.Equal((0, 750), (tiny.Part(0).Health, tiny.Boss.Health));
     }
 
     /// <summary>Faster flashes on something as large as a boss can trigger photosensitive seizures.</summary>
@@ -45,7 +45,7 @@ public class BossPhaseTests
         for (int frame = 0; frame < 60; frame++)
         {
             float before = part.FlashingSprite.Effects.Flash;
-            part.ChangeHp(-1, DamageType.None);
+            part.ChangeHealth(-1, DamageType.None);
             World.RunFrame();
             flashes += part.FlashingSprite.Effects.Flash > before ? 1 : 0;
         }
@@ -80,7 +80,7 @@ public class BossPhaseTests
         TinyBoss tiny = new([2], static boss => boss.CanPartsDie = false);
         for (int hit = 0; hit < 22 && tiny.Wave.Exists(); hit++)
         {
-            tiny.Part(0).ChangeHp(-50, DamageType.Fixed);
+            tiny.Part(0).ChangeHealth(-50, DamageType.Fixed);
             TestShip.Run(0.05f);
         }
         Assert.False(tiny.Wave.Exists());
@@ -103,7 +103,7 @@ public class BossPhaseTests
         List<int> phases = [];
         foreach (float left in new[] { 0.6f, 0.4f, 0.3f, 0.2f })
         {
-            last.ChangeHp(left * last.MaxHp - last.Hp, DamageType.Fixed);
+            last.ChangeHealth(left * last.MaxHealth - last.Health, DamageType.Fixed);
             phases.Add(tiny.Boss.CurrentPhase);
         }
         Assert.Equal([0, 1, 2, 2], phases);

@@ -39,12 +39,12 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.ShotCountByPhase = [4];
+                boss.AttackCountByPhase = [4];
                 set(boss);
             }
         );
         foreach (string bag in bags.Split(' '))
-            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.DrawShot()).Order()), rule);
+            Assert.True(bag == string.Concat(bag.Select(_ => tiny.Boss.DrawAttack()).Order()), rule);
     }
 
     [Theory]
@@ -63,9 +63,9 @@ public class BossShotTests
             [1],
             boss =>
             {
-                boss.ShotCountByPhase = [2];
-                boss.MainShotEndChance = chance;
-                boss.GetInChildren<BossEventReceiver>(inactive: true)!.MainShotRoundsRange = [may, must];
+                boss.AttackCountByPhase = [2];
+                boss.MainAttackEndChance = chance;
+                boss.GetInChildren<BossEventReceiver>(inactive: true)!.MainAttackRoundsRange = [may, must];
             },
             Clips
         );
@@ -82,13 +82,13 @@ public class BossShotTests
             [3],
             static boss =>
             {
-                boss.ShotCountByPhase = [3];
-                boss.Phase0Parts[0].ShotsLostOnDeath = boss.Phase0Parts[1].ShotsLostOnDeath = [2];
+                boss.AttackCountByPhase = [3];
+                boss.Phase0Parts[0].AttacksLostOnDeath = boss.Phase0Parts[1].AttacksLostOnDeath = [2];
             }
         );
         tiny.Part(0, 0).KillOrWeaken(false);
-        Assert.Equal([0, 1, 2], tiny.Boss.AvailableShotsByPhase[0]);
+        Assert.Equal([0, 1, 2], tiny.Boss.AvailableAttacksByPhase[0]);
         tiny.Part(0, 1).KillOrWeaken(false);
-        Assert.Equal([0, 1], tiny.Boss.AvailableShotsByPhase[0]);
+        Assert.Equal([0, 1], tiny.Boss.AvailableAttacksByPhase[0]);
     }
 }

@@ -80,7 +80,7 @@ public class BossTrickTests
     {
         WormSpawner nest = new GameObject("Nest").Add<WormSpawner>();
         Enemy boss = new GameObject("Boss").Add<Enemy>();
-        (boss.Hp, boss.MaxHp, nest.HealTarget) = (100, 1000, boss);
+        (boss.Health, boss.MaxHealth, nest.HealTarget) = (100, 1000, boss);
         nest.Spawn();
         Worm worm = nest.Worms.Single();
         worm.Movement.Enabled = false;
@@ -92,7 +92,7 @@ public class BossTrickTests
         TestShip.Run(1);
         worm.Transform.Position = new Vector2(0, -6);
         TestShip.Run(4);
-        Assert.Equal((health, 0), (MathF.Round(boss.Hp), Pools.CountInUse(nest.WormTemplate)));
+        Assert.Equal((health, 0), (MathF.Round(boss.Health), Pools.CountInUse(nest.WormTemplate)));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public class BossTrickTests
         List<SnakeNode> links = [.. snake.Nodes.Skip(1).SkipLast(1)];
         for (int hit = 0; hit < 2; hit++)
         {
-            links.ForEach(static link => link.Get<BossPart>()!.ChangeHp(-1, DamageType.None));
+            links.ForEach(static link => link.Get<BossPart>()!.ChangeHealth(-1, DamageType.None));
             TestShip.Run(0.1f);
         }
         snake.StartSpreadFire();
@@ -202,7 +202,7 @@ public class BossTrickTests
         TestShip.Run(2.3f);
         PongBall ball = game.Ball;
         Assert.Equal((false, true), (ship.Controller.CanMoveVertically, ball.IsMoving));
-        float health = game.Boss.Hp;
+        float health = game.Boss.Health;
         ball.Transform.Position = new Vector2(0, -4);
         ball.Body.Velocity = new Vector2(0, -8);
         ship.Controller.FrontShield.Transform.Position = new Vector2(0.3f, -4.2f);
@@ -212,9 +212,9 @@ public class BossTrickTests
         ball.Transform.Position = new Vector2(3, 4.8f);
         ball.Body.Velocity = new Vector2(0, 8);
         TestShip.Run(0.2f);
-        Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Hp < health);
+        Assert.True(ball.Body.Velocity.Y < 0 && game.Boss.Health < health);
         game.StopGame();
-        Assert.Equal((true, false), (ship.Controller.CanMoveVertically, ball.GameObject.Active));
+        Assert.Equal((true, false), (ship.Controller.CanMoveVertically, ball.GameObject.IsActive));
     }
 
     [Fact]
@@ -224,14 +224,14 @@ public class BossTrickTests
         RepairBot mender = wave.GetInChildren<RepairBot>(inactive: true)!;
         TestShip.Run(0.1f);
         BossPart part = mender.Boss.PartsByPhase[0][2];
-        mender.Boss.PartsByPhase[0][1].Hp *= 0.9f;
-        float hurt = part.Hp = part.MaxHp / 2;
+        mender.Boss.PartsByPhase[0][1].Health *= 0.9f;
+        float hurt = part.Health = part.MaxHealth / 2;
         TestShip.Run(6);
-        Assert.True(part.Hp > hurt);
+        Assert.True(part.Health > hurt);
         mender.Enemy.Kill();
-        hurt = part.Hp;
+        hurt = part.Health;
         TestShip.Run(2);
-        Assert.Equal((hurt, false), (part.Hp, mender.GameObject.Active));
+        Assert.Equal((hurt, false), (part.Health, mender.GameObject.IsActive));
     }
 
     [Fact]
@@ -245,14 +245,14 @@ public class BossTrickTests
         Assert.Distinct(convoy.Freighters.Select(static ally => ally.Lane));
         ConvoyFreighter lost = convoy.Freighters[0];
         int lane = lost.Lane;
-        lost.TakeHit(lost.MaxHp);
-        lost.TakeHit(lost.MaxHp);
+        lost.TakeHit(lost.MaxHealth);
+        lost.TakeHit(lost.MaxHealth);
         Assert.Equal((0.8f, null), (MathF.Round(convoy.ConvoyStrength, 2), convoy.FreightersByLane[lane]));
         for (int i = 0; i < 9; i++)
             convoy.OnFighterLost();
-        Assert.True(field.Active);
+        Assert.True(field.IsActive);
         convoy.OnFighterLost();
-        Assert.False(field.Active);
+        Assert.False(field.IsActive);
     }
 
     /// <summary>
@@ -265,12 +265,12 @@ public class BossTrickTests
         GameObject field = Templates.Create("Bosses/Common/Convoy");
         field.SetActive(true);
         ConvoyDefenseGame convoy = field.Get<ConvoyDefenseGame>()!;
-        ConvoyWeakSpot port = Templates.Create("Bosses/Common/Port").Get<ConvoyWeakSpot>()!;
+        ConvoyBossPart port = Templates.Create("Bosses/Common/Port").Get<ConvoyBossPart>()!;
         TestShip.Run(0.1f);
-        port.ChangeHp(-10_000, DamageType.None);
+        port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.9f, convoy.EnemyStrength, 3);
         ship.Battle.DamageBonus.AddBonus("gift", 1, true);
-        port.ChangeHp(-10_000, DamageType.None);
+        port.ChangeHealth(-10_000, DamageType.None);
         Assert.Equal(0.7f, convoy.EnemyStrength, 3);
         BombAndShield.Instance.DetonateBomb(true);
         TestShip.Run(1.2f);
@@ -309,11 +309,11 @@ public class BossTrickTests
             TestShip.Run(0.1f);
         BossController young = Assert.Single(BossController.AllBosses, boss => boss != tiny.Boss);
         TestShip.Run(0.1f);
-        Assert.Equal((true, 50), (young.IsLarva, young.MaxHp));
+        Assert.Equal((true, 50), (young.IsLarva, young.MaxHealth));
         young.Phase0Parts[0].TakePureDamage(5);
-        Assert.Equal(30, young.Hp);
+        Assert.Equal(30, young.Health);
         TestShip.Run(6.2f);
-        Assert.Equal((false, 50), (young.IsLarva, young.Hp));
+        Assert.Equal((false, 50), (young.IsLarva, young.Health));
         nest.SetActive(false);
         TestShip.Run(0.1f);
         Assert.True(young.HasFallenApart);
@@ -342,43 +342,43 @@ public class BossTrickTests
     {
         TinyBoss tiny = new([3]);
         GameObject menders = Templates.Create("Bosses/Common/Menders", parent: tiny.Boss.Transform);
-        tiny.Part(0, 0).Hp = 100;
-        tiny.Part(0, 1).Hp = 200;
+        tiny.Part(0, 0).Health = 100;
+        tiny.Part(0, 1).Health = 200;
         tiny.Part(0, 2).Kill();
         menders.SetActive(true);
         TestShip.Run(3.5f);
-        Healer[] ships = [.. BattleManager.AliveEnemies.OfType<Healer>()];
+        BossRepairer[] ships = [.. BattleManager.AliveEnemies.OfType<BossRepairer>()];
         Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.Part(0, 0))));
-        Assert.Equal((true, 200), (tiny.Part(0, 0).Hp > 105, tiny.Part(0, 1).Hp));
+        Assert.Equal((true, 200), (tiny.Part(0, 0).Health > 105, tiny.Part(0, 1).Health));
         ships[0].Kill();
         TestShip.Run(8);
-        Assert.Single(BattleManager.AliveEnemies.OfType<Healer>());
+        Assert.Single(BattleManager.AliveEnemies.OfType<BossRepairer>());
     }
 
     [Fact]
     public void Healer_reused_from_the_pool_does_not_show_the_beam_of_its_previous_use()
     {
         TinyBoss tiny = new([1]);
-        Healer Send() => Pools.Spawn<Healer>("Bosses/Common/Healer", Vector2.Zero);
-        tiny.Part(0).Hp = 1;
-        Healer first = Send();
+        BossRepairer Send() => Pools.Spawn<BossRepairer>("Bosses/Common/Healer", Vector2.Zero);
+        tiny.Part(0).Health = 1;
+        BossRepairer first = Send();
         first.Boss = tiny.Boss;
         TestShip.Run(0.1f);
-        Assert.True(first.RepairBeam.GameObject.Active);
+        Assert.True(first.RepairBeam.GameObject.IsActive);
         Pools.Despawn(first.GameObject);
-        Assert.False(Send().RepairBeam.GameObject.Active);
+        Assert.False(Send().RepairBeam.GameObject.IsActive);
     }
 
     [Fact]
     public void Repairs_of_a_part_by_all_healers_together_are_limited_to_its_full_health()
     {
         TinyBoss tiny = new([1]);
-        Healer healer = Templates.Create("Bosses/Common/Healer").Get<Healer>()!;
+        BossRepairer healer = Templates.Create("Bosses/Common/Healer").Get<BossRepairer>()!;
         healer.Boss = tiny.Boss;
-        healer.HealedFractionPerSecond = 2;
+        healer.RepairedFractionPerSecond = 2;
         GameObject bot = new("Bot", active: false);
         RepairBot other = bot.Add<RepairBot>();
-        (other.Boss, other.Enemy, other.Arm, other.RepairEffect, other.RepairShare) = (
+        (other.Boss, other.Enemy, other.Arm, other.RepairEffect, other.RepairedFractionPerSecond) = (
             tiny.Boss,
             bot.Add<Enemy>(),
             bot.Transform,
@@ -389,28 +389,28 @@ public class BossTrickTests
         float mended = 0;
         for (int i = 0; i < 20; i++)
         {
-            tiny.Part(0).Hp = 1;
+            tiny.Part(0).Health = 1;
             TestShip.Run(0.1f);
-            mended += tiny.Part(0).Hp - 1;
+            mended += tiny.Part(0).Health - 1;
         }
-        Assert.Equal(tiny.Part(0).MaxHp, mended, 0.1f);
+        Assert.Equal(tiny.Part(0).MaxHealth, mended, 0.1f);
     }
 
     [Fact]
     public void Mini_boss_heals_itself_by_no_more_than_its_full_health_in_total()
     {
         TinyBoss tiny = new([1]);
-        EnemyHealer mending = tiny.Wave.Add<EnemyHealer>();
+        SelfHealing mending = tiny.Wave.Add<SelfHealing>();
         mending.Enemy = tiny.Part(0);
         mending.HealFraction = 0.5f;
         float mended = 0;
         for (int i = 0; i < 4; i++)
         {
-            tiny.Part(0).Hp = 1;
+            tiny.Part(0).Health = 1;
             mending.HealEnemy();
             TestShip.Run(1.2f);
-            mended += tiny.Part(0).Hp - 1;
+            mended += tiny.Part(0).Health - 1;
         }
-        Assert.Equal(tiny.Part(0).MaxHp, mended, 1f);
+        Assert.Equal(tiny.Part(0).MaxHealth, mended, 1f);
     }
 }

@@ -22,7 +22,7 @@ public class MiniBossTests
         {
             PatternField.Clear();
             GameObject wave = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1");
-            Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Hp), 1f);
+            Assert.Equal(1500, wave.GetAllInChildren<Enemy>().Sum(static enemy => enemy.Health), 1f);
             bool hasFired = false;
             for (int i = 0; i < 40 && !hasFired; i++)
             {
@@ -41,13 +41,13 @@ public class MiniBossTests
     [Fact]
     public void EMP_stops_every_mini_boss_from_firing()
     {
-        PatternBullet[] some = new PatternBullet[1];
+        BulletHandle[] some = new BulletHandle[1];
         List<int> loud = [];
         for (int number = 1; number <= 8; number++)
         {
             GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(number));
             TestShip.Run(5);
-            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.ApplyEmp(20));
+            wave.GetAllInChildren<Enemy>().ForEach(static enemy => enemy.SilenceGuns(20));
             // Attacks that began before the EMP may finish.
             TestShip.Run(5);
             PatternField.Clear();
@@ -66,7 +66,7 @@ public class MiniBossTests
     {
         GameObject wave = Templates.Create(BossBook.MiniBossWavePathOf(8));
         TestShip.Run(4);
-        wave.GetInChildren<Enemy>()!.ApplyEmp(10);
+        wave.GetInChildren<Enemy>()!.SilenceGuns(10);
         TestShip.Run(10);
         PatternField.Clear();
         TestShip.Run(1);
@@ -83,7 +83,7 @@ public class MiniBossTests
         ship.State.SafeZoneRing!.SetActive(false);
         Templates.Create(BossBook.MiniBossWavePathOf(1));
         TestShip.Run(0.1f);
-        Assert.True(ship.State.SafeZoneRing.Active);
+        Assert.True(ship.State.SafeZoneRing.IsActive);
     }
 
     /// <summary>
@@ -97,11 +97,11 @@ public class MiniBossTests
         List<Enemy> parts = Templates.Create($"DataBossCampaign/LevelBoss{600 + number}-1").GetAllInChildren<Enemy>();
         TestShip.Run(1.1f);
         int seconds = 0;
-        for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Hp > 0); seconds++)
+        for (; seconds < 60 && parts.Exists(static part => part.Exists() && part.Health > 0); seconds++)
         {
             parts
                 .FindAll(static part => part.Exists())
-                .ForEach(static part => part.ChangeHp(-part.MaxHp / 5, DamageType.ShieldPiercing));
+                .ForEach(static part => part.ChangeHealth(-part.MaxHealth / 5, DamageType.ShieldPiercing));
             TestShip.Run(1);
         }
         Assert.InRange(seconds, 10, 25);
@@ -112,7 +112,7 @@ public class MiniBossTests
     public void Mini_boss_with_an_element_has_only_one_breath_after_its_settings_are_applied_twice()
     {
         BossVariant wave = Templates.Create("DataBossCampaign/LevelBoss612-1").Get<BossVariant>()!;
-        wave.BreathElement = MiniBossLadder.ElementOf(12);
+        wave.BreathElement = MiniBossStages.ElementOf(12);
         wave.CreateOrUpdateBoss();
         wave.CreateOrUpdateBoss();
         TestShip.Run(0.1f);
@@ -125,9 +125,9 @@ public class MiniBossTests
         GameObject wave = Templates.Create("Bosses/M3");
         MiniBossMeteorite meteor = wave.GetInChildren<MiniBossMeteorite>()!;
         TestShip.Run(1.1f);
-        meteor.Enemy.TrackedHp = meteor.Enemy.MaxHp * 0.4f;
+        meteor.Enemy.TrackedHealth = meteor.Enemy.MaxHealth * 0.4f;
         TestShip.Run(1.1f);
-        Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.Active)));
+        Assert.Equal((3, 3), (meteor.PiecesLeft, meteor.Pieces.Count(static piece => piece.IsActive)));
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public class MiniBossTests
         TestShip.Run(1);
         Assert.True(older.HasExploded);
         TestShip.Run(3);
-        Assert.False(older.GameObject.Active);
+        Assert.False(older.GameObject.IsActive);
     }
 
     [Fact]

@@ -25,16 +25,16 @@ public class RematchTests
     [InlineData(0, 1, 1)]
     [InlineData(1, 2, 0)]
     // Modes in which one ship is chosen for the whole run, or many players share the boss.
-    [InlineData(0, 1, 0, GamePlayMode.BossRush)]
-    [InlineData(0, 1, 0, GamePlayMode.Survival)]
-    [InlineData(0, 1, 0, GamePlayMode.UniverseX)]
-    [InlineData(0, 1, 0, GamePlayMode.BossWorld)]
-    [InlineData(0, 1, 0, GamePlayMode.ClanBoss)]
+    [InlineData(0, 1, 0, BattleModeId.BossRush)]
+    [InlineData(0, 1, 0, BattleModeId.Survival)]
+    [InlineData(0, 1, 0, BattleModeId.UniverseX)]
+    [InlineData(0, 1, 0, BattleModeId.BossWorld)]
+    [InlineData(0, 1, 0, BattleModeId.ClanBoss)]
     public void Player_who_has_lost_to_a_boss_and_never_beaten_it_is_lent_a_ship(
         int wins,
         int losses,
         int ships,
-        GamePlayMode mode = GamePlayMode.Campaign
+        BattleModeId mode = BattleModeId.Campaign
     )
     {
         TinyBoss tiny = new(

@@ -14,9 +14,9 @@ sealed class TinyBoss
         Ship.Controller.Enabled = false;
         GameObject thing = new("Boss", active: false, Wave.Transform);
         Boss = thing.Add<BossController>();
-        Boss.Hp = 1000;
+        Boss.Health = 1000;
         Boss.IsHealthUnscaled = true;
-        Boss.ShotCountByPhase = [.. parts.Select(static _ => 1)];
+        Boss.AttackCountByPhase = [.. parts.Select(static _ => 1)];
         for (int phase = 0; phase < parts.Length; phase++)
         {
             for (int i = 0; i < parts[phase]; i++)

@@ -35,11 +35,11 @@ public class BootTests
     [Theory]
     [InlineData(SaveData.StoreKey, null)]
     [InlineData("LatestTime", "3155378975999999999")]
-    [InlineData(SaveKeys.WeeklyQuestEnd, "9223372036854775807")]
+    [InlineData(SaveKeys.HuntEnd, "9223372036854775807")]
     public void Game_starts_despite_a_damaged_value_in_the_save_file(string key, string? value)
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        if (key == SaveKeys.WeeklyQuestEnd)
+        if (key == SaveKeys.HuntEnd)
             SaveData.SetString(key, value);
         World.RunFrame();
         SavedValues.Save();
@@ -48,7 +48,7 @@ public class BootTests
         Dictionary<string, string?> stored = JsonSerializer.Deserialize<Dictionary<string, string?>>(
             File.ReadAllText(file)
         )!;
-        if (key != SaveKeys.WeeklyQuestEnd)
+        if (key != SaveKeys.HuntEnd)
             stored[key] = value;
         File.WriteAllText(file, JsonSerializer.Serialize(stored));
 

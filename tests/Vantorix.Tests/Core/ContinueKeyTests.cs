@@ -108,7 +108,7 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Enter_starts_the_boss_battle_even_if_the_golden_difficulty_button_is_locked()
     {
-        GameSession.ShouldReturnToBosses = true;
+        NextScreen.ShouldReturnToBosses = true;
         Scenes.Load("ChoseLevel");
         int presses = 0;
         for (; presses < 10 && Scenes.ActiveName != "BossCampaign"; presses++)
@@ -126,7 +126,7 @@ public sealed class ContinueKeyTests : IDisposable
     [InlineData("Hell")]
     public void Enter_leads_from_a_victory_in_a_side_level_to_the_next_battle(string name)
     {
-        SideLevel.Of(name).StartLevel(1);
+        SideMode.Of(name).StartLevel(1);
         TestShip.Run(2);
         BattleManager before = BattleManager.Instance;
         before.OnFieldCleared();
@@ -174,7 +174,7 @@ public sealed class ContinueKeyTests : IDisposable
         PausePopup.PauseBattle();
         TestShip.Run(1);
         Press(Key.Space);
-        Assert.Equal((false, false), (GameSession.IsBattlePaused, BattleManager.Instance.IsSlowMotion));
+        Assert.Equal((false, false), (CurrentBattle.IsPaused, BattleManager.Instance.IsSlowMotion));
         LoseShip();
         Press(Key.Space);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);
@@ -220,7 +220,7 @@ public sealed class ContinueKeyTests : IDisposable
             "a second life on a planet",
             static () =>
             {
-                SideLevel.Of("Terra").StartLevel(1);
+                SideMode.Of("Terra").StartLevel(1);
                 TestShip.Run(2);
                 LoseShip();
                 BattleScreen.Instance!.ReviveForFree();
@@ -229,7 +229,7 @@ public sealed class ContinueKeyTests : IDisposable
         );
         Try(
             "a turn for gold",
-            static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengeGood.Gold), isFree: false)
+            static () => LoadoutPopup.Instance.Show(DailyChallenge.Of(ChallengePrize.Gold), isFree: false)
         );
         Try(
             "a match for a stake",
@@ -241,7 +241,7 @@ public sealed class ContinueKeyTests : IDisposable
                 TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
                 anna.Send(
                     new SocialRequest(
-                        SocialProtocol.InvitePvP,
+                        SocialProtocol.InviteToMatch,
                         PartnerId: ServerIdentity.GetDeviceId(),
                         Detail: RoomLink.Version,
                         Terms: new(MatchKind.PvPSocketInvite, 1000)

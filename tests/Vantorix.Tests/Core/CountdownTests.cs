@@ -17,7 +17,7 @@ public sealed class CountdownTests : IDisposable
     public void Dispose()
     {
         DeviceClock.SystemClock = usualClock;
-        GameSession.IsSpinEventRunning = false;
+        SpinEvent.IsRunning = false;
         World.Reset();
     }
 
@@ -30,24 +30,24 @@ public sealed class CountdownTests : IDisposable
         // Mark all features as announced, so that the home screen announces the events.
         foreach (HomeEntry way in HomeEntries.All)
             NewFeatureAnnouncement.SetLevelAnnounced(way.AnnounceLevel, 1);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         Scenes.Load(scene);
         TestShip.Run(0.2f);
         long end = new DateTimeOffset(LastDay.AddHours(HoursLeft)).ToUnixTimeMilliseconds();
-        GameState.MiniEventList?.ForEach(info => info.EndTime = end);
+        EventRuns.MiniEventList?.ForEach(info => info.EndTime = end);
         BigEvent.StoreInfo(
             new EventInfo
             {
                 Id = 1,
-                BeginTime = 1,
+                StartTime = 1,
                 EndTime = end,
                 IsEnabled = true,
             }
         );
-        SpinCounters.StartOrEndEvent();
-        GameSession.IsSpinEventRunning = true;
-        GameSession.SpinEventSeason = 1;
-        SpinCounters.EventSecondsLeft = HoursLeft * 3600;
+        WheelAndHuntCounters.StartOrEndEvent();
+        SpinEvent.IsRunning = true;
+        SpinEvent.Season = 1;
+        WheelAndHuntCounters.EventSecondsLeft = HoursLeft * 3600;
         SpecialMatchSchedule.ApplySchedule(
             new() { IsEnabled = true, MillisecondsUntilOpening = HoursLeft * 3_600_000 }
         );
@@ -147,7 +147,7 @@ public sealed class CountdownTests : IDisposable
                 _ = MissionTrack.TimeLeft;
                 MissionTrack.AddProgress(0, 1000);
                 WeeklyHunt.BeginWeek();
-                SpinCounters.AdvanceHuntStep();
+                WheelAndHuntCounters.AdvanceHuntStep();
                 page.Open();
                 TestShip.Run(1);
                 string[] before = Words();
@@ -194,7 +194,7 @@ public sealed class CountdownTests : IDisposable
                 game.ResumeClock();
                 // The first visit to a boss refills all attempts, so use one after it.
                 UnlockedGame.Enter("BossWorldLoopy");
-                WorldBossAttempts.UseOrBuyAttempt();
+                WorldBossTurns.UseOrBuyTurn();
             }
         ),
         // No other event begins or ends on the day when the world boss arrives.
@@ -285,7 +285,7 @@ public sealed class CountdownTests : IDisposable
         (
             "energy",
             "ChoseLevel",
-            static () => CampaignMap.Instance!.ModeIntroduction.EndLesson(),
+            static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction(),
             static _ => PlayerEnergy.AddOrSpend(-60)
         ),
     ];

@@ -38,7 +38,7 @@ public partial class DocumentationTests
             .. files
                 .Where(static file => Path.GetExtension(file) is ".cs" or ".xml" or ".txt" or ".json")
                 .SelectMany(static file => Words(File.ReadAllText(file))),
-            .. SideLevel.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
+            .. SideMode.All.SelectMany(static row => new[] { row.Name, "Fly" + row.Name }),
         ];
 
         IEnumerable<string> wrong =

@@ -14,6 +14,6 @@ public class EmptyPageTests
         notice.Get<Text>()!.Value = key == "" ? "" : Localizer.Localize(key);
         World.RunFrame();
         EmptyPageNotice page = notice.Get<EmptyPageNotice>()!;
-        Assert.Equal((hasPicture, canTryAgain), (page.PictureImage.GameObject.Active, page.RetryButton.Active));
+        Assert.Equal((hasPicture, canTryAgain), (page.PictureImage.GameObject.IsActive, page.RetryButton.IsActive));
     }
 }

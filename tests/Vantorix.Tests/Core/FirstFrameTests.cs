@@ -21,8 +21,8 @@ public sealed class FirstFrameTests : IDisposable
         ["chapters of the roguelite"] = (
             "UniverseXHome",
             ReturnToTalents,
-            static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.MapTab].Button.Click(),
-            static () => GameObject.FindFirst<UniverseXMapTab>()!
+            static () => GameObject.FindFirst<UniverseXHubScreen>()!.Tabs[UniverseXHubScreen.ChapterTab].Button.Click(),
+            static () => GameObject.FindFirst<UniverseXChapterTab>()!
         ),
         ["talents of the roguelite"] = (
             "UniverseXHome",
@@ -48,7 +48,7 @@ public sealed class FirstFrameTests : IDisposable
     {
         for (int chapter = 0; chapter < 5; chapter++)
             UniverseXManager.Instance.SetHighestWave(UniverseXWaves.WaveCount, chapter);
-        UniverseXManager.Instance.NextOpenTab = UniverseXHubScreen.TalentTab;
+        UniverseXManager.Instance.TabToOpen = UniverseXHubScreen.TalentTab;
         Scenes.Load("UniverseXHome");
     }
 

@@ -11,7 +11,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         ["daily challenge"] = static () => Scenes.Load("DailyChallenge"),
         ["tasks"] = static () =>
         {
-            GameSession.HomeVisitCount = 1;
+            SessionNotices.HomeVisitCount = 1;
             HomeScreen.GrantDailyGiftIfDue(isHere: false);
             Scenes.Load("DailyTask");
         },
@@ -57,7 +57,7 @@ public sealed class OpenOverMidnightTests : IDisposable
         StarterPack.MarkPackBought(0);
         BattlePassManager.AddExperience(3 * BattlePassManager.ExperiencePerLevel);
         ChallengeDays.RefillTurns();
-        DailyChallenge.Of(ChallengeGood.Gold).TurnsLeft = 0;
+        DailyChallenge.Of(ChallengePrize.Gold).TurnsLeft = 0;
         Scenes.Load("Hangar");
         Pages[page]();
         string[] before = ReadScreen();
@@ -92,7 +92,7 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Open_roguelite_hub_refills_energy_and_free_gifts_at_midnight()
     {
         DeviceClock.SystemClock = static () => Midnight.AddDays(1).AddMinutes(-1);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
@@ -113,14 +113,14 @@ public sealed class OpenOverMidnightTests : IDisposable
     public void Challenge_chosen_before_midnight_and_started_after_it_uses_the_free_turn_of_the_new_day()
     {
         ChallengeDays.RefillTurns();
-        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
         card.TurnsLeft = 1;
         LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(card, card.IsFree);
+        loadout.Show(card, card.IsNextTurnFree);
         TestShip.Run(0.1f);
         DeviceClock.SystemClock = static () => Midnight;
         int gold = Wallet.Gold;
-        loadout.StartButton.OnClick.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal((1, gold), (card.TurnsLeft, Wallet.Gold));
     }
 }

@@ -31,7 +31,7 @@ public class PopupTests
     static string? NameAboveBackdrop()
     {
         Transform backdrop = PopupManager.Instance.Backdrop.Transform;
-        return backdrop.GameObject.Active ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
+        return backdrop.GameObject.IsActive ? backdrop.Parent!.Child(backdrop.SiblingIndex + 1).GameObject.Name : null;
     }
 
     [Fact]
@@ -111,10 +111,10 @@ public class PopupTests
         switch (how)
         {
             case "Yes":
-                dialog.YesButton.OnClick.Raise();
+                dialog.YesButton.Clicked.Raise();
                 break;
             case "No":
-                dialog.NoButton.OnClick.Raise();
+                dialog.NoButton.Clicked.Raise();
                 break;
             case "all":
                 PopupManager.Instance.HideAllPopups();
@@ -139,14 +139,14 @@ public class PopupTests
         GameObject way = new("Way", parent: new GameObject("Ways").Add<Canvas>().Transform);
         way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
         way.Add<Image>();
-        way.Add<Button>().OnClick.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
+        way.Add<Button>().Clicked.Add(() => ConfirmPopup.Instance.Show("Sure?", () => events.Add("yes")));
         ScriptedInput hand = new();
         Input.Source = hand;
         void Tap(int times)
         {
             for (int tap = 0; tap < times; tap++)
             {
-                hand.Tap(yes);
+                hand.Click(yes);
                 Run(0.4f);
             }
         }
@@ -164,21 +164,21 @@ public class PopupTests
         ConfirmPopup.Instance.Show("Told", null, () => events.Add("heard"));
         Assert.Equal(
             (true, false),
-            (ConfirmPopup.Instance.OkButton.GameObject.Active, ConfirmPopup.Instance.YesButton.GameObject.Active)
+            (ConfirmPopup.Instance.OkButton.GameObject.IsActive, ConfirmPopup.Instance.YesButton.GameObject.IsActive)
         );
         Run(0.1f);
-        ConfirmPopup.Instance.OkButton.OnClick.Raise();
+        ConfirmPopup.Instance.OkButton.Clicked.Raise();
         Run(0.5f);
 
         TypedConfirmPopup danger = TypedConfirmPopup.Instance;
         danger.Show("Delete Account", "Are you sure?", "DELETE", () => events.Add("deleted"));
         Run(0.1f);
         danger.WordInput.Value = "delete";
-        danger.YesButton.OnClick.Raise();
+        danger.YesButton.Clicked.Raise();
         Run(0.5f);
-        Assert.True(danger.IsShown && ToastManager.Instance.IsNoticeNew);
+        Assert.True(danger.IsShown && ToastManager.Instance.IsToastNew);
         danger.WordInput.Value = "DELETE";
-        danger.YesButton.OnClick.Raise();
+        danger.YesButton.Clicked.Raise();
         Run(0.5f);
         Assert.Equal(["heard", "deleted"], events);
     }
@@ -233,7 +233,7 @@ public class PopupTests
         Assert.True(WaitingPopup.Instance.IsShown);
         WaitingPopup.Instance.Hide("No answer");
         Run(0.5f);
-        Assert.Equal((false, "No answer"), (GameState.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
+        Assert.Equal((false, "No answer"), (OpenScreens.IsWaitingForServer, ConfirmPopup.Instance.ContentText.Value));
 
         // The same applies while a match is loading: a player who went home would be pulled out of there into that
         // match.
@@ -293,9 +293,9 @@ public class PopupTests
         foreach (bool down in (bool[])[true, false])
         {
             if (down)
-                hand.KeyDown(Key.Escape);
+                hand.HoldKey(Key.Escape);
             else
-                hand.KeyUp(Key.Escape);
+                hand.ReleaseKey(Key.Escape);
             World.RunFrame();
             World.RunFrame();
         }

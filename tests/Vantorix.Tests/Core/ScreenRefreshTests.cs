@@ -46,7 +46,7 @@ public sealed class ScreenRefreshTests : IDisposable
         SingletonObjects.MakePersistent<BackKey>("BackKey");
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         ProtectedData.Set(SaveKeys.Gold, 900_000);
@@ -154,7 +154,7 @@ public sealed class ScreenRefreshTests : IDisposable
                         "anna",
                         new SendMailRequest
                         {
-                            Mail = new()
+                            Message = new()
                             {
                                 RecipientId = ServerIdentity.GetDeviceId(),
                                 SenderName = "Anna",

@@ -37,7 +37,7 @@ public sealed class ScrollListTests : IDisposable
             ("clan's boss", "BossClan", null),
             ("tour", ClanTourScreen.SceneName, static () => GameObject.FindFirst<ClanTourScreen>()!.ClickRankings()),
             ("battle of clans", ClanBattleScreen.SceneName, null),
-            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.EndLesson()),
+            ("map", "ChoseLevel", static () => CampaignMap.Instance!.ModeIntroduction.EndIntroduction()),
             ("new packs", "Home", ZorvaneShopPopup.Show),
             ("clan", "Home", static () => ClanInfoPopup.OpenClan(1)),
             ("pilots for a squad", "Home", static () => PilotSquadPopup.Instance.Show()),
@@ -98,7 +98,7 @@ public sealed class ScrollListTests : IDisposable
                 "anna",
                 new SendMailRequest
                 {
-                    Mail = new()
+                    Message = new()
                     {
                         RecipientId = me,
                         SenderName = "Anna",
@@ -162,7 +162,7 @@ public sealed class ScrollListTests : IDisposable
         ToMiddle();
         Vector2 before = list.ScrollPosition;
         hand.Move(gap);
-        hand.Wheel(new(0, 1));
+        hand.TurnWheel(new(0, 1));
         hand.RunSteps(10);
         Expect(list.ScrollPosition != before, "does not hear the wheel");
         ToMiddle();
@@ -200,7 +200,7 @@ public sealed class ScrollListTests : IDisposable
         Bounds[] rows =
         [
             .. list.Content!.GameObject.GetAllInChildren<UIGraphic>()
-                .Where(static part => part.IsActiveAndEnabled && part.TakesTaps)
+                .Where(static part => part.IsActiveAndEnabled && part.ReceivesClicks)
                 .Select(static part => part.Rect.WorldBounds),
         ];
         Vector2 from = list.Vertical ? new(window.Center.X, window.Min.Y) : new(window.Min.X, window.Center.Y);

@@ -73,10 +73,10 @@ public class TypingTests
             }
             for (int i = 0; isPopup && i < 2; i++)
             {
-                hand.Tap(new Vector2(360, 1276));
+                hand.Click(new Vector2(360, 1276));
                 Type("1", "a click beside it");
             }
-            hand.Tap(new Vector2(360, 1276));
+            hand.Click(new Vector2(360, 1276));
             hand.RunSteps();
             if (!isPopup)
             {

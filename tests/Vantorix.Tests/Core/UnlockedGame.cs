@@ -24,7 +24,7 @@ sealed class UnlockedGame : IDisposable
         TestProfile.Begin(Server.Clock.MachineTime, Server);
         TypicalPlayers.SetUpPlayer(Level);
         ProgressStore.SetPlayerName("Pilot");
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         MatchGate.MarkPlayed();

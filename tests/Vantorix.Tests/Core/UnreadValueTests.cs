@@ -26,7 +26,8 @@ public class UnreadValueTests
                 .OfType<MethodBase>()
                 .SelectMany(FieldsReadBy),
         ];
-        IEnumerable<string> unread = new[] { typeof(GameState), typeof(GameSession), typeof(GameContext) }
+        IEnumerable<string> unread = StaticFieldReset
+            .ResetTypes.Append(typeof(GameContext))
             .SelectMany(static type => type.GetFields(All))
             .Where(field => !field.IsLiteral && !read.Contains(field))
             .Select(static field => $"{field.DeclaringType!.Name}.{field.Name}");

@@ -24,7 +24,7 @@ public class BossEditTests
         BossEditPanel editor = BossEditPanel.Show(tiny.Boss);
         editor.PartBoxes[0].SetHealthShare(0.6f);
         Assert.Equal([0.6f, 0.24f, 0.16f], Shares());
-        Assert.Equal(tiny.Boss.MaxHp * 0.24f, tiny.Part(0, 1).MaxHp, 2);
+        Assert.Equal(tiny.Boss.MaxHealth * 0.24f, tiny.Part(0, 1).MaxHealth, 2);
 
         editor.PartBoxes[2].OnLockToggled(true);
         editor.PartBoxes[0].SetHealthShare(0.4f);

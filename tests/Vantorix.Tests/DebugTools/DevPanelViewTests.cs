@@ -56,7 +56,7 @@ public class DebugPanelTests
 
         panel.DoBombsOnlyWound = true;
         panel.DropBomb();
-        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.InRange(enemy.Hp, 0.5f, 2));
+        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.InRange(enemy.Health, 0.5f, 2));
         panel.DoBombsOnlyWound = false;
         panel.DropBomb();
         Assert.Empty(BattleManager.AliveEnemies);
@@ -66,10 +66,13 @@ public class DebugPanelTests
         // Changed while the drone is already flying.
         panel.TestDroneSkin = 2;
         panel.TestDronePower = 7;
-        panel.TestDroneEvolveLevel = 3;
+        panel.TestDroneEvolveStage = 3;
         World.RunFrame();
         DroneController drone = ship.Ship.Drones[2].Get<DroneController>()!;
-        Assert.Equal((true, 2, 7, 3), (drone.GameObject.Active, drone.ShownSkin, drone.PowerLevel, drone.EvolveLevel));
+        Assert.Equal(
+            (true, 2, 7, 3),
+            (drone.GameObject.IsActive, drone.ShownSkin, drone.PowerLevel, drone.EvolveStage)
+        );
 
         panel.SetPanelShown(true);
         panel.KillShip();
@@ -86,7 +89,7 @@ public class DebugPanelTests
         World.RunFrame();
         Assert.Equal(0, GameSpeed.Current);
         Assert.Contains(
-            GameObject.FindFirst<DevLog>()!.GetAllInChildren<Text>(),
+            GameObject.FindFirst<LogWindow>()!.GetAllInChildren<Text>(),
             static line => line.Value.Contains("crystals from nowhere")
         );
     }
@@ -114,19 +117,19 @@ public class DebugPanelTests
     {
         DevPanel panel = Open();
         ProtectedData.Set(SaveKeys.CampaignLevel, MissionTrack.MinPlayerLevel);
-        SpinCounters.UseTurnOfToday();
+        WheelAndHuntCounters.UseSpinOfToday();
         MatrixBoard.RenewIfDue();
         MatrixBoard.PaidTurns = 0;
         foreach (string name in new[] { "Missions +1000", "Reset spins", "Reset matrix" })
             panel
                 .GetAllInChildren<Button>(inactive: true)
                 .Single(button => button.GameObject.Name == name)
-                .OnClick.Raise();
+                .Clicked.Raise();
         Assert.Equal(
             (MissionTrack.KindCount, 10, MatrixBoard.PaidTurnsPerDay, true),
             (
                 MissionTrack.ClaimableCount,
-                SpinCounters.GetTurnsLeftToday(),
+                WheelAndHuntCounters.GetSpinsLeftToday(),
                 MatrixBoard.PaidTurns,
                 MatrixBoard.RenewIfDue()
             )
@@ -141,7 +144,7 @@ public class DebugPanelTests
             panel
                 .GetAllInChildren<Button>(inactive: true)
                 .Single(button => button.GameObject.Name == name)
-                .OnClick.Raise();
+                .Clicked.Raise();
         foreach (string text in new[] { "3 1500", "3 -5", "0 10", "ship 10", "" })
             DevPanel.AddExpertExperience(text);
         Assert.Equal(1500, Inventory.GetShipExperience(3));
@@ -158,7 +161,7 @@ public class DebugPanelTests
             (0, 0, false, 0),
             (
                 Inventory.Items.Count,
-                MatrixItem.OfExpert(ExpertItemId.Amplifier).CollectedPieces,
+                MatrixItem.OfExpertItem(ExpertItemId.Amplifier).CollectedPieces,
                 ExpertSlots.IsUnlocked(3, 1),
                 Inventory.GetShipExperience(3)
             )
@@ -169,16 +172,20 @@ public class DebugPanelTests
     public void Winning_the_boss_rush_pays_coins_and_resetting_it_clears_coins_and_used_renewals()
     {
         Open();
-        GameState.CurrentBossRushSeason = new();
+        ServerAnnouncements.BossRushSeason = new();
         BossRushLobbyPopup.Instance.Show();
         DevPanel.GrantRushReward(1);
-        RushShop.UseRenewal(RushShopRenewal.ForFree);
-        Assert.Equal((150, 0), (RushState.GetCoins(), RushShop.RenewalsLeft(RushShopRenewal.ForFree)));
+        BossRushShop.UseRenewal(BossRushShopRenewal.ForFree);
+        Assert.Equal((150, 0), (BossRushState.GetCoins(), BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree)));
         Assert.Equal("150", BossRushLobbyPopup.Instance.CoinsText.Value);
         DevPanel.ResetRush();
         Assert.Equal(
             (0, 1, false),
-            (RushState.GetCoins(), RushShop.RenewalsLeft(RushShopRenewal.ForFree), BossRushLobbyPopup.Instance.IsShown)
+            (
+                BossRushState.GetCoins(),
+                BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree),
+                BossRushLobbyPopup.Instance.IsShown
+            )
         );
     }
 

@@ -163,9 +163,9 @@ public class SupportTests
         IBackStep back = editor;
         Assert.True(back.GoBack());
         Assert.False(ConfirmPopup.Instance.IsShown);
-        Assert.True(editor.GameObject.Active);
+        Assert.True(editor.GameObject.IsActive);
         editor.UndoAll();
         Assert.True(back.GoBack());
-        Assert.False(editor.GameObject.Active);
+        Assert.False(editor.GameObject.IsActive);
     }
 }

@@ -28,7 +28,7 @@ public class EnemyLifeTests
         enemy.ApplyWaveData(
             new()
             {
-                Hp = hp,
+                Health = hp,
                 FireStartDelay = 0.5f,
                 BulletSpeed = 4,
                 IsShooter = true,
@@ -89,15 +89,15 @@ public class EnemyLifeTests
         first.ApplyBurn(9);
         first.ApplySlow(9, 0.5f);
         first.ApplyStun(9);
-        first.ApplyRupture(9);
-        first.ApplyEmp(9);
-        first.ApplyInjectedExplosion();
+        first.OpenWeakSpot(9);
+        first.SilenceGuns(9);
+        first.ApplyToxicBlast();
         first.Flight.Freeze(9);
         TestShip.Run(0.5f);
         // Its freezing attack meets a ship that is already frozen.
         first.FrostMark!.SetActive(first.IsFrostEnemy = ship.Controller.IsWeaponFrozen = true);
         first.Kill();
-        Assert.False(first.GameObject.Active);
+        Assert.False(first.GameObject.IsActive);
         TestShip.Run(1);
 
         GameRandom.Seed(3);
@@ -139,7 +139,7 @@ public class EnemyLifeTests
         {
             Enemy enemy = template == "Enemies/WaveEnemy" ? Send() : Pools.Spawn<Enemy>(template);
             World.RunFrame();
-            lives[life] = enemy.Hp;
+            lives[life] = enemy.Health;
             enemy.Kill();
         }
         MatchDifficulty.EnemyHealthBonusPercent = 0;
@@ -199,7 +199,7 @@ public class EnemyLifeTests
         Assert.True(enemy.Get<BoxCollider>()!.Enabled);
         Assert.Equal((true, true), Marks());
 
-        (bool, bool) Marks() => (enemy.PowerUpMark!.Active, enemy.DeathShotMark!.Active);
+        (bool, bool) Marks() => (enemy.PowerUpMark!.IsActive, enemy.DeathShotMark!.IsActive);
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public class EnemyLifeTests
         GameObject thing = Pools.Spawn(template, new Vector2(0, 3));
         TestShip.Run(8);
         Assert.NotEqual(0, PatternField.Count);
-        thing.GetInChildren<Enemy>()!.ApplyEmp(10);
+        thing.GetInChildren<Enemy>()!.SilenceGuns(10);
         // Attacks that began before the EMP may finish.
         TestShip.Run(2);
         PatternField.Clear();
@@ -279,7 +279,7 @@ public class EnemyLifeTests
             ("nothing", static _ => { }),
             ("ice", static enemy => enemy.Flight!.Freeze(1.5f)),
             ("a stun", static enemy => enemy.Flight!.Stun(1)),
-            ("a pulse", static enemy => enemy.ApplyEmp(2)),
+            ("a pulse", static enemy => enemy.SilenceGuns(2)),
             ("a chill", static enemy => enemy.ApplySlow(2, 0.5f)),
             ("the ice shield", static enemy => enemy.ApplySlow(3, 0.05f)),
         ];
@@ -363,7 +363,7 @@ public class EnemyLifeTests
         Assert.Same(enemy.Transform, enemy.SlotMarker.Parent);
         enemy.HasFlyAttack = true;
         TestShip.Run(1);
-        Assert.True(enemy.GameObject.Active);
+        Assert.True(enemy.GameObject.IsActive);
     }
 
     public static TheoryData<string, Action<Enemy>> Removals =>
@@ -386,7 +386,7 @@ public class EnemyLifeTests
         TestShip.Run(0.5f);
         int killed = BattleManager.TotalEnemiesKilled;
         end(first);
-        first.DieIfOutOfHp();
+        first.DieIfOutOfHealth();
         Assert.True(BattleManager.TotalEnemiesKilled <= killed + 1, how);
         Assert.True(WaveTracker.Count == 1, how);
         TestShip.Run(0.5f);
@@ -420,33 +420,33 @@ public class EnemyLifeTests
         Enemy enemy = Send();
         float factor = BattleManager.DamageWithBonuses(1, kind, enemy);
         prepare(enemy);
-        enemy.ChangeHp(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
-        Assert.True(Math.Abs(100 - loss - enemy.Hp) < 0.01f, $"{what}: {enemy.Hp}");
+        enemy.ChangeHealth(kind == DamageType.Fixed ? -40 : -40 / factor, kind);
+        Assert.True(Math.Abs(100 - loss - enemy.Health) < 0.01f, $"{what}: {enemy.Health}");
     }
 
     [Fact]
     public void Gradual_healing_stops_just_below_full_health_and_does_not_revive_the_dead()
     {
         Enemy enemy = Send();
-        enemy.Hp = 95;
+        enemy.Health = 95;
         enemy.HealGradually(50);
         TestShip.Run(1.5f);
-        Assert.Equal(99.9f, enemy.Hp, 0.01f);
-        enemy.Hp = 0;
+        Assert.Equal(99.9f, enemy.Health, 0.01f);
+        enemy.Health = 0;
         enemy.HealGradually(50);
         TestShip.Run(0.5f);
-        Assert.Equal(0, enemy.Hp);
+        Assert.Equal(0, enemy.Health);
     }
 
     [Fact]
     public void Hatchling_reused_from_the_pool_has_full_health()
     {
         Enemy first = Pools.Spawn<Enemy>("Enemies/Hatchling", Vector2.Zero);
-        float health = first.Hp;
+        float health = first.Health;
         first.TakePureDamage(1000);
         Enemy again = Pools.Spawn<Enemy>("Enemies/Hatchling", Vector2.Zero);
         Assert.Same(first, again);
-        Assert.Equal(health, again.Hp);
+        Assert.Equal(health, again.Health);
     }
 
     /// <summary>All players of a match must meet the same enemies.</summary>
@@ -454,15 +454,15 @@ public class EnemyLifeTests
     public void Health_of_enemies_in_a_match_does_not_depend_on_the_last_campaign_level()
     {
         BattleManager.PlayedLevel = 125;
-        float InMode(GamePlayMode id)
+        float InMode(BattleModeId id)
         {
             ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
-            return Send().MaxHp;
+            return Send().MaxHealth;
         }
         // A boss fought for practice is as strong as in its campaign level.
         Assert.Equal(
             (150, 150, 100),
-            (InMode(GamePlayMode.Campaign), InMode(GamePlayMode.BossCampaign), InMode(GamePlayMode.PVP))
+            (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.PVP))
         );
         BattleManager.PlayedLevel = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;

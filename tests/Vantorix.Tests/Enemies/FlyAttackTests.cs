@@ -19,12 +19,12 @@ public class FlyAttackTests
         for (int i = 0; i < 5; i++)
         {
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy");
-            enemy.ApplyWaveData(new() { Hp = 100, Kind = 3 });
+            enemy.ApplyWaveData(new() { Health = 100, Kind = 3 });
             enemy.StartInWave();
             enemies.Add(enemy);
         }
         Assert.Equal([true, true, true, false, false], enemies.Select(enemy => enemy.HasFlyAttack));
-        Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.Hp));
+        Assert.Equal([200f, 200, 200, 100, 100], enemies.Select(enemy => enemy.Health));
         Vector2 middle = design.Paths[0][0];
         Assert.Equal(
             [middle, middle - Vector2.UnitX, middle + Vector2.UnitX],
@@ -39,7 +39,7 @@ public class FlyAttackTests
         GameStart.RegisterAll();
         Vector2 place = TheShip.Transform!.Position;
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", place + new Vector2(1, 4));
-        enemy.ApplyWaveData(new() { Hp = 100, Kind = 3 });
+        enemy.ApplyWaveData(new() { Health = 100, Kind = 3 });
         EnemyFlight flight = enemy.Get<EnemyFlight>()!;
         flight.StartFlyPast();
         TestShip.Run(0.1f);
@@ -59,7 +59,7 @@ public class FlyAttackTests
         enemy.ApplyWaveData(
             new()
             {
-                Hp = 100,
+                Health = 100,
                 BulletSpeed = 4,
                 Kind = 3,
                 BigAttackFlag = 1,

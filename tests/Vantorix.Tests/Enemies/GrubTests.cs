@@ -14,7 +14,7 @@ public class GrubTests
         ship.Controller.Enabled = false;
         ship.State.CanDie = false;
         Enemy grub = Pools.Spawn<Enemy>("Enemies/Grub", new Vector2(0, 2));
-        grub.SetFullHp(100);
+        grub.SetFullHealth(100);
         TestShip.Run(5);
         if (isShot)
             grub.Kill();
@@ -23,6 +23,6 @@ public class GrubTests
             (grown, grown, 0),
             (Pools.CountInUse("Enemies/Grown"), WaveTracker.Count, Pools.CountInUse("Enemies/Grub"))
         );
-        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Hp));
+        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Health));
     }
 }

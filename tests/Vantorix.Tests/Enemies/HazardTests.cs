@@ -50,7 +50,7 @@ public class HazardTests
             shot.CanDestroyEnemyBullets = kind < 0;
         }
         bullet.HandleContact(other);
-        bool ended = !bullet.GameObject.Active;
+        bool ended = !bullet.GameObject.IsActive;
         bullet.CanPierceShield = false;
         bullet.CanResistClearers = false;
         Assert.True(ends == ended, what);
@@ -66,7 +66,7 @@ public class HazardTests
         TestShip.Run(1);
         Assert.InRange(rock.Transform.Position.Y, -8.9f, 2.9f);
         TestShip.Run(1);
-        Assert.False(rock.GameObject.Active);
+        Assert.False(rock.GameObject.IsActive);
     }
 
     [Theory]
@@ -81,11 +81,11 @@ public class HazardTests
             new()
             {
                 Size = 1,
-                Hp = 100,
+                Health = 100,
                 Speed = 1,
             }
         );
-        Assert.Equal((hp, 100f), (rock.Hp, rock.MaxHp));
+        Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
         BattleManager.CampaignDifficultyIndex = 0;
     }
 
@@ -97,7 +97,7 @@ public class HazardTests
             new()
             {
                 Size = 3,
-                Hp = 100,
+                Health = 100,
                 Speed = 1,
                 IsIron = true,
             }
@@ -105,9 +105,9 @@ public class HazardTests
         GameObject other = new("Shot") { Tag = "bull" };
         other.Add<PlayerBullet>().Damage = 30;
         rock.OnGetHit(other);
-        Assert.Equal(100, rock.Hp);
-        rock.TakeAreaDamage(30, DamageType.Beam);
-        Assert.True(rock.Hp < 100);
+        Assert.Equal(100, rock.Health);
+        rock.TakeAreaDamage(30, DamageType.Laser);
+        Assert.True(rock.Health < 100);
     }
 
     [Theory]
@@ -157,10 +157,10 @@ public class HazardTests
         TestShip.Run(0.1f);
         Assert.Equal(
             (true, false, bomb.GameObject),
-            (bomb.BlastEffect!.Active, bomb.Collider!.Enabled, ship.StrikingObject)
+            (bomb.BlastEffect!.IsActive, bomb.Collider!.Enabled, ship.StrikingObject)
         );
         TestShip.Run(2);
-        Assert.False(bomb.GameObject.Active);
+        Assert.False(bomb.GameObject.IsActive);
     }
 
     /// <summary>Fire that the bomb leaves behind burns on.</summary>
@@ -175,7 +175,7 @@ public class HazardTests
         TestShip.Run(0.1f);
         bomb.Explode();
         TestShip.Run(seconds);
-        Assert.Equal((true, kills), (bomb.GameObject.Active, bomb.Collider!.Enabled));
+        Assert.Equal((true, kills), (bomb.GameObject.IsActive, bomb.Collider!.Enabled));
     }
 
     /// <summary>It explodes as soon as it comes to rest, so a warning at that moment would be too late.</summary>
@@ -201,6 +201,6 @@ public class HazardTests
         LaserBomb next = Pools.Spawn<LaserBomb>("BombLaser");
         next.StartCountdown();
         TestShip.Run(2.2f);
-        Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.Active));
+        Assert.Equal((late, true), (next, next.Transform.Find("Beam")!.GameObject.IsActive));
     }
 }

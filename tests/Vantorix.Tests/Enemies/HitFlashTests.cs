@@ -32,10 +32,10 @@ public class HitFlashTests
             World.RunFrame();
             foreach (Enemy enemy in thing.GetAllInChildren<Enemy>().Where(static enemy => !enemy.IsBossOrPart))
             {
-                enemy.SetFullHp(1e6f);
+                enemy.SetFullHealth(1e6f);
                 for (int hit = 1; hit <= 3; hit++)
                 {
-                    enemy.TakeAreaDamage(1, DamageType.Beam);
+                    enemy.TakeAreaDamage(1, DamageType.Laser);
                     World.RunFrame();
                     if (!IsLit(enemy))
                         dark.Add($"{template}:{enemy.Name}:{hit}");

@@ -9,13 +9,13 @@ public class ShotControlTests
         public override void StartPattern() => Fired.Add($"{Name}{Time.Frame / 60f:0.0}");
     }
 
-    readonly ShotController gun;
+    readonly PatternGun gun;
 
     public ShotControlTests()
     {
         World.Reset();
         Counter.Fired.Clear();
-        gun = new GameObject("Gun").Add<ShotController>();
+        gun = new GameObject("Gun").Add<PatternGun>();
         gun.ShouldStartWhenEnabled = false;
         gun.IsLooping = false;
         foreach ((string name, float delay) in new[] { ("a", 1f), ("b", 0f), ("c", 2f) })
@@ -28,7 +28,7 @@ public class ShotControlTests
             );
     }
 
-    public static TheoryData<string, Action<ShotController>, string> Rhythms =>
+    public static TheoryData<string, Action<PatternGun>, string> Rhythms =>
         new()
         {
             { "once", _ => { }, "a0.0 b1.0 c1.0" },
@@ -48,7 +48,7 @@ public class ShotControlTests
 
     [Theory]
     [MemberData(nameof(Rhythms))]
-    public void Shots_are_fired_with_the_configured_delays(string what, Action<ShotController> change, string wanted)
+    public void Shots_are_fired_with_the_configured_delays(string what, Action<PatternGun> change, string wanted)
     {
         change(gun);
         gun.StartShooting();

@@ -23,7 +23,7 @@ public class SpecialEnemyTests
     public void Bat_that_survives_for_a_while_turns_into_an_egg()
     {
         BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", new Vector2(0, 6));
-        egg.Enemy.SetFullHp(400);
+        egg.Enemy.SetFullHealth(400);
         TestShip.Run(3);
         Assert.Equal((1, 0), EggsAndBats);
         egg.Transform.Position = new Vector2(0, 2);
@@ -31,14 +31,14 @@ public class SpecialEnemyTests
         Assert.Equal((1, 3), EggsAndBats);
         Assert.Equal(4, WaveTracker.Count);
         EggBat[] bats = [.. BattleManager.AliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
-        Assert.All(bats, static bat => Assert.Equal(20, bat.Enemy.Hp));
+        Assert.All(bats, static bat => Assert.Equal(20, bat.Enemy.Health));
         bats[0].Enemy.Kill();
         bats[1].Enemy.Kill();
         egg.Enemy.Kill();
         TestShip.Run(4);
         Assert.Equal((1, 0), EggsAndBats);
         Enemy nest = Assert.Single(BattleManager.AliveEnemies);
-        Assert.Equal((200, 1), (nest.Hp, nest.Get<BatEgg>()!.MaxBats));
+        Assert.Equal((200, 1), (nest.Health, nest.Get<BatEgg>()!.MaxBats));
         nest.Kill();
         TestShip.Run(0.1f);
         Assert.Equal(0, WaveTracker.Count);
@@ -103,10 +103,10 @@ public class SpecialEnemyTests
         {
             LightningPosts wall = SpecialEnemy.Find("wall")!.Spawn(null, 10).Get<LightningPosts>()!;
             TestShip.Run(6);
-            Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.Active));
+            Assert.Equal((2, true), (WaveTracker.Count, wall.GameObject.IsActive));
             (life == 0 ? wall.LeftPost : wall.RightPost).GameObject.Get<Enemy>()!.Kill();
             TestShip.Run(0.1f);
-            Assert.Equal((0, false), (WaveTracker.Count, wall.GameObject.Active));
+            Assert.Equal((0, false), (WaveTracker.Count, wall.GameObject.IsActive));
         }
     }
 
@@ -165,7 +165,7 @@ public class SpecialEnemyTests
         for (int i = 0; i < 120 && PatternField.Count == 0; i++)
             TestShip.Run(0.1f);
         TestShip.Run(0.1f);
-        Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.Active));
+        Assert.Equal((0, 11, false), (WaveTracker.Count, PatternField.Count, pods.IsActive));
     }
 
     /// <summary>
@@ -183,7 +183,7 @@ public class SpecialEnemyTests
         shot.Initialise(BulletHitShape.Needle, 10, 14);
         TestShip.Run(0.1f);
         Enemy jewel = mirror.Get<Enemy>()!;
-        Assert.Equal((jewel.MaxHp, false, 1), (jewel.Hp, shot.GameObject.Active, PatternField.Count));
+        Assert.Equal((jewel.MaxHealth, false, 1), (jewel.Health, shot.GameObject.IsActive, PatternField.Count));
     }
 
     /// <summary>The chain swings freely, and is complete again when the enemy is reused.</summary>
@@ -197,10 +197,10 @@ public class SpecialEnemyTests
             TestShip.Run(5);
             Transform ball = chain.Weight!.Transform;
             float length = Vector2.Distance(ball.Position, chain.Hook.Transform.Position);
-            Assert.True(ball.GameObject.Active && length is > 1 and < 5, $"{length}");
+            Assert.True(ball.GameObject.IsActive && length is > 1 and < 5, $"{length}");
             flail.Get<Enemy>()!.Kill();
             TestShip.Run(0.1f);
-            Assert.False(ball.GameObject.Active);
+            Assert.False(ball.GameObject.IsActive);
         }
     }
 
@@ -216,12 +216,12 @@ public class SpecialEnemyTests
         TestShip.Run(4);
         // A twin comes back with less health each time, so that weak ships can beat the pair as well.
         Assert.Equal(2, WaveTracker.Count);
-        Assert.InRange(both[0].Hp, 0.2f * both[0].MaxHp, 0.8f * both[0].MaxHp);
+        Assert.InRange(both[0].Health, 0.2f * both[0].MaxHealth, 0.8f * both[0].MaxHealth);
         both[0].Kill();
         TestShip.Run(1);
         both[1].Kill();
         TestShip.Run(6);
-        Assert.Equal((0, false), (WaveTracker.Count, twins.Active));
+        Assert.Equal((0, false), (WaveTracker.Count, twins.IsActive));
     }
 
     /// <summary>A blast must return to its pool unchanged, or later ones would do no damage.</summary>
@@ -229,13 +229,13 @@ public class SpecialEnemyTests
     public void Egg_is_opened_by_beams_and_blasts_without_ending_the_blast()
     {
         FallingEgg[] eggs = [.. Pools.Spawn("Enemies/FallingEggs", new Vector2(0, 4)).GetAllInChildren<FallingEgg>()];
-        HitScan.TryDamage(eggs[0].GameObject, eggs[0].FullHp);
+        ShotTargets.TryDamage(eggs[0].GameObject, eggs[0].FullHealth);
         PlayerBullet blast = Pools.Spawn<GrowingExplosion>("MissileExplosion4", eggs[1].Transform.Position).Bullet!;
-        blast.Damage = eggs[1].FullHp;
+        blast.Damage = eggs[1].FullHealth;
         TestShip.Run(0.3f);
         Assert.Equal(
             (false, false, true),
-            (eggs[0].GameObject.Active, eggs[1].GameObject.Active, blast.GameObject.Active)
+            (eggs[0].GameObject.IsActive, eggs[1].GameObject.IsActive, blast.GameObject.IsActive)
         );
     }
 
@@ -249,7 +249,7 @@ public class SpecialEnemyTests
         if (gun != "")
             PlanetEnemyAddOn.Attach(enemy, gun).GetInChildren<BaseShot>()!.BulletTemplate = "orb";
         World.RunFrame();
-        enemy.ApplyEmp(10);
+        enemy.SilenceGuns(10);
         float silent = 0;
         for (; silent < 30 && PatternField.Count == 0; silent += 0.1f)
             TestShip.Run(0.1f);

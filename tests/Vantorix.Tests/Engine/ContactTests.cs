@@ -49,7 +49,7 @@ public class ContactTests
         Thing("enemy", CollisionLayers.Enemy, default, hit => hit.Object.SetActive(false));
         Thing("second", CollisionLayers.Enemy, default);
         Assert.Equal("enemy+bullet bullet+enemy", RunAndListContacts());
-        Assert.False(bullet.Active);
+        Assert.False(bullet.IsActive);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public class DrawListTests
             ("Screen", -100),
         ];
         foreach ((string layer, int order) in added)
-            list.Add(SortingLayers.SortKey(SortingLayers.Index(layer), order), 1);
+            list.Add(SortingLayers.SortKey(SortingLayers.IndexOf(layer), order), 1);
         Assert.Equal([3, 2, 1, 4, 0, 5], list.Sort().ToArray());
     }
 
@@ -54,7 +54,7 @@ public class DrawListTests
         Graphics.SpriteLoader = new FakeGraphics();
         Image bar = new GameObject("bar", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         bar.Sprite = Sprite.Load("ui/bar-fill-gold");
-        bar.Kind = ImageKind.Filled;
+        bar.DrawMode = ImageDrawMode.Filled;
         bar.Rect.SizeDelta = new Vector2(400, 20);
         int Pieces(float fill)
         {
@@ -75,7 +75,7 @@ public class DrawListTests
         World.Reset();
         Image button = new GameObject("button", parent: new GameObject("canvas").Add<Canvas>().Transform).Add<Image>();
         button.Sprite = Sprite.Load("ui/button-primary");
-        button.Kind = ImageKind.Sliced;
+        button.DrawMode = ImageDrawMode.Sliced;
         button.Rect.SizeDelta = new Vector2(310, 87);
         for (float scale = 0.97f; scale < 1.03f; scale += 0.0007f)
         {

@@ -16,9 +16,9 @@ public class InputFieldTests
         box.Add<UIRect>().SizeDelta = new Vector2(500, 80);
         box.Add<Image>();
         field = box.Add<InputField>();
-        field.OnEndEdit.Add(ends.Add);
-        field.OnSubmit.Add(submits.Add);
-        hand.Tap(new Vector2(360, 640));
+        field.EditingEnded.Add(ends.Add);
+        field.Submitted.Add(submits.Add);
+        hand.Click(new Vector2(360, 640));
         hand.RunSteps();
     }
 
@@ -48,7 +48,7 @@ public class InputFieldTests
         Assert.Equal("shipship", field.Value);
 
         hand.Clipboard = "before";
-        field.ContentType = TypedContent.Password;
+        field.ContentType = ContentType.Password;
         hand.PressKey(Key.A, Key.Control);
         hand.PressKey(Key.C, Key.Control);
         hand.RunSteps();
@@ -60,31 +60,31 @@ public class InputFieldTests
     public void Only_Enter_submits_the_text()
     {
         hand.Type("one");
-        hand.Tap(new Vector2(20, 20));
+        hand.Click(new Vector2(20, 20));
         hand.RunSteps();
         Assert.False(field.IsFocused);
         Assert.Empty(submits);
 
         bool heardBack = false;
-        hand.Tap(new Vector2(360, 640));
+        hand.Click(new Vector2(360, 640));
         hand.Type("two");
         hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
             World.RunFrame();
-            heardBack |= Input.BackReleased;
+            heardBack |= Input.WasBackReleased;
         }
         Assert.Equal("one", field.Value);
         Assert.False(heardBack);
 
-        hand.Tap(new Vector2(360, 640));
+        hand.Click(new Vector2(360, 640));
         hand.Type("three");
         hand.PressKey(Key.Enter);
         hand.PressKey(Key.Escape);
         while (!hand.IsIdle)
         {
             World.RunFrame();
-            heardBack |= Input.BackReleased;
+            heardBack |= Input.WasBackReleased;
         }
         Assert.Equal(["three"], submits);
         Assert.Equal(["one", "one", "three"], ends);
@@ -94,11 +94,11 @@ public class InputFieldTests
     [Fact]
     public void Letter_key_that_seems_to_be_held_after_typing_does_not_block_other_keys()
     {
-        hand.KeyDown(Key.Q);
+        hand.HoldKey(Key.Q);
         hand.Type("q");
         hand.PressKey(Key.Enter);
         hand.RunSteps();
-        hand.KeyDown(Key.Left);
+        hand.HoldKey(Key.Left);
         hand.RunSteps();
         Assert.Equal(-1, Input.Steering.X);
     }
@@ -117,7 +117,7 @@ public class InputFieldTests
         while (!hand.IsIdle)
         {
             World.RunFrame();
-            heardBack |= Input.BackReleased;
+            heardBack |= Input.WasBackReleased;
         }
         Assert.Equal((isForWindow, "", false), (heardBack, field.Value, field.IsFocused));
     }
@@ -127,9 +127,9 @@ public class InputFieldTests
     {
         field.Leave();
         field.FocusAndSelect();
-        hand.Tap(new Vector2(20, 20));
+        hand.Click(new Vector2(20, 20));
         hand.Type("Zoe");
-        hand.Tap(new Vector2(20, 20));
+        hand.Click(new Vector2(20, 20));
         hand.Type("x");
         hand.RunSteps();
         Assert.Equal(("Zoe", false), (field.Value, field.IsFocused));
@@ -182,8 +182,8 @@ public class InputFieldTests
     public void Text_typed_for_one_field_does_not_end_up_in_the_next()
     {
         InputField next = new GameObject("Next", parent: field.Transform.Parent).Add<InputField>();
-        next.OnSubmit.Add(submits.Add);
-        field.OnSubmit.Add(_ => next.FocusAndSelect());
+        next.Submitted.Add(submits.Add);
+        field.Submitted.Add(_ => next.FocusAndSelect());
         Input.Source = new SlowFrameInput();
         World.RunFrame();
         Input.Source = hand;
@@ -212,12 +212,12 @@ public class InputFieldTests
     }
 
     [Theory]
-    [InlineData(TypedContent.Integer, 0, "-12a.3", "-123")]
-    [InlineData(TypedContent.Decimal, 0, "1.2.5x", "1.25")]
-    [InlineData(TypedContent.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
-    [InlineData(TypedContent.Any, 0, "one\r\ntwo\n", "one two")]
+    [InlineData(ContentType.Integer, 0, "-12a.3", "-123")]
+    [InlineData(ContentType.Decimal, 0, "1.2.5x", "1.25")]
+    [InlineData(ContentType.Any, 3, "👩‍🚀ab\ncd", "👩‍🚀ab")]
+    [InlineData(ContentType.Any, 0, "one\r\ntwo\n", "one two")]
     public void Field_accepts_only_characters_that_suit_its_type_and_length(
-        TypedContent kind,
+        ContentType kind,
         int length,
         string typed,
         string kept
@@ -233,7 +233,7 @@ public class InputFieldTests
     [Fact]
     public void Digits_cannot_be_typed_before_a_minus_sign()
     {
-        TextEditor editor = new() { ContentType = TypedContent.Integer };
+        TextEditor editor = new() { ContentType = ContentType.Integer };
         editor.Set("-3");
         editor.Select(0, 0);
         editor.Insert("5");

@@ -65,7 +65,7 @@ public class PoolTests
         for (int i = 0; i < 10; i++)
             World.RunFrame();
         Assert.True(
-            again.GameObject.Active,
+            again.GameObject.IsActive,
             "a despawn that was scheduled for the first use must not affect the second"
         );
         Assert.Equal(new Vector2(2, 3), again.Transform.Position);

@@ -28,7 +28,7 @@ public class ScreenTests
         int clicks = 0;
         Image box = Part<Image>(parent, at, new Vector2(200, 80));
         box.Color = Color.Black;
-        box.GameObject.Add<Button>().OnClick.Add(() => clicks++);
+        box.GameObject.Add<Button>().Clicked.Add(() => clicks++);
         return () => clicks;
     }
 
@@ -68,14 +68,14 @@ public class ScreenTests
         int meant = 0;
         Button Make(Transform parent) =>
             Part<Image>(parent, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
-        Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).OnClick.Add(() => meant++));
-        Make(screen).OnClick.Add(() => meant++);
+        Scenes.Register("Next", () => Make(new GameObject("Next").Add<Canvas>().Transform).Clicked.Add(() => meant++));
+        Make(screen).Clicked.Add(() => meant++);
         Button first = Make(screen);
         // Many buttons have an empty text of their own, and their label next to an icon.
         first.GameObject.Add<Text>();
         Part<Text>(first.Transform, Vector2.Zero, new Vector2(200, 80)).Value = "Ask";
         bool isFirst = true;
-        first.OnClick.Add(() =>
+        first.Clicked.Add(() =>
         {
             if (!isFirst)
                 meant++;
@@ -83,13 +83,13 @@ public class ScreenTests
                 Replacements[other](first);
             isFirst = false;
         });
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps(frames);
         hand.Drag(Middle, Middle, frames > 0 ? 0.1f : 0);
         hand.RunSteps();
         Assert.Equal(0, meant);
         // Any further tap counts.
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps();
         Assert.Equal(1, meant);
     }
@@ -104,10 +104,10 @@ public class ScreenTests
         );
         Part<Image>(screen, Vector2.Zero, new Vector2(200, 80))
             .GameObject.Add<Button>()
-            .OnClick.Add(static () => Scenes.Load("Next"));
-        hand.Tap(Middle);
+            .Clicked.Add(static () => Scenes.Load("Next"));
+        hand.Click(Middle);
         hand.RunSteps(frames);
-        hand.Tap(Middle + new Vector2(0, 300));
+        hand.Click(Middle + new Vector2(0, 300));
         hand.RunSteps();
         Assert.Equal(heard, next());
     }
@@ -130,20 +130,20 @@ public class ScreenTests
         {
             Button button = Part<Image>(screen, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
             button.GuardedAction = "gold";
-            button.OnClick.Add(() => paid++);
+            button.Clicked.Add(() => paid++);
             return button;
         }
         Sell();
         Button first = Sell();
-        first.OnClick.Add(() => Prices[comes].ByFirst(first));
+        first.Clicked.Add(() => Prices[comes].ByFirst(first));
         for (int tap = 0; tap < 6; tap++)
         {
-            hand.Tap(Middle);
+            hand.Click(Middle);
             hand.RunSteps(24);
         }
         Assert.Equal(Prices[comes].Heard, paid);
         hand.RunSteps(60);
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps();
         Assert.Equal(Prices[comes].Heard + 1, paid);
     }
@@ -154,17 +154,17 @@ public class ScreenTests
         int paid = 0;
         GameObject window = Part<Image>(screen, Vector2.Zero, new Vector2(400, 400)).GameObject;
         ControlGroup opening = window.Add<ControlGroup>();
-        opening.ReactsToTaps = false;
+        opening.ReactsToClicks = false;
         Button price = Part<Image>(window.Transform, Vector2.Zero, new Vector2(200, 80)).GameObject.Add<Button>();
         price.GuardedAction = "gold";
-        price.OnClick.Add(() => paid++);
+        price.Clicked.Add(() => paid++);
         List<int> after = [];
         for (int tap = 0; tap < 2; tap++)
         {
-            hand.Tap(Middle);
+            hand.Click(Middle);
             hand.RunSteps(24);
             after.Add(paid);
-            opening.ReactsToTaps = true;
+            opening.ReactsToClicks = true;
         }
         Assert.Equal([0, 1], after);
     }
@@ -177,7 +177,7 @@ public class ScreenTests
         GameObject target = new("Target");
         target.Add<CircleCollider>().Radius = 1;
         target.Add<Listener>().Clicked = () => hits++;
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps();
         Assert.Equal((1, 0), (below(), hits));
 
@@ -186,14 +186,14 @@ public class ScreenTests
         Image dialog = Part<Image>(popups.Transform, Vector2.Zero, new Vector2(720, 1280));
         Func<int> above = AddButton(dialog.Transform, new Vector2(0, 300));
         GameSpeed.Request("dialog", 0);
-        hand.Tap(Middle);
-        hand.Tap(Middle + new Vector2(0, 300));
+        hand.Click(Middle);
+        hand.Click(Middle + new Vector2(0, 300));
         hand.RunSteps();
         Assert.Equal((1, 1, 0), (below(), above(), hits));
 
-        dialog.GameObject.Add<ControlGroup>().BlocksTaps = false;
+        dialog.GameObject.Add<ControlGroup>().ReceivesClicks = false;
         screen.GameObject.SetActive(false);
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps();
         Assert.Equal((1, 1, 1), (below(), above(), hits));
     }
@@ -215,7 +215,7 @@ public class ScreenTests
         hand.RunSteps();
         ControlGroup group = screen.GameObject.Add<ControlGroup>();
         group.Interactable = false;
-        hand.Tap(Middle);
+        hand.Click(Middle);
         hand.RunSteps();
         Assert.Equal(0, clicks());
     }
@@ -252,7 +252,7 @@ public class ScreenTests
 
         across = inner.ScrollPosition.X;
         hand.Move(start);
-        hand.Wheel(new Vector2(0, -2));
+        hand.TurnWheel(new Vector2(0, -2));
         hand.RunSteps(60);
         Assert.True(outer.ScrollPosition.Y < 0.9f);
         Assert.Equal(across, inner.ScrollPosition.X, 3);

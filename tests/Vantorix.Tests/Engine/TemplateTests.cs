@@ -83,7 +83,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(7, lamp.Next.Calls);
         Assert.Equal(4, lamp.Others.Count);
         Assert.Equal([new Vector2(0, 1), new Vector2(2, 3)], lamp.Points);
-        Assert.Equal([true, false, true], lamp.Transform.Children.Select(c => c.GameObject.Active));
+        Assert.Equal([true, false, true], lamp.Transform.Children.Select(c => c.GameObject.IsActive));
 
         Lamp copy = Templates.Clone(lamp.GameObject).Get<Lamp>()!;
         Assert.Equal(3, copy.Power);

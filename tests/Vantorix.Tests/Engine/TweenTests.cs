@@ -97,7 +97,7 @@ public class TweenTests
 
     [Theory]
     [InlineData(PathKind.Straight)]
-    [InlineData(PathKind.CatmullRom)]
+    [InlineData(PathKind.Smooth)]
     public void Path_is_followed_at_constant_speed_through_all_its_points(PathKind kind)
     {
         Vector2[] points = [new(0.5f, 1), new(4, 1), new(4, -3)];

@@ -13,9 +13,9 @@ public class ExpertEffectTests
         [ExpertItemId.Amplifier] = static () => IncreasesDamage(DamageType.Projectile),
         [ExpertItemId.Charger] = static () => IncreasesDamage(DamageType.Projectile),
         [ExpertItemId.HeatSeeker] = static () => IncreasesDamage(DamageType.Homing),
-        [ExpertItemId.FocusedBeam] = static () => IncreasesDamage(DamageType.Beam),
+        [ExpertItemId.FocusedBeam] = static () => IncreasesDamage(DamageType.Laser),
         [ExpertItemId.DroneRadar] = static () =>
-            HappensAtWaveStart(static () => PlayerShip.Instance.Drones.Exists(static drone => drone.Active)),
+            HappensAtWaveStart(static () => PlayerShip.Instance.Drones.Exists(static drone => drone.IsActive)),
         [ExpertItemId.SubzeroEmitter] = static () => HappensAtWaveStart(IsThere<IceColumn>),
         [ExpertItemId.DeathRay] = static () => HappensAtWaveStart(IsThere<WideLaser>),
         [ExpertItemId.DefenceMatrix] = static () => HappensAtWaveStart(IsThere<PointDefence>),
@@ -35,9 +35,9 @@ public class ExpertEffectTests
                 PlayerShip.Instance.TakeHit(null, 0.1f);
                 return PlayerShip.Instance.IsEvading;
             }),
-        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().IsRuptured),
-        [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Hp <= 0),
-        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().EmpSecondsLeft > 0),
+        [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().HasOpenWeakSpot),
+        [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Health <= 0),
+        [ExpertItemId.ZorvaneCore] = static () => HappensSoon(static () => Hit().GunSilenceSecondsLeft > 0),
         [ExpertItemId.PredatorCore] = static () => HappensSoon(static () => Hit().BurnSecondsLeft > 0),
         [ExpertItemId.Scavenger] = static () =>
             HappensSoon(static () =>
@@ -89,9 +89,9 @@ public class ExpertEffectTests
     {
         get
         {
-            while (!BattleManager.AliveEnemies.Exists(static enemy => enemy.Hp > 0))
+            while (!BattleManager.AliveEnemies.Exists(static enemy => enemy.Health > 0))
                 TestShip.Run(0.1f);
-            return BattleManager.AliveEnemies.Find(static enemy => enemy.Hp > 0)!;
+            return BattleManager.AliveEnemies.Find(static enemy => enemy.Health > 0)!;
         }
     }
 
@@ -103,8 +103,8 @@ public class ExpertEffectTests
     static Enemy Hit()
     {
         Enemy target = Target;
-        target.MaxHp = target.Hp = 1000;
-        target.ChangeHp(-1, DamageType.Projectile);
+        target.MaxHealth = target.Health = 1000;
+        target.ChangeHealth(-1, DamageType.Projectile);
         return target;
     }
 
@@ -149,7 +149,7 @@ public class ExpertEffectTests
             12,
             before: () =>
             {
-                GameSession.StartShipIndex = ship - 1;
+                BattleEquipment.StartShipIndex = ship - 1;
                 PlayerHangar.SetDroneOwned(1);
                 if (isCarried)
                     Inventory.AddItem(

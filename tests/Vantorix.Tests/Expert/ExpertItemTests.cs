@@ -151,7 +151,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        MatrixItem amplifier = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(15, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(1)!, 3, 2);
         amplifier.AddPieces(1, ItemSource.Matrix, null);
@@ -165,7 +165,7 @@ public class ExpertItemTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        MatrixItem amplifier = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        MatrixItem amplifier = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
         amplifier.AddPieces(2, ItemSource.Matrix, null);
         Inventory.Equip(Inventory.FindItem(1)!, 3, 1);
         amplifier.AddPieces(3, ItemSource.Matrix, null);

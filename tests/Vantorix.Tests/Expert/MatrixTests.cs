@@ -29,7 +29,7 @@ public class MatrixTests
         int before = Sum();
         GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(0.2f);
-        GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.OnClick.Raise();
+        GameObject.FindFirst<MatrixPage>()!.AllTurnsButton.Clicked.Raise();
         World.RunFrame();
         TestProfile.Restart();
         Assert.Equal((0, 0, before + 10), (Rewards.OwnedAmount(RewardType.CRYSTAL), MatrixBoard.PaidTurns, Sum()));
@@ -46,7 +46,7 @@ public class MatrixTests
         GachaPopup.Show(GachaPopup.Page.Matrix);
         TestShip.Run(1);
         TestServer.RunUntil(static () => !ProgressSync.Instance.IsBusy);
-        GameObject.FindFirst<MatrixPage>()!.FreeTurnButton.OnClick.Raise();
+        GameObject.FindFirst<MatrixPage>()!.FreeTurnButton.Clicked.Raise();
         Assert.True(ProgressSync.Instance.IsBusy);
     }
 
@@ -62,8 +62,8 @@ public class MatrixTests
         SessionRunner.EnsureInstance();
         SessionStart.PrepareProgress();
         // During its event, the wheel shows an introduction first, so mark that as seen.
-        SpinCounters.StartOrEndEvent();
-        SpinCounters.SetEventExplained(1);
+        WheelAndHuntCounters.StartOrEndEvent();
+        WheelAndHuntCounters.SetEventExplained(1);
         MatrixBoard.FreeTurns = 0;
         Rewards.Grant(RewardType.CRYSTAL, 180, TransactionSource.None, null);
         ScriptedInput hand = new();
@@ -80,14 +80,14 @@ public class MatrixTests
             way.Transform.Parent!.GameObject.Get<Canvas>()!.SortingLayer = "Popups";
             way.Add<UIRect>().SizeDelta = new Vector2(720, 1280);
             way.Add<Image>();
-            way.Add<Button>().OnClick.Add(() => way.SetActive(false));
-            hand.Tap(place);
+            way.Add<Button>().Clicked.Add(() => way.SetActive(false));
+            hand.Click(place);
             hand.RunSteps();
             Assert.False(way.IsActiveItself);
             TestShip.Run(0.5f);
             GachaPopup.Show(GachaPopup.Page.Matrix);
             TestShip.Run(seen);
-            hand.Tap(place);
+            hand.Click(place);
             hand.RunSteps();
             Assert.Equal(left, Rewards.OwnedAmount(RewardType.CRYSTAL));
         }
@@ -104,7 +104,7 @@ public class MatrixTests
         MatrixOfferPopup offer = MatrixOfferPopup.Instance;
         offer.ShowOffer(MatrixPack.RandomItemS);
         TestShip.Run(0.5f);
-        offer.BuyButton.OnClick.Raise();
+        offer.BuyButton.Clicked.Raise();
         offer.Hide();
         Assert.True(offer.IsShown);
         TestShip.Run(4);
@@ -115,7 +115,7 @@ public class MatrixTests
     [Fact]
     public void Reward_tells_how_many_pieces_are_missing_until_the_item_is_complete()
     {
-        MatrixItem item = MatrixItem.OfExpert(ExpertItemId.Amplifier);
+        MatrixItem item = MatrixItem.OfExpertItem(ExpertItemId.Amplifier);
         RewardList first = new();
         RewardList second = new();
         MatrixPieces.GrantPieces(item, 1, first);

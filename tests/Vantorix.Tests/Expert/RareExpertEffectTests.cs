@@ -51,9 +51,9 @@ public class RareExpertEffectTests
         Enemy boss = BattleManager.AliveEnemies[0];
         Enemy helper = BattleManager.AliveEnemies[1];
         boss.IsBossOrPart = true;
-        boss.ChangeHp(-0.01f, DamageType.Projectile);
-        helper.ChangeHp(-0.01f, DamageType.Projectile);
-        Assert.Equal((false, true), (boss.EmpSecondsLeft > 0, helper.EmpSecondsLeft > 0));
+        boss.ChangeHealth(-0.01f, DamageType.Projectile);
+        helper.ChangeHealth(-0.01f, DamageType.Projectile);
+        Assert.Equal((false, true), (boss.GunSilenceSecondsLeft > 0, helper.GunSilenceSecondsLeft > 0));
     }
 
     [Fact]

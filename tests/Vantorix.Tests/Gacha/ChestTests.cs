@@ -85,7 +85,7 @@ public class ChestTests
             {
                 for (int i = 0; i < times; i++)
                 {
-                    hand.Tap(place);
+                    hand.Click(place);
                     hand.RunSteps();
                     TestShip.Run(0.3f);
                 }

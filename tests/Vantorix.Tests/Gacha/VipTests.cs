@@ -14,14 +14,14 @@ public class VipTests
         ["msg_double_daily_reward"] = static () => ClaimedOnSecondDay(RewardType.ITEM_POWER),
         ["vip_energy"] = static () => GameNumbers.MaxEnergy,
         ["msg_bonus_gold_boss_kille"] = static () => BattleGold.TotalGoldForLevel(8, 0, 1, VipStatus.Level),
-        ["vip_revives"] = static () => BattleManager.RevivesOfPlayer,
+        ["vip_revives"] = static () => BattleManager.MaxRevivesOfPlayer,
         ["vip_free_boosters"] = static () => LoadoutBoosters.All.Count(static booster => booster.TryTakeFromStock(0)),
         ["vip_free_ships"] = static () => Enumerable.Range(ExtraShips.FirstShip, 9).Count(ExtraShips.TryTakeFromStock),
         ["vip_skins"] = static () =>
             Enumerable.Range(1, GameNumbers.ShipCount).Count(static ship => Skins.MeetsRequirements(ship, 1)),
         ["vip_races"] = static () => new SurvivalPricing().FreeRacesLeft,
         ["msg_get_more_crystal_achievenment"] = static () => AchievementManager.CrystalsForNextStep(0),
-        ["vip_world_boss"] = static () => WorldBossAttempts.MaxCount,
+        ["vip_world_boss"] = static () => WorldBossTurns.MaxCount,
     };
 
     /// <summary>
@@ -92,8 +92,8 @@ public class VipTests
     {
         const int Level = 6;
         BenefitValuesAt(0);
-        AwardGranter.Instance.GrantAndShow(
-            new Award("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.PointsForLevel(Level)}}}""", "", ""),
+        GiftPackageGranter.Instance.GrantAndShow(
+            new GiftPackage("Thanks", $$"""{"Vip":{{Level}},"VipPoint":{{VipStatus.PointsForLevel(Level)}}}""", "", ""),
             "token"
         );
         Assert.Equal(
@@ -103,7 +103,7 @@ public class VipTests
         // The card that comes with the level works, too. Neither it nor the free card for visiting that screen raises
         // the price of talents.
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
-        Assert.Equal((false, true), (FeatureCards.TryGiveFirstCard(), FeatureCards.TryGiveFirstCard()));
+        Assert.Equal((false, true), (TalentCards.TryGiveFirstCard(), TalentCards.TryGiveFirstCard()));
         Assert.Equal(
             (TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Level, 0),
             (TalentLevels.Get(TalentId.SHIELD_TIME), TalentLevels.CountTrained())
@@ -124,10 +124,10 @@ public class VipTests
         GameStart.RegisterAll();
         Scenes.Load("Home");
         TestShip.Run(1);
-        FeatureCardsPopup.Show();
+        TalentCardsPopup.Show();
         TestShip.Run(0.5f);
-        FeatureCardCell card = GameObject
-            .FindAll<FeatureCardCell>()
+        TalentCardCell card = GameObject
+            .FindAll<TalentCardCell>()
             .Single(static cell => cell.Key == SaveKeys.CardSlowBullet);
         Assert.True(card.Picture.Effects.Grey > 0);
         BuyOver(WithCard);
@@ -138,7 +138,9 @@ public class VipTests
         BuyOver(Free);
         Assert.Equal(
             LoadoutBoosters.All.Count(static booster => booster.IsFree),
-            loadout.BoosterButtons.Count(static booster => booster.GameObject.Active && booster.StockText.Value == "∞")
+            loadout.BoosterButtons.Count(static booster =>
+                booster.GameObject.IsActive && booster.StockText.Value == "∞"
+            )
         );
 
         static void BuyOver(int level)

@@ -21,7 +21,7 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         foreach (ChestType kind in hasChests ? [] : Chests.Kinds)
             Chests.OpenFree(kind);
-        GameSession.SecondsUntilFreeSpin = secondsToWait;
+        SpinEvent.SecondsUntilFreeTurn = secondsToWait;
         MatrixBoard.FreeTurns = matrixTurns;
         Assert.Equal(waiting, GachaPopup.FreeOpenings);
     }
@@ -34,11 +34,11 @@ public class WheelTests
         SessionStart.RefreshCachedValues();
         GachaPopup.Show(GachaPopup.Page.Spin);
         TestShip.Run(1);
-        GachaPopup.Instance.FreeTurnButton.Click();
+        GachaPopup.Instance.FreeSpinButton.Click();
         World.Quit();
         TestProfile.Restart();
         SessionStart.RefreshCachedValues();
-        Assert.Equal(GachaPopup.SecondsBetweenFreeTurns(0), GameSession.SecondsUntilFreeSpin);
+        Assert.Equal(GachaPopup.SecondsBetweenFreeSpins(0), SpinEvent.SecondsUntilFreeTurn);
     }
 
     /// <summary>Bright and dark slots that rush past can trigger photosensitive seizures.</summary>
@@ -50,7 +50,7 @@ public class WheelTests
         GachaPopup.Show(GachaPopup.Page.Spin);
         TestShip.Run(1);
         WheelFace wheel = GachaPopup.Instance.Wheel;
-        wheel.TurnTo(0, static () => { });
+        wheel.SpinTo(0, static () => { });
         TestShip.Run(1);
         Assert.InRange(wheel.SharpLayer.Alpha, 0, 0.1f);
         TestShip.Run(5);
@@ -71,11 +71,11 @@ public class WheelTests
         int energy = PlayerEnergy.GetAmount();
         string shown = Wallet.Instance.EnergyText!.Value;
         // A player's first turn for a video always gives energy.
-        GachaPopup.Instance.SecondFreeTurnButton.OnClick.Raise();
+        GachaPopup.Instance.SecondFreeSpinButton.Clicked.Raise();
         TestShip.Run(3);
         Assert.Equal(
             (true, energy + 10, shown),
-            (WheelFace.IsAnyTurning, PlayerEnergy.GetAmount(), Wallet.Instance.EnergyText!.Value)
+            (WheelFace.IsAnySpinning, PlayerEnergy.GetAmount(), Wallet.Instance.EnergyText!.Value)
         );
         TestShip.Run(6);
         Assert.Equal((true, shown), (RewardPopup.Instance.IsOpen, Wallet.Instance.EnergyText!.Value));
@@ -125,7 +125,7 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.Gold, ShipWheel.TurnPrice);
         ShipWheelPopup.Show();
         TestShip.Run(0.5f);
-        ShipWheelPopup.Instance.BuyTurnButton.OnClick.Raise();
+        ShipWheelPopup.Instance.BuyTurnButton.Clicked.Raise();
         Assert.Equal(
             (turns, (1 - turns) * ShipWheel.TurnPrice),
             (ShipWheel.AvailableTurns, ProtectedData.Get(SaveKeys.Gold))
@@ -146,7 +146,7 @@ public class WheelTests
             hasCrystal,
             EndlessWheelPopup
                 .Instance.Wheel.GameObject.GetAllInChildren<Image>()
-                .Exists(static image => image.Sprite == Rewards.Icon(RewardType.CRYSTAL))
+                .Exists(static image => image.Sprite == Rewards.IconOf(RewardType.CRYSTAL))
         );
     }
 
@@ -177,7 +177,7 @@ public class WheelTests
         float left = drone.SecondsLeft;
         EndlessWheelPopup.Show(() => went++);
         TestShip.Run(2);
-        (turns ? EndlessWheelPopup.Instance.TurnButton : EndlessWheelPopup.Instance.SkipButton).OnClick.Raise();
+        (turns ? EndlessWheelPopup.Instance.SpinButton : EndlessWheelPopup.Instance.SkipButton).Clicked.Raise();
         if (turns)
         {
             TestShip.Run(8);
@@ -208,7 +208,7 @@ public class WheelTests
             GameRandom.Seed(seed);
             EndlessWheelPopup.Show(null);
             TestShip.Run(1);
-            EndlessWheelPopup.Instance.TurnButton.OnClick.Raise();
+            EndlessWheelPopup.Instance.SpinButton.Clicked.Raise();
             TestShip.Run(8);
             RewardType prize = RewardPopup.Instance.ListCards[0].Id;
             if (!untested.Remove(prize, out Func<bool>? isSaved))
@@ -227,8 +227,8 @@ public class WheelTests
         ResultWheelPopup.Show(() => went++);
         TestShip.Run(0.5f);
         ResultWheelPopup popup = ResultWheelPopup.Instance;
-        popup.SkipButton.OnClick.Raise();
-        popup.SkipButton.OnClick.Raise();
+        popup.SkipButton.Clicked.Raise();
+        popup.SkipButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(1, went);
     }
@@ -254,12 +254,12 @@ public class WheelTests
         for (int press = 0; press < 5 && ResultWheelPopup.HasInstance; press++)
         {
             TestShip.Run(1);
-            ResultWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
+            ResultWheelPopup.Instance.EarnedSpinButton.Clicked.Raise();
             TestShip.Run(6);
             RewardPopup.Instance.ClickClaim();
             TestShip.Run(2);
         }
-        Assert.Equal((2, false), (SaveData.GetInt(SaveKeys.ResultWheelTurnsToday), ResultWheelPopup.ShouldOffer));
+        Assert.Equal((2, false), (SaveData.GetInt(SaveKeys.ResultWheelSpinsToday), ResultWheelPopup.ShouldOffer));
     }
 
     [Fact]
@@ -273,18 +273,18 @@ public class WheelTests
             bool RunsOn(int year, int day)
             {
                 DeviceClock.SystemClock = () => new DateTime(year, 1, 1, 12, 0, 0).AddDays(day - 1);
-                SpinCounters.StartOrEndEvent();
-                return GameSession.IsSpinEventRunning;
+                WheelAndHuntCounters.StartOrEndEvent();
+                return SpinEvent.IsRunning;
             }
             Assert.True(RunsOn(2027, 60));
-            Assert.Equal(43200, SpinCounters.EventSecondsLeft);
+            Assert.Equal(43200, WheelAndHuntCounters.EventSecondsLeft);
             // Simulates a machine that slept for six hours.
             DeviceClock.SystemClock = static () => new DateTime(2027, 3, 1, 18, 0, 0);
-            Assert.Equal(21600, SpinCounters.EventSecondsLeft);
-            SpinCounters.SetEventQuestClaimed(1, 1);
+            Assert.Equal(21600, WheelAndHuntCounters.EventSecondsLeft);
+            WheelAndHuntCounters.SetEventQuestClaimed(1, 1);
             Assert.False(RunsOn(2027, 61));
             Assert.True(RunsOn(2028, 60));
-            Assert.Equal(0, SpinCounters.GetEventQuestClaimed(1));
+            Assert.Equal(0, WheelAndHuntCounters.GetEventQuestClaimed(1));
         }
         finally
         {
@@ -301,11 +301,11 @@ public class WheelTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        GameSession.IsSpinEventRunning = true;
-        GameSession.SpinEventSeason = 1;
-        SpinCounters.EventSecondsLeft = 90000;
-        SpinCounters.SetEventExplained(1);
-        SaveData.SetInt(GachaPopup.OwnTurnsKey, 5);
+        SpinEvent.IsRunning = true;
+        SpinEvent.Season = 1;
+        WheelAndHuntCounters.EventSecondsLeft = 90000;
+        WheelAndHuntCounters.SetEventExplained(1);
+        SaveData.SetInt(GachaPopup.OwnSpinsKey, 5);
         GachaPopup.Show();
         TestShip.Run(0.5f);
         GachaPopup popup = GachaPopup.Instance;
@@ -319,10 +319,10 @@ public class WheelTests
                     return WheelTable.Lucky.Slots[WheelTable.Lucky.Draw()].IsShip;
                 })
         );
-        popup.OwnTurnButton.OnClick.Raise();
+        popup.OwnSpinButton.Clicked.Raise();
         popup.Hide();
         TestShip.Run(5.5f);
-        Assert.True(popup.EventCrystalTurnButton.GameObject.IsActiveItself);
+        Assert.True(popup.EventCrystalSpinButton.GameObject.IsActiveItself);
         Assert.Equal(
             WheelTable.Event.Slots.Count,
             Enumerable
@@ -335,8 +335,8 @@ public class WheelTests
             (true, false, true),
             (
                 popup.IsShown,
-                popup.EventCrystalTurnButton.GameObject.IsActiveItself,
-                popup.OwnTurnButton.GameObject.IsActiveItself
+                popup.EventCrystalSpinButton.GameObject.IsActiveItself,
+                popup.OwnSpinButton.GameObject.IsActiveItself
             )
         );
         popup.Hide();

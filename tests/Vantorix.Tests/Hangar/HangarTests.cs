@@ -17,13 +17,13 @@ public class HangarTests
     {
         ProtectedData.Set(SaveKeys.Gold, gold);
         ProtectedData.Set(SaveKeys.Crystals, crystals);
-        ProtectedData.Set(SaveKeys.CardPieces, pieces);
+        ProtectedData.Set(SaveKeys.ShipPieces, pieces);
         ProtectedData.Set(SaveKeys.BossRushOrbs, orbs);
         ProtectedData.Set(SaveKeys.EvolveStones + kind, stones);
     }
 
     static string BalanceText(int kind) =>
-        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {ItemStock.GetPieces()} {RushState.GetOrbs()} {StoneStock.GetCount(kind)}";
+        $"{ProtectedData.Get(SaveKeys.Gold)} {ProtectedData.Get(SaveKeys.Crystals)} {ItemStock.GetShipPieces()} {BossRushState.GetOrbs()} {StoneStock.GetCount(kind)}";
 
     static HangarScreen Open(int ship)
     {
@@ -69,7 +69,7 @@ public class HangarTests
     )
     {
         Own(ship);
-        ProtectedData.Set(SaveKeys.ShipPower + ship, power);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, power);
         Give(gold, crystals, pieces, 0, stones, ShipPrices.StoneKind(ship));
         HangarScreen hub = Open(ship);
         // The second click comes while the upgrade effect is still playing.
@@ -92,7 +92,7 @@ public class HangarTests
             {
                 for (int tap = 0; tap < taps; tap++)
                 {
-                    hand.Tap(at);
+                    hand.Click(at);
                     Run(0.4f);
                 }
                 Run(1);
@@ -114,7 +114,7 @@ public class HangarTests
         int crystals
     )
     {
-        ProtectedData.Set((isLimit ? SaveKeys.ShipPowerLimit : SaveKeys.ShipPower) + 1, level);
+        ProtectedData.Set((isLimit ? SaveKeys.ShipLimitLevel : SaveKeys.ShipPowerLevel) + 1, level);
         Give(gold, crystals, stones: 99);
         HangarScreen hub = Open(1);
         Assert.Equal(
@@ -203,7 +203,7 @@ public class HangarTests
         {
             Vector2 at = button.TapPoint();
             for (int i = 0; i < times; i++)
-                hand.Tap(at);
+                hand.Click(at);
             hand.RunSteps();
             Run(1);
         }
@@ -269,7 +269,7 @@ public class HangarTests
     {
         const int Best = 5;
         Own(Best);
-        ProtectedData.Set(SaveKeys.ShipPower + Best, 20);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + Best, 20);
         Give(gold: ShipUpgradeCard.NextPrices(2).First().Gold);
         QuestDestinations.ActionFor(QuestPlace.Upgrade)!();
         Run(2);
@@ -290,7 +290,7 @@ public class HangarTests
         Assert.Equal(lent > 0, RentedShip.TryRent(lent, forDay: true));
         ProtectedData.Set(SaveKeys.CampaignLevel, 20);
         SaveData.SetInt(SaveKeys.DaysPlayed, 9);
-        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.ArrangeShip);
+        SaveData.SetInt(SaleOfTheDay.PackKey, (int)SalePackType.Ship6);
         SaveData.SetInt("TimeSale", TrustedTime.Instance.Now.DayOfYear);
         Counters.WriteTimestamp(SaveKeys.SalePackEnd, TrustedTime.Instance.Now.AddHours(1));
         Give();
@@ -320,7 +320,7 @@ public class HangarTests
     {
         LocalizationManager.Instance.ChangeLanguage(LanguageSetting.German);
         HangarScreen hub = Open(1);
-        ProtectedData.Set(SaveKeys.ShipPower + 1, 30);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 30);
         hub.UpdateCombatPower(false);
         Assert.Matches(@"^\+\d{1,3}\.\d{3}$", hub.CombatPowerGainText.Value);
     }
@@ -328,7 +328,7 @@ public class HangarTests
     [Fact]
     public void Promotion_allows_power_upgrades_beyond_level_30()
     {
-        ProtectedData.Set(SaveKeys.ShipPower + 1, 30);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 30);
         Give(crystals: 25, orbs: 21, stones: 10);
         HangarScreen hub = Open(1);
         hub.PowerUpgradeCard.ClickUpgrade();
@@ -379,8 +379,8 @@ public class HangarTests
         int left
     )
     {
-        ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, limit);
-        ProtectedData.Set(SaveKeys.ShipPower + 2, power);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + 2, limit);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 2, power);
         Give(stones: stones, kind: 2);
         Open(2).DetailsPanel.ClickEvolve();
         Assert.Equal((stage, left), (PlayerHangar.GetEvolveStage(2), StoneStock.GetCount(2)));
@@ -415,7 +415,7 @@ public class HangarTests
             PlayerHangar.SetEvolveStage(part, evolved);
         }
         Image[] parts = Open(Merged).DetailsPanel.RequiredShipImages;
-        Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.Active, part.Effects.Grey)));
+        Assert.All(parts, part => Assert.Equal((true, grey), (part.GameObject.IsActive, part.Effects.Grey)));
     }
 
     [Fact]
@@ -433,7 +433,7 @@ public class HangarTests
         Run(0.05f);
         TestProfile.Restart();
         EquippedLooks.LoadSkins();
-        Assert.Equal((1, 1, "500 0 0 0 1"), (BattleSkins.OfShip(1), PlayerHangar.GetSkinPower(1, 1), BalanceText(1)));
+        Assert.Equal((1, 1, "500 0 0 0 1"), (BattleSkins.OfShip(1), PlayerHangar.GetSkinLevel(1, 1), BalanceText(1)));
         // The home screen shows the favourite ship in this skin.
         Assert.Equal((1, 1), FavouriteShip.Shown);
     }
@@ -445,7 +445,7 @@ public class HangarTests
     {
         const int Ship = 7;
         const int Skin = 2;
-        Price cost = Skins.PowerCost(Ship, Skin, 0);
+        Price cost = Skins.UpgradePrice(Ship, Skin, 0);
         Give(gold: cost.Gold, stones: cost.Stones, kind: cost.StoneKind);
         Rewards.Grant(RewardType.SKIN_SHIP_72, 1, TransactionSource.None, null);
         if (hasShip)
@@ -456,11 +456,11 @@ public class HangarTests
         hub.DetailsPanel.SkinsPage.ClickUpgradeSkin();
         Assert.Equal(
             (level, hasShip ? 0 : cost.Gold),
-            (PlayerHangar.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
+            (PlayerHangar.GetSkinLevel(Ship, Skin), ProtectedData.Get(SaveKeys.Gold))
         );
         if (!hasShip)
             ConfirmDialog();
-        Assert.Equal((1, 0), (PlayerHangar.GetSkinPower(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
+        Assert.Equal((1, 0), (PlayerHangar.GetSkinLevel(Ship, Skin), ProtectedData.Get(SaveKeys.Gold)));
     }
 
     /// <summary>
@@ -470,7 +470,7 @@ public class HangarTests
     public void Skin_bought_before_its_ship_is_equipped_at_once()
     {
         const int Ship = 4;
-        Price cost = Skins.Cost(Ship, 1)!.Value;
+        Price cost = Skins.PriceOf(Ship, 1)!.Value;
         Give(crystals: cost.Crystals, stones: cost.Stones, kind: cost.StoneKind);
         HangarScreen hub = Open(Ship);
         hub.DetailsPanel.ShowTab(ShipDetailsPanel.SkinTab);
@@ -586,7 +586,7 @@ public class HangarTests
             (level, left),
             (
                 Drones.IsOwned(drone) ? Drones.LevelOf(drone, 0) : -1,
-                $"{ProtectedData.Get(SaveKeys.Gold)} {ItemStock.GetDroneTickets()} {ItemStock.GetPieces()}"
+                $"{ProtectedData.Get(SaveKeys.Gold)} {ItemStock.GetDroneTickets()} {ItemStock.GetShipPieces()}"
             )
         );
     }
@@ -708,7 +708,7 @@ public class HangarTests
     )
     {
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
-        ProtectedData.Set(SaveKeys.ShipPower + 1, 15);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 15);
         Give(crystals: crystals);
         Assert.Equal(calls, ShipUpgradeCard.CanUpgrade(1));
         Assert.Equal(calls, Open(1).PowerUpgradeCard.LevelCard.SavingsText.Value == "");
@@ -756,8 +756,8 @@ public class HangarTests
             ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 0);
         CombatPowerCalculator power = new();
         Assert.Equal(34000, power.CalculateTotal());
-        ProtectedData.Set(SaveKeys.ShipPower + 1, 10);
-        ProtectedData.Set(SaveKeys.ShipPowerLimit + 1, 5);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 1, 10);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + 1, 5);
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 1);
         PlayerHangar.SetWingOwned(3, 1);
         // Ship 1 counts 18,500: once as the first ship, once as the best one, and a tenth in the sum of all ships.

@@ -57,7 +57,7 @@ public class SkillTests
             kinds.UnionWith(
                 new[] { "Razor6", "BurningZone", "BullPlayer_Chain" }.Where(static kind => Pools.CountInUse(kind) > 0)
             );
-            if (PlayerShip.Instance.ShieldChargeAnimator is { GameObject.Active: true })
+            if (PlayerShip.Instance.ShieldChargeAnimator is { GameObject.IsActive: true })
                 kinds.Add("Shield");
         }
         return new(angles.Count, strongest / (1 + Skins.DamageBonus(ship, skin, 0)), kinds);
@@ -122,15 +122,15 @@ public class SkillTests
     {
         TestBattle.Begin(before: () =>
         {
-            EquippedLooks.SetWing(GameSession.WingInBattle = wing);
-            PlayerHangar.SetEvolveStage(1, GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1);
+            EquippedLooks.SetWing(BattleEquipment.Wing = wing);
+            PlayerHangar.SetEvolveStage(1, BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1);
         });
         LevelManager.Instance.Enabled = false;
         PlayerShip ship = PlayerShip.Instance;
         PlayerController guns = PlayerController.Instance;
         ship.ChangeSkin(3);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
-        enemy.ApplyWaveData(new() { Hp = 1_000_000_000, Kind = 3 });
+        enemy.ApplyWaveData(new() { Health = 1_000_000_000, Kind = 3 });
         enemy.StartInWave();
         ship.StartSuperMode(0);
         TestShip.Run(0.5f);
@@ -184,9 +184,9 @@ public class SkillTests
             0,
             before: static () =>
             {
-                GameSession.StartShipIndex = ShipIndex.Ship4;
-                GameSession.TrialShip = 4;
-                BattleSkins.OfShip(4) = GameSession.TrialSkin = 5;
+                BattleEquipment.StartShipIndex = ShipIndex.Ship4;
+                CurrentTrial.Ship = 4;
+                BattleSkins.OfShip(4) = CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
@@ -208,13 +208,13 @@ public class SkillTests
             0,
             before: static () =>
             {
-                GameSession.StartShipIndex = ShipIndex.Ship10;
-                GameSession.TrialShip = 10;
-                BattleSkins.OfShip(10) = GameSession.TrialSkin = 5;
+                BattleEquipment.StartShipIndex = ShipIndex.Ship10;
+                CurrentTrial.Ship = 10;
+                BattleSkins.OfShip(10) = CurrentTrial.Skin = 5;
             }
         );
         AttackTrial trial = GameObject.FindFirst<AttackTrial>()!;
-        Assert.True(trial.Button.Active);
+        Assert.True(trial.Button.IsActive);
         int power = Pools.CountInUse("Bonus");
         trial.ClickTrySkill();
         Assert.Equal(power + 1, Pools.CountInUse("Bonus"));

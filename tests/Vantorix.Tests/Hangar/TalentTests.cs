@@ -76,7 +76,7 @@ public class TalentTests
         {
             SaveData.DeleteAll(false);
             Rewards.Grant(card, 1, TransactionSource.GiftCode, null);
-            string kind = Assert.Single(FeatureCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
+            string kind = Assert.Single(TalentCards.All, static kind => ProtectedData.Get(kind.Key) > 0).Key;
             (TalentId talent, int level) = TalentLevels.TalentOfCard(kind, ProtectedData.Get(kind));
             Assert.Equal((card, level), (card, TalentLevels.Get(talent)));
         }
@@ -111,7 +111,7 @@ public class TalentTests
         foreach (TalentId talent in talents)
             TalentLevels.Set(talent, 12, TalentSource.Spin, null);
         ship.Battle.EvolveTalentBonus = GameNumbers.EvolveTimeTalentValues[^1];
-        GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
         ship.State.RestartEvolveWait();
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
@@ -133,12 +133,12 @@ public class TalentTests
             GameStart.RegisterAll();
             ship.Battle.BombTalentBonus = talent;
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
-            enemy.ApplyWaveData(new() { Hp = 10_000, Kind = 3 });
+            enemy.ApplyWaveData(new() { Health = 10_000, Kind = 3 });
             enemy.StartInWave();
             ship.Controller.Enabled = false;
             BombAndShield.Instance.DetonateBomb(true);
             TestShip.Run(1.5f);
-            return 10_000 - enemy.Hp;
+            return 10_000 - enemy.Health;
         }
         Assert.Equal(1.25f, Lost(25) / Lost(0), 1e-3f);
     }
@@ -156,8 +156,8 @@ public class TalentTests
                 .Count(static _ =>
                 {
                     // Pretend that the last ship was dropped long ago.
-                    GameState.LastShipDropTime = -1;
-                    GameState.ShipDropTimes[ShipIndex.Ship10] = 0;
+                    DropCounters.LastShipDropTime = -1;
+                    DropCounters.ShipDropTimes[ShipIndex.Ship10] = 0;
                     return new RandomShipPicker([.. Enumerable.Repeat(true, 10)]).PickShipToDrop(1) == 10;
                 });
         }

@@ -14,7 +14,7 @@ public class TechTests
     /// <summary>Opens the home screen for the first time in a session.</summary>
     static void OpenHomeScreen()
     {
-        GameSession.HomeVisitCount = 0;
+        SessionNotices.HomeVisitCount = 0;
         SessionStart.PrepareProgress();
         GameStart.RegisterAll();
         Scenes.Load("Home");
@@ -24,8 +24,8 @@ public class TechTests
     [Fact]
     public void Levels_beyond_the_promotion_earn_tech_cores_and_the_home_screen_recalculates_their_number()
     {
-        ProtectedData.Set(SaveKeys.ShipPower + 3, 35);
-        PlayerHangar.SetSkinPower(2, 1, 12);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 3, 35);
+        PlayerHangar.SetSkinLevel(2, 1, 12);
         OpenHomeScreen();
         Assert.Equal(7, TechProgress.AvailableCores());
         Assert.False(TechProgress.TryPayStep(Node(1)));
@@ -58,11 +58,11 @@ public class TechTests
         Vector2 upgrade = tree.UpgradeButton.TapPoint();
         ScriptedInput hand = new();
         Input.Source = hand;
-        hand.Tap(upgrade);
-        hand.Tap(upgrade);
+        hand.Click(upgrade);
+        hand.Click(upgrade);
         hand.RunSteps();
         Assert.Equal((4, 1), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
-        hand.Tap(upgrade);
+        hand.Click(upgrade);
         hand.RunSteps();
         Assert.Equal((3, 2), (TechProgress.AvailableCores(), TechProgress.StepsDone(Node(0))));
         Assert.EndsWith("2.2%", tree.EffectText.Value);
@@ -85,15 +85,15 @@ public class TechTests
             12,
             before: static () => SaveData.SetFloat(SaveKeys.TechStats + TechId.CRITICAL_RATE, 500)
         );
-        Assert.Equal(1, battle.RuptureChance.Total, 1e-4f);
-        battle.RuptureChance.RollChance(1);
-        Assert.False(battle.RuptureChance.RollChance(1));
+        Assert.Equal(1, battle.WeakSpotChance.Total, 1e-4f);
+        battle.WeakSpotChance.RollChance(1);
+        Assert.False(battle.WeakSpotChance.RollChance(1));
     }
 
     [Fact]
     public void Debug_command_completes_the_tech_tree_for_free_and_can_undo_it()
     {
-        ProtectedData.Set(SaveKeys.ShipPower + 3, 35);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 3, 35);
         OpenHomeScreen();
         Assert.True(TechProgress.TryPayStep(Node(0)));
         int energy = GameNumbers.MaxEnergy;
@@ -114,8 +114,8 @@ public class TechTests
     [Fact]
     public void Tech_cores_from_skins_and_gifts_are_still_there_after_a_restart()
     {
-        PlayerHangar.SetSkinPower(1, Skins.MergedSkin, 13);
-        ProtectedData.Set($"{SaveKeys.DroneSkinPower}1{Drones.SkinCount}", 13);
+        PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
+        ProtectedData.Set($"{SaveKeys.DroneSkinLevel}1{Drones.SkinCount}", 13);
         OpenHomeScreen();
         Assert.Equal(6, TechProgress.AvailableCores());
         Rewards.Grant(RewardType.TECH_CORE, 4, TransactionSource.GiftCode, null);

@@ -29,7 +29,7 @@ public partial class UpgradeEffectTests
     {
         BombAndShield.Instance.ActivateShield();
         int frames = 0;
-        for (; GameSession.IsInvincible && frames < 3600; frames++)
+        for (; CurrentBattle.IsShieldOrBombActive && frames < 3600; frames++)
             World.RunFrame();
         return frames / 60f;
     }
@@ -42,7 +42,7 @@ public partial class UpgradeEffectTests
 
     static float Evolution()
     {
-        GameSession.BattleEvolveStages[ShipIndex.Ship1] = 1;
+        BattleEquipment.EvolveStages[ShipIndex.Ship1] = 1;
         PlayerShip.Instance.RestartEvolveWait();
         return PlayerShip.Instance.CurrentEvolveInterval[0];
     }
@@ -65,7 +65,7 @@ public partial class UpgradeEffectTests
     static float DamageToCracked()
     {
         Enemy enemy = Enemy();
-        enemy.ApplyRupture(1);
+        enemy.OpenWeakSpot(1);
         return BattleManager.DamageWithBonuses(100, DamageType.Projectile, enemy);
     }
 
@@ -118,7 +118,7 @@ public partial class UpgradeEffectTests
     {
         [ExpertItemId.Amplifier] = (1, DamageType.Projectile),
         [ExpertItemId.Charger] = (1, DamageType.Projectile),
-        [ExpertItemId.FocusedBeam] = (5, DamageType.Beam),
+        [ExpertItemId.FocusedBeam] = (5, DamageType.Laser),
         [ExpertItemId.HeatSeeker] = (4, DamageType.Homing),
     };
 
@@ -143,7 +143,7 @@ public partial class UpgradeEffectTests
                 TypicalPlayers.SetUpPlayer(60);
                 foreach (TalentId talent in Enum.GetValues<TalentId>())
                     ProtectedData.Set(SaveKeys.TalentLevel + talent, 0);
-                GameSession.IsCaptainActive = false;
+                BattleEquipment.IsCaptainActive = false;
                 PilotManager.ResetSkillBonuses();
                 train();
             }

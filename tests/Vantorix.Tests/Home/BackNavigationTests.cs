@@ -46,9 +46,9 @@ public sealed class BackNavigationTests : IDisposable
     void WaitAndClaimRewards()
     {
         TestShip.Run(PopupSwitchSeconds);
-        if (GameState.IsWaitingForServer)
+        if (OpenScreens.IsWaitingForServer)
         {
-            TestServer.RunUntil(static () => !GameState.IsWaitingForServer);
+            TestServer.RunUntil(static () => !OpenScreens.IsWaitingForServer);
             TestShip.Run(PopupSwitchSeconds);
         }
         for (int more = 0; more < 9 && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen; more++)
@@ -78,7 +78,7 @@ public sealed class BackNavigationTests : IDisposable
     {
         if (ReachableButtons().ElementAtOrDefault(number) is not { } button)
             return false;
-        Button.ClearLastTap();
+        Button.ClearLastClick();
         button.Click();
         WaitAndClaimRewards();
         return true;
@@ -205,7 +205,7 @@ public sealed class BackNavigationTests : IDisposable
             .. FindDeadEnds(ToClan),
             .. FindDeadEndsBeyond(ToClan, "Gold", "Crystal", "Energy", "Chat"),
             .. FindDeadEndsBeyond(
-                () => Arrive(HomeEntries.WorldBoss, static () => GameState.WorldBoss != null),
+                () => Arrive(HomeEntries.WorldBoss, static () => SharedBossStatus.Boss != null),
                 "Crystal",
                 "Energy"
             ),
@@ -318,7 +318,7 @@ public sealed class BackNavigationTests : IDisposable
     public void Back_key_does_not_reopen_the_popup_of_an_event_that_has_ended()
     {
         Begin();
-        GameState.MiniEventList =
+        EventRuns.MiniEventList =
         [
             new()
             {
@@ -339,7 +339,7 @@ public sealed class BackNavigationTests : IDisposable
         WaitAndClaimRewards();
         StoneEventPopup.Instance.ClickOpenChests();
         WaitAndClaimRewards();
-        GameState.MiniEventList = [];
+        EventRuns.MiniEventList = [];
         GoBack();
         Assert.Equal(list, Place);
     }

@@ -24,6 +24,6 @@ public class BossFightTests
         Assert.Equal(1, BossRecord.StarsOf(1));
         Assert.Equal(340, BattleManager.EarnedGold);
         Assert.Equal(340, ProtectedData.Get(SaveKeys.Gold));
-        Assert.True(BattleScreen.Instance!.VictoryPanel!.Active);
+        Assert.True(BattleScreen.Instance!.VictoryPanel!.IsActive);
     }
 }

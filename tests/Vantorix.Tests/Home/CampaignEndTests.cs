@@ -16,11 +16,15 @@ public sealed class CampaignEndTests : IDisposable
     {
         int part = MilestoneTable.All.CampaignPassParts.Count - 1;
         int row = MilestoneTable.All.CampaignPassParts[part].Levels.Count - 1;
-        Assert.Equal((false, false), (CampaignEnd.IsReached, NewbieEvents.IsCampaignLevelWon(part, row)));
+        Assert.Equal((false, false), (CampaignEnd.IsReached, MilestoneRewards.IsCampaignLevelWon(part, row)));
         WinLastLevel();
         Assert.Equal(
             (true, true, GameNumbers.CampaignLevelCount),
-            (CampaignEnd.IsReached, NewbieEvents.IsCampaignLevelWon(part, row), AchievementManager.CampaignLevelsWon)
+            (
+                CampaignEnd.IsReached,
+                MilestoneRewards.IsCampaignLevelWon(part, row),
+                AchievementManager.CampaignLevelsWon
+            )
         );
         for (int level = 1; level <= GameNumbers.CampaignLevelCount; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, level < 5 ? 3 : 2);
@@ -49,7 +53,7 @@ public sealed class CampaignEndTests : IDisposable
     public void Map_focuses_the_next_missing_star_and_shows_the_last_boss_in_full_light_after_the_campaign()
     {
         WinLastLevel();
-        GameState.LastPlayedLevel = 7;
+        LastBattle.PlayedLevel = 7;
         Scenes.Load("ChoseLevel");
         TestShip.Run(2);
         CampaignMap map = GameObject.FindFirst<CampaignMap>()!;
@@ -102,16 +106,16 @@ public sealed class CampaignEndTests : IDisposable
             ];
         Assert.True(Named().Count >= 6);
         // With only one or two stars per level, the first small boss is still locked.
-        ProtectedData.Set(SaveKeys.CampaignLevel, MiniBossLadder.UnlockLevel);
+        ProtectedData.Set(SaveKeys.CampaignLevel, MiniBossStages.UnlockLevel);
         Assert.DoesNotContain(HomeEntries.SmallBosses, Named());
-        for (int level = 1; level < MiniBossLadder.UnlockLevel; level++)
+        for (int level = 1; level < MiniBossStages.UnlockLevel; level++)
             ProtectedData.Set(SaveKeys.LevelStars + level, 2);
         Assert.Contains(HomeEntries.SmallBosses, Named());
         // Until the first of these modes is unlocked, the quest is locked.
         foreach (int level in new[] { 5, 13, 14 })
         {
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
-            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.ActionFor(QuestPlace.DailyEvent) == null);
+            Assert.Equal(ModeOfTheDay.Entry == null, QuestDestinations.ActionFor(QuestPlace.ModeOfTheDay) == null);
         }
     }
 }

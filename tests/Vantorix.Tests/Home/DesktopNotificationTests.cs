@@ -55,8 +55,8 @@ public sealed class DesktopNotificationTests
         {
             if (second % 90 == 10 && letters-- > 0)
             {
-                PrivateChat chat = SocialData.GetOrBeginChat(new FriendInfo("friend", "Secret Name", 1));
-                chat.Add(new(SocialProtocol.Message, "Hello", "friend", ++written, "Secret Name", 1));
+                PrivateChat chat = SocialData.GetOrBeginChat(new PlayerInfo("friend", "Secret Name", 1));
+                chat.Add(new(SocialProtocol.PrivateMessage, "Hello", "friend", ++written, "Secret Name", 1));
                 chat.IsUnread = true;
             }
             for (int frame = 0; frame < 60; frame++)

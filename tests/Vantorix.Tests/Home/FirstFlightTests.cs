@@ -11,21 +11,24 @@ public class FirstFlightTests
     {
         BossController boss = new TinyBoss([1]).Boss;
         boss.CanPartsTakeDamage = false;
-        boss.CanSwitchShots = false;
-        float whole = boss.MaxHp;
+        boss.CanSwitchAttacks = false;
+        float whole = boss.MaxHealth;
         PlayerController.Instance.WeaponPower = power;
         Pickup ship = Pools.Spawn<Pickup>("Bonus", Vector2.Zero);
         ship.SetType(Pickup.TypeOfShip(7));
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.PreparePickupLesson(ship);
-        lesson.EndLesson();
+        lesson.EndIntroduction();
         Assert.Equal(
             (true, LocalizationManager.Instance.GetText("tut_farewell")),
-            (lesson.FarewellText!.GameObject.Active, lesson.FarewellText.Value)
+            (lesson.FarewellText!.GameObject.IsActive, lesson.FarewellText.Value)
         );
-        lesson.EndLesson();
-        Assert.Equal((true, true), (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.CanSwitchShots));
-        Assert.Equal(health, boss.MaxHp / whole, 0.01f);
+        lesson.EndIntroduction();
+        Assert.Equal(
+            (true, true),
+            (boss.ChildParts.TrueForAll(static part => part.IsVulnerable), boss.CanSwitchAttacks)
+        );
+        Assert.Equal(health, boss.MaxHealth / whole, 0.01f);
     }
 
     [Theory]
@@ -38,8 +41,8 @@ public class FirstFlightTests
         BattleTutorial lesson = Templates.Create("Battle/Tutorial").Get<BattleTutorial>()!;
         lesson.IsWaitingForFirstTouch = !fliesAtOnce;
         TestShip.Run(2);
-        Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.Active);
-        lesson.EndLesson();
+        Assert.Equal(!fliesAtOnce, lesson.LessonText.GameObject.IsActive);
+        lesson.EndIntroduction();
         Pickup power = Pools.Spawn<Pickup>("Bonus", new Vector2(0, -1));
         power.SetType(Pickup.PowerUp);
         lesson.PreparePickupLesson(power);
@@ -47,7 +50,7 @@ public class FirstFlightTests
         World.RunFrame();
         Assert.Equal(
             (true, Localizer.Localize("tut_power")),
-            (lesson.LessonText.GameObject.Active, lesson.LessonText.Value)
+            (lesson.LessonText.GameObject.IsActive, lesson.LessonText.Value)
         );
     }
 

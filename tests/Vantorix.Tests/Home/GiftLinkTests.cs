@@ -25,7 +25,7 @@ public class GiftLinkTests
 
         PopupManager.Instance.HideAllPopups();
         // This counts as the first visit of the session, on which no new feature is announced.
-        GameSession.HomeVisitCount = 0;
+        SessionNotices.HomeVisitCount = 0;
         Scenes.Load("Home");
         TestShip.Run(5);
         Assert.Equal((true, RewardType.PIECE), (RewardPopup.Instance.IsOpen, RewardPopup.Instance.ListCards[0].Id));

@@ -40,17 +40,18 @@ public sealed class HomeEntryTests : IDisposable
         World.RunFrame();
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         foreach (HomeEntry way in HomeEntries.All.Where(static way => way.IsUnlocked && way.IsNeeded()))
-            Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.Active, way.Name);
+            Assert.True(home.HiddenEntries.Contains(way) != home.ButtonOf(way)!.GameObject.IsActive, way.Name);
         Assert.All(
             HomeEntries
-                .All.Where(way => home.ButtonOf(way) is { GameObject.Active: true } && !way.HasRedDot)
+                .All.Where(way => home.ButtonOf(way) is { GameObject.IsActive: true } && !way.HasRedDot)
                 .GroupBy(static way => way.Place),
             static place => Assert.True(place.Count() <= HomeEntries.MaxButtons(place.Key), place.Key.ToString())
         );
         // Entries that are introduced much later are not shown yet.
         Assert.DoesNotContain(
             HomeEntries.All,
-            way => way.IsUnlocked && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.Active: true }
+            way =>
+                way.IsUnlocked && way.AnnounceLevel > level + 10 && home.ButtonOf(way) is { GameObject.IsActive: true }
         );
     }
 
@@ -89,7 +90,7 @@ public sealed class HomeEntryTests : IDisposable
         HomeScreen home = GameObject.FindFirst<HomeScreen>()!;
         HomeEntry[] Side() =>
             [
-                .. home.LeftEntries!.Children.Where(static button => button.GameObject.Active)
+                .. home.LeftEntries!.Children.Where(static button => button.GameObject.IsActive)
                     .Select(static button => button.GameObject.Get<HomeEntryButton>()!.Entry),
             ];
         foreach (HomeEntry way in HomeEntries.All)
@@ -117,7 +118,7 @@ public sealed class HomeEntryTests : IDisposable
         Input.Source = hand;
         Scenes.Load("Home");
         RunWithMovingPointer(0.1f);
-        bool IsThere() => HomeScreen.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.Active;
+        bool IsThere() => HomeScreen.Instance.ButtonOf(HomeEntries.IdleGold)!.GameObject.IsActive;
         Assert.True(IsThere());
         OfflineGoldPopup.Instance.Show();
         RunWithMovingPointer(0.5f);
@@ -152,13 +153,13 @@ public sealed class HomeEntryTests : IDisposable
     )
     {
         BeginAt(12);
-        GameSession.HasJustPassedLevel = true;
+        LastBattle.HasPassedLevel = true;
         Input.Source = hand;
         Scenes.Load("ChoseLevel");
         RunWithMovingPointer(after);
         Assert.False(LoadoutPopup.HasInstance);
         if (looksElsewhere)
-            hand.Wheel(new(0, 1));
+            hand.TurnWheel(new(0, 1));
         TestShip.Run(2);
         Assert.Equal(!looksElsewhere, LoadoutPopup.HasInstance);
     }
@@ -185,7 +186,7 @@ public sealed class HomeEntryTests : IDisposable
     {
         CampaignMap Travelling()
         {
-            GameState.ShouldScrollToLevel = true;
+            NextScreen.ShouldScrollToLevel = true;
             Scenes.Load("ChoseLevel");
             TestShip.Run(1);
             return CampaignMap.Instance!;
@@ -223,9 +224,9 @@ public sealed class HomeEntryTests : IDisposable
         List<string?> written = [];
         for (int press = 0; press < 2; press++)
         {
-            hand.Tap(write);
+            hand.Click(write);
             TestShip.Run(1);
-            written.Add(ChatPopup.Instance.PrivatePage.User?.Id);
+            written.Add(ChatPopup.Instance.PrivatePage.Partner?.Id);
         }
         Assert.Equal([null, "bob"], written);
     }
@@ -247,7 +248,7 @@ public sealed class HomeEntryTests : IDisposable
         ];
         foreach (Vector2 place in refuse)
         {
-            hand.Tap(place);
+            hand.Click(place);
             TestShip.Run(0.5f);
         }
         Assert.Equal("carl", Assert.Single(SocialData.FollowRequests).Id);
@@ -273,8 +274,8 @@ public sealed class HomeEntryTests : IDisposable
                 home.ButtonOf(way)!.Get<Button>()!.Click();
             home.RefreshEntries();
             return (
-                home.ButtonOf(HomeEntries.Missions)!.GameObject.Active,
-                home.ButtonOf(HomeEntries.Free)!.GameObject.Active
+                home.ButtonOf(HomeEntries.Missions)!.GameObject.IsActive,
+                home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive
             );
         }
         Assert.Equal(
@@ -319,15 +320,15 @@ public sealed class HomeEntryTests : IDisposable
     public void Loadout_of_the_next_level_opens_after_a_guide_unless_the_player_follows_it(bool follows)
     {
         BeginAt(30);
-        GameSession.HasJustPassedLevel = true;
+        LastBattle.HasPassedLevel = true;
         Scenes.Load("ChoseLevel");
         TestShip.Run(3);
         CampaignMap map = CampaignMap.Instance!;
-        Assert.Equal((true, false), (GameSession.IsTutorialRunning, LoadoutPopup.HasInstance));
+        Assert.Equal((true, false), (OpenScreens.IsModeIntroductionRunning, LoadoutPopup.HasInstance));
         if (follows)
             map.BossTabButton.Click();
         else
-            map.ModeIntroduction.EndLesson();
+            map.ModeIntroduction.EndIntroduction();
         TestShip.Run(4);
         Assert.Equal((follows, !follows), (map.BossPage.IsActiveItself, LoadoutPopup.HasInstance));
     }
@@ -340,12 +341,12 @@ public sealed class HomeEntryTests : IDisposable
         TestShip.Run(0.5f);
         CampaignMap.Instance!.LevelButtons[29].ClickLevel();
         TestShip.Run(3);
-        Assert.Equal((true, false), (LoadoutPopup.HasInstance, GameSession.IsTutorialRunning));
+        Assert.Equal((true, false), (LoadoutPopup.HasInstance, OpenScreens.IsModeIntroductionRunning));
         LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
         Scenes.Load("ChoseLevel");
         TestShip.Run(2);
-        Assert.True(GameSession.IsTutorialRunning);
+        Assert.True(OpenScreens.IsModeIntroductionRunning);
         for (int tenth = 0; tenth < 40; tenth++)
         {
             TestShip.Run(0.1f);
@@ -372,17 +373,17 @@ public sealed class HomeEntryTests : IDisposable
             (
                 HomeEntries.Free.HasRedDot,
                 HomeEntries.Missions.HasRedDot,
-                home.ButtonOf(HomeEntries.Missions)!.GameObject.Active
+                home.ButtonOf(HomeEntries.Missions)!.GameObject.IsActive
             )
         );
         foreach (HomeEntry way in HomeEntries.All)
             way.MarkSeen();
         home.RefreshEntries();
-        Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.Active));
+        Assert.Equal((false, true), (HomeEntries.Free.HasRedDot, home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive));
         for (int taken = 0; taken < DailyFreeRewards.KindCount * DailyFreeRewards.ClaimsPerDay; taken++)
             DailyFreeRewards.All[taken % DailyFreeRewards.KindCount].CountClaim();
         home.RefreshEntries();
-        Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.Active);
+        Assert.False(home.ButtonOf(HomeEntries.Free)!.GameObject.IsActive);
     }
 
     [Fact]
@@ -421,7 +422,7 @@ public sealed class HomeEntryTests : IDisposable
         DateTime now = new(2026, 12, 30, 11, 0, 0, DateTimeKind.Utc);
         DeviceClock.SystemClock = () => now;
         BeginAt(60);
-        (GameState.IsWorldBossOpen, GameState.WorldBoss) = (
+        (ServerAnnouncements.IsWorldBossOpen, SharedBossStatus.Boss) = (
             true,
             new() { NextBossTime = new DateTimeOffset(now.AddHours(3)).ToUnixTimeMilliseconds() }
         );
@@ -443,7 +444,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Unclaimed_prizes_of_the_seven_day_event_keep_priority_over_offers_after_a_visit()
     {
         BeginAt(25);
-        NewbieEvents.AddQuestProgress(NewbieEvents.SevenDays.Days[0].Quests[0].Type, 99);
+        MilestoneRewards.AddQuestProgress(MilestoneRewards.SevenDays.Days[0].Quests[0].Type, 99);
         HomeEntries.SevenDays.MarkSeen();
         HomeEntries.OffersNow.MarkSeen();
         Assert.Equal(
@@ -458,7 +459,7 @@ public sealed class HomeEntryTests : IDisposable
     public void No_feature_is_announced_to_a_player_whom_a_quest_has_sent_home_for_a_chest(bool isSent)
     {
         BeginAt(9);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         QuestManager.Instance.ShouldOpenChests = isSent;
         Assert.Equal(!isSent, ShowsAnnouncement());
     }
@@ -468,7 +469,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Announcement_on_the_home_screen_stays_while_the_game_is_paused_or_a_popup_covers_it()
     {
         BeginAt(9);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         NewFeatureAnnouncement told = GameObject.FindFirst<NewFeatureAnnouncement>()!;
         World.SetInBackground(true);
@@ -488,7 +489,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Escape_closes_the_announcement_but_not_right_after_a_scene_change_or_below_a_popup()
     {
         BeginAt(9);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         bool IsShownAfterEscape()
         {
@@ -518,7 +519,7 @@ public sealed class HomeEntryTests : IDisposable
                 EndTime = In(one.Item2),
             }),
         ]);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         Assert.True(ShowsAnnouncement());
         Assert.Equal("event_energy", GameObject.FindFirst<NewFeatureAnnouncement>()!.FeatureNameText!.Key);
         Assert.False(ShowsAnnouncement());
@@ -600,7 +601,11 @@ public sealed class HomeEntryTests : IDisposable
         [
             (
                 HomeEntries.SevenDays,
-                static step => NewbieEvents.AddQuestProgress(step == 0 ? NewbieQuest.Login : NewbieQuest.Campaign, 9)
+                static step =>
+                    MilestoneRewards.AddQuestProgress(
+                        step == 0 ? SevenDaysQuestKind.Login : SevenDaysQuestKind.Campaign,
+                        9
+                    )
             ),
             (HomeEntries.Missions, static step => MissionTrack.AddProgress(step, 1000)),
             (
@@ -697,7 +702,7 @@ public sealed class HomeEntryTests : IDisposable
         ProtectedData.Set(SaveKeys.Gold, gold);
         FavouriteShip.Choose(2);
         HangarRedDot.CountNewsAndChooseTarget();
-        Assert.Equal(shown, GameSession.RedDotShip);
+        Assert.Equal(shown, NextScreen.RedDotShip);
         HomeEntries.Hangar.Go();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", shown), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
@@ -713,7 +718,7 @@ public sealed class HomeEntryTests : IDisposable
         Assert.NotEqual(2, HangarRedDot.RedDotTarget.Ship);
         Scenes.Load("Home");
         World.RunFrame();
-        GameObject.FindFirst<HomeScreen>()!.ShipButton!.OnClick.Raise();
+        GameObject.FindFirst<HomeScreen>()!.ShipButton!.Clicked.Raise();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", 2), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
@@ -728,13 +733,13 @@ public sealed class HomeEntryTests : IDisposable
     {
         BeginAt(30);
         FavouriteShip.Choose(2);
-        ProtectedData.Set(SaveKeys.ShipPower + 2, GameNumbers.MaxShipPowerBeforePromotion);
-        ProtectedData.Set(SaveKeys.ShipPowerLimit + 2, GameNumbers.MaxShipLimit);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 2, GameNumbers.MaxShipPowerLevelBeforePromotion);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + 2, GameNumbers.MaxShipLimitLevel);
         ProtectedData.Set(SaveKeys.ShipSkinOwned + "21", 1);
         PlayerHangar.SetDroneOwned(1);
         ProtectedData.Set(SaveKeys.Gold, 4_000);
         // Pieces could also pay for the drone, but most players save them for a ship.
-        ProtectedData.Set(SaveKeys.CardPieces, 5);
+        ProtectedData.Set(SaveKeys.ShipPieces, 5);
         Assert.False(HomeEntries.Hangar.HasRedDot);
         if (isDrone)
             ItemStock.AddDroneTickets(2, false, null, TransactionSource.None);
@@ -760,11 +765,11 @@ public sealed class HomeEntryTests : IDisposable
         const int Own = 3;
         BeginAt(30);
         FavouriteShip.Choose(Own);
-        ProtectedData.Set(SaveKeys.ShipPower + Own, GameNumbers.MaxShipPowerBeforePromotion);
-        ProtectedData.Set(SaveKeys.ShipPowerLimit + Own, GameNumbers.MaxShipLimit);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + Own, GameNumbers.MaxShipPowerLevelBeforePromotion);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + Own, GameNumbers.MaxShipLimitLevel);
         PlayerHangar.SetEvolveStage(Own, 2);
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Own}1", 1);
-        PlayerHangar.SetSkinPower(Own, 1, Skins.MaxPower(Own, 1));
+        PlayerHangar.SetSkinLevel(Own, 1, Skins.MaxLevelOf(Own, 1));
         Inventory.AddBattleExperience(Own, Inventory.ExperienceByExpertRank[1]);
         StoneStock.Add(Own, 10, null, TransactionSource.None);
         ProtectedData.Set(SaveKeys.Gold, 20_000);
@@ -795,7 +800,7 @@ public sealed class HomeEntryTests : IDisposable
     public void Hangar_has_a_red_dot_for_a_higher_weapon_limit_of_the_favourite_ship_until_it_is_bought()
     {
         BeginAt(12);
-        ProtectedData.Set(SaveKeys.ShipPower + 2, 9);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 2, 9);
         ProtectedData.Set(SaveKeys.Gold, 15_000);
         FavouriteShip.Choose(2);
         Assert.False(HomeEntries.Hangar.HasRedDot);
@@ -819,7 +824,7 @@ public sealed class HomeEntryTests : IDisposable
         BeginAt(16);
         HangarRedDot.MarkDroneSeen(1);
         Assert.False(HomeEntries.Hangar.HasRedDot);
-        ProtectedData.Set(SaveKeys.CardPieces, 10);
+        ProtectedData.Set(SaveKeys.ShipPieces, 10);
         Assert.True(HomeEntries.Hangar.HasRedDot);
         ProtectedData.Set(SaveKeys.CampaignLevel, 15);
         Assert.False(HomeEntries.Hangar.HasRedDot);

@@ -15,7 +15,7 @@ public class LoadoutExitTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
-        ProtectedData.Set(SaveKeys.PvpEnergy, energy);
+        ProtectedData.Set(SaveKeys.Energy, energy);
         new GameObject("Battle").Add<BattleScreen>().Enabled = false;
         BattleManager.PlayedLevel = 2;
         LoadoutPopup.Instance.Show(false);

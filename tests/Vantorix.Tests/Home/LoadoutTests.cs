@@ -52,7 +52,7 @@ public class LoadoutTests
         LoadoutBoosters.ClearSelection();
         Rewards.AddOrRemove(shield.Item, left, TransactionSource.None, null);
         LoadoutBoosters.RestoreSelection();
-        Assert.Equal(kind, shield.IsChosen() ? shield.SelectedVariant : -1);
+        Assert.Equal(kind, shield.IsSelected() ? shield.SelectedVariant : -1);
     }
 
     sealed class Fight() : SharedBossBattle(BattleMode.ClanBoss, 1)
@@ -74,9 +74,9 @@ public class LoadoutTests
         LoadoutPopup.Instance.Show(new Fight());
         TestShip.Run(1);
         LoadoutPopup.Instance.StartButton.Click();
-        Assert.False(life.IsChosen());
+        Assert.False(life.IsSelected());
         LoadoutBoosters.RestoreSelection();
-        Assert.True(life.IsChosen());
+        Assert.True(life.IsSelected());
     }
 
     /// <summary>A challenge opens at the difficulty that was shown last, even if it is locked.</summary>
@@ -90,7 +90,7 @@ public class LoadoutTests
         BattleManager.PlayedLevel = 60;
         LoadoutPopup loadout = LoadoutPopup.Instance;
         if (isChallenge)
-            loadout.Show(DailyChallenge.Of(ChallengeGood.Gold), true);
+            loadout.Show(DailyChallenge.Of(ChallengePrize.Gold), true);
         else
             loadout.Show(false);
         TestShip.Run(1);
@@ -119,7 +119,7 @@ public class LoadoutTests
         TestShip.Run(1);
         Assert.Equal(
             (2, false, 1, 0),
-            (life.OwnedPieces, life.IsChosen(), ExtraShips.Stock(Ship), GameSession.StartShipIndex)
+            (life.OwnedPieces, life.IsSelected(), ExtraShips.Stock(Ship), BattleEquipment.StartShipIndex)
         );
     }
 
@@ -146,9 +146,9 @@ public class LoadoutTests
             {
                 TestShip.Run(1);
                 for (int i = 0; i < clicks; i++)
-                    hand.Tap(loadout.BoosterButtons[Bomb].Button.TapPoint());
+                    hand.Click(loadout.BoosterButtons[Bomb].Button.TapPoint());
                 hand.RunSteps();
-                seen.Add(hasKinds ? loadout.VariantPanel.IsActiveItself : bomb.IsChosen());
+                seen.Add(hasKinds ? loadout.VariantPanel.IsActiveItself : bomb.IsSelected());
             }
             Assert.Equal([true, false], seen);
         }
@@ -186,7 +186,7 @@ public class LoadoutTests
             Button buy = BoosterPopup.Instance.Rows[0].BuyButton;
             for (int i = 0; i < clicks; i++)
             {
-                hand.Tap(buy.TapPoint());
+                hand.Click(buy.TapPoint());
                 hand.RunSteps();
                 TestShip.Run(0.15f);
             }
@@ -237,11 +237,11 @@ public class LoadoutTests
         World.RunFrame();
         BoosterPopup.Instance.Show();
         World.RunFrame();
-        foreach (BoosterRow row in BoosterPopup.Instance.Rows.Where(static row => row.GameObject.Active))
+        foreach (BoosterRow row in BoosterPopup.Instance.Rows.Where(static row => row.GameObject.IsActive))
             row.BuyButton.Click();
         Assert.Equal(
             [true, true, false, false, false, false],
-            LoadoutBoosters.All.Select(static booster => booster.IsChosen() || booster.OwnedPieces > 0)
+            LoadoutBoosters.All.Select(static booster => booster.IsSelected() || booster.OwnedPieces > 0)
         );
     }
 
@@ -299,7 +299,7 @@ public class LoadoutTests
     {
         ProtectedData.Set(SaveKeys.VipLevel, 3);
         Assert.True(ExtraShips.TryTakeFromStock(2));
-        Assert.Equal(1, GameSession.StartShipIndex);
+        Assert.Equal(1, BattleEquipment.StartShipIndex);
         ExtraShips.ReturnSelected();
         Assert.Equal(0, PlayerHangar.GetExtraShips(2));
         Assert.Equal(0, PlayerHangar.GetExtraShips(1));

@@ -100,7 +100,7 @@ public class BossRushTests : IDisposable
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore { Name = "anna", CampaignLevel = 100 },
+                Card = new PlayerCard { Name = "anna", CampaignLevel = 100 },
             }
         );
         JoinBossRushResponse anna = Join("anna");
@@ -116,7 +116,10 @@ public class BossRushTests : IDisposable
         server.Connect();
         ProtectedData.Set(SaveKeys.CampaignLevel, 100);
         RunJoin();
-        Assert.Equal((46, 3), (GameState.CurrentBossRushSeason.UnlockedLevel, GameState.CurrentBossRushSeason.League));
+        Assert.Equal(
+            (46, 3),
+            (ServerAnnouncements.BossRushSeason.UnlockedLevel, ServerAnnouncements.BossRushSeason.League)
+        );
     }
 
     [Fact]
@@ -124,28 +127,28 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        int season = GameState.CurrentBossRushSeason.Number;
+        int season = ServerAnnouncements.BossRushSeason.Number;
         SaveData.SetString("BRWAIT", $"{season} 1 100 1");
         RunJoin();
         server.Clock.Move(TimeSpan.FromDays(7));
         server.Connect();
         RunJoin();
-        BossRushAward award = GameState.CurrentBossRushSeason.Award!;
-        Assert.Equal((true, season), (GameState.CurrentBossRushSeason.HasAwardToClaim, award.Season));
+        BossRushAward award = ServerAnnouncements.BossRushSeason.Award!;
+        Assert.Equal((true, season), (ServerAnnouncements.BossRushSeason.HasAwardToClaim, award.Season));
 
-        SeasonAwardClaim.StoreRequest(award);
+        BossRushAwardClaim.StoreRequest(award);
         string asked = SaveData.GetString("BRCLAIM");
         Assert.True(Claim(award));
         SaveData.SetString("BRCLAIM", asked);
         RunJoin();
         Assert.Equal(
             (true, award.Place),
-            (GameState.CurrentBossRushSeason.HasAwardToClaim, GameState.CurrentBossRushSeason.Award!.Place)
+            (ServerAnnouncements.BossRushSeason.HasAwardToClaim, ServerAnnouncements.BossRushSeason.Award!.Place)
         );
         Assert.True(Claim(award));
         Assert.False(Claim(award));
         RunJoin();
-        Assert.False(GameState.CurrentBossRushSeason.HasAwardToClaim);
+        Assert.False(ServerAnnouncements.BossRushSeason.HasAwardToClaim);
 
         static bool Claim(BossRushAward award)
         {
@@ -162,7 +165,7 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        SaveData.SetString("BRWAIT", $"{GameState.CurrentBossRushSeason.Number} 1 100 1");
+        SaveData.SetString("BRWAIT", $"{ServerAnnouncements.BossRushSeason.Number} 1 100 1");
         RunJoin();
         Assert.Equal(0, HomeEntries.BossRush.NewsCount());
         server.Clock.Move(TimeSpan.FromDays(7));
@@ -170,13 +173,13 @@ public class BossRushTests : IDisposable
         // The home screen has a red dot for it even before the server is asked.
         Assert.Equal(1, HomeEntries.BossRush.NewsCount());
         RunJoin();
-        GameState.CurrentBossRushSeason.Award!.Place = 1;
-        Prize prize = RushBook.AwardOf(GameState.CurrentBossRushSeason.Award.League, 1)[0];
+        ServerAnnouncements.BossRushSeason.Award!.Place = 1;
+        Prize prize = BossRushBook.AwardOf(ServerAnnouncements.BossRushSeason.Award.League, 1)[0];
         int before = Rewards.OwnedAmount(prize.Id);
         BossRushAwardsPopup.Instance.Show(isClaim: true);
-        BossRushAwardsPopup.Instance.ClaimButton.OnClick.Raise();
+        BossRushAwardsPopup.Instance.ClaimButton.Clicked.Raise();
         WaitingPopup.Instance.GameObject.DestroyNow();
-        TestServer.RunUntil(static () => SeasonAwardClaim.Pending == null);
+        TestServer.RunUntil(static () => BossRushAwardClaim.Pending == null);
         Assert.Equal((before + prize.Amount, 0), (Rewards.OwnedAmount(prize.Id), HomeEntries.BossRush.NewsCount()));
     }
 
@@ -186,7 +189,7 @@ public class BossRushTests : IDisposable
     [Theory, InlineData(2, 3), InlineData(7, 2)]
     public void Award_popup_shows_the_old_league_to_winners_and_the_new_one_to_others(int place, int league)
     {
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             Number = 2,
             League = 2,
@@ -201,7 +204,7 @@ public class BossRushTests : IDisposable
         };
         BossRushAwardsPopup.Instance.Show(isClaim: true);
         Assert.Equal(
-            RushBook.AwardOf(league, 2).Select(static prize => prize.AmountText),
+            BossRushBook.AwardOf(league, 2).Select(static prize => prize.AmountText),
             BossRushAwardsPopup.Instance.Prizes[2..4].Select(static shown => shown.AmountText.Value)
         );
     }
@@ -209,7 +212,7 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Start_buttons_are_grey_while_a_locked_boss_is_shown()
     {
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             League = 1,
             UnlockedLevel = 1,
@@ -223,7 +226,7 @@ public class BossRushTests : IDisposable
         lobby.PreviousLevelButton.Click();
         Assert.Equal((false, false), Greys());
 
-        (bool, bool) Greys() => (IsGrey(lobby.PlayButton), IsGrey(lobby.FreePlayButton));
+        (bool, bool) Greys() => (IsGrey(lobby.PlayButton), IsGrey(lobby.FreeRewardButton));
         static bool IsGrey(Button button) => button.GameObject.Get<Image>()!.Effects.Grey > 0;
     }
 
@@ -234,13 +237,13 @@ public class BossRushTests : IDisposable
         server.Connect();
         ProgressStore.SetPlayerName("Anna");
         ProtectedData.Set(SaveKeys.CampaignLevel, 100);
-        RushState.Level = Fought;
+        BossRushState.Level = Fought;
         Assert.Equal(Localizer.Localize("title_level_with_value", Fought), LevelAfter(new BossRushMode().Replay));
         Assert.Equal(
-            Localizer.Localize("title_level_with_value", GameState.CurrentBossRushSeason.UnlockedLevel),
+            Localizer.Localize("title_level_with_value", ServerAnnouncements.BossRushSeason.UnlockedLevel),
             LevelAfter(new BossRushMode().ContinueAfterWin)
         );
-        Assert.NotEqual(Fought, GameState.CurrentBossRushSeason.UnlockedLevel);
+        Assert.NotEqual(Fought, ServerAnnouncements.BossRushSeason.UnlockedLevel);
 
         static string LevelAfter(Action press)
         {
@@ -289,14 +292,14 @@ public class BossRushTests : IDisposable
     {
         server.Connect();
         RunJoin();
-        int season = GameState.CurrentBossRushSeason.Number;
+        int season = ServerAnnouncements.BossRushSeason.Number;
         SaveData.SetString("BRWAIT", $"{season} 1 100 1;{season} 2 40 2");
         RunJoin();
         Assert.Equal(
             (BossRushRules.PointsForFight(1) + BossRushRules.PointsForFight(2, 40), 2, ""),
             (
-                GameState.CurrentBossRushSeason.Points,
-                GameState.CurrentBossRushSeason.UnlockedLevel,
+                ServerAnnouncements.BossRushSeason.Points,
+                ServerAnnouncements.BossRushSeason.UnlockedLevel,
                 SaveData.GetString("BRWAIT")
             )
         );
@@ -305,7 +308,7 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Every_boss_of_the_boss_rush_gives_medals_for_the_boss_event() =>
         Assert.All(
-            Enumerable.Range(1, RushBook.Bosses.Count),
+            Enumerable.Range(1, BossRushBook.Bosses.Count),
             static boss =>
                 Assert.All(
                     new[] { 0, 1, 2 },
@@ -316,17 +319,17 @@ public class BossRushTests : IDisposable
     [Fact]
     public void Every_offer_of_the_boss_rush_shop_can_be_bought_once_and_grants_something()
     {
-        RushState.AddCoins(100_000, null, TransactionSource.BossRush);
+        BossRushState.AddCoins(100_000, null, TransactionSource.BossRush);
         for (int draw = 0; draw < 60; draw++)
         {
-            RushShop.DrawOffers();
-            for (int place = 0; place < RushShop.OfferCount; place++)
+            BossRushShop.DrawOffers();
+            for (int place = 0; place < BossRushShop.OfferCount; place++)
             {
-                int coins = RushState.GetCoins();
-                int cost = RushShop.OfferAt(place).Cost;
-                Assert.NotEmpty(RushShop.Buy(place)!.Ids);
-                Assert.Null(RushShop.Buy(place));
-                Assert.Equal(coins - cost, RushState.GetCoins());
+                int coins = BossRushState.GetCoins();
+                int cost = BossRushShop.OfferAt(place).Cost;
+                Assert.NotEmpty(BossRushShop.Buy(place)!.Ids);
+                Assert.Null(BossRushShop.Buy(place));
+                Assert.Equal(coins - cost, BossRushState.GetCoins());
             }
         }
     }
@@ -343,11 +346,11 @@ public class BossRushTests : IDisposable
         GameStart.RegisterAll();
         for (int ship = 1; ship <= ships; ship++)
             Ships.Unlock(ship);
-        RushState.AddCoins(100, null, TransactionSource.BossRush);
-        RushShop.DrawOffers();
+        BossRushState.AddCoins(100, null, TransactionSource.BossRush);
+        BossRushShop.DrawOffers();
         ProtectedData.Set(SaveKeys.BossRushShopItem + 1, 7);
         BossRushShopPopup.Instance.Show();
-        BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.OnClick.Raise();
+        BossRushShopPopup.Instance.Offers.GameObject.GetAllInChildren<OfferCard>().ElementAt(1).Button.Clicked.Raise();
         Assert.Equal((bought, asks), (StoneStock.GetCount(8), ConfirmPopup.HasInstance));
         if (asks)
         {
@@ -365,10 +368,10 @@ public class BossRushTests : IDisposable
         OfferCard card = Templates.Create("UI/OfferCard").Get<OfferCard>()!;
         card.Show(new OfferEntry(new Prize(RewardType.HEXTECH_PARTGOLDEN23, 1), [], static () => { }));
         Assert.Equal(
-            (true, Rewards.Icon(RewardType.GOLDEN_SHIP2), "III"),
-            (card.ShipOfPartImage.GameObject.Active, card.ShipOfPartImage.Sprite, card.PrizeTag.AmountText.Value)
+            (true, Rewards.IconOf(RewardType.GOLDEN_SHIP2), "III"),
+            (card.ShipOfPartImage.GameObject.IsActive, card.ShipOfPartImage.Sprite, card.PrizeTag.AmountText.Value)
         );
         card.Show(new OfferEntry(new Prize(RewardType.PIECE, 1), [], static () => { }));
-        Assert.Equal((false, "x1"), (card.ShipOfPartImage.GameObject.Active, card.PrizeTag.AmountText.Value));
+        Assert.Equal((false, "x1"), (card.ShipOfPartImage.GameObject.IsActive, card.PrizeTag.AmountText.Value));
     }
 }

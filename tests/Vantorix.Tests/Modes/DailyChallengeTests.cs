@@ -48,7 +48,7 @@ public sealed class DailyChallengeTests : IDisposable
             SetDate(Sunday.AddDays(day));
             Assert.Equal(week[day - 1], ChallengeDays.OpenCards());
         }
-        DailyChallenge gold = DailyChallenge.Of(ChallengeGood.Gold);
+        DailyChallenge gold = DailyChallenge.Of(ChallengePrize.Gold);
         gold.TurnsLeft = 0;
         SetDate(Sunday.AddDays(5));
         Assert.Equal(0, gold.TurnsLeft);
@@ -60,7 +60,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Power_up_that_an_expert_item_forces_also_drops_in_a_challenge()
     {
-        GameSession.ChallengeGood = ChallengeGood.Gold;
+        CurrentChallenge.Prize = ChallengePrize.Gold;
         Scenes.Load(BattleMode.Challenge.Scene);
         TestShip.Run(5);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4));
@@ -82,27 +82,27 @@ public sealed class DailyChallengeTests : IDisposable
         int paid
     )
     {
-        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
         card.TurnsLeft = left;
         Wallet.AddOrSpendGold(6000, GoldSource.Campaign);
         int gold = Wallet.Gold;
         int energy = PlayerEnergy.GetAmount();
-        Assert.Equal(isFree, card.IsFree);
+        Assert.Equal(isFree, card.IsNextTurnFree);
         LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(card, card.IsFree);
+        loadout.Show(card, card.IsNextTurnFree);
         World.RunFrame();
-        loadout.StartButton.OnClick.Raise();
-        loadout.StartButton.OnClick.Raise();
+        loadout.StartButton.Clicked.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal(
             (left - 1, gold - paid, energy - PlayerEnergy.CampaignCost),
             (card.TurnsLeft, Wallet.Gold, PlayerEnergy.GetAmount())
         );
-        Assert.InRange(GameSession.StartShipIndex, 0, 1);
+        Assert.InRange(BattleEquipment.StartShipIndex, 0, 1);
         // If the game is closed while the battle loads, everything is refunded.
         PaidEntry.Refund();
         Assert.Equal(
             (left, isFree, gold, energy),
-            (card.TurnsLeft, card.IsFree, Wallet.Gold, PlayerEnergy.GetAmount())
+            (card.TurnsLeft, card.IsNextTurnFree, Wallet.Gold, PlayerEnergy.GetAmount())
         );
     }
 
@@ -113,14 +113,14 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Boosters_of_a_challenge_are_remembered_separately_from_those_of_the_campaign()
     {
-        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Crystal);
+        DailyChallenge card = DailyChallenge.Of(ChallengePrize.Crystal);
         Ships.Unlock(5);
         Ships.Unlock(6);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
         World.RunFrame();
         LoadoutBoosters.All[1].SelectWithPieces(0, 1);
-        loadout.StartButton.OnClick.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal(
             (1, 0, 1),
             (
@@ -135,10 +135,10 @@ public sealed class DailyChallengeTests : IDisposable
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
         BattleManager.CampaignDifficultyIndex = 2;
-        SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
+        SideMode.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
-        Assert.Equal((true, 0), (SideLevel.HasBattleBegun, BattleManager.CampaignDifficultyIndex));
+        Assert.Equal((true, 0), (SideMode.HasBattleBegun, BattleManager.CampaignDifficultyIndex));
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -146,10 +146,10 @@ public sealed class DailyChallengeTests : IDisposable
     public void Pickup_does_not_lower_the_power_of_a_ship_that_is_above_its_maximum()
     {
         const int Another = 2;
-        SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
+        SideMode.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
-        GameSession.ChallengeDifficulty = 2;
+        CurrentChallenge.Difficulty = 2;
         BattleMode.Challenge.StartAnnouncedWave(LevelManager.Instance);
         int armed = PlayerController.Instance.WeaponPower;
         Assert.True(armed > PlayerController.Instance.PowerCap);
@@ -170,7 +170,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Power_booster_also_helps_a_ship_whose_power_is_above_its_maximum()
     {
         const int LastDifficulty = 3;
-        GameSession.HasPowerBooster = true;
+        ActiveBoosters.HasPowerBooster = true;
         int helped = Arm();
         int armed = Arm();
         Assert.True(armed > PlayerController.Instance.PowerCap);
@@ -178,7 +178,7 @@ public sealed class DailyChallengeTests : IDisposable
 
         static int Arm()
         {
-            SideLevel.Of("Daily").StartLevel(LastDifficulty);
+            SideMode.Of("Daily").StartLevel(LastDifficulty);
             TestShip.Run(5);
             return PlayerController.Instance.WeaponPower;
         }
@@ -188,8 +188,8 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Changing_ships_limits_the_power_to_the_maximum_of_the_new_one()
     {
-        SideLevel.Of("Daily").StartLevel(1);
-        for (int frame = 0; frame < 600 && !SideLevel.HasBattleBegun; frame++)
+        SideMode.Of("Daily").StartLevel(1);
+        for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
         PlayerController ship = PlayerController.Instance;
         ship.WeaponPower = ship.CollectedPower = 12;
@@ -201,10 +201,10 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Gold_from_a_rock_is_listed_in_the_battle_result()
     {
-        SideLevel.Of("Daily").StartLevel(1);
+        SideMode.Of("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        ChallengeRewards.GrantByRock(ChallengeGood.Gold, BattleManager.Instance);
+        ChallengeRewards.GrantFromRock(ChallengePrize.Gold, BattleManager.Instance);
         Assert.Equal([(RewardType.GOLD, Wallet.Gold - before)], BattleEndRewards.FoundIn(BattleManager.Instance));
     }
 
@@ -219,12 +219,12 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData(11)]
     public void Challenge_reward_is_credited_as_soon_as_an_enemy_drops_it(int card)
     {
-        SideLevel.Of("Daily").StartLevel(card);
+        SideMode.Of("Daily").StartLevel(card);
         TestShip.Run(5);
         RewardType[] prizes =
-            GameSession.ChallengeGood == ChallengeGood.Stone
+            CurrentChallenge.Prize == ChallengePrize.Stone
                 ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EVOLVE_STONE_1 + kind)]
-                : [DailyChallenge.Of(GameSession.ChallengeGood).Prize];
+                : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
         int before = prizes.Sum(Rewards.OwnedAmount);
         BattleManager.AliveEnemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
         Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
@@ -240,10 +240,10 @@ public sealed class DailyChallengeTests : IDisposable
     public void Leaving_a_challenge_or_closing_the_game_keeps_the_collected_gold(bool isClosed)
     {
         const int Collected = 500;
-        SideLevel.Of("Daily").StartLevel(1);
+        SideMode.Of("Daily").StartLevel(1);
         TestShip.Run(3);
         int before = Wallet.Gold;
-        GameSession.ChallengeRewardGold = Collected;
+        CurrentChallenge.RewardGold = Collected;
         if (isClosed)
             World.Quit();
         else
@@ -261,10 +261,10 @@ public sealed class DailyChallengeTests : IDisposable
         const int Collected = 4400;
         static int Paid(int difficulty)
         {
-            SideLevel.Of("Daily").StartLevel(1);
+            SideMode.Of("Daily").StartLevel(1);
             TestShip.Run(3);
-            GameSession.ChallengeDifficulty = difficulty;
-            GameSession.ChallengeRewardGold = Collected;
+            CurrentChallenge.Difficulty = difficulty;
+            CurrentChallenge.RewardGold = Collected;
             int before = Wallet.Gold;
             BattleManager.Instance.FinishWonBattle();
             return Wallet.Gold - before;
@@ -278,12 +278,12 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Tapping_a_missing_ship_of_a_challenge_opens_the_hangar_at_that_ship()
     {
-        GameSession.ShouldOpenHangarAtRedDot = true;
-        GameSession.RedDotShip = 2;
+        NextScreen.ShouldOpenHangarAtRedDot = true;
+        NextScreen.RedDotShip = 2;
         LoadoutPopup loadout = LoadoutPopup.Instance;
-        loadout.Show(DailyChallenge.Of(ChallengeGood.Crystal), isFree: true);
+        loadout.Show(DailyChallenge.Of(ChallengePrize.Crystal), isFree: true);
         World.RunFrame();
-        loadout.ChallengeShipButtons[2].OnClick.Raise();
+        loadout.ChallengeShipButtons[2].Clicked.Raise();
         TestShip.Run(2);
         Assert.Equal(("Upgrade", 6), (Scenes.ActiveName, HangarScreen.Instance!.SelectedShip));
     }
@@ -291,7 +291,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Start_button_is_grey_if_the_player_owns_none_of_the_challenge_ships()
     {
-        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Crystal);
+        DailyChallenge card = DailyChallenge.Of(ChallengePrize.Crystal);
         Assert.True(IsGrey());
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(card.Ships[1]), 1);
         Assert.False(IsGrey());
@@ -311,15 +311,15 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Winning_a_difficulty_unlocks_the_next_one()
     {
-        DailyChallenge card = DailyChallenge.Of(ChallengeGood.Gold);
+        DailyChallenge card = DailyChallenge.Of(ChallengePrize.Gold);
         LoadoutPopup loadout = LoadoutPopup.Instance;
         loadout.Show(card, isFree: true);
         World.RunFrame();
-        loadout.HarderButton.OnClick.Raise();
-        loadout.StartButton.OnClick.Raise();
+        loadout.HarderButton.Clicked.Raise();
+        loadout.StartButton.Clicked.Raise();
         Assert.Equal(2, card.TurnsLeft);
         card.PassedDifficulties = 1;
-        loadout.StartButton.OnClick.Raise();
-        Assert.Equal((1, 1), (card.TurnsLeft, GameSession.ChallengeDifficulty));
+        loadout.StartButton.Clicked.Raise();
+        Assert.Equal((1, 1), (card.TurnsLeft, CurrentChallenge.Difficulty));
     }
 }

@@ -58,7 +58,7 @@ public class EndlessRunTests
                 Assert.True(bomb.TryTakeFromStock(0));
             }
         );
-        Assert.Equal((true, owned), (bomb.IsChosen(), bomb.OwnedPieces));
+        Assert.Equal((true, owned), (bomb.IsSelected(), bomb.OwnedPieces));
     }
 
     /// <summary>Older versions do not write these keys, so the values are left over from an earlier run.</summary>
@@ -78,7 +78,11 @@ public class EndlessRunTests
         );
         Assert.Equal(
             (false, false, 0),
-            (GameSession.HasPowerBooster, GameSession.HasSuperBooster, BattleManager.Instance.SlowMotionFuelSeconds)
+            (
+                ActiveBoosters.HasPowerBooster,
+                ActiveBoosters.HasSuperBooster,
+                BattleManager.Instance.SlowMotionFuelSeconds
+            )
         );
     }
 
@@ -92,7 +96,7 @@ public class EndlessRunTests
         LoadoutBooster life = LoadoutBoosters.All[Life];
         BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
         TestShip.Run(1);
-        GameSession.HasExtraLife = true;
+        ActiveBoosters.HasExtraLife = true;
         run.AbandonBattle();
         Scenes.Load("ChoseLevel");
         TestShip.Run(1);
@@ -103,7 +107,7 @@ public class EndlessRunTests
         LoadoutPopup.Instance.SelectBought(life);
         Assert.Equal(
             (false, false, owned),
-            (LoadoutPopup.Instance.BoosterButtons[Life].Button.Interactable, life.IsChosen(), life.OwnedPieces)
+            (LoadoutPopup.Instance.BoosterButtons[Life].Button.Interactable, life.IsSelected(), life.OwnedPieces)
         );
     }
 
@@ -113,7 +117,7 @@ public class EndlessRunTests
     {
         const int Super = 1;
         BattleManager run = TestBattle.Begin(scene: "EndLess", before: static () => TypicalPlayers.SetUpPlayer(60));
-        GameSession.HasSuperBooster = true;
+        ActiveBoosters.HasSuperBooster = true;
         run.AbandonBattle();
         AskForAnother();
         LoadoutPopup.Instance.Hide();
@@ -162,7 +166,7 @@ public class EndlessRunTests
         LevelManager waves = LevelManager.Instance;
         waves.WaveIndex = 4;
         waves.ShownEndlessWaves = 2;
-        SaveData.SetInt(SaveKeys.EndlessWheelTurnsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
+        SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
         BattleManager.State = BattleManager.BattleState.Playing;
         waves.ContinueEndlessRun(checkWin: true);
         TestShip.Run(3);
@@ -253,12 +257,12 @@ public class EndlessRunTests
         TestBattle.Begin(scene: "EndLess");
         PlayerController ship = PlayerController.Instance;
         ship.RaisePower(PlayerController.MaxPower);
-        GameSession.HasPowerBooster = true;
+        ActiveBoosters.HasPowerBooster = true;
         KillOne();
-        Assert.True(GameSession.HasPowerBooster);
+        Assert.True(ActiveBoosters.HasPowerBooster);
         ship.LowerPowerAfterDeath(0);
         KillOne();
-        Assert.False(GameSession.HasPowerBooster);
+        Assert.False(ActiveBoosters.HasPowerBooster);
 
         static void KillOne()
         {
@@ -276,14 +280,14 @@ public class EndlessRunTests
         const float Fuel = 20;
         TestBattle.Begin(
             scene: "EndLess",
-            before: static () => GameSession.MaxSlowMotionFuelSeconds = GameSession.SlowMotionFuelOfBooster
+            before: static () => SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds
         );
         TestShip.Run(2);
-        GameSession.HasPowerBooster = true;
-        GameSession.HasSuperBooster = true;
+        ActiveBoosters.HasPowerBooster = true;
+        ActiveBoosters.HasSuperBooster = true;
         SessionRunner.HasUnusedBomb = true;
-        GameSession.ActiveBombType = (int)BombType.Electro;
-        GameSession.HasExtraLife = true;
+        ActiveBoosters.BombType = (int)BombType.Electro;
+        ActiveBoosters.HasExtraLife = true;
         BattleManager.Instance.SlowMotionFuelSeconds = Fuel;
         World.Quit();
         TestProfile.Restart();
@@ -292,10 +296,10 @@ public class EndlessRunTests
         Assert.Equal(
             (true, true, true, 1, Fuel),
             (
-                GameSession.HasPowerBooster,
-                GameSession.HasSuperBooster,
+                ActiveBoosters.HasPowerBooster,
+                ActiveBoosters.HasSuperBooster,
                 SessionRunner.HasUnusedBomb,
-                GameSession.ActiveBombType,
+                ActiveBoosters.BombType,
                 BattleManager.Instance.SlowMotionFuelSeconds
             )
         );

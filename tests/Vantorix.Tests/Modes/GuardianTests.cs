@@ -16,7 +16,7 @@ public sealed class GuardianTests : IDisposable
         Scenes.Load("Guardian");
         for (
             int frame = 0;
-            frame < 600 && !(NexusHealth.Instance != null && PlayerShip.HasInstance && LevelManager.InstanceExists);
+            frame < 600 && !(NexusHealth.Instance != null && PlayerShip.HasInstance && LevelManager.HasInstance);
             frame++
         )
             World.RunFrame();
@@ -31,14 +31,14 @@ public sealed class GuardianTests : IDisposable
     {
         Begin(1);
         NexusHealth stage = NexusHealth.Instance!;
-        GameSession.HasExtraLife = false;
+        ActiveBoosters.HasExtraLife = false;
         for (int left = 2; left >= 0; left--)
         {
             Assert.False(PlayerShip.Instance.IsDead);
             Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2.5f, -5.9f));
-            enemy.SetFullHp(500);
+            enemy.SetFullHealth(500);
             TestShip.Run(0.1f);
-            Assert.Equal((left, false), (stage.Hp, enemy.GameObject.Active));
+            Assert.Equal((left, false), (stage.Health, enemy.GameObject.IsActive));
         }
         Assert.True(PlayerShip.Instance.IsDead || BattleManager.State != BattleManager.BattleState.Playing);
     }
@@ -83,9 +83,9 @@ public sealed class GuardianTests : IDisposable
         Enemy close = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, -3));
         Enemy far = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(2, 4));
         stage.TakeDamage(3);
-        Assert.Equal(0, stage.Hp);
+        Assert.Equal(0, stage.Health);
         TestShip.Run(0.1f);
-        Assert.Equal((3, false, true), (stage.Hp, close.GameObject.Active, far.GameObject.Active));
+        Assert.Equal((3, false, true), (stage.Health, close.GameObject.IsActive, far.GameObject.IsActive));
         DeathSwitch.SetCanDie(true);
     }
 }

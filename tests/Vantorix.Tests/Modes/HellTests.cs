@@ -14,7 +14,7 @@ public sealed class HellTests : IDisposable
         SaveData.SetInt("HellLevel", level - 1);
         new HellBattle(level).SetUpBattle();
         Scenes.Load("LevelHell");
-        for (int frame = 0; frame < 600 && !(PlayerShip.HasInstance && LevelManager.InstanceExists); frame++)
+        for (int frame = 0; frame < 600 && !(PlayerShip.HasInstance && LevelManager.HasInstance); frame++)
             World.RunFrame();
     }
 
@@ -94,7 +94,7 @@ public sealed class HellTests : IDisposable
         Begin(3);
         WanderingEnemy blazer = Templates.Create("Hell/Blazer", new Vector2(2.8f, 3)).Get<WanderingEnemy>()!;
         blazer.AttackPercent = 100;
-        blazer.Get<Enemy>()!.Hp = 10_000;
+        blazer.Get<Enemy>()!.Health = 10_000;
         float warned = 0;
         float burnt = 0;
         for (int frame = 0; frame < 900 && burnt < 0.5f; frame++)
@@ -116,14 +116,14 @@ public sealed class HellTests : IDisposable
     {
         Begin(3);
         Enemy wanderer = Templates.Create("Hell/" + name, new Vector2(0, 3)).Get<Enemy>()!;
-        wanderer.SetFullHp(10_000);
+        wanderer.SetFullHealth(10_000);
         TestShip.Run(1);
         wanderer.Flight!.Freeze(6);
         Vector2 place = wanderer.Transform.Position;
         TestShip.Run(5.9f);
         Assert.Equal(
             (place, true, true),
-            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.Active)
+            (wanderer.Transform.Position, wanderer.Get<Collider>()!.Enabled, wanderer.Ice!.IsActive)
         );
         TestShip.Run(8);
         Assert.NotEqual(place, wanderer.Transform.Position);

@@ -37,7 +37,7 @@ public class MineGameTests
             Assert.True(circle.Exists());
             ship.Controller.DropMineIfAny();
             TestShip.Run(1.1f);
-            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Hp));
+            Assert.Equal((10 - hit, 5 - hit), (BulletsLeft, circle.Health));
         }
         TestShip.Run(2);
         Assert.Equal((false, 0), (circle.Exists(), BulletsLeft));
@@ -65,7 +65,7 @@ public class MineGameTests
         for (int mine = 0; mine < 10; mine++)
             ship.Controller.DropMineIfAny();
         TestShip.Run(1.1f);
-        Assert.Equal((0, 5, true), (BulletsLeft, circle.Hp, circle.HasPlayerFailed));
+        Assert.Equal((0, 5, true), (BulletsLeft, circle.Health, circle.HasPlayerFailed));
         TestShip.Run(5);
         Assert.False(circle.Exists());
     }
@@ -84,9 +84,9 @@ public class MineGameTests
             return BulletsLeft;
         }
         Assert.Equal(9, Strike());
-        GameSession.IsBattlePaused = true;
+        CurrentBattle.IsPaused = true;
         Assert.Equal(9, Strike());
-        GameSession.IsBattlePaused = false;
+        CurrentBattle.IsPaused = false;
         BattleManager.State = BattleManager.BattleState.ShipLost;
         Assert.Equal(9, Strike());
         BattleManager.State = BattleManager.BattleState.Playing;

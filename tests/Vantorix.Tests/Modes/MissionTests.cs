@@ -80,7 +80,7 @@ public sealed class MissionTests : IDisposable
         GameStart.RegisterAll();
         Scenes.Load("Upgrade");
         World.RunFrame();
-        Assert.Equal((0, false), (BattleSkins.OfShip(3), GameSession.IsMission));
+        Assert.Equal((0, false), (BattleSkins.OfShip(3), CurrentMission.IsRunning));
     }
 
     static void Fly(Mission mission)
@@ -115,7 +115,7 @@ public sealed class MissionTests : IDisposable
         {
             foreach (int other in new[] { 8, 7, 9, 10 })
                 DronePickup.AddDroneBesideShip(other - 1);
-            Assert.True(drone is { GameObject.Active: true, PlaceSide: DroneController.Left, SecondsLeft: > 1000 });
+            Assert.True(drone is { GameObject.IsActive: true, PlaceSide: DroneController.Left, SecondsLeft: > 1000 });
             PlayerShip.Instance.Kill();
             TestShip.Run(0.5f);
             BattleManager.Instance.Revive();
@@ -128,7 +128,7 @@ public sealed class MissionTests : IDisposable
     public void Drone_keeps_its_power_when_its_ship_is_revived()
     {
         Mission mission = PrepareMission(MissionKind.Drone, 4);
-        ProtectedData.Set(SaveKeys.DronePower + 4, 7);
+        ProtectedData.Set(SaveKeys.DroneLevel + 4, 7);
         mission.SetUpBattle();
         Scenes.Load(MissionMode.BattleSceneName);
         TestShip.Run(1.8f);

@@ -12,7 +12,7 @@ public sealed class PlanetTests : IDisposable
         GameRandom.Seed(10 * planet + level);
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
-        GameSession.SelectedPlanet = planet;
+        CurrentBattle.Planet = planet;
         BattleManager.PlayedLevel = level;
     }
 
@@ -35,7 +35,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Equal(gold, PlanetRewards.GrantRewards(place, level, isWon, 6));
         Assert.Equal((stones, crystals), (StoneStock.GetCount(2 * planet - 1), Wallet.Crystals - had));
         Assert.Equal(isWon ? level + 1 : level, place.NextLevel);
-        Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestHeroLevelWon);
+        Assert.Equal(isWon ? Planet.HighestUnlockedLevel - 1 : 0, AchievementManager.HighestPlanetLevelWon);
         if (isWon)
             Assert.Equal(
                 (gold / 10, level + 1, crystals),
@@ -82,19 +82,19 @@ public sealed class PlanetTests : IDisposable
             return loadout;
         }
         LoadoutPopup first = Open();
-        first.BoosterButtons[1].Button.OnClick.Raise();
-        Assert.Equal((true, 0), (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
-        first.CloseButton.OnClick.Raise();
+        first.BoosterButtons[1].Button.Clicked.Raise();
+        Assert.Equal((true, 0), (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER)));
+        first.CloseButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (false, 1, energy),
-            (GameSession.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetAmount())
+            (ActiveBoosters.HasSuperBooster, Rewards.OwnedAmount(RewardType.ITEM_SUPER), PlayerEnergy.GetAmount())
         );
         LoadoutPopup second = Open();
-        second.StartButton.OnClick.Raise();
-        second.StartButton.OnClick.Raise();
-        Assert.Equal((3, energy - 4), (GameSession.StartShipIndex, PlayerEnergy.GetAmount()));
-        Assert.Equal([5, 4], GameState.ReviveShipIndices.Take(2));
+        second.StartButton.Clicked.Raise();
+        second.StartButton.Clicked.Raise();
+        Assert.Equal((3, energy - 4), (BattleEquipment.StartShipIndex, PlayerEnergy.GetAmount()));
+        Assert.Equal([5, 4], FleetTables.ReviveShipIndices.Take(2));
     }
 
     /// <summary>A ship that avoids all traps also avoids those of the ground.</summary>
@@ -126,7 +126,7 @@ public sealed class PlanetTests : IDisposable
     {
         PrepareLevel(1, 1);
         PlanetFleet.Save([3, 5, 4]);
-        ProtectedData.Set(SaveKeys.ShipPower + 4, 0);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + 4, 0);
         ProtectedData.Set(SaveKeys.Gold, 60_000);
         PlanetFleet.TakeIntoBattle();
         Scenes.Load(Planet.Current.Mode.ToString());
@@ -149,8 +149,8 @@ public sealed class PlanetTests : IDisposable
         PlayerHangar.AddExtraShips(9, 1);
         Assert.True(booster.TryTakeFromStock(0) && ExtraShips.TryTakeFromStock(9));
         // Simulates the restart, which only saved values survive.
-        GameSession.HasSuperBooster = false;
-        GameSession.StartShipIndex = 0;
+        ActiveBoosters.HasSuperBooster = false;
+        BattleEquipment.StartShipIndex = 0;
         LoadoutBoosters.ReturnReserved();
         LoadoutBoosters.ReturnReserved();
         Assert.Equal((1, 1), (booster.OwnedPieces, ExtraShips.Stock(9)));
@@ -161,7 +161,7 @@ public sealed class PlanetTests : IDisposable
     public void Battle_counters_do_not_cover_the_ship_buttons_on_a_planet()
     {
         PrepareLevel(1, 1);
-        SideLevel.Of("Terra").StartLevel(1);
+        SideMode.Of("Terra").StartLevel(1);
         while (PlanetHud.Instance == null || BattleScreen.Instance == null)
             World.RunFrame();
         TestShip.Run(1);
@@ -177,12 +177,12 @@ public sealed class PlanetTests : IDisposable
     {
         static bool IsKnown(ElementType element) => SaveData.GetInt("KnowsElement" + (int)element) != 0;
         PrepareLevel(2, 1);
-        SideLevel.Of("Biotox").StartLevel(1);
+        SideMode.Of("Biotox").StartLevel(1);
         while (PlanetHud.Instance == null || BattleManager.Instance?.Hud == null)
             World.RunFrame();
         TestShip.Run(1);
         ElementHint.ShowOnce(ElementType.Acid);
-        PlanetHud.Instance.ShowTimeUp(PlanetTrick.Chase);
+        PlanetHud.Instance.ShowTimeUp(TimeUpAttack.Chase);
         TestShip.Run(0.5f);
         Bounds lesson = BattleManager.Instance.Hud.MessagePanel!.Get<UIRect>()!.WorldBounds;
         Assert.Equal(
@@ -191,9 +191,9 @@ public sealed class PlanetTests : IDisposable
         );
         while (BattleManager.Instance.Hud.MessageSecondsLeft > 0)
             World.RunFrame();
-        PlanetHud.Instance.ShowTimeUp(PlanetTrick.Chase);
+        PlanetHud.Instance.ShowTimeUp(TimeUpAttack.Chase);
         GameSpeed.Request("test", 0.2f);
-        for (; PlanetHud.Instance.TimeUpPanel.Active; World.RunFrame())
+        for (; PlanetHud.Instance.TimeUpPanel.IsActive; World.RunFrame())
         {
             ElementHint.ShowOnce(ElementType.Electro);
             Assert.False(IsKnown(ElementType.Electro));
@@ -206,7 +206,7 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_left_when_time_is_up_get_a_new_attack()
     {
         PrepareLevel(5, 1);
-        SideLevel.Of("Hellion").StartLevel(1);
+        SideMode.Of("Hellion").StartLevel(1);
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
         GameObject.FindFirst<PlanetGroundTraps>()!.GameObject.Destroy();
@@ -214,7 +214,7 @@ public sealed class PlanetTests : IDisposable
         Assert.Empty(GameObject.FindAll<PlanetEnemyAddOn>());
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(0.5f);
-        Assert.True(PlanetHud.Instance!.TimeUpPanel.Active);
+        Assert.True(PlanetHud.Instance!.TimeUpPanel.IsActive);
         Enemy[] changed =
         [
             .. GameObject
@@ -224,9 +224,9 @@ public sealed class PlanetTests : IDisposable
         Assert.True(changed.Length > 1);
         changed[0].Transform.Position = TheShip.Transform!.Position + new Vector2(1.5f, 0);
         TestShip.Run(1.5f);
-        Assert.Equal((false, 0), (changed[0].GameObject.Active, GameObject.FindAll<ShotOnEnable>().Count));
+        Assert.Equal((false, 0), (changed[0].GameObject.IsActive, GameObject.FindAll<ShotOnEnable>().Count));
         TestShip.Run(0.8f);
-        Assert.Equal((false, 1), (changed[1].GameObject.Active, GameObject.FindAll<ShotOnEnable>().Count));
+        Assert.Equal((false, 1), (changed[1].GameObject.IsActive, GameObject.FindAll<ShotOnEnable>().Count));
     }
 
     /// <summary>They then switch to the planet's attack, which replaces their previous behaviour.</summary>
@@ -234,10 +234,10 @@ public sealed class PlanetTests : IDisposable
     public void Enemies_that_are_frozen_when_time_is_up_thaw_as_usual()
     {
         PrepareLevel(2, 1);
-        SideLevel.Of("Biotox").StartLevel(1);
+        SideMode.Of("Biotox").StartLevel(1);
         while (GameObject.FindFirst<PlanetWaveTimer>() == null)
             World.RunFrame();
-        GameSession.IsInvincible = true;
+        CurrentBattle.IsShieldOrBombActive = true;
         TestShip.Run(4);
         Enemy[] frozen =
         [
@@ -247,13 +247,13 @@ public sealed class PlanetTests : IDisposable
         foreach (Enemy enemy in frozen)
         {
             enemy.IsShooter = true;
-            enemy.SetFullHp(100_000);
+            enemy.SetFullHealth(100_000);
             enemy.Flight!.Freeze(6);
         }
         GameObject.FindFirst<PlanetWaveTimer>()!.SecondsLeft = 0;
         TestShip.Run(7);
         Assert.DoesNotContain(frozen, static enemy => enemy.IsFrozen || enemy.IsShooter);
-        GameSession.IsInvincible = false;
+        CurrentBattle.IsShieldOrBombActive = false;
     }
 
     [Fact]
@@ -319,7 +319,7 @@ public sealed class PlanetTests : IDisposable
             foreach (Enemy half in guest.GetAllInChildren<Enemy>())
                 half.TakePureDamage(1000);
             TestShip.Run(1);
-            Assert.False(guest.Active);
+            Assert.False(guest.IsActive);
         }
     }
 
@@ -359,7 +359,7 @@ public sealed class PlanetTests : IDisposable
     public void Boss_of_a_planet_gives_medals_for_the_boss_event()
     {
         PrepareLevel(1, 1);
-        GameState.MiniEventList =
+        EventRuns.MiniEventList =
         [
             new()
             {
@@ -369,7 +369,7 @@ public sealed class PlanetTests : IDisposable
                 EndTime = DateTimeOffset.UtcNow.AddDays(2).ToUnixTimeMilliseconds(),
             },
         ];
-        SideLevel.Of("Terra").StartLevel(1);
+        SideMode.Of("Terra").StartLevel(1);
         TestShip.Run(1);
         LevelManager.Instance.WaveIndex = PlanetWaves.Count - 1;
         DeathSwitch.SetCanDie(false);
@@ -398,7 +398,7 @@ public sealed class PlanetTests : IDisposable
         for (int planet = 1; planet <= Planet.All.Length; planet++)
         {
             PrepareLevel(planet, 1);
-            GameSession.SelectedPlanet = planet;
+            CurrentBattle.Planet = planet;
             int[][] called = [.. Enumerable.Range(0, 40).Select(static _ => PlanetBosses.DrawNextBosses())];
             Assert.All(called.Zip(called.Skip(1)), static pair => Assert.NotSame(pair.First, pair.Second));
             Assert.True(called.Distinct().Count() >= 5);
@@ -409,7 +409,7 @@ public sealed class PlanetTests : IDisposable
     public void Summoned_planet_bosses_appear_at_the_black_hole()
     {
         PrepareLevel(1, 1);
-        SideLevel.Of("Terra").StartLevel(1);
+        SideMode.Of("Terra").StartLevel(1);
         TestShip.Run(1);
         for (int call = 0; call < 30; call++)
         {

@@ -2,7 +2,7 @@ namespace Vantorix.Tests;
 
 public class RushBossTests
 {
-    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, RushBook.Bosses.Count)];
+    public static TheoryData<int> Bosses => [.. Enumerable.Range(1, BossRushBook.Bosses.Count)];
 
     [Theory]
     [MemberData(nameof(Bosses))]
@@ -13,8 +13,8 @@ public class RushBossTests
             scene: "BossRush",
             before: () =>
             {
-                RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(level, isFreeReward: false);
+                BossRushState.ShipNumber = 1;
+                BossRushFight.ChooseBoss(level, isFreeReward: false);
             }
         );
         for (int frame = 0; frame < 20 * 60 && !BossRushTimer.BossEnemies.Any(); frame++)
@@ -22,7 +22,7 @@ public class RushBossTests
         TestShip.Run(1);
         Assert.Equal(BattleOutcome.None, BattleManager.Instance.Outcome);
         Assert.InRange(
-            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHp) / RushBook.HealthByLevel[level - 1],
+            BossRushTimer.BossEnemies.Sum(static foe => foe.MaxHealth) / BossRushBook.HealthByLevel[level - 1],
             0.95f,
             BossController.DefaultHealthFactor * 1.05f
         );
@@ -49,12 +49,12 @@ public class RushBossTests
             before: static () =>
             {
                 DeathSwitch.SetCanDie(false);
-                RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(1, isFreeReward: false);
+                BossRushState.ShipNumber = 1;
+                BossRushFight.ChooseBoss(1, isFreeReward: false);
             }
         );
         BossRushTimer clock = BossRushTimer.Instance!;
-        float end = RushBook.TimeLimitOf(1);
+        float end = BossRushBook.TimeLimitOf(1);
         while (clock.SecondsPassed < end - 15.5f)
             World.RunFrame();
         Audio.Listener = (clip, _, _) => heard.Add(clip);
@@ -74,9 +74,9 @@ public class RushBossTests
             before: () =>
             {
                 for (int slot = 0; slot < chosen.Length; slot++)
-                    RushState.SetDrone(slot, chosen[slot]);
-                RushState.ShipNumber = 1;
-                RushFight.ChooseBoss(1, isFreeReward: false);
+                    BossRushState.SetDrone(slot, chosen[slot]);
+                BossRushState.ShipNumber = 1;
+                BossRushFight.ChooseBoss(1, isFreeReward: false);
             }
         );
         TestShip.Run(1);
@@ -88,7 +88,7 @@ public class RushBossTests
             chosen,
             static drone =>
                 Assert.True(
-                    PlayerShip.Instance.Drones[drone - 1] is { Active: true } there
+                    PlayerShip.Instance.Drones[drone - 1] is { IsActive: true } there
                         && there.Get<DroneController>()!.SecondsLeft > 1000
                 )
         );

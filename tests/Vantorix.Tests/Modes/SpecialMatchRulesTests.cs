@@ -26,9 +26,9 @@ public class MatchLeagueTests
         SpecialMatchRules.SelectShip(terms);
         Assert.Equal((Ship, MatchSkin), SpecialMatchRules.ShownShip);
         SpecialMatchRules.ApplyToBattle(terms);
-        Assert.Equal((skin, Wing), (BattleSkins.OfShip(Ship), GameSession.WingInBattle));
+        Assert.Equal((skin, Wing), (BattleSkins.OfShip(Ship), BattleEquipment.Wing));
         SpecialMatchRules.Reset();
-        Assert.Equal((UsualSkin, false), (BattleSkins.OfShip(Ship), GameSession.WingInBattle == Wing));
+        Assert.Equal((UsualSkin, false), (BattleSkins.OfShip(Ship), BattleEquipment.Wing == Wing));
     }
 
     /// <summary>
@@ -43,7 +43,7 @@ public class MatchLeagueTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        GameSession.CombatPower = 0;
+        PlayerSession.CombatPower = 0;
         MatchTerms terms = new(kind, RoomCode: "600001");
         Assert.Equal(
             (mayCome, true, false),
@@ -69,7 +69,7 @@ public class MatchLeagueTests
         SpecialMatchRules.ApplyToBattle(terms);
         Scenes.Load(MatchMode.Of(terms.Format).Scene);
         TestShip.Run(0.1f);
-        Assert.Equal(drones, GameSession.DroppableDroneCount);
+        Assert.Equal(drones, DropCounters.DroppableDroneCount);
     }
 
     [Theory]
@@ -119,7 +119,7 @@ public class MatchLeagueTests
         ];
         (int League, int Boss) Meet(int power)
         {
-            GameSession.CombatPower = power;
+            PlayerSession.CombatPower = power;
             MatchFlow.ApplyLevel(new(kind), waves, powers);
             return (MatchLevelGenerator.Instance.StrengthLevel, MatchLevelGenerator.Instance.Waves[^1].CampaignLevel);
         }
@@ -148,18 +148,18 @@ public class MatchLeagueTests
             levels.CreateWaves(range, isSurvival: false);
             levels.UseWaves(levels.Waves, range, (int)range - 1);
             Scenes.Load(MatchMode.Of(MatchFormat.ForKind(MatchKind.PvP1vs1)).Scene);
-            for (int i = 0; i < 600 && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded); i++)
+            for (int i = 0; i < 600 && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); i++)
                 World.RunFrame();
-            MatchGameManager.EnemyHealthFloor = begin;
+            MatchBattleManager.EnemyHealthFloor = begin;
             LevelManager.Instance.StartEndless();
             Dictionary<Enemy, float> met = [];
             for (int i = 0; i < 480; i++)
             {
                 World.RunFrame();
                 foreach (Enemy enemy in GameObject.FindAll<Enemy>())
-                    met.TryAdd(enemy, enemy.Hp);
+                    met.TryAdd(enemy, enemy.Health);
             }
-            MatchGameManager.EnemyHealthFloor = null;
+            MatchBattleManager.EnemyHealthFloor = null;
             return met.Values.Min();
         }
         float usual = Weakest(null);
@@ -173,14 +173,14 @@ public class MatchLeagueTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        GameSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
+        PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague - 1;
         ProtectedData.Set(SaveKeys.Gold, 900_000);
         ProtectedData.Set(SaveKeys.Crystals, 9000);
         MatchSetupPopup.Open(isFriend: false);
         MatchOfferPicker picker = MatchSetupPopup.Instance.OfferPicker;
         MatchOfferCard[] cells =
         [
-            .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static cell => cell.GameObject.Active),
+            .. picker.CardParent.GetAllInChildren<MatchOfferCard>().Where(static cell => cell.GameObject.IsActive),
         ];
         Assert.Contains(cells, static cell => cell.LockIcon.IsActiveItself);
         foreach (MatchOfferCard cell in cells)
@@ -202,7 +202,7 @@ public class MatchLeagueTests
         foreach (
             MatchOfferCard cell in table
                 .OfferPicker.CardParent.GetAllInChildren<MatchOfferCard>()
-                .Where(static cell => cell.GameObject.Active)
+                .Where(static cell => cell.GameObject.IsActive)
         )
         {
             cell.Button.Click();
@@ -240,7 +240,7 @@ public class MatchLeagueTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         MatchGate.MarkPlayed();
-        GameSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
+        PlayerSession.CombatPower = SpecialMatchRules.MinPowerForSuperLeague;
         MatchSetupPopup.Open(isFriend: false);
         MatchSetupPopup table = MatchSetupPopup.Instance;
         (double, double)[] Places()
@@ -250,18 +250,18 @@ public class MatchLeagueTests
             return
             [
                 .. table
-                    .OpponentTabs.Concat(table.FormTabs)
+                    .OpponentTabs.Concat(table.FormatTabs)
                     .Select(static tab => tab.Transform.Position)
                     .Append(table.StartButtonText.Transform.Position)
                     .Select(static at => (Math.Round(at.X, 2), Math.Round(at.Y, 2))),
             ];
         }
         (double, double)[] places = Places();
-        foreach (HangarTab tab in table.FormTabs.Append(table.OpponentTabs[1]).Concat(table.FormTabs))
+        foreach (HangarTab tab in table.FormatTabs.Append(table.OpponentTabs[1]).Concat(table.FormatTabs))
         {
             tab.Button.Click();
             Assert.Equal(places, Places());
         }
-        Assert.True(table.FriendsPage.Active);
+        Assert.True(table.FriendsPage.IsActive);
     }
 }

@@ -19,11 +19,7 @@ public sealed class SurvivalRunTests : IDisposable
     {
         MatchLevelGenerator.Instance.CreateSurvivalWaves();
         Scenes.Load(BattleMode.Survival.Scene);
-        for (
-            int frame = 0;
-            frame < 600 && !(LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded);
-            frame++
-        )
+        for (int frame = 0; frame < 600 && !(LevelManager.HasInstance && LevelManager.Instance.HasPreloaded); frame++)
             World.RunFrame();
         LevelManager.Instance.StartEndless();
         for (int frame = 0; frame < 30; frame++)
@@ -31,11 +27,11 @@ public sealed class SurvivalRunTests : IDisposable
     }
 
     /// <summary>Starts a race against one opponent.</summary>
-    static void Fly(SurvivalRaceType kind)
+    static void Fly(SurvivalRaceKind kind)
     {
         SurvivalRaceState room = new()
         {
-            Type = kind,
+            Kind = kind,
             Id = "race",
             Phase = SurvivalRacePhase.Playing,
             WavesJson = SurvivalRace.CreateLevelData(),
@@ -47,27 +43,27 @@ public sealed class SurvivalRunTests : IDisposable
 
     /// <summary>In all other races, every ship starts without an evolve level.</summary>
     [Theory]
-    [InlineData(SurvivalRaceType.Survival30, 0, 1)]
-    [InlineData(SurvivalRaceType.SurvivalSquad, 3, 3)]
-    public void Ships_use_their_own_evolve_level_only_in_squad_races(SurvivalRaceType kind, int before, int after)
+    [InlineData(SurvivalRaceKind.Survival30, 0, 1)]
+    [InlineData(SurvivalRaceKind.SurvivalSquad, 3, 3)]
+    public void Ships_use_their_own_evolve_level_only_in_squad_races(SurvivalRaceKind kind, int before, int after)
     {
         Begin();
         ProtectedData.Set(SaveKeys.ShipEvolveStage + 1, 3);
         SurvivalGifts.RestorePlayerLooks();
         Fly(kind);
-        Assert.Equal(before, GameSession.BattleEvolveStages[ShipIndex.Ship1]);
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 1));
-        Assert.Equal(after, GameSession.BattleEvolveStages[ShipIndex.Ship1]);
+        Assert.Equal(before, BattleEquipment.EvolveStages[ShipIndex.Ship1]);
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 1));
+        Assert.Equal(after, BattleEquipment.EvolveStages[ShipIndex.Ship1]);
     }
 
     [Fact]
     public void Evolve_gift_never_lowers_the_evolve_level_of_a_ship_in_a_race()
     {
         Begin();
-        Fly(SurvivalRaceType.Survival30);
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 3));
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Evolve, 1));
-        Assert.Equal(3, PlayerShip.Instance.EvolveLevel);
+        Fly(SurvivalRaceKind.Survival30);
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 3));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Evolve, 1));
+        Assert.Equal(3, PlayerShip.Instance.EvolveStage);
     }
 
     [Fact]
@@ -88,7 +84,7 @@ public sealed class SurvivalRunTests : IDisposable
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
         PilotManager.SetSquadUnlock((int)PilotBook.Squads[0].Id, 1);
-        GameSession.IsCaptainActive = GameSession.IsCoPilot1Active = GameSession.IsCoPilot2Active = true;
+        BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = true;
         TakeOff();
         Assert.Equal(0, BattleScreen.Instance!.ActivePilotSquad);
     }
@@ -101,7 +97,7 @@ public sealed class SurvivalRunTests : IDisposable
         TakeOff();
         for (int taken = 0; taken <= PlayerController.MaxPower; taken++)
         {
-            SurvivalGifts.Current!.Take(new(SurvivalGiftType.Power, 1));
+            SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Power, 1));
             Assert.Equal(PlayerController.Instance.IsAtPowerCap, PowerDisplay.Instance.LevelText!.Value == "M");
         }
     }
@@ -114,9 +110,9 @@ public sealed class SurvivalRunTests : IDisposable
         Begin();
         TakeOff();
         PlayerController ship = PlayerController.Instance;
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.SuperWing, 1));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, 1));
         float usual = ship.TotalSuperSeconds;
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.SuperWing, wings));
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.SuperWing, wings));
         Assert.Equal((damage, usual + longer), (ship.WingDamageFactorInSuper, ship.TotalSuperSeconds));
     }
 
@@ -125,12 +121,12 @@ public sealed class SurvivalRunTests : IDisposable
     public void Leaving_a_race_without_a_connection_does_not_yet_count_as_a_defeat()
     {
         Begin();
-        Fly(SurvivalRaceType.Survival30);
+        Fly(SurvivalRaceKind.Survival30);
         TestServer.RunUntil(static () => SurvivalRace.Current!.IsConnectionInterrupted);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
         TestShip.Run(1);
-        Assert.Equal((false, 0), (Stakes.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
+        Assert.Equal((false, 0), (OpenMatches.HasNoOpenMatch, ProtectedData.Get(SaveKeys.PvpPoints)));
     }
 
     static void SpendFreeRaces()
@@ -162,12 +158,12 @@ public sealed class SurvivalRunTests : IDisposable
             new(Amount: 4),
             isMaster: false
         );
-        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         Assert.Equal(crystals - 4, Rewards.OwnedAmount(RewardType.CRYSTAL));
         SurvivalRace.Current!.AskToLeave();
         Assert.Equal(
             (true, crystals, flown),
-            (Stakes.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday)
+            (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday)
         );
     }
 
@@ -193,7 +189,7 @@ public sealed class SurvivalRunTests : IDisposable
             new(Amount: 4),
             isMaster: false
         );
-        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         Assert.Equal((crystals, 1), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalPricing.RacesToday));
     }
 
@@ -206,11 +202,11 @@ public sealed class SurvivalRunTests : IDisposable
         server.Connect();
         SpendFreeRaces();
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
-        SurvivalRace.Join(SurvivalRaceType.Survival30, new(Amount: 4));
-        TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, new(Amount: 4));
+        TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         GameRequests.SendClanRequest(new LeaveSurvivalRaceRequest { RaceId = SurvivalRace.Current!.State.Id });
         TestServer.RunUntil(static () => SurvivalRace.Current!.Result != null);
-        Assert.Equal((true, crystals), (Stakes.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL)));
+        Assert.Equal((true, crystals), (OpenMatches.HasNoOpenMatch, Rewards.OwnedAmount(RewardType.CRYSTAL)));
     }
 
     [Fact]
@@ -224,16 +220,16 @@ public sealed class SurvivalRunTests : IDisposable
         object Chosen() =>
             (
                 BattleSkins.OfShip(4),
-                GameSession.BattleEvolveStages[ShipIndex.Ship4],
-                GameSession.WingInBattle,
-                string.Join(' ', GameSession.DroneSkinsInBattle),
-                GameSession.IsSurvivalMatch
+                BattleEquipment.EvolveStages[ShipIndex.Ship4],
+                BattleEquipment.Wing,
+                string.Join(' ', BattleEquipment.DroneSkins),
+                CurrentBattle.IsSurvivalMatch
             );
         object before = Chosen();
         TakeOff();
         SurvivalGifts run = SurvivalGifts.Current!;
         Assert.Equal(ShipIndex.Ship1, PlayerController.Instance.CurrentShipIndex);
-        run.Take(new(SurvivalGiftType.Skin, 4, 3));
+        run.TakeGift(new(SurvivalGiftType.Skin, 4, 3));
         Assert.Equal((ShipIndex.Ship4, 3), (PlayerController.Instance.CurrentShipIndex, BattleSkins.OfShip(4)));
         foreach (
             SurvivalGift gift in new SurvivalGift[]
@@ -248,7 +244,7 @@ public sealed class SurvivalRunTests : IDisposable
                 new(SurvivalGiftType.Crystal),
             }
         )
-            run.Take(gift);
+            run.TakeGift(gift);
         Assert.Equal((300, 1), (run.Gold, run.Crystals));
         Assert.NotEqual(before, Chosen());
         Scenes.Load("Home");
@@ -265,7 +261,7 @@ public sealed class SurvivalRunTests : IDisposable
         static float[] Strike() =>
             [.. Enum.GetValues<DamageType>().Select(static kind => BattleManager.DamageWithBonuses(100, kind))];
         float[] before = Strike();
-        SurvivalGifts.Current!.Take(
+        SurvivalGifts.Current!.TakeGift(
             new(SurvivalGiftType.Card, Card: new(SurvivalCardType.DamageCard, SurvivalCardLevel.Platinum))
         );
         Assert.All(Strike().Zip(before), static hit => Assert.Equal(1.2f, hit.First / hit.Second, 1e-3f));
@@ -280,7 +276,7 @@ public sealed class SurvivalRunTests : IDisposable
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new(0, 4));
         World.RunFrame();
         foreach (SurvivalCardType card in new[] { SurvivalCardType.SlowBulletCard, SurvivalCardType.SlowEnemyCard })
-            SurvivalGifts.Current!.Take(new(SurvivalGiftType.Card, Card: new(card, SurvivalCardLevel.Platinum)));
+            SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Card, Card: new(card, SurvivalCardLevel.Platinum)));
         Assert.Equal((0.07f, 0.07f), (enemy.BulletSlowFraction, enemy.Flight!.JumpSlowdownFraction));
     }
 
@@ -302,8 +298,8 @@ public sealed class SurvivalRunTests : IDisposable
     public void Leaving_a_race_pays_the_collected_gold_and_shows_it_doubled()
     {
         Begin();
-        Fly(SurvivalRaceType.Survival30);
-        SurvivalGifts.Current!.Take(new(SurvivalGiftType.Gold, 3000));
+        Fly(SurvivalRaceKind.Survival30);
+        SurvivalGifts.Current!.TakeGift(new(SurvivalGiftType.Gold, 3000));
         int before = Wallet.Gold;
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
@@ -317,7 +313,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Battle_is_silent_behind_the_result_of_a_race()
     {
         Begin();
-        Fly(SurvivalRaceType.Survival30);
+        Fly(SurvivalRaceKind.Survival30);
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
         TestShip.Run(3);
@@ -331,10 +327,11 @@ public sealed class SurvivalRunTests : IDisposable
     public void Names_of_the_squad_are_above_the_enemies_only_while_the_player_watches()
     {
         Begin();
-        Fly(SurvivalRaceType.SurvivalSquad);
+        Fly(SurvivalRaceKind.SurvivalSquad);
         SurvivalHud panel = GameObject.FindFirst<SurvivalHud>()!;
         bool IsAboveEnemies() =>
-            SortingLayers.Index(panel.SquadList.GetInParent<Canvas>()!.SortingLayer) > SortingLayers.Index("Enemies");
+            SortingLayers.IndexOf(panel.SquadList.GetInParent<Canvas>()!.SortingLayer)
+            > SortingLayers.IndexOf("Enemies");
         Assert.False(IsAboveEnemies());
         SurvivalRace.Current!.LoseShip();
         TestShip.Run(1);
@@ -350,29 +347,29 @@ public sealed class SurvivalRunTests : IDisposable
     public void After_a_minute_offline_the_player_stays_in_the_race_only_while_a_squad_member_flies(bool hasMate)
     {
         Begin();
-        Fly(SurvivalRaceType.SurvivalSquad);
+        Fly(SurvivalRaceKind.SurvivalSquad);
         SurvivalRace race = SurvivalRace.Current!;
         if (hasMate)
             race.State.Racers.Add(new() { PlayerId = "mate", SquadId = race.Me!.SquadId });
         const int Minute = 60;
         race.Clock.IgnoreStandstill(-Minute);
         TestShip.Run(1);
-        Assert.Equal((hasMate, !hasMate), (race.HasFallen, ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown));
+        Assert.Equal((hasMate, !hasMate), (race.IsDefeated, ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown));
     }
 
     /// <summary>The match event counts defeated opponents, both of single players and of squads.</summary>
     [Theory]
-    [InlineData(SurvivalRaceType.Survival30, 1, 5, 7)]
-    [InlineData(SurvivalRaceType.SurvivalSquad, 4, 8, 4)]
+    [InlineData(SurvivalRaceKind.Survival30, 1, 5, 7)]
+    [InlineData(SurvivalRaceKind.SurvivalSquad, 4, 8, 4)]
     public void All_players_with_a_worse_place_count_as_defeated(
-        SurvivalRaceType kind,
+        SurvivalRaceKind kind,
         int squad,
         int flying,
         int beaten
     )
     {
         Begin();
-        GameState.MiniEventList =
+        EventRuns.MiniEventList =
         [
             new()
             {
@@ -397,7 +394,7 @@ public sealed class SurvivalRunTests : IDisposable
         SurvivalRace.Current!.AskToLeave();
         ConfirmPopup.Instance.ClickYes();
         TestShip.Run(1);
-        Assert.Equal(beaten, MatchRecords.GetDefeatedInSurvival());
+        Assert.Equal(beaten, MatchRecords.GetOpponentsBeatenInSurvival());
     }
 
     /// <summary>The confirmation is still closing while the race ends, and can be clicked until it is gone.</summary>
@@ -405,7 +402,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Confirming_twice_to_leave_a_race_pays_only_once()
     {
         Begin();
-        Fly(SurvivalRaceType.Survival30);
+        Fly(SurvivalRaceKind.Survival30);
         for (int press = 0; press < 2; press++)
         {
             SurvivalRace.Current!.AskToLeave();
@@ -438,7 +435,7 @@ public sealed class SurvivalRunTests : IDisposable
                     enemy.Kill();
                 TestShip.Run(1);
             }
-            return Light()!.MaxHp;
+            return Light()!.MaxHealth;
         }
         Assert.Equal(Strength(1), Strength(100));
     }
@@ -545,7 +542,7 @@ public sealed class SurvivalRunTests : IDisposable
         using TestServer server = new();
         Begin();
         server.Connect();
-        GameState.MiniEventList =
+        EventRuns.MiniEventList =
         [
             new()
             {
@@ -557,27 +554,29 @@ public sealed class SurvivalRunTests : IDisposable
         ];
         int gold = Rewards.OwnedAmount(RewardType.GOLD);
         SurvivalResult.RaceTerms race = new(
-            SurvivalRaceType.Survival30,
-            IsMaster: false,
+            SurvivalRaceKind.Survival30,
+            IsInMasterLeague: false,
             IsDoubled: true,
-            Teams: 30,
-            Rivals: 29
+            SquadCount: 30,
+            OpponentCount: 29
         );
         Assert.True(
-            Stakes.TryTake(new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, Race: race))
+            OpenMatches.TryPayAndAdd(
+                new("race", ServerLink.Address, TrustedTime.Instance.UtcNow.AddDays(-3), 10, Race: race)
+            )
         );
         server.Store(
             ProgressSync.GetPlayerId(),
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = outcome }, null)] }
         );
-        Stakes.RequestOpenResults();
-        TestServer.RunUntil(static () => Stakes.HasNoOpenMatch);
+        OpenMatches.RequestOpenResults();
+        TestServer.RunUntil(static () => OpenMatches.HasNoOpenMatch);
         Assert.Equal(
             (place, points, beaten),
             (
-                SurvivalAwards.BestPlaceOf(SurvivalRaceType.Survival30),
+                SurvivalAwards.BestPlaceOf(SurvivalRaceKind.Survival30),
                 ProtectedData.Get(SaveKeys.PvpPoints),
-                MatchRecords.GetDefeatedInSurvival()
+                MatchRecords.GetOpponentsBeatenInSurvival()
             )
         );
         Assert.Equal(
@@ -597,14 +596,14 @@ public sealed class SurvivalRunTests : IDisposable
     {
         using TestServer server = new();
         Begin();
-        Fly(SurvivalRaceType.Survival30);
+        Fly(SurvivalRaceKind.Survival30);
         SurvivalRace.Current!.State.RequiredWave = 6;
         server.Connect();
         server.Store(
             ProgressSync.GetPlayerId(),
             new MatchHistory { Matches = [new(new() { MatchId = "race", Outcome = MatchOutcome.Lost }, null)] }
         );
-        TestServer.RunUntil(static () => GameObject.FindFirst<SurvivalResultScreen>() is { Panel.Active: true });
+        TestServer.RunUntil(static () => GameObject.FindFirst<SurvivalResultScreen>() is { Panel.IsActive: true });
         SurvivalResultScreen result = GameObject.FindFirst<SurvivalResultScreen>()!;
         Assert.Equal(
             (Localizer.Localize("match_lost"), Localizer.Localize("match_was_away")),
@@ -674,7 +673,7 @@ public sealed class SurvivalRunTests : IDisposable
     public void Claimed_race_prizes_of_the_day_follow_the_player_to_another_device()
     {
         Begin();
-        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
+        foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
             SurvivalAwards.RecordPlace(kind, 1);
         foreach (SurvivalAward award in SurvivalAwards.All.Where(static award => award.WorstPlace == 1))
             Assert.NotNull(SurvivalAwards.Claim(award));
@@ -695,10 +694,10 @@ public sealed class SurvivalRunTests : IDisposable
     public void Prizes_of_one_type_of_race_are_granted_when_the_next_type_is_shown()
     {
         Begin();
-        SurvivalAwards.RecordPlace(SurvivalRaceType.Survival30, 7);
+        SurvivalAwards.RecordPlace(SurvivalRaceKind.Survival30, 7);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
         SurvivalEntryPopup.Instance.Show(
-            new(SurvivalRaceType.Survival100, DateTime.MaxValue, false, DateTime.MaxValue)
+            new(SurvivalRaceKind.Survival100, DateTime.MaxValue, false, DateTime.MaxValue)
         );
         Assert.Equal((crystals + 1, 0), (Rewards.OwnedAmount(RewardType.CRYSTAL), SurvivalAwards.ClaimableCount));
     }
@@ -708,14 +707,14 @@ public sealed class SurvivalRunTests : IDisposable
     {
         Begin();
         int Fly(int place, bool isDoubled = false) =>
-            SurvivalPointCalculator.AwardPoints(SurvivalRaceType.Survival30, place, 10, false, isDoubled);
+            SurvivalPointCalculator.AwardPoints(SurvivalRaceKind.Survival30, place, 10, false, isDoubled);
         Assert.Equal([100, 75, 56], [Fly(1), Fly(1), Fly(1)]);
-        SurvivalPointCalculator.ResetDamping();
+        SurvivalPointCalculator.ResetReduction();
         Assert.Equal([200, 150, 56], [Fly(1, true), Fly(1, true), Fly(1)]);
         Assert.Equal(
             [100, 50, 50, 35, 2],
             new[] { 1, 2, 6, 7, 100 }.Select(static place =>
-                SurvivalPointCalculator.PointsForPlace(SurvivalRaceType.Survival100, place)
+                SurvivalPointCalculator.PointsForPlace(SurvivalRaceKind.Survival100, place)
             )
         );
     }

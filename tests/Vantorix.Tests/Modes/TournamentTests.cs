@@ -11,7 +11,7 @@ public class TournamentTests : IDisposable
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         SessionRunner.EnsureInstance();
-        GameSession.CombatPower = 300_000;
+        PlayerSession.CombatPower = 300_000;
         // Starts early in a tournament, but not in the last one of the day, because none is announced after it.
         DateTime early = TournamentSchedule.Current(server.Clock.UtcNow).Start.AddMinutes(31);
         server.Clock.Move(
@@ -54,7 +54,7 @@ public class TournamentTests : IDisposable
                 RowCount = 10,
                 Score = new()
                 {
-                    PlayerName = player,
+                    Name = player,
                     Wave = wave,
                     DurationText = time,
                 },
@@ -117,8 +117,8 @@ public class TournamentTests : IDisposable
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
         tour.ReportResult(60, "18:30");
-        TestServer.RunUntil(() => tour.MyPlace > 0);
-        Assert.Equal((TournamentPhase.Claiming, 1), (tour.Phase, tour.MyPlace));
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
+        Assert.Equal((TournamentPhase.Claiming, 1), (tour.Phase, tour.OwnPlace));
         Assert.Equal([(int)RewardType.CRYSTAL], tour.Claim()!.Ids);
         Assert.Null(tour.Claim());
     }
@@ -137,8 +137,8 @@ public class TournamentTests : IDisposable
             CurrentTournament.Instance.ReportResult(60, "18:30");
         Scenes.Load("Tournament");
         TestServer.RunUntil(() =>
-            GameObject.FindFirst<TournamentScreen>() is { RankingPanel.Active: true } lobby
-            && lobby.ClaimButton.GameObject.Active == hasFlown
+            GameObject.FindFirst<TournamentScreen>() is { RankingPanel.IsActive: true } lobby
+            && lobby.ClaimButton.GameObject.IsActive == hasFlown
         );
         World.RunFrame();
         Assert.StartsWith(
@@ -166,9 +166,9 @@ public class TournamentTests : IDisposable
         PausePopup.Instance.ClickLeave();
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(() => tour.MyPlace > 0 && BattleManager.Instance.Outcome == BattleOutcome.RunOver);
+        TestServer.RunUntil(() => tour.OwnPlace > 0 && BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
         Assert.Equal((1, 0), (CurrentTournament.BestWave, PopupManager.Instance.OpenPopups.Count));
-        string Place() => Localizer.Localize("tour_place", tour.MyPlace, tour.Ranking!.PlayerCount);
+        string Place() => Localizer.Localize("tour_place", tour.OwnPlace, tour.Ranking!.PlayerCount);
         Text remark = GameObject.FindFirst<BattleResult>()!.RemarkText;
         // Other players are still flying, so the place can change until then.
         TestServer.RunUntil(() => remark.Value.Contains(Place(), StringComparison.Ordinal));
@@ -199,7 +199,7 @@ public class TournamentTests : IDisposable
         ConfirmPopup.Instance.Show("?", static () => { });
         server.Clock.Move(TimeSpan.FromMinutes(20));
         server.Connect();
-        TestServer.RunUntil(static () => BattleManager.Instance.Outcome == BattleOutcome.RunOver);
+        TestServer.RunUntil(static () => BattleManager.Instance.Outcome == BattleOutcome.RunEnded);
         TestShip.Run(1);
         Assert.Equal(
             (Localizer.Localize("txt_tournament_end"), 0),
@@ -215,17 +215,17 @@ public class TournamentTests : IDisposable
         CurrentTournament tour = CurrentTournament.Instance;
         Join();
         tour.ReportResult(60, "18:30");
-        TestServer.RunUntil(() => tour.MyPlace > 0);
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
         UnpaidTournaments.PayEnded();
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
 
         server.Clock.Move(TimeSpan.FromHours(3));
         server.Connect();
         Load();
-        TestServer.RunUntil(static () => CurrentTournament.Points > 0);
+        TestServer.RunUntil(static () => CurrentTournament.AllTimePoints > 0);
         Assert.Equal(
             (crystals + 3, 100, 60),
-            (Rewards.OwnedAmount(RewardType.CRYSTAL), CurrentTournament.Points, CurrentTournament.BestWaveEver)
+            (Rewards.OwnedAmount(RewardType.CRYSTAL), CurrentTournament.AllTimePoints, CurrentTournament.BestWaveEver)
         );
         Assert.Equal([(int)RewardType.CRYSTAL], UnclaimedRewards.Take()!.Ids);
         Assert.NotEqual("", AllTimeRank());
@@ -305,15 +305,15 @@ public class TournamentTests : IDisposable
     {
         server.Connect();
         Load();
-        Assert.Equal(2, CurrentTournament.MyLeague);
-        GameSession.CombatPower = 600_000;
+        Assert.Equal(2, CurrentTournament.OwnLeague);
+        PlayerSession.CombatPower = 600_000;
         Load();
         Assert.Equal((3, 3000), (CurrentTournament.Instance.ViewedLeague, CurrentTournament.Instance.Fee.Gold));
         // A purchase in a popup must not move the player to a league other than the one on display.
-        GameSession.CombatPower = 2_000_000;
+        PlayerSession.CombatPower = 2_000_000;
         Join();
         Load();
-        Assert.Equal(3, CurrentTournament.MyLeague);
+        Assert.Equal(3, CurrentTournament.OwnLeague);
 
         server.Clock.Move(TimeSpan.FromMinutes(30));
         server.Connect();
@@ -331,8 +331,8 @@ public class TournamentTests : IDisposable
             run.Waves.Clear();
             run.SetPowerRange(league);
             run.GenerateWaves();
-            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHp > 0)));
-            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHp));
+            Assert.Equal((500, 99), (run.Waves.Count, run.Waves.Count(static wave => wave.BossHealth > 0)));
+            Assert.All(run.Waves.Take(CurrentTournament.LeagueCount), static wave => Assert.Equal(0, wave.BossHealth));
         }
     }
 }

@@ -28,7 +28,7 @@ public class WorldBossTests
             DateTime.UnixEpoch.AddMilliseconds(Read("anna").Boss.NextBossTime).AddHours(2) - server.Clock.UtcNow
         );
         WorldBoss boss = Read("anna").Boss;
-        Assert.InRange(boss.CurrentHp, boss.StartHp / 2, boss.StartHp);
+        Assert.InRange(boss.CurrentHealth, boss.StartHealth / 2, boss.StartHealth);
         StartWorldBossFightResponse anna = Join("anna");
         StartWorldBossFightResponse bert = Join("bert");
         server.Clock.Move(TimeSpan.FromMinutes(5));
@@ -37,14 +37,14 @@ public class WorldBossTests
         Report("anna", anna, 7_000_000);
         Report("bert", bert, long.MaxValue);
         Assert.Equal((7_000_000, "bert"), (Read("anna").OwnDamage, Read("anna").Rows[0].Name));
-        Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHp / 4);
+        Assert.InRange(Read("bert").OwnDamage, 7_000_001, boss.StartHealth / 4);
 
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.NotEqual(0, Join("anna").Status);
         string lucky = Read("carl").Boss.LuckyPlayerName;
         Assert.Equal((lucky, lucky), (Read("anna").Boss.LuckyPlayerName, Read("bert").Boss.LuckyPlayerId));
         List<MailMessage> Letters(string player) =>
-            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
+            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
         Assert.Equal([lucky], new[] { "anna", "bert", "carl" }.Where(player => Letters(player).Count == 1));
         server.Clock.Move(TimeSpan.FromDays(1));
         Assert.Equal(0, Read("anna").OwnDamage);
@@ -72,7 +72,7 @@ public class WorldBossTests
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore
+                Card = new PlayerCard
                 {
                     Name = "Anna",
                     CampaignLevel = 180,
@@ -94,38 +94,38 @@ public class WorldBossTests
                 1
             );
         GoTo(8, 0);
-        WorldBossPrizes.StartBoss(7, 0, 0);
+        WorldBossPrizes.PrepareForBoss(7, 0, 0);
         for (int left = 3; left > 0; left--)
         {
-            Assert.Equal(left, WorldBossAttempts.Count);
-            WorldBossAttempts.UseOrBuyAttempt();
+            Assert.Equal(left, WorldBossTurns.Count);
+            WorldBossTurns.UseOrBuyTurn();
         }
-        Assert.Equal((0, 29_000), (WorldBossAttempts.Count, WorldBossAttempts.PriceWithoutAttempt));
+        Assert.Equal((0, 29_000), (WorldBossTurns.Count, WorldBossTurns.PriceWithoutTurn));
         // The attempt was paid for, but the game was closed while the battle loaded. The next free one must be as close
         // as before.
         Wallet.AddOrSpendGold(29_000, GoldSource.Campaign);
         int purse = Wallet.Gold;
         GoTo(8, 10);
-        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossAttempts.UseOrBuyAttempt()!.Value);
+        PaidEntry.AddPayment(PaidEntry.WorldBoss, WorldBossTurns.UseOrBuyTurn()!.Value);
         Assert.InRange(purse - Wallet.Gold, 19_000, 20_000);
         GoTo(8, 15);
         PaidEntry.Refund();
-        Assert.Equal((purse, 0), (Wallet.Gold, WorldBossAttempts.Count));
+        Assert.Equal((purse, 0), (Wallet.Gold, WorldBossTurns.Count));
         GoTo(8, 31);
-        Assert.Equal(1, WorldBossAttempts.Count);
+        Assert.Equal(1, WorldBossTurns.Count);
         GoTo(16, 0);
-        Assert.Equal(3, WorldBossAttempts.Count);
-        WorldBossAttempts.UseOrBuyAttempt();
-        Assert.Equal(2, WorldBossAttempts.Count);
+        Assert.Equal(3, WorldBossTurns.Count);
+        WorldBossTurns.UseOrBuyTurn();
+        Assert.Equal(2, WorldBossTurns.Count);
         Assert.Null(WorldBossPrizes.Claim(3_999));
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
         Assert.Null(WorldBossPrizes.Claim(4_000));
-        WorldBossPrizes.StartBoss(7, 0, 0);
+        WorldBossPrizes.PrepareForBoss(7, 0, 0);
         Assert.Null(WorldBossPrizes.Claim(4_000));
         int gold = ProtectedData.Get(SaveKeys.Gold);
-        WorldBossPrizes.StartBoss(8, 7, 25_000);
+        WorldBossPrizes.PrepareForBoss(8, 7, 25_000);
         Assert.Equal(gold + 5_000, ProtectedData.Get(SaveKeys.Gold));
-        Assert.Equal(3, WorldBossAttempts.Count);
+        Assert.Equal(3, WorldBossTurns.Count);
         Assert.NotNull(WorldBossPrizes.Claim(4_000));
     }
 
@@ -208,8 +208,8 @@ public class WorldBossTests
 
         static void AgainWithoutTurns()
         {
-            while (WorldBossAttempts.Count > 0)
-                WorldBossAttempts.UseOrBuyAttempt();
+            while (WorldBossTurns.Count > 0)
+                WorldBossTurns.UseOrBuyTurn();
             BattleMode.WorldBoss.Replay();
         }
     }
@@ -218,9 +218,9 @@ public class WorldBossTests
     [Fact]
     public void State_of_the_last_world_boss_fight_is_cleared_when_the_game_restarts()
     {
-        WorldBossFight.StartFight(new() { Boss = new() { Id = 7 } });
-        GameState.OwnWorldBossDamage = 50_000;
+        WorldBossFight.StoreFight(new() { Boss = new() { Id = 7 } });
+        SharedBossStatus.OwnDamage = 50_000;
         World.Reset();
-        Assert.Equal((null, 0L), (GameState.WorldBoss, GameState.OwnWorldBossDamage));
+        Assert.Equal((null, 0L), (SharedBossStatus.Boss, SharedBossStatus.OwnDamage));
     }
 }

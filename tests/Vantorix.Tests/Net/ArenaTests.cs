@@ -17,7 +17,7 @@ public class ArenaTests
     {
         PlayerEnergy.AddOrSpend(100);
         Assert.True(
-            Stakes.TryTake(
+            OpenMatches.TryPayAndAdd(
                 new(match, "", DateTime.UnixEpoch, 10, Worth: new(MatchKind.PVPArena, false, 20, 0, 15, ["rival"]))
             )
         );
@@ -26,7 +26,7 @@ public class ArenaTests
     static void PlayMatch(string match, MatchOutcome outcome)
     {
         Begin(match);
-        Stakes.Settle(match, outcome);
+        OpenMatches.Settle(match, outcome);
     }
 
     [Fact]
@@ -39,9 +39,9 @@ public class ArenaTests
         // result.
         Assert.Equal((Hearts - 1, true), (ArenaRun.Hearts, ArenaRun.IsLastMatchUndecided));
         Assert.Null(ArenaRun.Claim());
-        Stakes.Settle("a", MatchOutcome.CalledOff);
+        OpenMatches.Settle("a", MatchOutcome.CalledOff);
         PlayMatch("b", MatchOutcome.Won);
-        Stakes.Settle("b", MatchOutcome.Won);
+        OpenMatches.Settle("b", MatchOutcome.Won);
         Assert.Equal((Hearts, 1), (ArenaRun.Hearts, ArenaRun.Wins));
         foreach (string match in (string[])["c", "d", "e"])
             PlayMatch(match, MatchOutcome.Lost);
@@ -49,7 +49,7 @@ public class ArenaTests
         int gold = Rewards.OwnedAmount(RewardType.GOLD);
         Assert.NotNull(ArenaRun.Claim());
         Assert.Null(ArenaRun.Claim());
-        Assert.Equal((gold + 2000, ArenaState.Joinable), (Rewards.OwnedAmount(RewardType.GOLD), ArenaRun.State));
+        Assert.Equal((gold + 2000, ArenaState.NotJoined), (Rewards.OwnedAmount(RewardType.GOLD), ArenaRun.State));
     }
 
     [Theory]
@@ -111,7 +111,7 @@ public class ArenaTests
         TestServer.RunUntil(static () =>
             Scenes.ActiveName == ArenaScreen.Scene && RewardPopup.HasInstance && RewardPopup.Instance.IsOpen
         );
-        Assert.Equal(ArenaState.Joinable, ArenaRun.State);
+        Assert.Equal(ArenaState.NotJoined, ArenaRun.State);
         World.Reset();
     }
 

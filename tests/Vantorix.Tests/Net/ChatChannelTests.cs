@@ -32,7 +32,7 @@ public class ChatChannelTests
             anna.Receive<FriendStatusMessage>()
         );
         TestClient desk = LogIn(server, "bert", "", "desk");
-        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "I <3 you, 5>4"));
+        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "I <3 you, 5>4"));
         ChatMessage letter = phone.Receive<ChatMessage>();
         Assert.Equal(("I <3 you, 5>4", "Anna", letter), (letter.Text, letter.SenderName, desk.Receive<ChatMessage>()));
 
@@ -42,7 +42,7 @@ public class ChatChannelTests
             device.Send(new SocialRequest(SocialProtocol.ConfirmMessage, PartnerId: "anna", Detail: $"{kept.Time}"));
         desk.Dispose();
         Confirm(phone, letter);
-        phone.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "anna", Text: "Me too"));
+        phone.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "anna", Text: "Me too"));
         Assert.Equal("Me too", anna.Receive<ChatMessage>().Text);
         using (TestClient later = LogIn(server, "bert", "Bert", "desk"))
         {
@@ -62,14 +62,14 @@ public class ChatChannelTests
         // offline.
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
         Assert.Equal(
-            new FriendInfo("bert", "Bert", 3, true),
+            new PlayerInfo("bert", "Bert", 3, true),
             Assert.Single(anna.Receive<FollowListsMessage>().FollowedPlayers)
         );
         phone.Dispose();
         Assert.False(anna.Receive<FriendStatusMessage>().IsOnline);
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
         Assert.Equal(
-            new FriendInfo("bert", "Bert", 3),
+            new PlayerInfo("bert", "Bert", 3),
             Assert.Single(anna.Receive<FollowListsMessage>().FollowedPlayers)
         );
     }
@@ -82,8 +82,8 @@ public class ChatChannelTests
         using TestClient phone = LogIn(server, "bert", "Bert", "phone"),
             desk = LogIn(server, "bert", "Bert", "desk"),
             anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hello"));
-        ChatMessage letter = phone.Receive<ChatMessage>(SocialProtocol.Message);
+        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hello"));
+        ChatMessage letter = phone.Receive<ChatMessage>(SocialProtocol.PrivateMessage);
         phone.Send(new SocialRequest(SocialProtocol.MarkChatRead, PartnerId: "anna", Detail: $"{letter.Time}"));
         Assert.Equal(
             ("anna", letter.Time),
@@ -107,7 +107,7 @@ public class ChatChannelTests
         const int Flood = 30;
         const int MostInMinute = 6;
         for (int i = 0; i < Flood; i++)
-            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: $"{i}"));
+            anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: $"{i}"));
         for (int i = 0; i < Flood - MostInMinute; i++)
             Assert.Equal(
                 (SocialProtocol.NotDelivered, "bert"),
@@ -125,7 +125,9 @@ public class ChatChannelTests
         for (int i = 0; i < Players; i++)
             server.Store($"player{i}", new FriendRecord { Name = "Bert" });
         for (int i = 0; i < Players; i++)
-            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: $"player{i}", Text: "Buy gold!"));
+            anna.Send(
+                new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: $"player{i}", Text: "Buy gold!")
+            );
         for (int i = 0; i < Players / 3; i++)
             anna.Receive<ChatMessage>(SocialProtocol.NotDelivered);
     }
@@ -162,10 +164,10 @@ public class ChatChannelTests
             bert = LogIn(server, "bert", "Bert"),
             carl = LogIn(server, "carl", "Carl");
         server.AskClan<ClanBaseResponse>("bert", new BlockMailSenderRequest { SenderId = "anna" });
-        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hey!"));
+        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hey!"));
         anna.Send(new SocialRequest(SocialProtocol.ReadFollows));
         Assert.Equal(SocialProtocol.FollowLists, anna.Receive<FollowListsMessage>().Code);
-        carl.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Hello"));
+        carl.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Hello"));
         Assert.Equal("Carl", bert.Receive<ChatMessage>().SenderName);
 
         bert.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "anna"));
@@ -189,7 +191,7 @@ public class ChatChannelTests
                 .Messages.FindAll(static line => !SimulatedPlayer.IsSimulated(line.SenderId));
         }
         void Say(TestClient player, string words) =>
-            player.Send(new SocialRequest(SocialProtocol.WorldChat, Text: words));
+            player.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: words));
 
         Assert.Empty(Look(bert));
         Assert.Empty(Look(dora));
@@ -207,7 +209,7 @@ public class ChatChannelTests
         Assert.Equal(["I <3 this", "Me too"], Look(carl).Select(static said => said.Text));
 
         // Dora unblocks Anna.
-        dora.Send(new SocialRequest(SocialProtocol.ReadBlocked));
+        dora.Send(new SocialRequest(SocialProtocol.ReadBlockedPlayers));
         Assert.Equal("Anna", Assert.Single(dora.Receive<PlayersFoundMessage>().Players).Name);
         dora.Send(new SocialRequest(SocialProtocol.Unblock, OtherPlayerId: "anna"));
         Assert.Equal(2, Look(dora).Count);
@@ -246,7 +248,7 @@ public class ChatChannelTests
         server.AskClan<ClanBaseResponse>("anna", new WithdrawClanAidRequest());
 
         using TestClient anna = LogIn(server, "anna", "Anna");
-        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "clan_says_wish 1"));
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "clan_says_wish 1"));
         Assert.False(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).HasTextKey);
         server.AskClan<ClanBaseResponse>("anna", new AskClanAidRequest { Item = ClanAidType.Gold2000 });
         server.AskClan<ClanBaseResponse>(
@@ -283,19 +285,19 @@ public class ChatChannelTests
         foreach (string name in new[] { "anna", "bert" })
             server.Ask<UpdatePlayerCardResponse>(
                 name,
-                new UpdatePlayerCardRequest { Score = new PlayerScore { Name = name } }
+                new UpdatePlayerCardRequest { Card = new PlayerCard { Name = name } }
             );
         using TestClient bert = LogIn(server, "bert", "Bert");
-        bert.Send(new SocialRequest(SocialProtocol.WorldChat, Text: "You are all bad"));
+        bert.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: "You are all bad"));
         TestServer.WaitUntil(() => server.Find<ChannelHistory>(ChatChannels.World) != null);
-        ReportedChatLine Told(string by, string words) => new() { SenderId = by, Text = words };
+        ReportedMessage Told(string by, string words) => new() { SenderId = by, Text = words };
         server.Ask<ReportPlayerResponse>(
             "anna",
             new ReportPlayerRequest
             {
                 ReportedPlayerId = "bert",
                 ReasonFlags = [0, 0, 1, 0],
-                ChatLines = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
+                ChatMessages = [Told("bert", "And you too"), Told("carl", "He has nothing to do with it")],
             }
         );
 
@@ -315,7 +317,7 @@ public class ChatChannelTests
         for (int i = 0; i < 100; i++)
         {
             Assert.True(box.HasRoomFor("anna", isFollowed: true));
-            ChatMessage letter = box.Add(new(SocialProtocol.Message, "Hello", "anna", 7, "Anna", 1));
+            ChatMessage letter = box.Add(new(SocialProtocol.PrivateMessage, "Hello", "anna", 7, "Anna", 1));
             Assert.True(box.ConfirmReceived("phone", "anna", $"{letter.Time}"));
         }
         Assert.InRange(box.Messages.Count, 1, 50);
@@ -333,7 +335,7 @@ public class ChatChannelTests
             .. Enumerable
                 .Range(1, 60)
                 .Select(static i => new ChatMessage(
-                    SocialProtocol.Message,
+                    SocialProtocol.PrivateMessage,
                     $"Letter {i}",
                     $"friend{i % 10}",
                     i,
@@ -360,7 +362,7 @@ public class ChatChannelTests
         for (int name = 0; name < 100; name++)
         {
             if (box.HasRoomFor($"{name}", isFollowed: false))
-                box.Add(new(SocialProtocol.Message, "Buy!", $"{name}", name, "", 0));
+                box.Add(new(SocialProtocol.PrivateMessage, "Buy!", $"{name}", name, "", 0));
         }
         Assert.True(box.HasRoomFor("anna", isFollowed: true));
     }

@@ -44,18 +44,18 @@ public class DataToolTests
         own.Version = 1;
         UploadSaveResponse refused = server.Ask<UploadSaveResponse>("anna", new UploadSaveRequest { Save = own });
         PlayerProgress changed = PlayerProgress.Parse(refused.ServerSaveJson)!;
-        Assert.Equal((false, 12, 5000), (refused.IsAccepted, changed.Level, changed.Gold));
+        Assert.Equal((false, 12, 5000), (refused.IsAccepted, changed.CampaignLevel, changed.Gold));
         Assert.Equal([3, 3, 3, 2, 3], changed.GetList<string>("PassCampaignDC")[..5].Select(ProtectedData.DecodeValue));
         Assert.Equal(
             (1, 6),
             (
-                changed.GetEncoded(SaveKeys.ShipSkinOwned + "22"),
-                changed.GetEncoded(SaveKeys.TalentLevel + TalentId.DAMAGE)
+                changed.GetProtected(SaveKeys.ShipSkinOwned + "22"),
+                changed.GetProtected(SaveKeys.TalentLevel + TalentId.DAMAGE)
             )
         );
         Assert.Equal(
             (5, 5),
-            (changed.GetEncoded(SaveKeys.VipLevel), VipStatus.LevelAt(changed.GetEncoded(SaveKeys.VipPoints)))
+            (changed.GetProtected(SaveKeys.VipLevel), VipStatus.LevelAt(changed.GetProtected(SaveKeys.VipPoints)))
         );
     }
 

@@ -159,7 +159,9 @@ public class RoomTests : IDisposable
                 )
             ),
             JsonSerializer.Serialize(new RoomRequest(RoomProtocol.ChangeRoom, Filters: [7], IsOpen: true)),
-            JsonSerializer.Serialize(new SocialRequest(SocialProtocol.Chat, RecipientId: "anna", Text: "hello")),
+            JsonSerializer.Serialize(
+                new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "anna", Text: "hello")
+            ),
         ];
         foreach (string path in new[] { RoomProtocol.Path, SocialProtocol.Path })
         {

@@ -77,11 +77,11 @@ public class FriendsTests
         TestServer.RunUntil(() => game.IsLoggedIn);
 
         TestClient bert = ConnectFriend(server, "bert");
-        List<FriendInfo>? found = null;
+        List<PlayerInfo>? found = null;
         game.SearchPlayers("BER", users => found = users);
         TestServer.RunUntil(() => found != null);
         Assert.Equal("bert", found!.Find(static user => user.Id == "bert")!.Name);
-        List<FriendInfo>? proposed = null;
+        List<PlayerInfo>? proposed = null;
         game.SearchPlayers("", users => proposed = users);
         TestServer.RunUntil(() => proposed != null);
         Assert.True(proposed![0].Id == "bert" && proposed.Count > 5);
@@ -91,7 +91,11 @@ public class FriendsTests
         TestServer.RunUntil(() => follows && heard.Count == 1 && SocialData.FollowedPlayers.Count == 1);
         bert.SendText("{ this is no message");
         bert.Send(
-            new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello <b>you</b>")
+            new SocialRequest(
+                SocialProtocol.SendPrivateMessage,
+                RecipientId: ServerIdentity.GetDeviceId(),
+                Text: "Hello <b>you</b>"
+            )
         );
         TestServer.RunUntil(() => heard.Count == 2);
         Assert.True(PlayerStatus.IsReadyForMatch(Assert.Single(SocialData.FollowedPlayers)));
@@ -113,7 +117,7 @@ public class FriendsTests
 
         // A message that nobody can receive is marked as such. All messages are still there after a restart.
         game.SendPrivateMessage(Vantorix.Server.SimulatedPlayer.IdOf(5), "Are you <3 there?");
-        SocialData.GetOrBeginChat(new FriendInfo("nobody", "Nobody", 1));
+        SocialData.GetOrBeginChat(new PlayerInfo("nobody", "Nobody", 1));
         game.SendPrivateMessage("nobody", "Are you <3 there?");
         TestServer.RunUntil(static () =>
             SocialData.ChatWith("nobody")!.Messages[0].Code == SocialProtocol.NotDelivered
@@ -156,7 +160,13 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        bert.Send(
+            new SocialRequest(
+                SocialProtocol.SendPrivateMessage,
+                RecipientId: ServerIdentity.GetDeviceId(),
+                Text: "Hello"
+            )
+        );
         TestServer.RunUntil(static () => SocialData.HasUnreadChats);
         TestShip.Run(2);
         int Waiting() => server.Find<Vantorix.Server.PendingMessages>(ServerIdentity.GetDeviceId())!.Messages.Count;
@@ -179,7 +189,7 @@ public class FriendsTests
         {
             Vantorix.Server.PendingMessages box = new();
             for (int i = 1; i <= letters; i++)
-                box.Add(new(SocialProtocol.Message, "Hello", "bert", i, "Bert", 1));
+                box.Add(new(SocialProtocol.PrivateMessage, "Hello", "bert", i, "Bert", 1));
             store.Put(id, box);
         });
         if (isDiskFull)
@@ -218,7 +228,7 @@ public class FriendsTests
         {
             visitor.Send(
                 new SocialRequest(
-                    SocialProtocol.InvitePvP,
+                    SocialProtocol.InviteToMatch,
                     PartnerId: ServerIdentity.GetDeviceId(),
                     Detail: "1",
                     Terms: new(MatchKind.PvPSocketInvite, bet)
@@ -229,7 +239,7 @@ public class FriendsTests
 
         // The stranger replaces the invitation by one with another bet. Nobody has declined it.
         Ask(stranger, 3000, "stranger 3000");
-        stranger.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: ServerIdentity.GetDeviceId()));
+        stranger.Send(new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: ServerIdentity.GetDeviceId()));
         Ask(stranger, 1000, "stranger 1000");
         game.DeclineInvitation("stranger");
         TestServer.RunUntil(() => heard[^1] == "stranger Declined");
@@ -244,7 +254,7 @@ public class FriendsTests
         friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
         Ask(stranger, 1000, "stranger 1000");
         game.DeclineInvitation("stranger");
-        friend.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: ServerIdentity.GetDeviceId()));
+        friend.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: ServerIdentity.GetDeviceId()));
         TestServer.RunUntil(static () => MatchFlow.Current != null);
     }
 
@@ -262,7 +272,7 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient friend = ConnectFriend(server, "friend");
-        MatchInvitePopup.Show(new FriendInfo("friend", "Friend", 0));
+        MatchInvitePopup.Show(new PlayerInfo("friend", "Friend", 0));
         MatchInvitePopup.Instance.ClickInvite();
         TestServer.RunUntil(static () => MatchInvitePopup.Instance.WaitText.GameObject.IsActiveItself);
         friend.Receive<MatchInvitationMessage>(SocialProtocol.MatchInvitation);
@@ -291,7 +301,7 @@ public class FriendsTests
         ChatPopup.Show(ChatTab.World);
         friend.Send(
             new SocialRequest(
-                SocialProtocol.InvitePvP,
+                SocialProtocol.InviteToMatch,
                 PartnerId: ServerIdentity.GetDeviceId(),
                 Detail: "1",
                 Terms: new(MatchKind.PvPSocketInvite)
@@ -332,7 +342,7 @@ public class FriendsTests
         using TestClient friend = ConnectFriend(server, "friend");
         friend.Send(
             new SocialRequest(
-                SocialProtocol.InvitePvP,
+                SocialProtocol.InviteToMatch,
                 PartnerId: ServerIdentity.GetDeviceId(),
                 Detail: "1",
                 Terms: new(MatchKind.PvPSocketInvite)
@@ -400,13 +410,13 @@ public class FriendsTests
         SaveData.OpenWithoutBoot();
         void Become(string id, bool isSame = false)
         {
-            string before = GameState.PlayerId;
-            GameState.PlayerId = id;
+            string before = PlayerSession.PlayerId;
+            PlayerSession.PlayerId = id;
             SocialData.SwitchChatsToCurrentPlayer(before, isSame);
         }
         Become("guest");
         PrivateChat chat = SocialData.GetOrBeginChat(new("bert", "Bert", 1));
-        chat.Add(new(SocialProtocol.Message, "Hello", "guest", 1, "", 0));
+        chat.Add(new(SocialProtocol.PrivateMessage, "Hello", "guest", 1, "", 0));
         SocialData.SaveChats();
 
         Become("account", isSame: true);
@@ -433,7 +443,7 @@ public class FriendsTests
         {
             PrivateChat chat = SocialData.GetOrBeginChat(new($"pilot{i}", $"Pilot {i}", 0));
             for (int line = 0; line < Lines; line++)
-                chat.Add(new(SocialProtocol.Message, $"{line}", chat.User.Id, line, "", 0));
+                chat.Add(new(SocialProtocol.PrivateMessage, $"{line}", chat.Partner.Id, line, "", 0));
             chat.IsUnread = i == 0;
         }
         SocialData.SaveChats();
@@ -443,7 +453,7 @@ public class FriendsTests
 
         ChatPopup.Show(ChatTab.Friends);
         Assert.Contains(
-            ChatPopup.Instance.ChatHeadContainer.GetAllInChildren<ChatHead>(),
+            ChatPopup.Instance.OpenChatTileContainer.GetAllInChildren<OpenChatTile>(),
             static head => head.NameText.Value == "Pilot 0"
         );
     }
@@ -459,13 +469,13 @@ public class FriendsTests
         using TestClient bert = ConnectFriend(server, "bert");
         SocialData
             .GetOrBeginChat(new("bert", "Bert", 0))
-            .Add(new(SocialProtocol.Message, "Hello", "bert", 1, "Bert", 0));
+            .Add(new(SocialProtocol.PrivateMessage, "Hello", "bert", 1, "Bert", 0));
         SocialConnection.Instance.Follow("bert", static _ => { });
         TestServer.RunUntil(static () => SocialData.FollowedPlayers.Count == 1);
         for (int i = 0; i < 200; i++)
             SocialData
                 .GetOrBeginChat(new($"pilot{i}", $"Pilot {i}", 0))
-                .Add(new(SocialProtocol.Message, "Hello", $"pilot{i}", 1, "", 0));
+                .Add(new(SocialProtocol.PrivateMessage, "Hello", $"pilot{i}", 1, "", 0));
         SocialData.SaveChats();
         SocialData.Chats.Clear();
         SocialData.LoadChats();
@@ -483,10 +493,16 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        ChatPopup.Show(new FriendInfo("bert", "bert", 3));
+        ChatPopup.Show(new PlayerInfo("bert", "bert", 3));
         World.RunFrame();
         World.SetInBackground(true);
-        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        bert.Send(
+            new SocialRequest(
+                SocialProtocol.SendPrivateMessage,
+                RecipientId: ServerIdentity.GetDeviceId(),
+                Text: "Hello"
+            )
+        );
         TestServer.RunUntil(static () => SocialData.ChatWith("bert") != null);
         Assert.True(SocialData.HasUnreadChats);
         World.SetInBackground(false);
@@ -507,9 +523,15 @@ public class FriendsTests
         Scenes.Load("EndLessChose");
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient bert = ConnectFriend(server, "bert");
-        ChatPopup.Show(new FriendInfo("bert", "bert", 3));
+        ChatPopup.Show(new PlayerInfo("bert", "bert", 3));
         TestShip.Run(1);
-        bert.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: ServerIdentity.GetDeviceId(), Text: "Hello"));
+        bert.Send(
+            new SocialRequest(
+                SocialProtocol.SendPrivateMessage,
+                RecipientId: ServerIdentity.GetDeviceId(),
+                Text: "Hello"
+            )
+        );
         TestServer.RunUntil(static () => SocialData.ChatWith("bert")?.Messages.Count > 0);
         ChatPopup.Instance.Hide();
         TestShip.Run(1);
@@ -556,7 +578,7 @@ public class FriendsTests
             bert = ConnectFriend(server, "bert");
         TestServer.Run(0.1f);
         bool isGivenUp = false;
-        List<FriendInfo>? found = null;
+        List<PlayerInfo>? found = null;
         line.HoldNext();
         SocialConnection.Instance.SearchPlayers("anna", users => isGivenUp = users == null);
         TestServer.RunUntil(() => isGivenUp);
@@ -577,7 +599,7 @@ public class FriendsTests
         server.Connect();
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
         using TestClient anna = ConnectFriend(server, "anna");
-        List<List<FriendInfo>?> answers = [];
+        List<List<PlayerInfo>?> answers = [];
         void Search()
         {
             int before = answers.Count;
@@ -601,7 +623,7 @@ public class FriendsTests
                 name,
                 new UpdatePlayerCardRequest
                 {
-                    Score = new PlayerScore { Name = name, CampaignLevel = level },
+                    Card = new PlayerCard { Name = name, CampaignLevel = level },
                 }
             );
         using TestClient bert = ConnectFriend(server, "bert"),
@@ -609,7 +631,7 @@ public class FriendsTests
         anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: "bert"));
         Assert.Contains("\"s\":0", anna.Receive());
 
-        PlayerScore friend = Assert.Single(
+        PlayerCard friend = Assert.Single(
             server.Ask<ReadLeaderboardResponse>("anna", new ReadFriendLeaderboardRequest()).Rows
         );
         Assert.Equal(("bert", 7), (friend.Id, friend.CampaignLevel));
@@ -626,7 +648,7 @@ public class FriendsTests
         ChatPopup.Show(ChatTab.World);
         TestServer.RunUntil(static () =>
         {
-            bool isTold = PublicChat.AllPlayers.IsLoaded;
+            bool isTold = PublicChat.World.IsLoaded;
             Assert.True(
                 isTold
                     || !GameObject
@@ -657,14 +679,14 @@ public class FriendsTests
 
         using TestClient anna = ConnectFriend(server, "anna"),
             stranger = ConnectFriend(server, "stranger");
-        stranger.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Let me in"));
+        stranger.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Let me in"));
         Assert.Equal(
             (SocialProtocol.NotDelivered, "Let me in"),
             stranger.Receive<ChatMessage>() is var lost ? (lost.Code, lost.Text) : default
         );
         stranger.Send(new SocialRequest(SocialProtocol.ReadClanChat));
         Assert.Empty(stranger.Receive<ChatHistoryMessage>().Messages);
-        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Welcome <b>all"));
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Welcome <b>all"));
         TestServer.RunUntil(static () => PublicChat.Clan.IsUnread);
         PublicChat.Clan.TrySend("Thank you");
         Assert.Equal(
@@ -709,7 +731,14 @@ public class FriendsTests
                         static (name, place) =>
                             new Server.PendingMessages.KeptMessage
                             {
-                                Message = new(SocialProtocol.Message, "Hello", "bert" + place, 1 + place, name, 0),
+                                Message = new(
+                                    SocialProtocol.PrivateMessage,
+                                    "Hello",
+                                    "bert" + place,
+                                    1 + place,
+                                    name,
+                                    0
+                                ),
                             }
                     ),
                 ],

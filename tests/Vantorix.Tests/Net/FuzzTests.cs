@@ -118,7 +118,7 @@ public class FuzzTests : IDisposable
                 player,
                 new UpdatePlayerCardRequest
                 {
-                    Score = new PlayerScore
+                    Card = new PlayerCard
                     {
                         Name = player,
                         CampaignLevel = 100,

@@ -48,7 +48,7 @@ public class HallOfFameTests
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
         ProgressStore.SetPlayerName("Anna");
-        GameState.PlayerId = CurrentPlayer.Id;
+        PlayerSession.PlayerId = CurrentPlayer.Id;
         server.Connect();
         Scenes.Load(scene);
         (GameObject loading, Text name) Board() =>
@@ -57,7 +57,7 @@ public class HallOfFameTests
                 ? (ranking.LoadingNotice, ranking.OwnRow.NameText)
             : default;
         TestServer.RunUntil(() => Board() is { loading.IsActiveItself: false, name.Value: "Anna" });
-        ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
+        PlayerCardLoader.OpenCard(PlayerSession.PlayerId);
         PlayerNamePopup.Instance.Show(null);
         TestServer.RunUntil(static () => PlayerNamePopup.Instance.IsShown);
         PlayerNamePopup.Instance.NameInput.Value = "Berta";
@@ -88,7 +88,7 @@ public class HallOfFameTests
         ServerLink.Open(line.Address);
         Scenes.Load(scene);
         TestServer.Run(0.5f);
-        GameState.OwnProfile.CountryCode = "us";
+        PlayerSession.OwnProfile.CountryCode = "us";
         (HangarTab[] tabs, GameObject loading, Text notice, ScrollRect rows) =
             GameObject.FindFirst<LeaderboardListScreen>() is { } board
                 ? (board.Tabs, board.LoadingIndicator, board.NoticeText, board.List.ScrollView)

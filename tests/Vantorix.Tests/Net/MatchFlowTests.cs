@@ -20,7 +20,7 @@ public class MatchFlowTests
     {
         MatchHud panel = Templates.Create("Battle/MatchPanel").Get<MatchHud>()!;
         World.RunFrame();
-        Assert.All(panel.Chips, static chip => Assert.False(chip.GameObject.IsActiveItself));
+        Assert.All(panel.PlayerPanels, static chip => Assert.False(chip.GameObject.IsActiveItself));
     }
 
     static void FlyUntilBertaLeaves(TestServer server, MatchKind kind) =>
@@ -111,7 +111,7 @@ public class MatchFlowTests
         berta.Send(new RoomRequest(RoomProtocol.Join, "2", RoomLink.Version));
         // The stake is recorded when the battle begins to load.
         if (isLoading)
-            TestServer.RunUntil(static () => !Stakes.HasNoOpenMatch);
+            TestServer.RunUntil(static () => !OpenMatches.HasNoOpenMatch);
         while (
             !(
                 berta
@@ -163,7 +163,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         Assert.Equal((true, false), (BattleManager.HasInstance, SocialConnection.CanStartMatch));
 
-        MatchTalkView talk = GameObject.FindFirst<MatchTalkView>()!;
+        MatchEmoteView talk = GameObject.FindFirst<MatchEmoteView>()!;
         talk.OpenChoicesButton.Click();
         SceneBackKey.Instance.HandleClick();
         Assert.Equal((false, false), (talk.ChoicesPanel.IsActiveItself, MatchFlow.Current == null));
@@ -192,12 +192,12 @@ public class MatchFlowTests
         // A series of taps that began before the screen appeared is ignored as a whole.
         for (int tap = 0; tap < 5; tap++)
         {
-            hand.Tap(leave.TapPoint());
+            hand.Click(leave.TapPoint());
             TestShip.Run(0.2f);
         }
         TestShip.Run(1);
         Assert.NotNull(MatchFlow.Current);
-        hand.Tap(leave.TapPoint());
+        hand.Click(leave.TapPoint());
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Input.Source = null;
         World.Reset();
@@ -210,7 +210,7 @@ public class MatchFlowTests
         using TestServer server = new(matchPace: 2);
         server.Connect();
         TestClient berta = StartMatchWithBerta(server, MatchKind.PvP1vs1);
-        TalkBubble bubble = GameObject.FindFirst<MatchTalkView>()!.Bubbles[0];
+        EmoteBubble bubble = GameObject.FindFirst<MatchEmoteView>()!.Bubbles[0];
         berta.Send(
             new RoomRequest(
                 RoomProtocol.ChangeSelf,
@@ -220,11 +220,11 @@ public class MatchFlowTests
                 }
             )
         );
-        TestServer.RunUntil(() => bubble.GameObject.Active);
+        TestServer.RunUntil(() => bubble.GameObject.IsActive);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
         TestServer.RunUntil(static () => MatchFlow.Current!.Outcome != null);
         TestShip.Run(0.2f);
-        Assert.True(bubble.GameObject.Active);
+        Assert.True(bubble.GameObject.IsActive);
         Assert.Contains(
             GameObject.FindAll<MatchResultSeat>(),
             line => Math.Abs(line.Transform.Position.Y - bubble.Transform.Position.Y) < 0.01f
@@ -253,7 +253,7 @@ public class MatchFlowTests
         );
         TestServer.RunUntil(static () => MatchFlow.Current!.Seats.Count == 2);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        TestServer.RunUntil(static () => ToastManager.Instance.IsNoticeNew);
+        TestServer.RunUntil(static () => ToastManager.Instance.IsToastNew);
         Assert.Equal(Localizer.Localize("duel_Gone", "Berta"), ToastManager.Instance.MessageText.Value);
         World.Reset();
     }
@@ -278,7 +278,7 @@ public class MatchFlowTests
         MatchFlow.Current!.AskToLeave();
         TestServer.RunUntil(static () => Scenes.ActiveName == MatchHub.Scene && !LoadingOverlay.IsLoadingScene);
         Assert.Equal(isBack, ChatPopup.IsOpen);
-        Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.Active);
+        Assert.True(!isBack || ChatPopup.Instance.Pages[(int)page].GameObject.IsActive);
         World.Reset();
     }
 
@@ -568,7 +568,7 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         ChatPopup.Show(ChatTab.World);
         MatchFlow.OpenRoom(new(MatchKind.PvP1vs1, RoomCode: "2"));
@@ -577,7 +577,7 @@ public class MatchFlowTests
         TestServer.RunUntil(static () => PopupManager.Instance.OpenPopups.Count == 0);
         Assert.NotNull(World.MustWait);
         // The same in the other direction.
-        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => MatchFlow.Current == null);
         Assert.True(SurvivalRace.Current != null && World.MustWait != null);
         World.Reset();
@@ -593,11 +593,11 @@ public class MatchFlowTests
         server.Connect();
         // The client requests the results of all open stakes when it connects, so wait until that is done.
         TestServer.RunUntil(static () => SocialConnection.Instance.IsLoggedIn);
-        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
-        Assert.False(Stakes.HasNoOpenMatch);
+        Assert.False(OpenMatches.HasNoOpenMatch);
         ClanScreen.OpenClansPage();
-        TestServer.RunUntil(static () => SurvivalRace.Current == null && Stakes.HasNoOpenMatch);
+        TestServer.RunUntil(static () => SurvivalRace.Current == null && OpenMatches.HasNoOpenMatch);
         World.Reset();
     }
 
@@ -610,12 +610,12 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        Assert.True(Stakes.TryTake(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
+        Assert.True(OpenMatches.TryPayAndAdd(new("m", ServerLink.Address, TrustedTime.Instance.UtcNow, 10)));
         server.Stop();
-        Stakes.RequestOpenResults();
+        OpenMatches.RequestOpenResults();
         TestServer.RunUntil(static () => !ServerLink.IsUp);
         server.Resume();
-        TestServer.RunUntil(static () => Stakes.HasNoOpenMatch);
+        TestServer.RunUntil(static () => OpenMatches.HasNoOpenMatch);
         World.Reset();
     }
 
@@ -625,13 +625,13 @@ public class MatchFlowTests
     {
         using TestServer server = new();
         server.Connect();
-        SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+        SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         TestServer.RunUntil(static () => Scenes.ActiveName == SurvivalRace.WaitingRoomScene);
         SurvivalRace.Current!.State.Phase = SurvivalRacePhase.Playing;
         LoadingOverlay.LoadScene("ClanHome");
         World.RunFrame();
         World.RunFrame();
-        Assert.Equal(("ClanHome", true), (Scenes.ActiveName, Stakes.HasNoOpenMatch));
+        Assert.Equal(("ClanHome", true), (Scenes.ActiveName, OpenMatches.HasNoOpenMatch));
         World.Reset();
     }
 

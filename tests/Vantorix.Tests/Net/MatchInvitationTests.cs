@@ -32,17 +32,17 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         Assert.Equal(
             ("anna", ForGold),
             (berta.Receive<MatchInvitationMessage>() is var asked ? asked.SenderId : "", asked.Terms)
         );
-        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
 
         // Accepting an invitation a second time has no effect.
-        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         Assert.Equal(InvitationEnd.TimedOut, berta.Receive<InvitationOverMessage>().Reason);
 
         RoomEvent seen = Ask(server.ConnectAs(RoomProtocol.Path, "anna"), new(RoomProtocol.LookUpRoom, room, "1"));
@@ -56,11 +56,11 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
         berta.Send(
             new SocialRequest(
-                SocialProtocol.InvitePvP,
+                SocialProtocol.InviteToMatch,
                 PartnerId: "anna",
                 Detail: "1",
                 Terms: ForGold with
@@ -73,11 +73,11 @@ public sealed class MatchInvitationTests : IDisposable
         {
             // The bets differ, so there are two separate invitations, and both players accept.
             anna.Receive();
-            berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+            berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         }
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Assert.Equal(room, berta.Receive<MatchInvitationMessage>().RoomName);
-        anna.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "berta"));
+        anna.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "berta"));
         Assert.Equal(InvitationEnd.TimedOut, anna.Receive<InvitationOverMessage>().Reason);
     }
 
@@ -87,10 +87,10 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        SocialRequest question = new(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold);
+        SocialRequest question = new(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold);
         anna.Send(question);
         berta.Receive();
-        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         string room = anna.Receive<MatchInvitationMessage>().RoomName;
         Ask(server.ConnectAs(RoomProtocol.Path, "berta"), new(RoomProtocol.Join, room, "1"));
         anna.Send(question);
@@ -105,16 +105,16 @@ public sealed class MatchInvitationTests : IDisposable
     {
         TestClient anna = ConnectFriend("anna");
         TestClient berta = ConnectFriend("berta");
-        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "berta", Detail: "1", Terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "berta", Detail: "1", Terms: ForGold));
         berta.Receive();
         if (happens == "gone")
             berta.Dispose();
         else
-            berta.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: "anna", Detail: happens));
+            berta.Send(new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: "anna", Detail: happens));
         Assert.Equal(end, anna.Receive<InvitationOverMessage>().Reason);
 
         TestClient carla = ConnectFriend("carla");
-        anna.Send(new SocialRequest(SocialProtocol.InvitePvP, PartnerId: "carla", Detail: "1", Terms: ForGold));
+        anna.Send(new SocialRequest(SocialProtocol.InviteToMatch, PartnerId: "carla", Detail: "1", Terms: ForGold));
         Assert.Equal("anna", carla.Receive<MatchInvitationMessage>().SenderId);
     }
 
@@ -128,7 +128,7 @@ public sealed class MatchInvitationTests : IDisposable
         string code = RoomCodes.CreateCode(ForGold);
         anna.Send(
             new SocialRequest(
-                SocialProtocol.WorldChat,
+                SocialProtocol.SendWorldMessage,
                 Text: MatchInviteMessage.MessageFor(code),
                 MatchCaller: new(24, 34_210)
             )

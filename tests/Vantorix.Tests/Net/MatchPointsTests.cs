@@ -64,12 +64,12 @@ public class MatchPointsTests
     public void Team_win_pays_the_points_agreed_at_the_start_plus_the_bonus_for_a_weak_team_mate()
     {
         MatchWorth worth = new(MatchKind.PvP2vs2, false, 20, 4, 15, ["a", "b"]);
-        Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, Worth: worth));
+        OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, Worth: worth));
         MatchScores.AddOpponents(Enumerable.Repeat(worth.OpponentIds, 9).SelectMany(static met => met));
-        Stakes.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
+        OpenMatches.RaiseWorth("m", 12, 2, [12, 2, 12, 12]);
         Assert.Equal(
             (25, 4, 5),
-            Stakes.Settle("m", MatchOutcome.Won) is { } gain
+            OpenMatches.Settle("m", MatchOutcome.Won) is { } gain
                 ? (gain.PointsAfter, gain.Worth.WinBonus, gain.Worth.BestPlayerBonus)
                 : default
         );
@@ -81,7 +81,7 @@ public class MatchPointsTests
         ProtectedData.Set(SaveKeys.PvpPoints, 100);
         foreach (MatchOutcome outcome in (MatchOutcome[])[MatchOutcome.Lost, MatchOutcome.Won])
         {
-            Stakes.TryTake(
+            OpenMatches.TryPayAndAdd(
                 new(
                     $"{outcome}",
                     "",
@@ -90,7 +90,7 @@ public class MatchPointsTests
                     Worth: new(MatchKind.PVP1vs1ClanTour, false, 20, 0, 15, ["rival"])
                 )
             );
-            Assert.Equal(100, Stakes.Settle($"{outcome}", outcome)!.PointsAfter);
+            Assert.Equal(100, OpenMatches.Settle($"{outcome}", outcome)!.PointsAfter);
         }
         Assert.Equal((100, 0), (ProtectedData.Get(SaveKeys.PvpPoints), DailyMatchRewards.Points));
     }
@@ -98,7 +98,7 @@ public class MatchPointsTests
     [Fact]
     public void Win_streak_rewards_are_paid_once_and_only_as_far_as_combat_power_has_unlocked_them()
     {
-        (GameSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
+        (PlayerSession.CombatPower, int gold) = (100_000, Rewards.OwnedAmount(RewardType.GOLD));
         for (int won = 0; won < 5; won++)
             MatchRecords.ExtendWinStreak();
         Assert.Equal([new(RewardType.GOLD, 1000), new(RewardType.CRYSTAL, 1)], WinStreakRewards.Claim("a"));
@@ -122,16 +122,16 @@ public class MatchPointsTests
     {
         PlayerEnergy.AddOrSpend(100);
         MatchWorth worth = new(MatchKind.PvP1vs1, false, 20, 0, 15, ["rival"]);
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
-        Assert.Equal(20, Stakes.Settle("m", MatchOutcome.Won)!.PointsAfter);
-        Assert.Null(Stakes.Settle("m", MatchOutcome.Won));
-        Assert.Null(Stakes.Settle("m", MatchOutcome.Lost));
+        Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10, Worth: worth)));
+        Assert.Equal(20, OpenMatches.Settle("m", MatchOutcome.Won)!.PointsAfter);
+        Assert.Null(OpenMatches.Settle("m", MatchOutcome.Won));
+        Assert.Null(OpenMatches.Settle("m", MatchOutcome.Lost));
         Assert.Equal(
             (20, (1, 0), 1),
             (ProtectedData.Get(SaveKeys.PvpPoints), MatchScores.ScoreAgainst("rival"), MatchRecords.GetSeasonMatches())
         );
-        Stakes.TryTake(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
-        Assert.Null(Stakes.Settle("n", MatchOutcome.CalledOff));
+        OpenMatches.TryPayAndAdd(new("n", "", DateTime.UnixEpoch, 10, Worth: worth));
+        Assert.Null(OpenMatches.Settle("n", MatchOutcome.CalledOff));
         Assert.Equal((20, 1), (ProtectedData.Get(SaveKeys.PvpPoints), MatchRecords.GetSeasonMatches()));
     }
 
@@ -149,18 +149,18 @@ public class MatchPointsTests
         // The second win in a row brings a prize.
         MatchRecords.ExtendWinStreak();
         int before = Rewards.OwnedAmount(RewardType.GOLD);
-        Stake stake = new(
+        OpenMatch stake = new(
             "m",
             "",
             DateTime.UnixEpoch,
             0,
             currency,
-            Bet: 100,
+            StakeAmount: 100,
             Prize: 200,
             Worth: new(MatchKind.PvP1vs1, isByCode, 20, 0, 15, ["rival"])
         );
-        Assert.True(Stakes.TryTake(stake));
-        MatchGain gain = Stakes.Settle("m", MatchOutcome.Won, waves: 10)!;
+        Assert.True(OpenMatches.TryPayAndAdd(stake));
+        MatchGain gain = OpenMatches.Settle("m", MatchOutcome.Won, waves: 10)!;
         int brought = Rewards.OwnedAmount(RewardType.GOLD) - before;
         Assert.Contains(
             $"+{Localizer.Number(brought)}",
@@ -188,10 +188,10 @@ public class MatchPointsTests
     )
     {
         MatchTerms terms = new(kind, bet, currency, "4711");
-        RewardType purse = BetWinnings.CurrencyOf(terms);
+        RewardType purse = StakeWinnings.CurrencyOf(terms);
         Rewards.Grant(purse, bet, TransactionSource.Cheat, null);
         Assert.True(
-            Stakes.TryTake(
+            OpenMatches.TryPayAndAdd(
                 new(
                     "m",
                     "",
@@ -199,12 +199,12 @@ public class MatchPointsTests
                     0,
                     purse,
                     bet,
-                    BetWinnings.PrizeOf(terms),
+                    StakeWinnings.PrizeOf(terms),
                     new(kind, true, 0, 0, 0, ["rival"])
                 )
             )
         );
-        Assert.Equal(told, StakeResultPanel.CalculationOf(Stakes.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
+        Assert.Equal(told, StakeResultPanel.CalculationOf(OpenMatches.Settle("m", MatchOutcome.Won, waves: 6)!, terms));
     }
 
     [Theory]
@@ -221,19 +221,19 @@ public class MatchPointsTests
         PilotManager.SetCoPilot(1, crew[1]);
         PilotManager.SetCoPilot(2, crew[2]);
         // Left over from an earlier battle.
-        GameSession.IsCaptainActive = GameSession.IsCoPilot2Active = isRace;
+        BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot2Active = isRace;
         int energy = PlayerEnergy.GetAmount();
         Assert.True(
-            Stakes.TryTake(
-                new("m", "", DateTime.UnixEpoch, 10, Race: isRace ? new(SurvivalRaceType.Survival30, false) : null)
+            OpenMatches.TryPayAndAdd(
+                new("m", "", DateTime.UnixEpoch, 10, Race: isRace ? new(SurvivalRaceKind.Survival30, false) : null)
             )
         );
         Assert.Equal(
             (flies, flies, energy - 10),
-            (GameSession.IsCaptainActive, GameSession.IsCoPilot2Active, PlayerEnergy.GetAmount())
+            (BattleEquipment.IsCaptainActive, BattleEquipment.IsCoPilot2Active, PlayerEnergy.GetAmount())
         );
         Assert.All(crew, pilot => Assert.Equal(rested, PilotManager.EnergyOf(pilot)));
-        Stakes.Settle("m", MatchOutcome.CalledOff);
+        OpenMatches.Settle("m", MatchOutcome.CalledOff);
         Assert.All(crew, static pilot => Assert.Equal(50, PilotManager.EnergyOf(pilot)));
         Assert.Equal(energy, PlayerEnergy.GetAmount());
     }
@@ -243,10 +243,10 @@ public class MatchPointsTests
     [InlineData(MatchOutcome.Lost, 10)]
     public void Energy_counts_as_spent_only_when_it_can_no_longer_be_refunded(MatchOutcome outcome, int spent)
     {
-        GameSession.IsSpinEventRunning = true;
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 10)));
-        Stakes.Settle("m", outcome);
-        Assert.Equal((spent, 100 - spent), (SpinCounters.GetEventEnergySpent(), PlayerEnergy.GetAmount()));
+        SpinEvent.IsRunning = true;
+        Assert.True(OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 10)));
+        OpenMatches.Settle("m", outcome);
+        Assert.Equal((spent, 100 - spent), (WheelAndHuntCounters.GetEventEnergySpent(), PlayerEnergy.GetAmount()));
     }
 
     [Theory]
@@ -257,8 +257,10 @@ public class MatchPointsTests
         Rewards.Grant(currency, 500, TransactionSource.Cheat, null);
         int owned = Rewards.OwnedAmount(currency);
         int counted = QuestManager.Instance.Weekly.GetProgress(quest);
-        Assert.True(Stakes.TryTake(new("m", "", DateTime.UnixEpoch, 0, Bet: 100, Currency: currency)));
-        Stakes.Settle("m", MatchOutcome.CalledOff);
+        Assert.True(
+            OpenMatches.TryPayAndAdd(new("m", "", DateTime.UnixEpoch, 0, StakeAmount: 100, Currency: currency))
+        );
+        OpenMatches.Settle("m", MatchOutcome.CalledOff);
         Assert.Equal(
             (owned, counted),
             (Rewards.OwnedAmount(currency), QuestManager.Instance.Weekly.GetProgress(quest))

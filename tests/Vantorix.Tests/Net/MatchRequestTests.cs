@@ -15,12 +15,12 @@ public class MatchRequestTests
         TestServer.RunUntil(() => isTold == true);
 
         ReadMatchLeaderboardResponse silver = WaitForResponse<ReadMatchLeaderboardResponse>(done =>
-            GameRequests.ReadMatchLeaderboard.RequestLeaderboard(false, MatchBadge.Silver, done)
+            GameRequests.ReadMatchLeaderboard.RequestSeason(false, MatchLeague.Silver, done)
         );
         Assert.Equal(2400, silver.Rows[int.Parse(silver.OwnPlace) - 1].Points);
         Assert.All(
             silver.Rows,
-            static record => Assert.Equal(MatchBadge.Silver, MatchPointLevels.BadgeOf(record.Points))
+            static record => Assert.Equal(MatchLeague.Silver, MatchPointLevels.LeagueOf(record.Points))
         );
         Assert.False(Read().HasUnclaimedSeason);
 
@@ -43,7 +43,7 @@ public class MatchRequestTests
 
         static string Rank() =>
             WaitForResponse<ReadMatchLeaderboardResponse>(static done =>
-                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(true, MatchBadge.None, done)
+                GameRequests.ReadMatchLeaderboard.RequestSeason(true, MatchLeague.None, done)
             ).OwnPlace;
         static ReadSeasonStateResponse Read() =>
             WaitForResponse<ReadSeasonStateResponse>(GameRequests.ReadSeasonState.Read);
@@ -92,7 +92,7 @@ public class MatchRequestTests
             {
                 Matches =
                 [
-                    .. new[] { "first", "second" }.Select(static match => new Vantorix.Server.RankedMatch(
+                    .. new[] { "first", "second" }.Select(static match => new Vantorix.Server.RatedMatch(
                         new() { MatchId = match, Outcome = MatchOutcome.Won },
                         null
                     )),

@@ -359,7 +359,7 @@ public class MatchTests : IDisposable
         waits.Receive();
         asks.Send(
             new SocialRequest(
-                SocialProtocol.InvitePvP,
+                SocialProtocol.InviteToMatch,
                 PartnerId: "anna",
                 Detail: "1",
                 Terms: new(MatchKind.PvPSocketInvite)

@@ -19,7 +19,7 @@ public class OperatorTests : IDisposable
             ' ',
             server
                 .AskClan<ReadMailResponse>("anna", new ReadBroadcastsRequest())
-                .Mails.Select(static letter => letter.Id)
+                .Messages.Select(static letter => letter.Id)
                 .Order()
         );
 
@@ -58,8 +58,8 @@ public class OperatorTests : IDisposable
             "{ \"text\": \"Come!\",\n\n \"page\": \"file:///etc/passwd\" }",
             3,
             static server =>
-                server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage
-                    is { Content: "Come!", LinkUrl: "", LinkType: 0 }
+                server.Ask<ReadOperatorNoticeResponse>("anna", new ReadOperatorNoticeRequest()).Notice
+                    is { Text: "Come!", Url: "", LinkType: 0 }
         ),
         (
             "Versions",
@@ -156,12 +156,12 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Notice", """{ "text": "Tonight at eight!" }""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage!.Content
+            server.Ask<ReadOperatorNoticeResponse>("anna", new ReadOperatorNoticeRequest()).Notice!.Text
         );
         server.WriteSetting("Notice", """{ "text": "Tonight at nine!""");
         Assert.Equal(
             "Tonight at eight!",
-            server.Ask<ReadOperatorMessageResponse>("anna", new ReadOperatorMessageRequest()).OperatorMessage!.Content
+            server.Ask<ReadOperatorNoticeResponse>("anna", new ReadOperatorNoticeRequest()).Notice!.Text
         );
     }
 
@@ -216,7 +216,7 @@ public class OperatorTests : IDisposable
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore { Name = "anna", CountryCode = "fr" },
+                Card = new PlayerCard { Name = "anna", CountryCode = "fr" },
             }
         );
         server.WriteSetting(
@@ -260,7 +260,7 @@ public class OperatorTests : IDisposable
         );
         server.Connect();
         StartupRequests.Instance.SendAll();
-        TestServer.RunUntil(static () => GameState.OperatorOffers.SkinOffer != null);
+        TestServer.RunUntil(static () => ServerAnnouncements.OperatorOffers.SkinOffer != null);
         Assert.Equal(
             (5, 33, 9, 4, 40),
             (
@@ -292,10 +292,13 @@ public class OperatorTests : IDisposable
         );
         server.Connect();
         StartupRequests.Instance.SendAll();
-        TestServer.RunUntil(static () => GameState.GuidePages.Count == 2);
+        TestServer.RunUntil(static () => ServerAnnouncements.GuidePages.Count == 2);
         Assert.Equal(
             ("https://example.org/24", ""),
-            (GameState.GuidePages.UrlFor(GuidePlace.Level, 24), GameState.GuidePages.UrlFor(GuidePlace.Level, 25))
+            (
+                ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, 24),
+                ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, 25)
+            )
         );
         GuideButton mark = Templates.Create("UI/RoundButton").Add<GuideButton>();
         bool IsThere(GuidePlace place)
@@ -324,10 +327,10 @@ public class OperatorTests : IDisposable
         );
         ReportServerSettings.Instance.LoadStoredValues();
         StartupRequests.ApplyRemoteSettings();
-        (GameSession.HomeVisitCount, float[] bands) = (1, [.. PlayerSegments.Expert2TryLimits]);
+        (SessionNotices.HomeVisitCount, float[] bands) = (1, [.. PlayerSegments.Expert2TryLimits]);
         server.Connect();
         TestServer.RunUntil(static () => OperatorSettings.ReviveChoiceSeconds == 15);
-        Assert.True(GameState.ShouldAdaptToPlayerSkill);
+        Assert.True(ServerAnnouncements.ShouldAdaptToPlayerSkill);
         Assert.Equal(2 * bands[0], PlayerSegments.Expert2TryLimits[0], 3);
     }
 
@@ -347,7 +350,9 @@ public class OperatorTests : IDisposable
         for (int i = 0; i < 10; i++)
             World.RunFrame();
         server.Resume();
-        TestServer.RunUntil(static () => GameState.IsWorldBossOpen && OperatorSettings.ReviveChoiceSeconds == 15);
+        TestServer.RunUntil(static () =>
+            ServerAnnouncements.IsWorldBossOpen && OperatorSettings.ReviveChoiceSeconds == 15
+        );
         // Every visit to the home screen does this.
         VersionCheckBehaviour.CheckOnce();
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
@@ -374,7 +379,9 @@ public class OperatorTests : IDisposable
         for (double last = Time.NowIncludingPauses + ServerLink.RetrySeconds; Time.NowIncludingPauses < last; )
             World.RunFrame();
         TestServer.RunUntil(static () =>
-            GameState.IsWorldBossOpen && GameState.GuidePages.Count > 0 && GameState.OperatorNotice.Content != ""
+            ServerAnnouncements.IsWorldBossOpen
+            && ServerAnnouncements.GuidePages.Count > 0
+            && ServerAnnouncements.OperatorNotice.Text != ""
         );
     }
 
@@ -385,7 +392,7 @@ public class OperatorTests : IDisposable
         server.WriteSetting("Versions", """{ "newest": 100000 }""");
         server.Connect();
         VersionCheckBehaviour.CheckOnce();
-        TestServer.RunUntil(static () => !GameState.IsUpdateChecked);
+        TestServer.RunUntil(static () => !ServerAnnouncements.IsUpdateChecked);
         Assert.False(ConfirmPopup.HasInstance);
         Scenes.Load("Home");
         TestServer.RunUntil(static () => ConfirmPopup.HasInstance);
@@ -400,7 +407,7 @@ public class OperatorTests : IDisposable
         server.Connect();
         ConfirmPopup.Instance.Show("Buy it?", static () => { });
         VersionCheckBehaviour.CheckOnce();
-        TestServer.RunUntil(static () => !GameState.IsUpdateChecked);
+        TestServer.RunUntil(static () => !ServerAnnouncements.IsUpdateChecked);
         Assert.Equal("Buy it?", ConfirmPopup.Instance.ContentText.Value);
         // Each round is another visit to the home screen, where something else closes the notice.
         for (int visit = 0; visit < 2; visit++)
@@ -450,12 +457,12 @@ public class OperatorTests : IDisposable
                 """{ "title": "Sorry", "text": "For the trouble", "goods": { "CRYSTAL": 5 } }"""
             )
         );
-        MailMessage letter = server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails.Single();
+        MailMessage letter = server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages.Single();
         Assert.Equal(
             ("Sorry", MailItem.CRYSTAL, 5),
             (letter.Title, letter.Items.Single(), letter.ItemAmounts.Single())
         );
-        Assert.Empty(server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails);
+        Assert.Empty(server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages);
     }
 
     [Fact]
@@ -504,7 +511,7 @@ public class OperatorTests : IDisposable
                 "anna",
                 new UpdatePlayerCardRequest
                 {
-                    Score = new PlayerScore
+                    Card = new PlayerCard
                     {
                         Name = "Anna",
                         CampaignLevel = level,
@@ -514,7 +521,7 @@ public class OperatorTests : IDisposable
                 }
             );
             return
-                server.Ask<ReadPlayerCardResponse>("bert", new ReadPlayerCardRequest { PlayerId = "anna" }).Player
+                server.Ask<ReadPlayerCardResponse>("bert", new ReadPlayerCardRequest { PlayerId = "anna" }).Card
                     is { HasTitle: true } card
                 ? card.Title
                 : "";
@@ -545,7 +552,7 @@ public class OperatorTests : IDisposable
         server.Connect();
         ProfileChangeLog.Instance.LogBossBattle(CrystalBossMode.Endless, "172", null);
         ProfileChangeLog.Instance.LogMatch("match", MatchKind.PvP1vs1Super, true, null);
-        ProfileChangeLog.Instance.LogProfileSnapshot(GameState.OwnProfile, tryUpload: true);
+        ProfileChangeLog.Instance.LogProfileSnapshot(PlayerSession.OwnProfile, tryUpload: true);
         TestServer.RunUntil(static () => ProfileChangeLog.Instance.UnsentCount == 0);
         string page = SendAsOperator($"{ServerEndpoints.LogPage}?id={ServerIdentity.GetDeviceId()}", null);
         Assert.Matches(@"Ship +Sound Breaker", page);
@@ -577,7 +584,7 @@ public class OperatorTests : IDisposable
             "bert",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore { Name = "bert", CampaignLevel = 180 },
+                Card = new PlayerCard { Name = "bert", CampaignLevel = 180 },
             }
         );
         server.AskClan<ClanBaseResponse>("bert", new CreateClanRequest { Clan = new() { Name = "Faces" } });
@@ -608,7 +615,7 @@ public class OperatorTests : IDisposable
                 player,
                 new UpdatePlayerCardRequest
                 {
-                    Score = new PlayerScore
+                    Card = new PlayerCard
                     {
                         Name = player,
                         CampaignLevel = 180,
@@ -629,7 +636,7 @@ public class OperatorTests : IDisposable
                     player,
                     new SendMailRequest
                     {
-                        Mail = new()
+                        Message = new()
                         {
                             Title = "You!",
                             Text = "…",
@@ -665,10 +672,7 @@ public class OperatorTests : IDisposable
                 | ClosableFeatures.typedChat,
             server.Ask<PingResponse>("anna", new PingRequest()).ClosedFeatures
         );
-        Assert.Equal(
-            ((int)ClanStatusCode.ForbiddenAccess, (int)ClanStatusCode.ForbiddenAccess),
-            (Found("anna"), Write("anna"))
-        );
+        Assert.Equal(((int)ClanStatusCode.NotAllowed, (int)ClanStatusCode.NotAllowed), (Found("anna"), Write("anna")));
         Assert.Equal("bert", Leaders()[0]);
         Assert.Equal(("1", "--"), (RankOf("bert"), RankOf("anna")));
         Assert.Equal(
@@ -715,7 +719,7 @@ public class OperatorTests : IDisposable
                 player,
                 new UpdatePlayerCardRequest
                 {
-                    Score = new PlayerScore
+                    Card = new PlayerCard
                     {
                         Name = player,
                         CampaignLevel = 180,
@@ -744,9 +748,9 @@ public class OperatorTests : IDisposable
         using TestClient anna = new(server, SocialProtocol.Path, "anna");
         anna.Send(new { c = SocialProtocol.Login, n = "Anna" });
         anna.Send(new { c = SocialProtocol.ReadWorldChat });
-        anna.Send(new { c = SocialProtocol.WorldChat, t = "Hello" });
+        anna.Send(new { c = SocialProtocol.SendWorldMessage, t = "Hello" });
         Assert.Equal("Hello", anna.Receive<ChatMessage>(SocialProtocol.NotDelivered).Text);
-        anna.Send(new { c = SocialProtocol.WorldChat, t = ":)" });
+        anna.Send(new { c = SocialProtocol.SendWorldMessage, t = ":)" });
         Assert.Equal(
             ":)",
             anna.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages)
@@ -755,7 +759,7 @@ public class OperatorTests : IDisposable
         );
         using TestClient bert = new(server, SocialProtocol.Path, "bert");
         bert.Send(new { c = SocialProtocol.Login, n = "Bert" });
-        bert.Send(new { c = SocialProtocol.WorldChat, t = MatchInviteMessage.MessageFor("12345") });
+        bert.Send(new { c = SocialProtocol.SendWorldMessage, t = MatchInviteMessage.MessageFor("12345") });
         Assert.Equal(
             "match:12345",
             anna.Receive<ChatHistoryMessage>(SocialProtocol.NewWorldMessages)
@@ -771,7 +775,7 @@ public class OperatorTests : IDisposable
     public void Settings_README_names_all_settings_and_its_examples_are_valid()
     {
         string page = File.ReadAllText(Path.Combine(server.Folder, "Settings", "README.md"));
-        IEnumerable<string> names = Enum.GetNames<RemoteConfigKey>()
+        IEnumerable<string> names = Enum.GetNames<RemoteSettingKey>()
             .Concat(SettingsFiles.Names)
             .Concat(
                 typeof(FeatureSwitches)
@@ -780,7 +784,7 @@ public class OperatorTests : IDisposable
                     .Select(static field => StoredNames.Of(field))
             );
         Assert.DoesNotContain(names, name => !page.Contains($"`{name}`"));
-        Assert.Empty(Enum.GetValues<RemoteConfigKey>().Except(SettingRule.RuleByKey.Keys));
+        Assert.Empty(Enum.GetValues<RemoteSettingKey>().Except(SettingRule.RuleByKey.Keys));
         GroupCollection[] examples =
         [
             .. Regex

@@ -59,11 +59,11 @@ public sealed class PlayStatisticsTests : IDisposable
     [Fact]
     public void Repeated_report_counts_only_once_and_an_impossible_one_never()
     {
-        SendReport(new PlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
-        SendReport(new PlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
-        SendReport(new PlayStatisticsRequest { ReportId = "b", PlayedMinutes = -100 });
-        SendReport(new PlayStatisticsRequest { ReportId = "c", LevelStatistics = [new() { Level = 181 }] });
-        SendReport(new PlayStatisticsRequest { ReportId = "d", PlayedMinutes = 2 });
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "a", PlayedMinutes = 5 });
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "b", PlayedMinutes = -100 });
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "c", LevelStatistics = [new() { Level = 181 }] });
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "d", PlayedMinutes = 2 });
         Assert.Equal(7, Today.Minutes);
     }
 
@@ -84,11 +84,11 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            SendReport(new PlayStatisticsRequest { ReportId = "n" + i, PlayedMinutes = 5000 });
+            SendReport(new ReportPlayStatisticsRequest { ReportId = "n" + i, PlayedMinutes = 5000 });
             SendReport(new ReportFirstStartRequest());
             SendReport(new ReportReturnRequest());
         }
-        Assert.Equal((10_000, 1, 0), (Today.Minutes, Today.Installs, Today.ReturningPlayers));
+        Assert.Equal((10_000, 1, 0), (Today.Minutes, Today.NewPlayers, Today.ReturningPlayers));
     }
 
     [Fact]
@@ -96,13 +96,13 @@ public sealed class PlayStatisticsTests : IDisposable
     {
         for (int i = 0; i < 10; i++)
             SendReport(
-                new PlayStatisticsRequest
+                new ReportPlayStatisticsRequest
                 {
                     ReportId = "n" + i,
                     EventCounts = Enumerable.Range(500 * i, 500).ToDictionary(static n => "rubbish" + n, static _ => 1),
                 }
             );
-        SendReport(new PlayStatisticsRequest { ReportId = "n", EventCounts = { ["Campaign_Play"] = 3 } }, "bert");
+        SendReport(new ReportPlayStatisticsRequest { ReportId = "n", EventCounts = { ["Campaign_Play"] = 3 } }, "bert");
         Assert.Equal(3, server.Find<DayEvents>($"{server.Clock.UtcNow:yyyy-MM-dd}")!.Counts["Campaign_Play"]);
     }
 
@@ -112,12 +112,12 @@ public sealed class PlayStatisticsTests : IDisposable
         server.Connect();
         Start(1);
         Start(2);
-        Assert.Equal((1, 0), (Today.Installs, Today.ReturningPlayers));
+        Assert.Equal((1, 0), (Today.NewPlayers, Today.ReturningPlayers));
         server.Clock.Move(TimeSpan.FromDays(1));
         TestServer.RunUntil(() => TrustedTime.Instance.UtcNow.Date == server.Clock.UtcNow.Date);
         Start(1);
         Start(2);
-        Assert.Equal((0, 1), (Today.Installs, Today.ReturningPlayers));
+        Assert.Equal((0, 1), (Today.NewPlayers, Today.ReturningPlayers));
 
         void Start(int sessions)
         {
@@ -137,10 +137,10 @@ public sealed class PlayStatisticsTests : IDisposable
         TestShip.Run(12);
         PlayerReports.Instance.ReportSessionAfterDelay();
         TestServer.RunUntil(() => Today.Sessions > 1);
-        Assert.Equal((1, 0, 2), (Today.Installs, Today.ReturningPlayers, Today.Sessions));
+        Assert.Equal((1, 0, 2), (Today.NewPlayers, Today.ReturningPlayers, Today.Sessions));
     }
 
-    DayReport Today => server.Find<DayReport>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
+    DayStatistics Today => server.Find<DayStatistics>($"{server.Clock.UtcNow:yyyy-MM-dd}") ?? new();
 
     /// <summary>
     /// A browser cannot send the operator's key in a header, and the pages show what players have written.
@@ -162,12 +162,12 @@ public sealed class PlayStatisticsTests : IDisposable
         // Browsers send this for a local file.
         browser.DefaultRequestHeaders.Add("Origin", "null");
         using HttpResponseMessage refused = await browser.PostAsync(
-            new Uri(ServerEndpoints.OwnerPages, UriKind.Relative),
+            new Uri(ServerEndpoints.OperatorPages, UriKind.Relative),
             new FormUrlEncodedContent([new("key", new string('0', 64))])
         );
         Assert.Equal(HttpStatusCode.Forbidden, refused.StatusCode);
         using HttpResponseMessage days = await browser.PostAsync(
-            new Uri(ServerEndpoints.OwnerPages, UriKind.Relative),
+            new Uri(ServerEndpoints.OperatorPages, UriKind.Relative),
             new FormUrlEncodedContent([new("key", key)])
         );
         Assert.Contains("<h2>Days</h2>", await days.Content.ReadAsStringAsync(), StringComparison.Ordinal);

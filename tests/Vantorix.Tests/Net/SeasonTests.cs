@@ -30,7 +30,7 @@ public sealed class SeasonTests : IDisposable
     static int Claim(int season, int points)
     {
         int? begins = null;
-        MatchSeasons.Claim(season, new SeasonAwards(season, points), (_, next) => begins = next);
+        MatchSeasons.Claim(season, new MatchSeasonAwards(season, points), (_, next) => begins = next);
         TestServer.RunUntil(() => begins != null);
         return begins!.Value;
     }
@@ -44,7 +44,7 @@ public sealed class SeasonTests : IDisposable
             server
                 .Ask<ReadMatchLeaderboardResponse>(
                     "somebody",
-                    new ReadMatchLeaderboardRequest { IsForAllBadges = true, RowCount = 100 }
+                    new ReadMatchLeaderboardRequest { IsForAllLeagues = true, RowCount = 100 }
                 )
                 .Rows.Exists(static row =>
                     row.Points == 2400 && !row.PlayerId.StartsWith("rival", StringComparison.Ordinal)
@@ -96,7 +96,7 @@ public sealed class SeasonTests : IDisposable
         for (int press = 0; press < 2; press++)
             MatchSeasons.Claim(
                 season,
-                new SeasonAwards(season, 2400),
+                new MatchSeasonAwards(season, 2400),
                 (rewards, _) => paid += rewards!.Ids.Count > 0 ? 1 : 10
             );
         TestServer.RunUntil(() => paid == 11);
@@ -142,8 +142,8 @@ public sealed class SeasonTests : IDisposable
     [Fact]
     public void Random_stones_among_the_season_rewards_stay_the_same_each_time_they_are_shown()
     {
-        Prize[] first = [.. new SeasonAwards(31, 40_000).Prizes];
-        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(first, new SeasonAwards(31, 40_000).Prizes));
+        Prize[] first = [.. new MatchSeasonAwards(31, 40_000).Prizes];
+        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(first, new MatchSeasonAwards(31, 40_000).Prizes));
     }
 
     [Fact]
@@ -183,20 +183,20 @@ public sealed class SeasonTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(5));
         Scenes.Load(MatchHub.Scene);
         TakeRewards();
-        TestServer.RunUntil(static () => SeasonResultPopup.HasInstance);
-        SeasonResultPopup.Instance.Hide();
+        TestServer.RunUntil(static () => MatchSeasonResultPopup.HasInstance);
+        MatchSeasonResultPopup.Instance.Hide();
         Scenes.Load(MatchHub.Scene);
         for (int step = 0; step < 60 || ServerLink.HasPendingResponses; step++)
         {
             hand.Move(new Vector2(step % 100, 0));
             TestServer.RunUntil(() => hand.IsIdle);
         }
-        Assert.False(SeasonResultPopup.HasInstance);
+        Assert.False(MatchSeasonResultPopup.HasInstance);
         MatchEntries.Season.OpenIfAllowed();
-        Assert.True(SeasonResultPopup.HasInstance);
-        SeasonResultPopup.Instance.ClickClaim();
+        Assert.True(MatchSeasonResultPopup.HasInstance);
+        MatchSeasonResultPopup.Instance.ClickClaim();
         TakeRewards();
-        Assert.False(SeasonResultPopup.HasInstance);
+        Assert.False(MatchSeasonResultPopup.HasInstance);
 
         static void TakeRewards()
         {
@@ -217,12 +217,12 @@ public sealed class SeasonTests : IDisposable
             "nobody",
             new ReportMatchPointsRequest
             {
-                Score = new() { PlayerName = "Nobody", Points = 99_999 },
+                Score = new() { Name = "Nobody", Points = 99_999 },
             }
         );
         ReadMatchLeaderboardResponse board = server.Ask<ReadMatchLeaderboardResponse>(
             "nobody",
-            new ReadMatchLeaderboardRequest { IsForAllBadges = true, RowCount = 3 }
+            new ReadMatchLeaderboardRequest { IsForAllLeagues = true, RowCount = 3 }
         );
         Assert.InRange(
             board.OwnScore!.Points,
@@ -240,13 +240,13 @@ public sealed class SeasonTests : IDisposable
                     .Range(1, GameNumbers.ShipCount)
                     .Where(static ship => PlayerHangar.GetTwinPowerOwned(ship) == 1),
             ];
-        new SeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
+        new MatchSeasonAwards(29, TwinPower.MinMatchPoints - 1).Grant();
         Assert.Empty(Ships());
-        new SeasonAwards(29, TwinPower.MinMatchPoints).Grant();
+        new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant();
         Assert.Equal([5], Ships());
         Assert.Equal(
             [RewardType.TWIN_POWER_5],
-            new SeasonAwards(29, TwinPower.MinMatchPoints).Grant().ReplacedItemsByIndex.Values
+            new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant().ReplacedItemsByIndex.Values
         );
         Assert.Equal([5], Ships());
     }

@@ -40,7 +40,7 @@ public sealed class ServerClockTests : IDisposable
     public void Battles_and_seasons_begun_while_the_clock_ran_ahead_do_not_count_after_its_correction()
     {
         TimeSpan ahead = TimeSpan.FromDays(400);
-        MatchPointsScore told = new() { PlayerName = "Anna", Points = 500 };
+        MatchPointsScore told = new() { Name = "Anna", Points = 500 };
         ReadSeasonStateResponse Season() => server.Ask<ReadSeasonStateResponse>("anna", new ReadSeasonStateRequest());
         void Tell() =>
             server.Ask<ReportMatchPointsResponse>(
@@ -98,7 +98,7 @@ public sealed class ServerClockTests : IDisposable
                 "anna",
                 new ReportMatchPointsRequest
                 {
-                    Score = new() { PlayerName = "Anna", Points = points },
+                    Score = new() { Name = "Anna", Points = points },
                     Season = Season().RunningSeason,
                 }
             );
@@ -152,7 +152,7 @@ public sealed class ServerClockTests : IDisposable
             "anna",
             new ReportMatchPointsRequest
             {
-                Score = new() { PlayerName = "Anna", Points = 900 },
+                Score = new() { Name = "Anna", Points = 900 },
                 Season = season,
             }
         );
@@ -171,7 +171,7 @@ public sealed class ServerClockTests : IDisposable
             "anna",
             new ReportMatchPointsRequest
             {
-                Score = new() { PlayerName = "Anna", Points = 900 },
+                Score = new() { Name = "Anna", Points = 900 },
                 Season = Season().RunningSeason,
             }
         );
@@ -194,7 +194,7 @@ public sealed class ServerClockTests : IDisposable
                 "anna",
                 new ReportMatchPointsRequest
                 {
-                    Score = new() { PlayerName = "Anna", Points = points },
+                    Score = new() { Name = "Anna", Points = points },
                     Season = Season().RunningSeason,
                 }
             );
@@ -281,8 +281,8 @@ public sealed class ServerClockTests : IDisposable
         server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(Boss().NextBossTime) - server.Clock.UtcNow);
         TimeSpan ahead = TimeSpan.FromDays(3);
         server.Clock.Move(ahead);
-        Assert.Equal(0, Boss().CurrentHp);
+        Assert.Equal(0, Boss().CurrentHealth);
         server.Clock.Move(-ahead);
-        Assert.True(Boss().CurrentHp > 0);
+        Assert.True(Boss().CurrentHealth > 0);
     }
 }

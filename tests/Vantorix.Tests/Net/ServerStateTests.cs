@@ -60,10 +60,10 @@ public class ServerStateTests
         using TestServer server = new();
         server.Ask<UpdatePlayerCardResponse>(
             "anna",
-            new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "Анна" } }
+            new UpdatePlayerCardRequest { Card = new PlayerCard { Name = "Анна" } }
         );
         int found = 0;
-        server.RunInTurn<Store>(store => found = store.Search<PlayerScore>(nameof(PlayerScore.Name), "анна", 5).Count);
+        server.RunInTurn<Store>(store => found = store.Search<PlayerCard>(nameof(PlayerCard.Name), "анна", 5).Count);
         Assert.Equal(1, found);
     }
 

@@ -75,14 +75,14 @@ public class ServerTests : IDisposable
         Assert.Equal(
             (7, 1f),
             (
-                tuned.GetInt(RemoteConfigKey.cooldown_video_bonus_gold),
-                tuned.GetFloat(RemoteConfigKey.first_win_rate_min)
+                tuned.GetInt(RemoteSettingKey.cooldown_video_bonus_gold),
+                tuned.GetFloat(RemoteSettingKey.first_win_rate_min)
             )
         );
         // Invalid values are ignored, and the log names their line.
         Assert.Equal(
             (10, 120),
-            (tuned.GetInt(RemoteConfigKey.time_save_me_count), tuned.GetInt(RemoteConfigKey.time_countdowm_energy))
+            (tuned.GetInt(RemoteSettingKey.time_save_me_count), tuned.GetInt(RemoteSettingKey.time_countdowm_energy))
         );
         Assert.Equal(
             2,
@@ -111,14 +111,14 @@ public class ServerTests : IDisposable
                 $"{row + 1}",
                 server
                     .Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = world.Rows[row].Id })
-                    .GlobalPlace
+                    .WorldPlace
             );
 
         ReadEndlessLeaderboardResponse endless = server.Ask<ReadEndlessLeaderboardResponse>(
             "anna",
             new ReadEndlessLeaderboardRequest { Points = int.MaxValue, RowCount = 3 }
         );
-        Assert.Equal(("anna", "1", 3), (endless.Rows[0].PlayerName, endless.OwnPlace, endless.Rows.Count));
+        Assert.Equal(("anna", "1", 3), (endless.Rows[0].Name, endless.OwnPlace, endless.Rows.Count));
         ReadEndlessLeaderboardResponse last = server.Ask<ReadEndlessLeaderboardResponse>(
             "bert",
             new ReadEndlessLeaderboardRequest { Points = 1, RowCount = 1 }
@@ -152,7 +152,7 @@ public class ServerTests : IDisposable
         {
             ProtectedData.Set(SaveKeys.CampaignLevel, level);
             Scenes.Load("Home");
-            TestServer.RunUntil(() => server.Find<PlayerScore>(CurrentPlayer.Id)?.CampaignLevel == level && HasTold());
+            TestServer.RunUntil(() => server.Find<PlayerCard>(CurrentPlayer.Id)?.CampaignLevel == level && HasTold());
         }
 
         // The player has continued on another device. The older progress on this device must not replace the card.
@@ -163,7 +163,7 @@ public class ServerTests : IDisposable
             saved.InstallationId = "another";
             saved.CampaignLevel = 60;
             store.Put(CurrentPlayer.Id, saved);
-            PlayerScore card = store.Find<PlayerScore>(CurrentPlayer.Id)!;
+            PlayerCard card = store.Find<PlayerCard>(CurrentPlayer.Id)!;
             card.CampaignLevel = 60;
             store.Put(CurrentPlayer.Id, card);
         });
@@ -171,7 +171,7 @@ public class ServerTests : IDisposable
         Scenes.Load("Home");
         World.RunFrame();
         TestServer.RunUntil(HasTold);
-        Assert.Equal(60, server.Find<PlayerScore>(CurrentPlayer.Id)!.CampaignLevel);
+        Assert.Equal(60, server.Find<PlayerCard>(CurrentPlayer.Id)!.CampaignLevel);
         static bool HasTold() => !ProgressSync.Instance.IsBusy && !ServerLink.HasPendingResponses;
     }
 
@@ -183,7 +183,7 @@ public class ServerTests : IDisposable
         [
             .. new[] { 0, 40, 180, int.MaxValue }.Select(level =>
                 server
-                    .Ask<ReadBeatenShareResponse>("bert", new ReadBeatenShareRequest { CampaignLevel = level })
+                    .Ask<ReadBeatenPercentResponse>("bert", new ReadBeatenPercentRequest { CampaignLevel = level })
                     .BeatenPercent
             ),
         ];
@@ -198,7 +198,7 @@ public class ServerTests : IDisposable
         [
             .. new[] { 20, 500, int.MaxValue }.Select(points =>
                 server
-                    .Ask<ReadBeatenShareResponse>("bert", new ReadBeatenShareRequest { MatchPoints = points })
+                    .Ask<ReadBeatenPercentResponse>("bert", new ReadBeatenPercentRequest { MatchPoints = points })
                     .BeatenPercent
             ),
         ];
@@ -215,7 +215,7 @@ public class ServerTests : IDisposable
                     name,
                     new UpdatePlayerCardRequest
                     {
-                        Score = new PlayerScore
+                        Card = new PlayerCard
                         {
                             Name = name,
                             Id = "somebody-else",
@@ -250,10 +250,10 @@ public class ServerTests : IDisposable
     {
         server.WriteSetting("Notice", """{ "text": "A new season begins!", "page": "" }""");
         server.Connect();
-        StartupRequests.ApplyFeatureSwitches(new() { OperatorMessages = 1 });
-        TestServer.RunUntil(static () => GameState.OperatorNotice.Content != "");
-        Assert.Equal((true, 0), (OperatorNoticePopup.HasUnreadNotice, GameState.OperatorNotice.LinkType));
-        OperatorNoticePopup.Instance.Show(GameState.OperatorNotice.Content);
+        StartupRequests.ApplyFeatureSwitches(new() { OperatorNotices = 1 });
+        TestServer.RunUntil(static () => ServerAnnouncements.OperatorNotice.Text != "");
+        Assert.Equal((true, 0), (OperatorNoticePopup.HasUnreadNotice, ServerAnnouncements.OperatorNotice.LinkType));
+        OperatorNoticePopup.Instance.Show(ServerAnnouncements.OperatorNotice.Text);
         Assert.False(OperatorNoticePopup.HasUnreadNotice);
     }
 
@@ -273,8 +273,8 @@ public class ServerTests : IDisposable
             static () => MailPopup.Instance.ClickClose()
         ),
         ["the end of a season"] = (
-            static () => SeasonResultPopup.Instance.Show(1, 100),
-            static () => SeasonResultPopup.Instance.ClickClaim()
+            static () => MatchSeasonResultPopup.Instance.Show(1, 100),
+            static () => MatchSeasonResultPopup.Instance.ClickClaim()
         ),
     };
 
@@ -300,7 +300,7 @@ public class ServerTests : IDisposable
         byte[][] sound =
         [
             MessageFormat.Pack(new PingRequest()),
-            MessageFormat.Pack(new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "x" } }),
+            MessageFormat.Pack(new UpdatePlayerCardRequest { Card = new PlayerCard { Name = "x" } }),
             MessageFormat.Pack(new ReadFriendLeaderboardRequest { FriendIds = ["a", "b"] }),
             MessageFormat.Pack(new ReportFirstStartRequest()),
         ];
@@ -519,7 +519,7 @@ public class ServerTests : IDisposable
                 Content = new StringContent("{}", Encoding.UTF8, "application/json"),
             };
             if (key != null)
-                asked.Headers.TryAddWithoutValidation(ServerEndpoints.OwnerKeyHeader, key);
+                asked.Headers.TryAddWithoutValidation(ServerEndpoints.OperatorKeyHeader, key);
             using HttpResponseMessage answer = await web.SendAsync(asked);
             Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
         }

@@ -33,12 +33,14 @@ public class SimulatedPlayerTests
         using TestServer server = StartServerAtNoon();
         using TestClient anna = LogIn(server, "anna", "Anna");
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
-        List<FriendInfo> proposed = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound).Players;
+        List<PlayerInfo> proposed = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound).Players;
         Assert.True(proposed.Count > 5 && proposed.TrueForAll(static pilot => pilot.IsOnline));
-        foreach (FriendInfo pilot in proposed.Take(5))
+        foreach (PlayerInfo pilot in proposed.Take(5))
         {
             anna.Send(new SocialRequest(SocialProtocol.Follow, OtherPlayerId: pilot.Id));
-            anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: pilot.Id, Text: "Hello! Who are you?"));
+            anna.Send(
+                new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: pilot.Id, Text: "Hello! Who are you?")
+            );
         }
         Assert.Equal(
             (5, 0),
@@ -46,7 +48,7 @@ public class SimulatedPlayerTests
         );
 
         server.Clock.Move(TimeSpan.FromMinutes(6));
-        ChatMessage answer = anna.Receive<ChatMessage>(SocialProtocol.Message);
+        ChatMessage answer = anna.Receive<ChatMessage>(SocialProtocol.PrivateMessage);
         Assert.StartsWith("pilot_says_hello_", answer.Text, StringComparison.Ordinal);
         Assert.Contains(proposed, pilot => pilot.Id == answer.SenderId);
         Assert.InRange(FriendsOf(anna).MutualFriendCount, 1, 5);
@@ -68,7 +70,7 @@ public class SimulatedPlayerTests
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore { Name = "Anna", CampaignLevel = 20 },
+                Card = new PlayerCard { Name = "Anna", CampaignLevel = 20 },
             }
         );
         using TestClient anna = LogIn(server, "anna", "Anna"),
@@ -120,7 +122,7 @@ public class SimulatedPlayerTests
         Assert.Equal(3, ReadUntil(said => said[0] != earlier).Count);
 
         // The answer stays below the question, whatever they report later.
-        anna.Send(new SocialRequest(SocialProtocol.WorldChat, Text: "Is somebody here?"));
+        anna.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: "Is somebody here?"));
         List<ChatMessage> said = ReadUntil(static said =>
             said.FindIndex(static line => line.SenderId == "anna") is >= 0 and var own && said.Count > own + 2
         );
@@ -147,11 +149,11 @@ public class SimulatedPlayerTests
         using TestClient anna = LogIn(server, "anna", "Anna"),
             room = new(server, RoomProtocol.Path, "anna");
         anna.Send(new SocialRequest(SocialProtocol.Search, PlayerName: ""));
-        List<FriendInfo> free = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound)
+        List<PlayerInfo> free = anna.Receive<PlayersFoundMessage>(SocialProtocol.PlayersFound)
             .Players.FindAll(static pilot => !pilot.IsInBattle);
         anna.Send(
             new SocialRequest(
-                SocialProtocol.InvitePvP,
+                SocialProtocol.InviteToMatch,
                 PartnerId: free[0].Id,
                 Detail: "1",
                 Terms: new(MatchKind.PvPSocketInvite)
@@ -165,7 +167,7 @@ public class SimulatedPlayerTests
         server.Clock.Move(TimeSpan.Zero, speed: 10);
         MatchTerms open = new(MatchKind.PvP1vs1Chat, RoomCode: "4711");
         room.Send(new RoomRequest(RoomProtocol.Create, "4711", "1", SeatCount: 2, Terms: open));
-        anna.Send(new SocialRequest(SocialProtocol.WorldChat, Text: SocialProtocol.MatchCallPrefix + "4711"));
+        anna.Send(new SocialRequest(SocialProtocol.SendWorldMessage, Text: SocialProtocol.MatchCallPrefix + "4711"));
         HearOf(SocialProtocol.SimulatedPlayerPrefix);
 
         void HearOf(string pilot)
@@ -184,7 +186,7 @@ public class SimulatedPlayerTests
         berta.Receive<ChatHistoryMessage>(SocialProtocol.WorldChatHistory);
         anna.Send(
             new SocialRequest(
-                SocialProtocol.WorldChat,
+                SocialProtocol.SendWorldMessage,
                 Text: SocialProtocol.MatchCallPrefix + "4711",
                 MatchCaller: new(20, 100_000)
             )
@@ -234,13 +236,13 @@ public class SimulatedPlayerTests
             room = new(server, RoomProtocol.Path, "anna");
         List<string> members = CreateClanFor(server, anna);
         server.Clock.Move(TimeSpan.Zero, speed: 20);
-        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: "Hello!"));
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: "Hello!"));
         Assert.Equal("Hello!", anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).Text);
         Assert.Contains(anna.Receive<ChatMessage>(SocialProtocol.ClanMessage).SenderId, members);
 
         // Leaves time for a second answer. After sending an invitation, a game enters its room a little later.
         Thread.Sleep(TimeSpan.FromSeconds(5));
-        anna.Send(new SocialRequest(SocialProtocol.ClanChat, Text: SocialProtocol.MatchCallPrefix + "4711"));
+        anna.Send(new SocialRequest(SocialProtocol.SendClanMessage, Text: SocialProtocol.MatchCallPrefix + "4711"));
         Thread.Sleep(TimeSpan.FromSeconds(2));
         room.Send(
             new RoomRequest(
@@ -265,7 +267,7 @@ public class SimulatedPlayerTests
                 "anna",
                 new SendMailRequest
                 {
-                    Mail = new()
+                    Message = new()
                     {
                         RecipientId = to,
                         SenderName = "Anna",
@@ -284,7 +286,7 @@ public class SimulatedPlayerTests
         server.Clock.Move(TimeSpan.FromMinutes(2));
         Assert.StartsWith(
             "pilot_says_hello_",
-            anna.Receive<ChatMessage>(SocialProtocol.Message).Text,
+            anna.Receive<ChatMessage>(SocialProtocol.PrivateMessage).Text,
             StringComparison.Ordinal
         );
     }
@@ -313,7 +315,7 @@ public class SimulatedPlayerTests
         // The battle was so short that its end is reported later.
         bert.Send(new SocialRequest(SocialProtocol.SetInBattle, AvatarOrInBattle: 0));
         Assert.False(anna.Receive<FriendStatusMessage>(SocialProtocol.FriendStatus).IsInBattle);
-        anna.Send(new SocialRequest(SocialProtocol.Chat, RecipientId: "bert", Text: "Good luck!"));
+        anna.Send(new SocialRequest(SocialProtocol.SendPrivateMessage, RecipientId: "bert", Text: "Good luck!"));
         Assert.Equal(
             ("bert", "Good luck!"),
             desk.Receive<ChatMessage>(SocialProtocol.OwnMessage) is var own ? (own.SenderId, own.Text) : default

@@ -12,7 +12,7 @@ public class SurvivalTests
     long now;
     int simulatedCount;
 
-    Race Open(SurvivalRaceType kind = SurvivalRaceType.Survival30, double fallsAfter = 1000) =>
+    Race Open(SurvivalRaceKind kind = SurvivalRaceKind.Survival30, double fallsAfter = 1000) =>
         new(
             "race",
             kind,
@@ -87,7 +87,7 @@ public class SurvivalTests
         race.Enter([Card(Anna)]);
         RunRace(race, 18);
         Racer anna = race.Find(Anna)!;
-        race.HandleReport(anna, 1, true, DefeatReason.Wasted);
+        race.HandleReport(anna, 1, true, DefeatReason.ShipLost);
         race.HandleReport(anna, 30, false, DefeatReason.None);
         Assert.True(anna.Card.IsDefeated);
         Assert.Equal(30, race.PlaceOf(anna));
@@ -167,7 +167,7 @@ public class SurvivalTests
         Assert.Equal(3, race.TakeTrap(anna)?.Trap);
         Assert.Null(race.TakeTrap(anna));
         RunRace(race, 20);
-        race.HandleReport(anna, 2, true, DefeatReason.Wasted);
+        race.HandleReport(anna, 2, true, DefeatReason.ShipLost);
         Assert.Equal(
             (DefeatReason.KilledByTrap, other.Card.PlayerId),
             (anna.Card.DefeatReason, anna.Card.TrapSenderId)
@@ -178,12 +178,12 @@ public class SurvivalTests
     public void Squad_continues_without_a_lost_member_and_all_its_members_get_the_same_place()
     {
         List<(string, int)> ended = [];
-        Race race = Open(SurvivalRaceType.SurvivalSquad, fallsAfter: 30);
-        race.Ended += (racer, place) => ended.Add((racer.Card.PlayerId, place));
+        Race race = Open(SurvivalRaceKind.SurvivalSquad, fallsAfter: 30);
+        race.RacerFinished += (racer, place) => ended.Add((racer.Card.PlayerId, place));
         race.Enter([Card(Anna), Card(Berta)]);
         Assert.Equal(4, race.Racers.Count(racer => racer.Card.SquadId == race.Find(Anna)!.Card.SquadId));
         RunRace(race, 18);
-        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.Wasted);
+        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.ShipLost);
         Assert.Empty(ended);
         RunRace(
             race,
@@ -197,12 +197,12 @@ public class SurvivalTests
     public void Race_runs_faster_and_ends_soon_once_all_real_players_are_out()
     {
         List<string> ended = [];
-        Race race = Open(SurvivalRaceType.SurvivalSquad, fallsAfter: 300);
-        race.Ended += (racer, _) => ended.Add(racer.Card.PlayerId);
+        Race race = Open(SurvivalRaceKind.SurvivalSquad, fallsAfter: 300);
+        race.RacerFinished += (racer, _) => ended.Add(racer.Card.PlayerId);
         race.Enter([Card(Anna), Card(Berta)]);
         RunRace(race, 18);
-        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.Wasted);
-        race.HandleReport(race.Find(Berta)!, 1, true, DefeatReason.Wasted);
+        race.HandleReport(race.Find(Anna)!, 1, true, DefeatReason.ShipLost);
+        race.HandleReport(race.Find(Berta)!, 1, true, DefeatReason.ShipLost);
         RunRace(race, 35);
         Assert.Equal([Anna, Berta], ended.Order());
     }
@@ -210,7 +210,7 @@ public class SurvivalTests
     [Fact]
     public void New_squads_replace_simulated_players_but_never_real_ones()
     {
-        Race race = Open(SurvivalRaceType.SurvivalSquad);
+        Race race = Open(SurvivalRaceKind.SurvivalSquad);
         RunRace(race, 8);
         for (int squad = 1; squad <= 25; squad++)
         {
@@ -276,7 +276,7 @@ public class SurvivalTests
                 new JoinSurvivalRaceRequest
                 {
                     Name = Anna,
-                    Kind = SurvivalRaceType.SurvivalSquad,
+                    Kind = SurvivalRaceKind.SurvivalSquad,
                     WavesJson = level,
                 }
             )
@@ -376,7 +376,7 @@ public class SurvivalTests
         using TestServer server = new();
         SquadResponse squad = server.AskClan<SquadResponse>(Anna, new CreateSquadRequest { Name = Anna });
         Assert.Equal(
-            (int)ClanStatusCode.UserNotFound,
+            (int)ClanStatusCode.PlayerNotFound,
             server.AskClan<SquadResponse>(Berta, new JoinSquadRequest { SquadId = squad.SquadId + 1 }).Status
         );
         Assert.Equal(

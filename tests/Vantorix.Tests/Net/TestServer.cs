@@ -74,7 +74,7 @@ sealed class TestServer : IDisposable
         );
 
     /// <summary>The header that identifies the operator.</summary>
-    public (string Name, string Value) OwnerHeader => (ServerEndpoints.OwnerKeyHeader, ServerFolder.ReadKey(folder));
+    public (string Name, string Value) OwnerHeader => (ServerEndpoints.OperatorKeyHeader, ServerFolder.ReadKey(folder));
 
     /// <summary>Opens a WebSocket connection as another player. It stays open until this object is disposed.</summary>
     public TestClient ConnectAs(string path, string name)
@@ -101,7 +101,7 @@ sealed class TestServer : IDisposable
     public void Connect()
     {
         ServerLink.Open(Address);
-        OwnerProof.CustomServerFolder = folder;
+        OperatorProof.CustomServerFolder = folder;
         RunUntil(static () => ServerLink.IsUp);
     }
 

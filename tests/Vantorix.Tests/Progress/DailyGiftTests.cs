@@ -38,7 +38,7 @@ public class DailyGiftTests : IDisposable
     [Fact]
     public void Daily_gifts_of_28_days_pay_exactly_what_the_calendar_shows()
     {
-        ProtectedData.Set(NewbieEvents.EndedKey, 1); // Its quests would pay, too.
+        ProtectedData.Set(MilestoneRewards.EndedKey, 1); // Its quests would pay, too.
         for (int day = 1; day <= DailyGiftPopup.DayCount; day++)
         {
             DateTime now = Monday.AddDays(day - 1);
@@ -199,7 +199,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         World.RunFrame();
         HomeScreen home = HomeScreen.Instance;
-        HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.Active: true })];
+        HomeEntry[] Side() => [.. HomeEntries.All.Where(way => home.ButtonOf(way) is { GameObject.IsActive: true })];
         HomeEntry[] before = Side();
         ProtectedData.Set(SaveKeys.CampaignLevel, 5);
         for (int frame = 0; frame < 600; frame++)
@@ -215,7 +215,7 @@ public class DailyGiftTests : IDisposable
         Assert.Equal((0, false, false), (HomeScreen.GiftDay, RewardPopup.Instance.IsOpen, home.CanAutoOpen));
         Assert.Equal(before, Side());
         // The desktop has intercepted a shortcut, so the game never receives the release of the key.
-        hand.KeyDown(Key.Shift);
+        hand.HoldKey(Key.Shift);
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Run(1);
         Assert.NotEqual(before, Side());
@@ -287,7 +287,7 @@ public class DailyGiftTests : IDisposable
         ClaimTwice();
         TestServer.RunUntil(static () => HomeScreen.Instance is { IsDailyGiftHandled: true, IsIdle: true });
         ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, 0);
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             UnlockedLevel = 1,
             League = 1,
@@ -303,7 +303,7 @@ public class DailyGiftTests : IDisposable
             (Localizer.Localize("rush_free_turns", 2), false),
             (BossRushLobbyPopup.Instance.TurnsText.Value, RewardPopup.Instance.IsOpen)
         );
-        GameState.CurrentBossRushSeason = new();
+        ServerAnnouncements.BossRushSeason = new();
         PopupManager.Instance.HideAllPopups();
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(Localizer.Localize("title_day", 2), RewardPopup.Instance.HeaderLineText.Value);
@@ -342,7 +342,7 @@ public class DailyGiftTests : IDisposable
         Scenes.Load("Home");
         TestServer.RunUntil(static () => HomeScreen.GiftDay > 0 && RewardPopup.Instance.IsOpen);
         ClaimTwice();
-        RushState.AddFreeTurns(-1);
+        BossRushState.AddFreeTurns(-1);
         DeviceClock.SystemClock = static () => Monday.AddDays(1);
         ScriptedInput hand = new();
         Input.Source = hand;
@@ -354,7 +354,10 @@ public class DailyGiftTests : IDisposable
         }
         HomeScreen.Instance.ButtonOf(HomeEntries.Shop)!.Get<Button>()!.Click();
         Run(1);
-        Assert.Equal((2, true, false), (RushState.GetFreeTurns(), ShopPopup.HasInstance, RewardPopup.Instance.IsOpen));
+        Assert.Equal(
+            (2, true, false),
+            (BossRushState.GetFreeTurns(), ShopPopup.HasInstance, RewardPopup.Instance.IsOpen)
+        );
         PopupManager.Instance.HideAllPopups();
         TestServer.RunUntil(static () => RewardPopup.Instance.IsOpen);
         Assert.Equal(
@@ -388,7 +391,7 @@ public class DailyGiftTests : IDisposable
         VipStatus.SetLevel(9);
         StoneStock.CountDropped(4);
         OfferCounters.SetShopPackBought(7, 2);
-        SpinCounters.UseTurnOfToday();
+        WheelAndHuntCounters.UseSpinOfToday();
         OfferCounters.SetZorvanePackBought(9, 1);
         UniverseXManager.AddEnergy(2, TransactionSource.Cheat, null);
 
@@ -409,7 +412,7 @@ public class DailyGiftTests : IDisposable
             (
                 StoneStock.GetDroppedToday(4),
                 OfferCounters.GetShopPackBought(7),
-                SpinCounters.GetTurnsLeftToday(),
+                WheelAndHuntCounters.GetSpinsLeftToday(),
                 OfferCounters.GetZorvanePackBought(9),
                 UniverseXManager.Energy
             )

@@ -122,7 +122,7 @@ public sealed partial class FreeRewardTests
         TestServer.Run(1);
         MailboxPopup.Instance.Tabs[page].Button.Click();
         TestServer.Run(0.5f);
-        GameObject.FindAll<ListRow>().First(static row => row.GameObject.Active).FirstButton.Click();
+        GameObject.FindAll<ListRow>().First(static row => row.GameObject.IsActive).FirstButton.Click();
     }
 
     static TReply Ask<TReply>(ClanRequest<TReply> request)
@@ -184,7 +184,7 @@ public sealed partial class FreeRewardTests
         );
         TestServer.RunUntil(() => fight != null);
         MoveClock(TimeSpan.FromMinutes(5));
-        WorldBossFight.StartFight(fight!);
+        WorldBossFight.StoreFight(fight!);
         WorldBossFight.ReportDamage(500_000);
     }
 
@@ -199,7 +199,7 @@ public sealed partial class FreeRewardTests
         TestServer.RunUntil(() => isIn);
         MoveClock(TimeSpan.FromMinutes(20));
         tour.ReportResult(60, "18:30");
-        TestServer.RunUntil(() => tour.MyPlace > 0);
+        TestServer.RunUntil(() => tour.OwnPlace > 0);
     }
 
     static void JoinRush()
@@ -212,18 +212,18 @@ public sealed partial class FreeRewardTests
     void EndRush()
     {
         JoinRush();
-        SaveData.SetString("BRWAIT", $"{GameState.CurrentBossRushSeason.Number} 1 100 1");
+        SaveData.SetString("BRWAIT", $"{ServerAnnouncements.BossRushSeason.Number} 1 100 1");
         JoinRush();
         MoveClock(TimeSpan.FromDays(7));
         JoinRush();
-        GameState.CurrentBossRushSeason.Award!.Place = 1;
+        ServerAnnouncements.BossRushSeason.Award!.Place = 1;
     }
 
     static void WinRaces()
     {
         // Its constructor starts a new day.
         _ = new SurvivalPricing();
-        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
+        foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
             SurvivalAwards.RecordPlace(kind, 2);
     }
 
@@ -245,7 +245,7 @@ public sealed partial class FreeRewardTests
     void EndEvent()
     {
         EventInfo next = Server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
-        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(1) - Server.Clock.UtcNow);
+        MoveClock(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(1) - Server.Clock.UtcNow);
         Follow();
         EventProgress.CompleteLevel(EventProgress.LevelCount);
         EventCounters.AddCoins(25_000, EventCoinSource.EventLevel, TransactionSource.None, null);

@@ -108,7 +108,7 @@ public sealed partial class FreeRewardTests : IDisposable
         TestProfile.Begin(static () => Noon, server);
         Input.Source = hand;
         TypicalPlayers.SetUpPlayer(Level);
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         UnclaimedRewards.Take();
@@ -152,7 +152,7 @@ public sealed partial class FreeRewardTests : IDisposable
             RewardPopup.Instance.ClickSkipReveal();
             foreach (
                 RewardCard card in RewardPopup.Instance.ListCards.Where(static card =>
-                    card.GameObject.Active && card.Amount > 0
+                    card.GameObject.IsActive && card.Amount > 0
                 )
             )
                 told[card.Id] = told.GetValueOrDefault(card.Id) + card.Amount;
@@ -187,7 +187,7 @@ public sealed partial class FreeRewardTests : IDisposable
         {
             if (
                 ToastManager.Instance.MessageText.Value != ""
-                || GameObject.FindFirst<ChestReveal>() is { GameObject.Active: true }
+                || GameObject.FindFirst<ChestReveal>() is { GameObject.IsActive: true }
             )
                 return null;
             if (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen)

@@ -30,11 +30,11 @@ public class GrantTests
         )
         {
             SaveData.DeleteAll(false);
-            ProtectedData.Set(SaveKeys.PvpEnergy, 1);
+            ProtectedData.Set(SaveKeys.Energy, 1);
             RewardType granted = Rewards.Grant(id, 1, TransactionSource.Chest, "token");
             if (Rewards.OwnedAmount(granted) < 1)
                 lost.Add(id);
-            if (Rewards.Icon(id) is not { } icon || icon == Sprite.WhitePixel)
+            if (Rewards.IconOf(id) is not { } icon || icon == Sprite.WhitePixel)
                 unseen.Add(id);
         }
         Assert.Empty(lost);
@@ -58,11 +58,11 @@ public class GrantTests
         Rewards.Grant(RewardType.PIECE, 30, TransactionSource.Chest, null);
         Assert.Equal(RewardType.NONE, Rewards.Grant(RewardType.PIECE, 0, TransactionSource.Chest, null));
         Assert.False(Rewards.TryPay(RewardType.PIECE, 31, TransactionSource.Chest, null));
-        Assert.Equal(30, ItemStock.GetPieces());
+        Assert.Equal(30, ItemStock.GetShipPieces());
         Assert.True(Rewards.TryPay(RewardType.PIECE, 30, TransactionSource.Chest, null));
         Rewards.Grant(RewardType.PIECE, int.MaxValue, TransactionSource.Chest, null);
         Rewards.Grant(RewardType.PIECE, 5, TransactionSource.Chest, null);
-        Assert.Equal(int.MaxValue, ItemStock.GetPieces());
+        Assert.Equal(int.MaxValue, ItemStock.GetShipPieces());
     }
 
     /// <summary>Items that a player can own only once, and ways to receive them again.</summary>
@@ -70,7 +70,7 @@ public class GrantTests
     {
         ["pack"] = (
             RewardType.UNLOCK_SPACE7,
-            static () => OwedGoods.GrantOrOwe(PackTable.Find(PurchaseCategory.Sale, 2).Goods, "t")
+            static () => OwedGoods.GrantOrOwe(PackTable.Find(PurchaseCategory.Sale, 2).Items, "t")
         ),
         ["VIP level"] = (
             RewardType.SKIN_SHIP_44,
@@ -81,7 +81,7 @@ public class GrantTests
             static () =>
             {
                 ProtectedData.Set("NewbieEvent_EventItem", 1000);
-                return NewbieEvents.ClaimChest(5);
+                return MilestoneRewards.ClaimChest(5);
             }
         ),
         ["match track"] = (
@@ -94,7 +94,7 @@ public class GrantTests
         ),
         ["end of a season"] = (
             RewardType.TWIN_POWER_5,
-            static () => new SeasonAwards(29, TwinPower.MinMatchPoints).Grant()
+            static () => new MatchSeasonAwards(29, TwinPower.MinMatchPoints).Grant()
         ),
         ["gift code"] = (
             RewardType.DRONE1_SKIN1,
@@ -160,10 +160,7 @@ public class GrantTests
             MatchLevelRewards.ClaimOneTime(13);
         else
             MatchLevelRewards.PayBeforeLoss(0);
-        Assert.Equal(
-            (1, worn, worn),
-            (PlayerHangar.GetWingOwned(6), EquippedLooks.GetWing(), GameSession.WingInBattle)
-        );
+        Assert.Equal((1, worn, worn), (PlayerHangar.GetWingOwned(6), EquippedLooks.GetWing(), BattleEquipment.Wing));
     }
 
     /// <summary>With several pairs, players choose the one to wear on their card.</summary>
@@ -174,21 +171,18 @@ public class GrantTests
     {
         EquippedLooks.SetWing(worn);
         new RewardList().Grant(RewardType.SUPER_WING_7, 1, TransactionSource.Matrix);
-        Assert.Equal(
-            (1, then, then),
-            (PlayerHangar.GetWingOwned(7), EquippedLooks.GetWing(), GameSession.WingInBattle)
-        );
+        Assert.Equal((1, then, then), (PlayerHangar.GetWingOwned(7), EquippedLooks.GetWing(), BattleEquipment.Wing));
     }
 
     [Fact]
     public void Granted_ship_counts_towards_combat_power_as_soon_as_the_player_is_home()
     {
         SessionStart.RefreshCachedValues();
-        int before = GameSession.CombatPower;
+        int before = PlayerSession.CombatPower;
         Rewards.Grant(RewardType.UNLOCK_SPACE8, 1, TransactionSource.Event, null);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.True(GameSession.CombatPower > before);
+        Assert.True(PlayerSession.CombatPower > before);
     }
 
     /// <summary>
@@ -221,7 +215,7 @@ public class GrantTests
 
         static string[] State() =>
             [
-                $"power {GameSession.CombatPower}",
+                $"power {PlayerSession.CombatPower}",
                 $"energy {GameNumbers.MaxEnergy}",
                 $"gifts {Enumerable.Range(1, VipGifts.LastLevel).Count(VipGifts.CanClaim)}",
                 .. Enum.GetValues<RewardType>().Select(static id => $"{id} {Rewards.OwnedAmount(id)}"),
@@ -287,13 +281,13 @@ public class GrantTests
         string shown
     )
     {
-        AwardGranter.Instance.GrantAndShow(new Award("Thanks", set1, set2, set3), "token");
+        GiftPackageGranter.Instance.GrantAndShow(new GiftPackage("Thanks", set1, set2, set3), "token");
         Assert.Equal(
             shown,
             string.Join(
                 ", ",
-                AwardGranter.Instance.ShownRewardIds.Zip(
-                    AwardGranter.Instance.ShownAmounts,
+                GiftPackageGranter.Instance.ShownRewardIds.Zip(
+                    GiftPackageGranter.Instance.ShownAmounts,
                     static (id, amount) => $"{(RewardType)id} {amount}"
                 )
             )
@@ -310,13 +304,13 @@ public class GrantTests
     {
         RewardPopup popup = RewardPopup.Instance;
         AchievementManager.BossesDefeated = 60;
-        NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 1);
         foreach (
             RewardList? brief in new[]
             {
                 new RewardList().AddGranted(RewardType.DAILY_QUEST_POINT, 5),
                 AchievementManager.ClaimNextStep(10),
-                NewbieEvents.ClaimQuest(0, 0),
+                MilestoneRewards.ClaimQuest(0, 0),
             }
         )
         {
@@ -354,10 +348,10 @@ public class GrantTests
         RewardPopup popup = RewardPopup.Instance;
         popup.ShowItems([.. Enumerable.Repeat(1, 14)], [.. Enumerable.Repeat(1500, 14)]);
         popup.ClickSkipReveal();
-        Assert.Equal(12, popup.ListCards.Count(static row => row.GameObject.Active));
+        Assert.Equal(12, popup.ListCards.Count(static row => row.GameObject.IsActive));
         popup.ClickClaim();
         popup.ClickSkipReveal();
-        Assert.Equal(2, popup.ListCards.Count(static row => row.GameObject.Active));
+        Assert.Equal(2, popup.ListCards.Count(static row => row.GameObject.IsActive));
         popup.ClickClaim();
         Assert.False(popup.IsOpen);
     }
@@ -366,7 +360,7 @@ public class GrantTests
     public void Skipping_the_reward_animation_still_shows_which_mode_was_unlocked()
     {
         RewardPopup popup = RewardPopup.Instance;
-        GameSession.ModeToAnnounce = "Planets";
+        SessionNotices.ModeToAnnounce = "Planets";
         popup.ShowGold(5);
         popup.ClickSkipReveal();
         Assert.Equal((true, "Planets"), (popup.NewModePanel.IsActiveItself, popup.NewModeNameText.Value));
@@ -394,7 +388,7 @@ public class GrantTests
         gift.ClickFree();
         Assert.Equal((1500, 1, 1), (Wallet.Gold, Wallet.Crystals, Rewards.OwnedAmount(RewardType.ITEM_POWER)));
         Assert.Equal((0, 10), (FrozenGiftPanel.FindUnopenedGiftLevel(9), FrozenGiftPanel.FindUnopenedGiftLevel(12)));
-        Assert.False(GameSession.IsFrozenGiftOpen);
+        Assert.False(OpenScreens.IsFrozenGiftOpen);
     }
 
     [Fact]
@@ -405,7 +399,7 @@ public class GrantTests
             if (Rewards.ShipSkinKeyOf(id) is { } skin)
                 Assert.Same(
                     Sprite.Load(ShipLooks.SpriteOf(int.Parse(skin[..^1])), ShipLooks.PaletteOf(skin[^1] - '0')),
-                    Rewards.Icon(id)
+                    Rewards.IconOf(id)
                 );
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
@@ -413,7 +407,7 @@ public class GrantTests
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
                 Assert.Same(
                     Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin)),
-                    Rewards.Icon(RewardPopup.DroneSkinReward(drone, skin))
+                    Rewards.IconOf(RewardPopup.DroneSkinReward(drone, skin))
                 );
         }
     }

@@ -71,7 +71,7 @@ public class ItemManagerTests
         PlayerEnergy.AddOrSpend(-10);
         Assert.Equal(
             (90, true, false),
-            (PlayerEnergy.GetAmount(), GameSession.IsCaptainActive, GameSession.IsCoPilot1Active)
+            (PlayerEnergy.GetAmount(), BattleEquipment.IsCaptainActive, BattleEquipment.IsCoPilot1Active)
         );
         Assert.False(PlayerEnergy.TryPay(91));
         PlayerEnergy.Add(5000, EnergySource.Iap);
@@ -79,8 +79,8 @@ public class ItemManagerTests
     }
 
     [Theory]
-    [InlineData(1, 0, SalePackType.LaserShip)]
-    [InlineData(1, 5, SalePackType.ArrangeShip)]
+    [InlineData(1, 0, SalePackType.Ship5)]
+    [InlineData(1, 5, SalePackType.Ship6)]
     [InlineData(4, 9, SalePackType.DroneTicket)]
     [InlineData(9, 0, SalePackType.PackStone9)]
     public void Sale_pack_depends_on_the_day_and_on_the_ships_owned(int day, int ownedShip, SalePackType pack)

@@ -22,15 +22,15 @@ public sealed class ResultScreenTests : IDisposable
         .. Enum.GetValues<RewardType>()
             .Where(static id =>
                 !Rewards.IsUnlockable(id)
-                && Rewards.Icon(id) != null
+                && Rewards.IconOf(id) != null
                 && id is not (RewardType.ENERGY or RewardType.BOSS_RUSH_POINT)
             ),
     ];
 
     /// <summary>Two ids share the icon of the bomb.</summary>
     static readonly Dictionary<Sprite, RewardType> RewardsByIcon = Goods
-        .DistinctBy(Rewards.Icon)
-        .ToDictionary(static id => Rewards.Icon(id)!);
+        .DistinctBy(Rewards.IconOf)
+        .ToDictionary(static id => Rewards.IconOf(id)!);
 
     public void Dispose()
     {
@@ -40,7 +40,7 @@ public sealed class ResultScreenTests : IDisposable
 
     static readonly Dictionary<string, Action> Battles = new([
         // Rewards depend on the level, so each row uses another one.
-        .. SideLevel.All.Select(
+        .. SideMode.All.Select(
             static (row, i) => KeyValuePair.Create(row.Name, (Action)(() => row.StartLevel(1 + 7 * i % row.LevelCount)))
         ),
         .. new[] { 9, 20, 24, 61 }.Select(static level =>
@@ -56,8 +56,8 @@ public sealed class ResultScreenTests : IDisposable
         TypicalPlayers.SetUpPlayer(level);
         BattleManager.PlayedLevel = level;
         BattleManager.CampaignDifficultyIndex = 0;
-        RushState.Level = 1;
-        RushState.BossNumber = 1;
+        BossRushState.Level = 1;
+        BossRushState.BossNumber = 1;
         Scenes.Load(scene);
     }
 
@@ -176,7 +176,7 @@ public sealed class ResultScreenTests : IDisposable
             server.Connect();
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
             before = Owned;
-            SurvivalRace.Join(SurvivalRaceType.Survival30, SurvivalPrice.Free);
+            SurvivalRace.Join(SurvivalRaceKind.Survival30, SurvivalPrice.Free);
         });
         TestServer.RunUntil(static () => SurvivalRace.Current is { IsFlying: true });
         Fly(20);
@@ -229,7 +229,7 @@ public sealed class ResultScreenTests : IDisposable
                 continue;
             foreach (
                 Enemy enemy in BattleManager
-                    .AliveEnemies.Where(static enemy => enemy.Exists() && enemy.Hp > 0)
+                    .AliveEnemies.Where(static enemy => enemy.Exists() && enemy.Health > 0)
                     .ToArray()
             )
                 enemy.TakeAreaDamage(1e7f, DamageType.None, 1);
@@ -237,7 +237,7 @@ public sealed class ResultScreenTests : IDisposable
                 item.Collect();
             if (tick % Boss == 0)
                 BossController
-                    .AllBosses.FindAll(static boss => boss.GameObject.Active)
+                    .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
                     .ForEach(static boss => boss.PlayDeathAnimation());
             if (EndlessWheelPopup.HasInstance)
                 EndlessWheelPopup.Instance.Hide();
@@ -245,7 +245,7 @@ public sealed class ResultScreenTests : IDisposable
                 continue;
             foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
                 box.TakeDamage(1);
-            if (run.Step == UniverseXRun.RunStep.Choosing)
+            if (run.Step == UniverseXRun.RunStep.ChoosingCards)
                 run.TakeCard(run.OfferedSkills[0]);
         }
     }
@@ -272,7 +272,7 @@ public sealed class ResultScreenTests : IDisposable
 
     static void LoseShip()
     {
-        MatchGameManager.OwnState.Lives = 0;
+        MatchBattleManager.OwnState.Lives = 0;
         PlayerShip.Instance.CanDie = true;
         PlayerShip.Instance.ClearProtections();
         PlayerShip.Instance.Die(true);

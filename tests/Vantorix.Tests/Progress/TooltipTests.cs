@@ -79,7 +79,7 @@ public class TooltipTests
             {
                 hand.Move(Middle(picture));
                 TestShip.Run(1);
-                Assert.True(tip.Panel.Active && tip.NameText.Value != "", $"{page}: {picture.Sprite!.Name}");
+                Assert.True(tip.Panel.IsActive && tip.NameText.Value != "", $"{page}: {picture.Sprite!.Name}");
             }
         }
         finally
@@ -105,7 +105,7 @@ public class TooltipTests
             Assert.NotEqual(expected, tip.NameText.Value);
             shown.Transform.Position += pictures[0].Transform.Position - next.Transform.Position;
             TestShip.Run(1);
-            Assert.Equal((true, expected), (tip.Panel.Active, tip.NameText.Value));
+            Assert.Equal((true, expected), (tip.Panel.IsActive, tip.NameText.Value));
         }
         finally
         {
@@ -130,7 +130,7 @@ public class TooltipTests
             .. shown
                 .GetAllInChildren<Image>()
                 .Where(static image =>
-                    image.GameObject.Name is "Picture" or "Icon" && image.GameObject.Active && image.Sprite != null
+                    image.GameObject.Name is "Picture" or "Icon" && image.GameObject.IsActive && image.Sprite != null
                 ),
         ];
 

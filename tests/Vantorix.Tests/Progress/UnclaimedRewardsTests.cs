@@ -49,8 +49,8 @@ public class UnclaimedRewardsTests : IDisposable
             static () => WeeklyHunt.CanClaim
         ),
         ["seven days"] = (
-            static () => NewbieEvents.AddQuestProgress(NewbieQuest.Login, 9),
-            static () => NewbieEvents.HasClaimable()
+            static () => MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 9),
+            static () => MilestoneRewards.HasClaimable()
         ),
         ["spent crystals"] = (
             static () => SpendingGoals.CrystalWeek.CountSpending(500),
@@ -68,9 +68,9 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 BeginMini(MiniEvent.CONSUME_ENERGY);
-                NewbieEvents.CountSpentEnergy(200);
+                MilestoneRewards.CountSpentEnergy(200);
             },
-            static () => NewbieEvents.HasUnclaimedEnergyReward
+            static () => MilestoneRewards.HasUnclaimedEnergyReward
         ),
         ["turns of the event's board"] = (
             static () =>
@@ -97,11 +97,11 @@ public class UnclaimedRewardsTests : IDisposable
         ["tickets of the wheel"] = (
             static () =>
             {
-                GameSession.IsSpinEventRunning = true;
-                GameSession.SpinEventSeason = 1;
-                SpinCounters.EventSecondsLeft = 90_000;
+                SpinEvent.IsRunning = true;
+                SpinEvent.Season = 1;
+                WheelAndHuntCounters.EventSecondsLeft = 90_000;
                 Assert.Null(UnclaimedRewards.Take());
-                SpinCounters.AddEventEnergySpent(120);
+                WheelAndHuntCounters.AddEventEnergySpent(120);
             },
             static () => WheelEvent.HasUnclaimedTicket
         ),
@@ -127,7 +127,7 @@ public class UnclaimedRewardsTests : IDisposable
             static () =>
             {
                 _ = new SurvivalPricing();
-                SurvivalAwards.RecordPlace(SurvivalRaceType.Survival30, 2);
+                SurvivalAwards.RecordPlace(SurvivalRaceKind.Survival30, 2);
             },
             static () => SurvivalAwards.ClaimableCount > 0
         ),
@@ -240,7 +240,7 @@ public class UnclaimedRewardsTests : IDisposable
         ),
         ["missions"] = (static () => MissionTrack.AddProgress(0, 1), static () => MissionTrack.GetProgress(0)),
         ["bought pass of the missions"] = (static () => MissionTrack.SetPassBought(1), MissionTrack.GetPassBought),
-        ["hunt"] = (WeeklyHunt.CountCollectedItem, SpinCounters.GetHuntItems),
+        ["hunt"] = (WeeklyHunt.CountCollectedItem, WheelAndHuntCounters.GetHuntItems),
         ["roguelite"] = (
             static () => UniverseXManager.AddCoins(7, TransactionSource.None, null),
             static () => UniverseXManager.Coins
@@ -308,7 +308,7 @@ public class UnclaimedRewardsTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 41);
         static void Look()
         {
-            SpinCounters.RenewHuntIfDue();
+            WheelAndHuntCounters.RenewHuntIfDue();
             _ = MissionTrack.TimeLeft;
         }
         Look();

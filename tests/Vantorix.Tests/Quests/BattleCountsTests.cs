@@ -23,14 +23,14 @@ public sealed class BattleCountsTests : IDisposable
             static () =>
             {
                 BattleManager battle = BattleManager.Instance;
-                battle.SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds = 5;
+                battle.SlowMotionFuelSeconds = SlowMotion.MaxFuelSeconds = 5;
                 for (int burst = 0; burst < 2; burst++)
                 {
                     battle.StartSlowMotion();
                     battle.SlowMotionFuelSeconds--;
                     battle.EndSlowMotion();
                 }
-                GameSession.MaxSlowMotionFuelSeconds = 0;
+                SlowMotion.MaxFuelSeconds = 0;
             },
             static () => AchievementManager.BoostersUsed
         ),
@@ -78,7 +78,7 @@ public sealed class BattleCountsTests : IDisposable
         ),
         ["a race, for the matches of the seven days"] = (
             FinishRace,
-            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + NewbieQuest.PVP)
+            static () => ProtectedData.Get("NewbieEvent_LastDayProgress" + SevenDaysQuestKind.PVP)
         ),
         ["a race's gold, for the gold of the day from matches"] = (
             FinishRace,
@@ -101,7 +101,7 @@ public sealed class BattleCountsTests : IDisposable
             {
                 GachaPopup.Show(GachaPopup.Page.Spin);
                 TestShip.Run(1);
-                GachaPopup.Instance.FreeTurnButton.Click();
+                GachaPopup.Instance.FreeSpinButton.Click();
             },
             FreeRewards
         ),
@@ -110,7 +110,7 @@ public sealed class BattleCountsTests : IDisposable
             {
                 ResultWheelPopup.Show(null);
                 TestShip.Run(1);
-                ResultWheelPopup.Instance.EarnedTurnButton.OnClick.Raise();
+                ResultWheelPopup.Instance.EarnedSpinButton.Clicked.Raise();
             },
             FreeRewards
         ),
@@ -134,7 +134,7 @@ public sealed class BattleCountsTests : IDisposable
 
     static void FinishRace() =>
         new SurvivalResult(MatchOutcome.Lost, 5, 30, 9, 200, 1, 0, 0, DefeatReason.None, "").PayOut(
-            new(SurvivalRaceType.Survival30, false),
+            new(SurvivalRaceKind.Survival30, false),
             "race"
         );
 

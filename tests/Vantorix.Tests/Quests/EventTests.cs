@@ -21,7 +21,7 @@ public class EventTests : IDisposable
     void SetDayOfEvent(double days)
     {
         EventInfo next = server.Ask<ReadBigEventResponse>("watcher", new ReadBigEventRequest()).Info!;
-        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.BeginTime).AddDays(days) - server.Clock.UtcNow);
+        server.Clock.Move(DateTime.UnixEpoch.AddMilliseconds(next.StartTime).AddDays(days) - server.Clock.UtcNow);
     }
 
     void Follow()
@@ -65,7 +65,7 @@ public class EventTests : IDisposable
         foreach (string player in new[] { "anna", "anna", "bert" })
             server.Ask<ReadBigEventResponse>(player, new ReadBigEventRequest());
         List<MailMessage> Letters(string player) =>
-            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
+            server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
         Assert.Equal([100_000, 100], Letters("anna").Single().ItemAmounts);
         Assert.Empty(Letters("bert"));
     }
@@ -86,13 +86,13 @@ public class EventTests : IDisposable
         Assert.Equal(
             EventAwards.Ok,
             server
-                .Ask<ClaimEventAwardResponse>("anna", new ClaimEventAwardRequest { EventId = id, CanConfirm = tells })
+                .Ask<ClaimEventAwardResponse>("anna", new ClaimEventAwardRequest { EventId = id, WillConfirm = tells })
                 .Status
         );
         server.Clock.Move(TimeSpan.FromDays(3));
         for (int visit = 0; visit < 2; visit++)
             server.Ask<ReadBigEventResponse>("anna", new ReadBigEventRequest { LastPaidEvent = hasHeard ? id : 0 });
-        Assert.Equal(letters, server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails.Count);
+        Assert.Equal(letters, server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages.Count);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public class EventTests : IDisposable
         Follow();
         Assert.Equal(BigEventStatus.Running, BigEvent.Status);
         AssertAnnouncedOnce();
-        string name = GameState.BigEventName;
+        string name = EventRuns.BigEventName;
         Score("anna", 20, 30_000);
         Score("bernard", 13, 90_000);
         EventProgress.CompleteLevel(1);
@@ -133,7 +133,7 @@ public class EventTests : IDisposable
         ServerLink.Open(line.Address);
         TestServer.RunUntil(static () => ServerLink.IsUp);
         Follow();
-        Assert.Equal((BigEventStatus.Over, name), (BigEvent.Status, GameState.BigEventName));
+        Assert.Equal((BigEventStatus.Over, name), (BigEvent.Status, EventRuns.BigEventName));
         AskForAward();
         Assert.True(EventListEntry.All[0].HasRedDot);
         AssertAnnouncedOnce();
@@ -169,7 +169,7 @@ public class EventTests : IDisposable
             {
                 Id = 1,
                 IsEnabled = true,
-                BeginTime = time,
+                StartTime = time,
                 EndTime = time,
             }
         );
@@ -186,7 +186,7 @@ public class EventTests : IDisposable
             {
                 Id = 1,
                 IsEnabled = true,
-                BeginTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
+                StartTime = now.AddDays(-1).ToUnixTimeMilliseconds(),
                 EndTime = now.AddDays(1).ToUnixTimeMilliseconds(),
             }
         );
@@ -227,7 +227,7 @@ public class EventTests : IDisposable
         SetDayOfEvent(-2);
         int id = EventCalendar.CurrentBigEvent(server.Clock.UtcNow).Id;
         Assert.Equal(
-            EventAwards.TimeOutOfRange,
+            EventAwards.WrongTime,
             server.Ask<ReportEventScoreResponse>("anna", new ReportEventScoreRequest { EventId = id }).Status
         );
         SetDayOfEvent(1);
@@ -252,7 +252,7 @@ public class EventTests : IDisposable
             );
             Assert.InRange(
                 day.AddDays(i),
-                DateTime.UnixEpoch.AddMilliseconds(turn.BeginTime),
+                DateTime.UnixEpoch.AddMilliseconds(turn.StartTime),
                 DateTime.UnixEpoch.AddMilliseconds(turn.EndTime - 1)
             );
             if (ids.LastOrDefault() != turn.Id)

@@ -18,7 +18,7 @@ public class MiniEventTests : IDisposable
     public void Dispose() => DeviceClock.SystemClock = usualClock;
 
     static void Begin(int run) =>
-        GameState.MiniEventList = [
+        EventRuns.MiniEventList = [
             .. Enum.GetValues<MiniEvent>()
                 .Select(kind => new MiniEventInfo
                 {
@@ -58,7 +58,7 @@ public class MiniEventTests : IDisposable
         Assert.Equal((0, 1), (ProtectedData.Get(SaveKeys.Crystals), PlayerHangar.GetDroneSkinOwned(9, 4)));
 
         Begin(2);
-        Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsUsedUp(Skin)));
+        Assert.Equal((0, 0, true), (bosses.GatheredItems, bosses.BoughtCount(Pieces), bosses.IsSoldOut(Skin)));
     }
 
     /// <summary>Otherwise, the player would get a single evolve stone for the price of a ship piece.</summary>
@@ -77,8 +77,8 @@ public class MiniEventTests : IDisposable
             (false, true, 1),
             (
                 MiniEventExchange.Bosses.HasRedDot(Pieces),
-                MiniEventExchange.Bosses.IsUsedUp(Pieces),
-                MiniEventExchange.Bosses.Offers[Pieces].Good().SparePieces
+                MiniEventExchange.Bosses.IsSoldOut(Pieces),
+                MiniEventExchange.Bosses.Offers[Pieces].CreateItem().SparePieces
             )
         );
         Assert.Null(MiniEventExchange.Bosses.Buy(Pieces));
@@ -174,7 +174,7 @@ public class MiniEventTests : IDisposable
     public void Claiming_on_a_page_that_stayed_open_after_its_event_tells_that_the_event_is_over()
     {
         GameStart.RegisterAll();
-        NewbieEvents.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
+        MilestoneRewards.CountSpentEnergy(MilestoneTable.All.EnergyMilestones[0].SpentEnergy);
         EnergyEventPopup.Instance.Show();
         ClaimAfter(Holiday.AddDays(3));
         DeviceClock.SystemClock = static () => Holiday.AddDays(9);
@@ -249,7 +249,7 @@ public class MiniEventTests : IDisposable
     {
         GameStart.RegisterAll();
         GameRandom.Seed(1);
-        SideLevel.Of(mode).StartLevel(2);
+        SideMode.Of(mode).StartLevel(2);
         Begin(1);
         TestShip.Run(2);
         for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
@@ -273,7 +273,7 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Every_other_mode_except_the_festival_pays_medals_for_a_defeated_boss()
     {
-        GamePlayMode[] withResult = [GamePlayMode.Campaign, GamePlayMode.BossCampaign, GamePlayMode.BossRush];
+        BattleModeId[] withResult = [BattleModeId.Campaign, BattleModeId.BossCampaign, BattleModeId.BossRush];
         foreach (BattleMode mode in BattleMode.All.Where(mode => !withResult.Contains(mode.Id)))
         {
             TinyBoss tiny = new([1]);
@@ -284,7 +284,7 @@ public class MiniEventTests : IDisposable
             int before = CampaignRecords.GetBossMedals();
             tiny.Boss.EndBoss();
             Assert.True(
-                CampaignRecords.GetBossMedals() > before == (mode.Id != GamePlayMode.Event),
+                CampaignRecords.GetBossMedals() > before == (mode.Id != BattleModeId.Event),
                 $"{mode.Id}: {CampaignRecords.GetBossMedals() - before}"
             );
         }
@@ -380,13 +380,13 @@ public class MiniEventTests : IDisposable
     [Fact]
     public void Milestones_pay_once_and_a_pass_bought_later_also_pays_for_those_reached_before()
     {
-        NewbieEvents.CountSpentEnergy(120);
+        MilestoneRewards.CountSpentEnergy(120);
         Assert.Equal(
             [true, false],
-            Enumerable.Range(0, 2).Select(static _ => NewbieEvents.ClaimEnergyRewards(0) != null)
+            Enumerable.Range(0, 2).Select(static _ => MilestoneRewards.ClaimEnergyRewards(0) != null)
         );
-        Assert.Null(NewbieEvents.ClaimEnergyRewards(2));
-        Assert.Null(NewbieEvents.ClaimCampaignReward(0, 0));
+        Assert.Null(MilestoneRewards.ClaimEnergyRewards(2));
+        Assert.Null(MilestoneRewards.ClaimCampaignReward(0, 0));
         ProtectedData.Set(PlayMoney.BalanceKey, PlayMoney.Balance + 5000);
         Assert.All(
             ["consumeenergy999", "clearedcampaign1"],
@@ -394,13 +394,13 @@ public class MiniEventTests : IDisposable
         );
         Assert.Equal(
             [1, 2, 0],
-            Enumerable.Range(0, 3).Select(static index => NewbieEvents.ClaimEnergyRewards(index)?.Ids.Count ?? 0)
+            Enumerable.Range(0, 3).Select(static index => MilestoneRewards.ClaimEnergyRewards(index)?.Ids.Count ?? 0)
         );
         Assert.Equal(
             [true, false],
-            Enumerable.Range(0, 2).Select(static _ => NewbieEvents.ClaimCampaignReward(0, 6) != null)
+            Enumerable.Range(0, 2).Select(static _ => MilestoneRewards.ClaimCampaignReward(0, 6) != null)
         );
-        Assert.Null(NewbieEvents.ClaimCampaignReward(0, 7));
+        Assert.Null(MilestoneRewards.ClaimCampaignReward(0, 7));
     }
 
     [Fact]

@@ -65,9 +65,9 @@ public class PromisedRewardTests
         if (isSkinOwned)
             Rewards.Grant(MatrixPieces.RewardOfSkin(MissionTrack.GetRewardSkin()), 1, TransactionSource.Cheat, null);
         WeeklyHunt.BeginWeek();
-        for (int step = 1; step <= SpinCounters.HuntStepCount; step++)
+        for (int step = 1; step <= WheelAndHuntCounters.HuntStepCount; step++)
         {
-            SpinCounters.AddHuntItems(20);
+            WheelAndHuntCounters.AddHuntItems(20);
             AssertGranted($"step {step} of the hunt", WeeklyHunt.PrizesOf(step), WeeklyHunt.Claim());
         }
         foreach (bool isPaid in new[] { false, true })
@@ -93,7 +93,7 @@ public class PromisedRewardTests
         for (int offer = 0; offer < MiniEventExchange.Bosses.Offers.Count; offer++)
             AssertGranted(
                 $"offer {offer} of the boss hunt",
-                [BossEventPopup.PrizeOf(MiniEventExchange.Bosses.Offers[offer].Good())],
+                [BossEventPopup.PrizeOf(MiniEventExchange.Bosses.Offers[offer].CreateItem())],
                 MiniEventExchange.Bosses.Buy(offer)
             );
         foreach (EventExchange.Offer row in EventExchange.Offers.Where(static row => !row.IsSoldOut))

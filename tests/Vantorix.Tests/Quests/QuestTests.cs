@@ -174,7 +174,7 @@ public class QuestTests : IDisposable
     [Fact]
     public void Mission_track_counts_each_boss_once_a_week()
     {
-        const int Bosses = (int)BattlePassQuestKind.BossQuest;
+        const int Bosses = (int)MissionTrackKind.BossQuest;
         TimeSpan week = MissionTrack.TimeLeft;
         foreach (int boss in new[] { 1, 2, 2, 46 })
             MissionTrack.CountBoss(boss);
@@ -194,31 +194,31 @@ public class QuestTests : IDisposable
     [Fact]
     public void Boss_missions_ask_new_players_only_for_bosses_that_they_can_have_met()
     {
-        int asked = MissionTrack.QuestOf((int)BattlePassQuestKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
+        int asked = MissionTrack.QuestOf((int)MissionTrackKind.BossQuest, MissionTrack.QuestsPerKind - 1).Target;
         Assert.InRange(asked, 1, (MissionTrack.MinPlayerLevel - 1) / BossRecord.LevelsPerBoss);
     }
 
     [Fact]
     public void Seven_day_event_unlocks_day_by_day_and_pays_each_quest_and_chest_once()
     {
-        foreach (NewbieQuest kind in Enum.GetValues<NewbieQuest>())
-            NewbieEvents.AddQuestProgress(kind, 1000);
+        foreach (SevenDaysQuestKind kind in Enum.GetValues<SevenDaysQuestKind>())
+            MilestoneRewards.AddQuestProgress(kind, 1000);
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
         for (int day = 0; day < 7; day++)
         {
             DailyGifts.StartDayAndPayGift(day + 1);
-            Assert.Equal(day, NewbieEvents.GetLatestUnlockedDay());
-            Assert.Null(day < 6 ? NewbieEvents.ClaimQuest(day + 1, 0) : null);
-            for (int quest = 0; quest < NewbieEvents.SevenDays.Days[day].Quests.Count; quest++)
+            Assert.Equal(day, MilestoneRewards.GetLatestUnlockedDay());
+            Assert.Null(day < 6 ? MilestoneRewards.ClaimQuest(day + 1, 0) : null);
+            for (int quest = 0; quest < MilestoneRewards.SevenDays.Days[day].Quests.Count; quest++)
             {
-                Assert.NotNull(NewbieEvents.ClaimQuest(day, quest));
-                Assert.Null(NewbieEvents.ClaimQuest(day, quest));
+                Assert.NotNull(MilestoneRewards.ClaimQuest(day, quest));
+                Assert.Null(MilestoneRewards.ClaimQuest(day, quest));
             }
         }
         for (int chest = 0; chest < 8; chest++)
         {
-            Assert.Single(NewbieEvents.ClaimChest(chest)!.Ids);
-            Assert.Null(NewbieEvents.ClaimChest(chest));
+            Assert.Single(MilestoneRewards.ClaimChest(chest)!.Ids);
+            Assert.Null(MilestoneRewards.ClaimChest(chest));
         }
     }
 
@@ -247,14 +247,14 @@ public class QuestTests : IDisposable
             new()
             {
                 Id = 1,
-                BeginTime = now - 1000,
+                StartTime = now - 1000,
                 EndTime = now + 86_400_000,
                 IsEnabled = true,
             }
         );
-        SpinCounters.RenewHuntIfDue();
+        WheelAndHuntCounters.RenewHuntIfDue();
         int gold = WeeklyHunt.PrizesOf(1)[1].Amount;
-        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
         RewardList rewards = WeeklyHunt.Claim()!;
         Assert.Equal(hasCoins, rewards.Ids.Contains((int)RewardType.COIN_EVENT));
         Assert.Equal(!hasCoins, rewards.Amounts[rewards.Ids.IndexOf((int)RewardType.GOLD)] > gold);
@@ -264,10 +264,10 @@ public class QuestTests : IDisposable
     public void Small_steps_of_the_hunt_may_pay_double_if_the_server_settings_allow_it()
     {
         GameRandom.Seed(7);
-        OperatorSettings.DoubledWeeklyQuestPercent = 100;
+        OperatorSettings.DoubledHuntPercent = 100;
         try
         {
-            SpinCounters.RenewHuntIfDue();
+            WheelAndHuntCounters.RenewHuntIfDue();
             int[] times =
             [
                 .. Enumerable
@@ -275,7 +275,7 @@ public class QuestTests : IDisposable
                     .Select(static step =>
                     {
                         SetClock(DeviceClock.SystemClock() + WeeklyHunt.TimeUntilStepUnlocks);
-                        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+                        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
                         return WeeklyHunt.Claim()!.Amounts[0] / WeeklyHunt.PrizesOf(step)[0].Amount;
                     }),
             ];
@@ -284,16 +284,16 @@ public class QuestTests : IDisposable
         }
         finally
         {
-            OperatorSettings.DoubledWeeklyQuestPercent = 0;
+            OperatorSettings.DoubledHuntPercent = 0;
         }
     }
 
     [Fact]
     public void Hunt_makes_fast_players_wait_between_steps_and_restarts_each_week()
     {
-        SpinCounters.RenewHuntIfDue();
+        WheelAndHuntCounters.RenewHuntIfDue();
         Assert.Equal([0.0, 10], new[] { CompleteHuntStep(), CompleteHuntStep() });
-        Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Campaign));
+        Assert.False(WeeklyHunt.DropsNowIn(BattleModeId.Campaign));
         SetClock(Monday.AddMinutes(45));
         Assert.Equal((3, 0.0), (WeeklyHunt.StepNumber, WeeklyHunt.TimeUntilStepUnlocks.TotalMinutes));
         for (int step = 3; step <= 12; step++)
@@ -307,8 +307,11 @@ public class QuestTests : IDisposable
         );
         Assert.Equal(26, ItemStock.GetDroneTickets());
         SetClock(Monday.AddDays(7));
-        SpinCounters.RenewHuntIfDue();
-        Assert.Equal((1, 2, true), (WeeklyHunt.StepNumber, SpinCounters.GetHuntItemKind(), WeeklyHunt.IsHunting));
+        WheelAndHuntCounters.RenewHuntIfDue();
+        Assert.Equal(
+            (1, 2, true),
+            (WeeklyHunt.StepNumber, WheelAndHuntCounters.GetHuntItemKind(), WeeklyHunt.IsHunting)
+        );
     }
 
     [Theory]
@@ -344,8 +347,8 @@ public class QuestTests : IDisposable
         ]);
         WeeklyHunt.BeginWeek();
         while (WeeklyHunt.StepNumber < Late)
-            SpinCounters.AdvanceHuntStep();
-        SpinCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
+            WheelAndHuntCounters.AdvanceHuntStep();
+        WheelAndHuntCounters.AddHuntItems(WeeklyHunt.CurrentStep.TargetItems);
         SetClock(Monday.AddDays(daysLater));
         for (int look = 0; look < 2; look++)
         {
@@ -367,15 +370,15 @@ public class QuestTests : IDisposable
                 EndTime = new DateTimeOffset(Monday.AddDays(3)).ToUnixTimeMilliseconds(),
             },
         ]);
-        Assert.True(WeeklyHunt.DropsNowIn(GamePlayMode.Terra));
+        Assert.True(WeeklyHunt.DropsNowIn(BattleModeId.Terra));
         SetClock(Monday.AddDays(3));
-        Assert.False(WeeklyHunt.DropsNowIn(GamePlayMode.Terra));
+        Assert.False(WeeklyHunt.DropsNowIn(BattleModeId.Terra));
     }
 
     [Fact]
     public void Missions_pay_their_free_reward_at_once_and_the_other_one_with_the_pass()
     {
-        const int Endless = (int)BattlePassQuestKind.EndlessQuest;
+        const int Endless = (int)MissionTrackKind.EndlessQuest;
         _ = MissionTrack.TimeLeft;
         MissionTrack.AddProgress(Endless, 25);
         Assert.Equal(
@@ -427,7 +430,7 @@ public class QuestTests : IDisposable
             (TaskState.Locked, true),
             (
                 QuestDestinations.LockIfNeeded(row, QuestPlace.Endless).State,
-                QuestDestinations.LockIfNeeded(row, QuestPlace.Endless).Press != null
+                QuestDestinations.LockIfNeeded(row, QuestPlace.Endless).OnClick != null
             )
         );
         Assert.Equal(TaskState.Open, QuestDestinations.LockIfNeeded(row, QuestPlace.Boss).State);
@@ -442,7 +445,7 @@ public class QuestTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         if (mustWait)
             FreeRewardCard.ClaimAll(DailyFreeRewards.All);
-        QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
+        QuestDestinations.ActionFor(QuestPlace.FreeRewards)!();
         World.RunFrame();
         Assert.Contains(GameObject.FindAll<FreeRewardCard>(), static gift => gift.ClaimButton.Interactable);
     }
@@ -455,15 +458,15 @@ public class QuestTests : IDisposable
     {
         try
         {
-            GameState.HasClans = false;
+            ServerAnnouncements.HasClans = false;
             OperatorSettings.DailyFreeRewardsSwitch = 0;
             Assert.Null(QuestDestinations.ActionFor(QuestPlace.Clan));
-            QuestDestinations.ActionFor(QuestPlace.WatchVideoItem)!();
+            QuestDestinations.ActionFor(QuestPlace.FreeRewards)!();
             Assert.Equal((false, true), (DailyFreeRewardsPopup.HasInstance, ShopPopup.HasInstance));
         }
         finally
         {
-            GameState.HasClans = true;
+            ServerAnnouncements.HasClans = true;
             OperatorSettings.DailyFreeRewardsSwitch = 1;
         }
     }

@@ -54,23 +54,23 @@ public class TrickOrTreatTests
     public void Trick_or_treat_ends_quietly_if_the_player_pays_and_brings_an_enemy_if_not()
     {
         TrickOrTreat visitor = Visit(sweets: 1);
-        Assert.True(visitor.DemandPanel.Active);
+        Assert.True(visitor.DemandPanel.IsActive);
         visitor.GiveSweets();
         Assert.Equal(0, BattleScreen.Instance!.CollectedSweets);
         TestShip.Run(7);
-        Assert.Equal((false, false), (visitor.DemandPanel.Active, HasMouth));
+        Assert.Equal((false, false), (visitor.DemandPanel.IsActive, HasMouth));
 
         // The ship may have earned more sweets in the meantime, so remove them.
         BattleScreen.Instance.AddSweets(-BattleScreen.Instance.CollectedSweets);
         visitor.DemandSweets();
-        Assert.False(visitor.DemandPanel.Active);
+        Assert.False(visitor.DemandPanel.IsActive);
 
         BattleScreen.Instance.AddSweets(9);
         visitor.DemandSweets();
         TestShip.Run(6);
         Assert.Equal(
             (true, false, true),
-            (BattleScreen.Instance.CollectedSweets >= 9, visitor.DemandPanel.Active, HasMouth)
+            (BattleScreen.Instance.CollectedSweets >= 9, visitor.DemandPanel.IsActive, HasMouth)
         );
     }
 }

@@ -64,7 +64,7 @@ public class AnalyticsTests
                 ProductStore.BuyWithoutAsking(ProductCatalog.Find("crystal3")!);
                 ExtraShips.TryBuy(4);
                 for (int turn = 0; turn < GameNumbers.MaxBattleGiftsPerDay; turn++)
-                    BattleWheel.CountTurn(new RewardList(), BattleWheelKind.Result);
+                    BattleWheel.CountSpin(new RewardList(), BattleWheelKind.Result);
             }),
         ];
         Assert.Subset(
@@ -148,8 +148,8 @@ public class AnalyticsTests
         AnalyticsManager.Instance.Events.Clear();
         EnergyOfferPopup.Show();
         TestShip.Run(0.5f);
-        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
-        EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
+        EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
         TestShip.Run(0.5f);
         Assert.Equal(
             [EnergySource.Crystal, EnergySource.VideoAds],
@@ -168,14 +168,14 @@ public class AnalyticsTests
         GameStart.RegisterAll();
         Scenes.Load("EventsHome");
         TestShip.Run(0.5f);
-        GameState.CurrentBossRushSeason = new()
+        ServerAnnouncements.BossRushSeason = new()
         {
             UnlockedLevel = 1,
             League = 1,
             EndMilliseconds = long.MaxValue / 1_000_000,
         };
-        SpinCounters.SetFreeTurnUsed(1);
-        GameSession.SecondsUntilFreeSpin = 60;
+        WheelAndHuntCounters.SetFreeSpinUsed(1);
+        SpinEvent.SecondsUntilFreeTurn = 60;
         AnalyticsManager.Instance.Events.Clear();
 
         GachaPopup.Show();

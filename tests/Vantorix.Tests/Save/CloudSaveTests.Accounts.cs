@@ -202,15 +202,17 @@ public partial class CloudSaveTests
 
     static void AddChatWith(string friend)
     {
-        SocialData.GetOrBeginChat(new(friend, friend, 1)).Add(new(SocialProtocol.Message, "Hello", friend, 1, "", 0));
+        SocialData
+            .GetOrBeginChat(new(friend, friend, 1))
+            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
         SocialData.SaveChats();
     }
 
-    static string[] Friends() => [.. SocialData.Chats.Select(static chat => chat.User.Id)];
+    static string[] Friends() => [.. SocialData.Chats.Select(static chat => chat.Partner.Id)];
 
     static void LoadChats()
     {
-        GameState.PlayerId = ProgressSync.GetPlayerId();
+        PlayerSession.PlayerId = ProgressSync.GetPlayerId();
         SocialData.LoadChats();
     }
 

@@ -22,7 +22,7 @@ public partial class CloudSaveTests
         Rewards.Grant(RewardType.GOLD, 90_000, TransactionSource.Cheat, null);
         VipStatus.AddPoints(vipPoints);
         // Saves of older versions have such levels, for which no tech cores were counted.
-        PlayerHangar.SetSkinPower(1, Skins.MergedSkin, 13);
+        PlayerHangar.SetSkinLevel(1, Skins.MergedSkin, 13);
         string before = ProgressStore.ReadProgress().Digest();
         World.RunFrame();
         TestProfile.Restart();

@@ -98,7 +98,7 @@ public partial class CloudSaveTests : IDisposable
     }
 
     /// <summary>The first pack has the value 0, the same as a value that was never stored.</summary>
-    [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.LaserShip)]
+    [Theory, InlineData(SalePackType.GunPack), InlineData(SalePackType.Ship5)]
     public void Daily_offer_is_restored_from_a_synchronised_save(SalePackType pack)
     {
         SaveData.OpenWithoutBoot();
@@ -484,7 +484,7 @@ public partial class CloudSaveTests : IDisposable
         World.Reset();
         SavedValues.Folder = first;
         SaveData.OpenWithoutBoot();
-        ProtectedData.Set(SaveKeys.CardPieces, 400);
+        ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.Equal((true, 31), (SavedGamePopup.HasInstance, State.Item1));
@@ -505,7 +505,7 @@ public partial class CloudSaveTests : IDisposable
         SavedGamePopup.Instance.ClickRestore();
         SavedGamePopup.Instance.ClickRestore();
         TestServer.RunUntil(static () => !SavedGamePopup.HasInstance);
-        Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.CardPieces)));
+        Assert.Equal((31, 400), (State.Item1, ProtectedData.Get(SaveKeys.ShipPieces)));
     }
 
     /// <summary>When a player misses something, the server's owner can read in the log what happened to it.</summary>
@@ -529,7 +529,7 @@ public partial class CloudSaveTests : IDisposable
         World.Reset();
         SavedValues.Folder = first;
         SaveData.OpenWithoutBoot();
-        ProtectedData.Set(SaveKeys.CardPieces, 400);
+        ProtectedData.Set(SaveKeys.ShipPieces, 400);
         SaveData.WriteBeforeQuit();
         StartAndSync(first);
         Assert.True(SavedGamePopup.HasInstance);
@@ -645,7 +645,7 @@ public partial class CloudSaveTests : IDisposable
             for (int more = random.Next(3); more > 0; more--)
             {
                 SaveData.SetInt(Win + ++wins, 1);
-                ItemStock.AddOrSpendPieces(1, PieceSource.Event, null, TransactionSource.Event);
+                ItemStock.AddOrSpendShipPieces(1, PieceSource.Event, null, TransactionSource.Event);
                 if (random.Next(2) == 0)
                     ProgressSync.RequestSaveOfChanges(true, true, SaveUploadReason.Win);
                 for (int frames = random.Next(4) * 40; frames > 0; frames--)

@@ -19,7 +19,7 @@ public class GuestDataTransferTests
             Guest,
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore
+                Card = new PlayerCard
                 {
                     Name = "Anna",
                     CampaignLevel = 40,
@@ -40,7 +40,7 @@ public class GuestDataTransferTests
             "bert",
             new SendMailRequest
             {
-                Mail = new()
+                Message = new()
                 {
                     RecipientId = Guest,
                     SenderName = "bert",
@@ -53,7 +53,7 @@ public class GuestDataTransferTests
             Guest,
             new SendMailRequest
             {
-                Mail = new()
+                Message = new()
                 {
                     RecipientId = "bert",
                     SenderName = "Anna",
@@ -99,7 +99,7 @@ public class GuestDataTransferTests
         );
         Assert.Equal(
             "Hello",
-            server.AskClanAs<ReadMailResponse>(made, new ReadReceivedMailRequest()).Mails.Single().Title
+            server.AskClanAs<ReadMailResponse>(made, new ReadReceivedMailRequest()).Messages.Single().Title
         );
         Assert.Equal(1, server.AskAs<ReadInvitationResponse>(made, new ReadInvitationRequest()).JoinedPlayerCount);
         Assert.Equal(
@@ -147,7 +147,7 @@ public class GuestDataTransferTests
                 friend,
                 new SendMailRequest
                 {
-                    Mail = new()
+                    Message = new()
                     {
                         RecipientId = Guest,
                         SenderName = friend,
@@ -158,7 +158,12 @@ public class GuestDataTransferTests
             );
             TestClient writer = Play(friend);
             writer.Send(
-                new SocialRequest(SocialProtocol.Chat, PlayerName: Guest[..4], RecipientId: Guest, Text: "Hello")
+                new SocialRequest(
+                    SocialProtocol.SendPrivateMessage,
+                    PlayerName: Guest[..4],
+                    RecipientId: Guest,
+                    Text: "Hello"
+                )
             );
             writer.CloseAndWait();
         }
@@ -205,7 +210,7 @@ public class GuestDataTransferTests
         static SendMailRequest Letter(string to) =>
             new()
             {
-                Mail = new()
+                Message = new()
                 {
                     RecipientId = to,
                     SenderName = "Somebody",
@@ -233,10 +238,13 @@ public class GuestDataTransferTests
             }
         );
         Enter(Guest);
-        string writer = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails.Single().SenderId;
+        string writer = server
+            .AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest())
+            .Messages.Single()
+            .SenderId;
         server.AskClan<ClanBaseResponse>("dora", Letter(writer));
-        Assert.Empty(server.AskClan<ReadMailResponse>(Guest, new ReadReceivedMailRequest()).Mails);
-        Assert.Single(server.AskClanAs<ReadMailResponse>(father, new ReadReceivedMailRequest()).Mails);
+        Assert.Empty(server.AskClan<ReadMailResponse>(Guest, new ReadReceivedMailRequest()).Messages);
+        Assert.Single(server.AskClanAs<ReadMailResponse>(father, new ReadReceivedMailRequest()).Messages);
     }
 
     /// <summary>Neither of them follows the other, so only her mailbox shows that they know each other.</summary>
@@ -246,7 +254,7 @@ public class GuestDataTransferTests
         using TestServer server = new();
         SendMailRequest letter = new()
         {
-            Mail = new()
+            Message = new()
             {
                 RecipientId = "dora",
                 SenderName = "Bert",
@@ -269,7 +277,7 @@ public class GuestDataTransferTests
         server.AskClanAs<ClanBaseResponse>(made, letter);
         Assert.Equal(
             made.PlayerId,
-            server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails.Single().SenderId
+            server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Messages.Single().SenderId
         );
     }
 
@@ -303,7 +311,7 @@ public class GuestDataTransferTests
         {
             long now = server.Clock.UtcMilliseconds + day * 86_400_000L;
             EventInfo info = EventCalendar.CurrentBigEvent(server.Clock.UtcNow.AddDays(day));
-            if (now > info.BeginTime && now < info.EndTime - 86_400_000L)
+            if (now > info.StartTime && now < info.EndTime - 86_400_000L)
                 return day;
         }
     }

@@ -164,7 +164,7 @@ public class ProfileLogTests
                 Rewards.OwnedAmount(RewardType.CRYSTAL),
                 Rewards.OwnedAmount(RewardType.TICKET_MINISHIP),
                 Rewards.OwnedAmount(RewardType.EPIC_CHEST),
-                GameSession.BattleEvolveStages[ShipIndex.Ship4]
+                BattleEquipment.EvolveStages[ShipIndex.Ship4]
             )
         );
         Assert.Contains(

@@ -47,7 +47,7 @@ public sealed class SharedComputerTests : IDisposable
         if (!SavedGamePopup.HasInstance)
             Start(folder, there);
         SessionStart.RefreshCachedValues();
-        GameState.PlayerId = ProgressSync.GetPlayerId();
+        PlayerSession.PlayerId = ProgressSync.GetPlayerId();
         SocialData.Chats.Clear();
         SocialData.LoadChats();
     }
@@ -112,12 +112,14 @@ public sealed class SharedComputerTests : IDisposable
 
     static void WriteTo(string friend)
     {
-        SocialData.GetOrBeginChat(new(friend, friend, 1)).Add(new(SocialProtocol.Message, "Hello", friend, 1, "", 0));
+        SocialData
+            .GetOrBeginChat(new(friend, friend, 1))
+            .Add(new(SocialProtocol.PrivateMessage, "Hello", friend, 1, "", 0));
         SocialData.SaveChats();
         SaveData.WriteBeforeQuit();
     }
 
-    static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.User.Id));
+    static string Friends => string.Join(' ', SocialData.Chats.Select(static chat => chat.Partner.Id));
 
     /// <summary>Id and proof of the current player, for requests to the server.</summary>
     static SignInResponse Me => new() { PlayerId = Id, DevicePassword = ServerIdentity.GetProof() };

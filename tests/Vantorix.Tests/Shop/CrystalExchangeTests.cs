@@ -22,10 +22,10 @@ public sealed class CrystalExchangeTests : IDisposable
         Assert.True(CrystalExchange.GoldForDollars(100) >= 9 * 140_000);
         foreach (
             Product gold in ProductCatalog.All.Where(static product =>
-                product.Kind != PurchaseCategory.PiggyBank && product.Goods.Goods is [{ Name: "GOLD" }]
+                product.Kind != PurchaseCategory.PiggyBank && product.Contents.Items is [{ Name: "GOLD" }]
             )
         )
-            Assert.True(gold.Goods.Goods[0].Amount >= CrystalExchange.GoldForDollars(gold.Dollars), gold.Id);
+            Assert.True(gold.Contents.Items[0].Amount >= CrystalExchange.GoldForDollars(gold.Dollars), gold.Id);
     }
 
     [Theory]
@@ -37,7 +37,7 @@ public sealed class CrystalExchangeTests : IDisposable
         int ten,
         int hundred
     ) =>
-        Assert.Equal([one, ten, hundred], CrystalExchange.GoldTrades(reward).Select(static trade => trade.Good.Amount));
+        Assert.Equal([one, ten, hundred], CrystalExchange.GoldTrades(reward).Select(static trade => trade.Item.Amount));
 
     /// <summary>
     /// Each offer is charged and granted once. A pack with pieces of this week's skin can be bought only once.
@@ -64,11 +64,11 @@ public sealed class CrystalExchangeTests : IDisposable
             );
             Assert.Null(trade.Buy());
             Wallet.AddOrSpendCrystals(1, CrystalSource.DailyChalenge, "", false, null, TransactionSource.None);
-            int owned = trade.Good.OwnedAmount;
+            int owned = trade.Item.OwnedAmount;
             Assert.NotNull(trade.Buy());
             Assert.Equal(0, Wallet.Crystals);
             if (trade.SkinPack == 0)
-                Assert.Equal(owned + trade.Good.Amount, trade.Good.OwnedAmount);
+                Assert.Equal(owned + trade.Item.Amount, trade.Item.OwnedAmount);
             Assert.Equal(trade.SkinPack > 0, trade.IsSoldOut);
         }
         Assert.Equal(11, MatrixItem.Find(MatrixPieces.RewardOfSkin(MatrixStock.GetSkinOnSale()))!.CollectedPieces);
@@ -86,8 +86,8 @@ public sealed class CrystalExchangeTests : IDisposable
         skin.AddPieces(skin.PiecesToUnlock - 3, ItemSource.Iap, null);
         PackItem good = CrystalExchange
             .TradesIn(ShopContents.Tab.Items)
-            .First(trade => trade.SkinPack > 0 && trade.Good.Amount == pieces)
-            .Good;
+            .First(trade => trade.SkinPack > 0 && trade.Item.Amount == pieces)
+            .Item;
         Assert.Equal(stones, good.SparePieces);
         RewardList rewards = new();
         good.Grant(rewards, TransactionSource.Exchange);
@@ -117,13 +117,13 @@ public sealed class CrystalExchangeTests : IDisposable
         Rewards.Grant(RewardType.ENERGY, 999, TransactionSource.None, null);
         EnergyOfferPopup.Show();
         World.RunFrame();
-        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.Equal((10, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
         // The free energy costs nothing, and the daily quest counts it.
-        EnergyOfferPopup.Instance.FreeEnergyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.FreeEnergyButton.Clicked.Raise();
         Assert.Equal(1, QuestManager.Instance.Daily.GetProgress(QuestManager.TakeFreeReward));
         PlayerEnergy.AddOrSpend(-75);
-        EnergyOfferPopup.Instance.BuyButton.OnClick.Raise();
+        EnergyOfferPopup.Instance.BuyButton.Clicked.Raise();
         Assert.Equal((5, 999), (Rewards.OwnedAmount(RewardType.CRYSTAL), PlayerEnergy.GetAmount()));
     }
 
@@ -134,7 +134,7 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Purchased_pieces_of_choice_stay_owed_until_the_player_has_chosen()
     {
         GameStart.RegisterAll();
-        PackGoods.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
+        PackContents.Parse("CHOICE_A 10").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
         TestProfile.Restart();
         SessionRunner.EnsureInstance();
@@ -143,15 +143,15 @@ public sealed class CrystalExchangeTests : IDisposable
         World.RunFrame();
         MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
-        picker.OkButton.OnClick.Raise();
+        picker.OkButton.Clicked.Raise();
         Assert.Equal(0, wanted.CollectedPieces);
         MatrixItem nearlyDone = MatrixItem.OfRank(MatrixRank.RANK_A)[1];
         nearlyDone.AddPieces(nearlyDone.PiecesToUnlock - 3, ItemSource.Iap, null);
-        picker.ItemContainer.Child(1).GameObject.Get<Button>()!.OnClick.Raise();
+        picker.ItemContainer.Child(1).GameObject.Get<Button>()!.Clicked.Raise();
         Assert.EndsWith(Localizer.Localize("shop_ask_spare", 7), picker.NameText.Value);
-        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
-        picker.OkButton.OnClick.Raise();
-        picker.OkButton.OnClick.Raise();
+        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.Clicked.Raise();
+        picker.OkButton.Clicked.Raise();
+        picker.OkButton.Clicked.Raise();
         Assert.Equal((10, 0), (wanted.CollectedPieces, OwedGoods.Count));
 
         // The explanation before the purchase lists all items to choose from.
@@ -165,13 +165,13 @@ public sealed class CrystalExchangeTests : IDisposable
     public void Double_tap_on_OK_grants_only_one_of_two_owed_choices()
     {
         GameStart.RegisterAll();
-        PackGoods.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
+        PackContents.Parse("CHOICE_A 10 CHOICE_A 2").Grant("deal", TransactionSource.IAP);
         World.RunFrame();
         MatrixItem wanted = MatrixItem.OfRank(MatrixRank.RANK_A)[2];
         ChooseMatrixItemPopup picker = ChooseMatrixItemPopup.Instance;
-        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.OnClick.Raise();
-        picker.OkButton.OnClick.Raise();
-        picker.OkButton.OnClick.Raise();
+        picker.ItemContainer.Child(2).GameObject.Get<Button>()!.Clicked.Raise();
+        picker.OkButton.Clicked.Raise();
+        picker.OkButton.Clicked.Raise();
         Assert.Equal((10, 1), (wanted.CollectedPieces, OwedGoods.Count));
     }
 }

@@ -109,7 +109,7 @@ public sealed class OfferTests : IDisposable
         World.RunFrame();
         HangarScreen.Instance!.ClickShip(Ship);
         ShipDetailsPanel hangar = HangarScreen.Instance.DetailsPanel;
-        string Price() => $"{hangar.StorePriceText.Value[1..]} {hangar.SaleBadge.Active}";
+        string Price() => $"{hangar.StorePriceText.Value[1..]} {hangar.SaleBadge.IsActive}";
         Assert.Equal("19.99 True", Price());
         DeviceClock.SystemClock = static () => Noon.AddHours(2);
         for (int i = 0; i < 60; i++)
@@ -252,30 +252,30 @@ public sealed class OfferTests : IDisposable
     {
         DeviceClock.SystemClock = () => Noon.AddHours(afterNoon);
         SaleOfTheDay.ChooseTodaysPack();
-        Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.Ends - TrustedTime.Instance.Now);
+        Assert.Equal(TimeSpan.FromHours(hours), SaleOfTheDay.EndTime - TrustedTime.Instance.Now);
     }
 
     [Fact]
     public void Running_subscription_keeps_its_terms_when_those_of_new_ones_change()
     {
         static string Told() =>
-            $"{Subscriptions.TermDaysOf(SubscriptionKind.GoldenSubscription)} {Subscriptions.DailyGoods(SubscriptionKind.GoldenSubscription).Goods[0].Amount}";
+            $"{Subscriptions.TermDaysOf(SubscriptionKind.GoldenSubscription)} {Subscriptions.DailyGoods(SubscriptionKind.GoldenSubscription).Items[0].Amount}";
         Dictionary<string, object> settings = RemoteSettings.Instance.OperatorValues;
         Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new());
-        settings[nameof(RemoteConfigKey.subscription_controller)] = 1;
+        settings[nameof(RemoteSettingKey.subscription_controller)] = 1;
         string running = Told();
         ProtectedData.Set("TypeGoldSub", 99);
         string unknown = Told();
         DeviceClock.SystemClock = static () => Noon.AddDays(31);
         string next = Told();
-        settings.Remove(nameof(RemoteConfigKey.subscription_controller));
+        settings.Remove(nameof(RemoteSettingKey.subscription_controller));
         Assert.Equal(("30 3000", "7 10000", "10 8000"), (running, unknown, next));
     }
 
     [Fact]
     public void Drone_tickets_on_daily_sale_cost_no_more_in_the_drone_event()
     {
-        GameState.MiniEventList =
+        EventRuns.MiniEventList =
         [
             new()
             {
@@ -330,14 +330,17 @@ public sealed class OfferTests : IDisposable
     public void Shop_updates_which_packs_are_affordable_when_the_cards_on_top_of_it_close()
     {
         static bool Waits() =>
-            GameObject.FindAll<ProductCard>().Single(static card => card.GameObject.Name == "crystal4").WaitNote.Active;
+            GameObject
+                .FindAll<ProductCard>()
+                .Single(static card => card.GameObject.Name == "crystal4")
+                .WaitNote.IsActive;
         ShopPopup.Show(ShopContents.Tab.Crystals);
         TestShip.Run(1);
         Assert.False(Waits());
-        FeatureCardsPopup.Show();
+        TalentCardsPopup.Show();
         TestShip.Run(1);
         Assert.True(PlayMoney.TryPay(199));
-        FeatureCardsPopup.Instance.Hide();
+        TalentCardsPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.True(Waits());
     }
@@ -352,11 +355,11 @@ public sealed class OfferTests : IDisposable
         OfferRow row = GameObject
             .FindAll<OfferRow>()
             .Single(static row => row.NameText.Value == Localizer.Localize("live_offer"));
-        Assert.True(row.GameObject.Active);
-        row.Button.OnClick.Raise();
+        Assert.True(row.GameObject.IsActive);
+        row.Button.Clicked.Raise();
         ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{Ship}1", 1);
         World.RunFrame();
-        Assert.False(row.GameObject.Active);
+        Assert.False(row.GameObject.IsActive);
         TestShip.Run(1);
         Assert.False(WeeklySkinPopup.HasInstance);
     }
@@ -383,7 +386,7 @@ public sealed class OfferTests : IDisposable
             (10, 0, 10),
             (
                 SalePackRecommender.WeightOf(SalePackType.GunPack),
-                SalePackRecommender.WeightOf(SalePackType.FlowShip),
+                SalePackRecommender.WeightOf(SalePackType.Ship4),
                 SalePackRecommender.WeightOf(SalePackType.UltraPack)
             )
         );
@@ -393,7 +396,7 @@ public sealed class OfferTests : IDisposable
             (3, 0, 5, 6),
             (
                 SalePackRecommender.WeightOf(SalePackType.GunPack),
-                SalePackRecommender.WeightOf(SalePackType.ArrangeShip),
+                SalePackRecommender.WeightOf(SalePackType.Ship6),
                 SalePackRecommender.WeightOf(SalePackType.UltraPack),
                 SalePackRecommender.WeightOf(SalePackType.SuperShip)
             )
@@ -453,11 +456,11 @@ public sealed class OfferTests : IDisposable
         ChoosePilotPopup.Instance.Hide();
         TestShip.Run(1);
         Assert.False(ChoosePilotPopup.HasInstance);
-        MonthlySalePopup.Instance.ChoosePilotButton.OnClick.Raise();
+        MonthlySalePopup.Instance.ChoosePilotButton.Clicked.Raise();
         Assert.True(ChoosePilotPopup.HasInstance);
         TestShip.Run(0.5f);
-        ChoosePilotPopup.Instance.PilotContainer.GameObject.GetAllInChildren<Button>().ElementAt(6).OnClick.Raise();
-        ChoosePilotPopup.Instance.DoneButton.OnClick.Raise();
+        ChoosePilotPopup.Instance.PilotContainer.GameObject.GetAllInChildren<Button>().ElementAt(6).Clicked.Raise();
+        ChoosePilotPopup.Instance.DoneButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal(
             (1, PilotBook.Portrait(7), false),
@@ -488,13 +491,13 @@ public sealed class OfferTests : IDisposable
         Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
         RentShipPopup.Show();
         TestShip.Run(0.5f);
-        RentShipPopup.Instance.RentDayButton.OnClick.Raise();
+        RentShipPopup.Instance.RentDayButton.Clicked.Raise();
         TestShip.Run(0.5f);
         PurchasePopup question = PurchasePopup.Instance;
-        question.BuyButton.OnClick.Raise();
-        question.BuyButton.OnClick.Raise();
+        question.BuyButton.Clicked.Raise();
+        question.BuyButton.Clicked.Raise();
         TestShip.Run(0.5f);
-        Assert.Equal((40, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.Ends));
+        Assert.Equal((40, Noon.AddDays(1)), (ProtectedData.Get(SaveKeys.Crystals), RentedShip.EndTime));
     }
 
     [Fact]
@@ -672,7 +675,7 @@ public sealed class OfferTests : IDisposable
                 {
                     if (visit != 1)
                     {
-                        GameSession.HasShownFirstPurchaseOffer = false;
+                        SessionNotices.HasShownFirstPurchaseOffer = false;
                         SaveData.SetInt("OfferedOn", 0);
                     }
                     return FirstPurchase.TryInvite();
@@ -701,9 +704,9 @@ public sealed class OfferTests : IDisposable
         static int FreeRaces() => new SurvivalPricing().FreeRacesLeft;
         static int Turns()
         {
-            int before = ResultWheelPopup.EarnedTurns;
-            ResultWheelPopup.AddEarnedTurn();
-            return ResultWheelPopup.EarnedTurns - before;
+            int before = ResultWheelPopup.EarnedSpins;
+            ResultWheelPopup.AddEarnedSpin();
+            return ResultWheelPopup.EarnedSpins - before;
         }
         // The first day has more free races, so skip it.
         FreeRaces();
@@ -720,7 +723,7 @@ public sealed class OfferTests : IDisposable
     public void Every_tenth_turn_of_the_battle_wheel_also_grants_the_next_gift()
     {
         PackItem energy = new("ENERGY", 10);
-        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.GrantPrizeAndCountTurn(energy).Ids.Count)];
+        int[] sizes = [.. Enumerable.Range(0, 20).Select(_ => BattleWheel.GrantPrizeAndCountSpin(energy).Ids.Count)];
         Assert.Equal(
             [9, 19],
             sizes
@@ -773,8 +776,8 @@ public sealed class OfferTests : IDisposable
             Assert.Equal(
                 (next.PackMonth > 0, sales % 2 == 0),
                 (
-                    BestSale.Offers.First().Product.Goods.Name == "month",
-                    BestSale.Offers.Last().Product.Goods.Name == "event_coins"
+                    BestSale.Offers.First().Product.Contents.Name == "month",
+                    BestSale.Offers.Last().Product.Contents.Name == "event_coins"
                 )
             );
             Assert.Single(Enum.GetValues<ShopContents.Tab>(), static tab => BestSale.OfferInTab(tab) != null);
@@ -816,7 +819,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, level);
         Own(ships);
         BestSale.StartSale(SaleCalendar.SaleAt(friday, isEvent)!);
-        Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Goods.Name));
+        Assert.Equal((true, sold), (BestSale.IsRunning, BestSale.Offers.Last().Product.Contents.Name));
     }
 
     [Theory]
@@ -830,7 +833,7 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(ShipUpgradeCard.OwnedKey(5), 1);
         try
         {
-            GameState.OperatorOffers = new()
+            ServerAnnouncements.OperatorOffers = new()
             {
                 SkinOffer = new()
                 {
@@ -850,7 +853,7 @@ public sealed class OfferTests : IDisposable
         }
         finally
         {
-            GameState.OperatorOffers = new();
+            ServerAnnouncements.OperatorOffers = new();
         }
     }
 
@@ -904,14 +907,19 @@ public sealed class OfferTests : IDisposable
             (Ships.IsOwned(ship), Ships.IsReadyFor(ship + 1, ship), Ships.PowerLevel(ship), Ships.LimitLevel(ship))
         );
         Ships.Unlock(3);
-        RushState.ShipNumber = ship;
-        Assert.Equal(ship, RushState.ShipNumber);
+        BossRushState.ShipNumber = ship;
+        Assert.Equal(ship, BossRushState.ShipNumber);
         FavouriteShip.Choose(ship);
         Assert.Equal((ship, 1), (FavouriteShip.Shown.Ship, SpecialMatchRules.ShownShip.Ship));
         DeviceClock.SystemClock = static () => Noon.AddMinutes(61);
         Assert.Equal(
             (false, 0, 0, 3),
-            (Ships.IsAvailable(ship), Ships.BattlePowerLevel(ship), Ships.BattleLimitLevel(ship), RushState.ShipNumber)
+            (
+                Ships.IsAvailable(ship),
+                Ships.BattlePowerLevel(ship),
+                Ships.BattleLimitLevel(ship),
+                BossRushState.ShipNumber
+            )
         );
     }
 
@@ -1090,7 +1098,7 @@ public sealed class OfferTests : IDisposable
     [InlineData("CHOICE_S")]
     [InlineData("CHOICE_EXPERT")]
     public void Weekly_packs_include_pieces_of_choice_of_every_kind(string kind) =>
-        Assert.Contains(ZorvaneShop.OffersOn(1), offer => offer.Product.Goods.Goods[0].Name == kind);
+        Assert.Contains(ZorvaneShop.OffersOn(1), offer => offer.Product.Contents.Items[0].Name == kind);
 
     [Theory]
     [InlineData(0)]
@@ -1104,7 +1112,7 @@ public sealed class OfferTests : IDisposable
             TestShip.Run(0.5f);
             Assert.Equal(
                 (gifts, gifts == 1),
-                (GameObject.FindAll<FreeRewardCard>().Count(), ShopPopup.Instance.Tabs[0].RedDot.Active)
+                (GameObject.FindAll<FreeRewardCard>().Count(), ShopPopup.Instance.Tabs[0].RedDot.IsActive)
             );
         }
         finally
@@ -1130,14 +1138,14 @@ public sealed class OfferTests : IDisposable
     {
         ProtectedData.Set(SaveKeys.Gold, 5000);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
-        Assert.False(FeatureCards.TryBuy(SaveKeys.CardDamage));
+        Assert.False(TalentCards.TryBuy(SaveKeys.CardDamage));
         ProtectedData.Set(SaveKeys.CampaignLevel, 30);
-        Assert.True(FeatureCards.TryBuy(SaveKeys.CardDamage));
+        Assert.True(TalentCards.TryBuy(SaveKeys.CardDamage));
         Assert.Equal(
             (0, 1, true),
             (
                 ProtectedData.Get(SaveKeys.Gold),
-                FeatureCards.LevelOf(SaveKeys.CardDamage),
+                TalentCards.LevelOf(SaveKeys.CardDamage),
                 TalentLevels.CountTrained() > 0
             )
         );
@@ -1149,7 +1157,7 @@ public sealed class OfferTests : IDisposable
     public void Feature_card_received_as_a_bonus_raises_its_talent()
     {
         ProtectedData.Set(SaveKeys.CardShieldTime, 1);
-        FeatureCardsPopup.Show();
+        TalentCardsPopup.Show();
         World.RunFrame();
         Assert.True(TalentLevels.Get(TalentLevels.TalentOfCard(SaveKeys.CardShieldTime, 1).Talent) > 0);
     }
@@ -1161,16 +1169,16 @@ public sealed class OfferTests : IDisposable
         ProtectedData.Set(SaveKeys.CampaignLevel, 12);
         foreach (int level in new[] { 0, 1 })
         {
-            FeatureCardsPopup.Show();
+            TalentCardsPopup.Show();
             TestShip.Run(1);
             Assert.Equal(
                 (level, level == 0),
                 (
-                    FeatureCards.LevelOf(SaveKeys.CardSuperTime),
-                    FeatureCardsPopup.Instance.DetailsView.RequirementText.Value == said
+                    TalentCards.LevelOf(SaveKeys.CardSuperTime),
+                    TalentCardsPopup.Instance.DetailsView.RequirementText.Value == said
                 )
             );
-            FeatureCardsPopup.Instance.Hide();
+            TalentCardsPopup.Instance.Hide();
             TestShip.Run(1);
         }
     }
@@ -1184,8 +1192,8 @@ public sealed class OfferTests : IDisposable
         for (int vip = 0; vip <= VipGifts.LastLevel; vip++)
         {
             VipStatus.SetLevel(vip);
-            Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, FeatureCards.LevelOf(card) > 0);
-            Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, FeatureCards.FreeSourceText(card) != null);
+            Assert.Equal(SessionStart.VipLevelOfCard(card) <= vip, TalentCards.LevelOf(card) > 0);
+            Assert.Equal(SessionStart.VipLevelOfCard(card) > vip, TalentCards.FreeSourceText(card) != null);
         }
     }
 

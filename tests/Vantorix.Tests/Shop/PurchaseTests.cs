@@ -33,7 +33,7 @@ public sealed class PurchaseTests : IDisposable
     /// </summary>
     static IEnumerable<(RewardType Id, int Amount)> Counted(Product product) =>
         product
-            .Goods.Goods.Where(static good =>
+            .Contents.Items.Where(static good =>
                 Enum.TryParse<RewardType>(good.Name, out _)
                 && !good.Name.StartsWith("RANDOM")
                 && good.Name != "CLAN_GOLD"
@@ -57,12 +57,12 @@ public sealed class PurchaseTests : IDisposable
         {
             SaveData.DeleteAll(false);
             OfferCounters.SetChosenPilot(3);
-            ProtectedData.Set(SaveKeys.PvpEnergy, 1);
+            ProtectedData.Set(SaveKeys.Energy, 1);
             (RewardType Id, int Amount)[] goods = [.. Counted(product)];
             int[] before = [.. goods.Select(static good => Rewards.OwnedAmount(good.Id))];
             int stones = Stones;
             int pieces = ItemPieces;
-            IReadOnlyList<PackItem> pack = product.Goods.Goods;
+            IReadOnlyList<PackItem> pack = product.Contents.Items;
             PurchaseResult result = BuyWithFullPurse(product);
             bool arrived = goods
                 .Zip(before)
@@ -99,8 +99,8 @@ public sealed class PurchaseTests : IDisposable
             ProductCatalog.All.Where(static product => product.Kind == PurchaseCategory.UnLock),
             static product =>
             {
-                PackItem good = product.Goods.Goods.Single();
-                Assert.Equal(ItemInfo.Ship(good.Amount), ItemInfo.Of(good.DisplayedReward));
+                PackItem good = product.Contents.Items.Single();
+                Assert.Equal(ItemInfo.OfShip(good.Amount), ItemInfo.Of(good.DisplayedReward));
                 Assert.Equal(Sprite.Load(ShipLooks.SpriteOf(good.Amount)), good.Icon);
             }
         );
@@ -126,8 +126,8 @@ public sealed class PurchaseTests : IDisposable
         ["wins_and_losses"] = static () => OfferCounters.AreMatchWinsDoubled && OfferCounters.AreMatchDefeatsFree,
         ["battle_pass"] = static () => BattlePassManager.GetPassBought() == 1,
         ["mission_pass"] = static () => MissionTrack.GetPassBought() == 1,
-        ["campaign_pass"] = static () => NewbieEvents.IsCampaignPartBought(1),
-        ["energy_pass"] = NewbieEvents.IsEnergyPassBought,
+        ["campaign_pass"] = static () => MilestoneRewards.IsCampaignPartBought(1),
+        ["energy_pass"] = MilestoneRewards.IsEnergyPassBought,
     };
 
     [Fact]
@@ -136,13 +136,13 @@ public sealed class PurchaseTests : IDisposable
         string[] elsewhere = ["clan_pass", "no_videos"];
         foreach (
             Product product in ProductCatalog.All.Where(product =>
-                product.Goods.Goods.Count == 0 && !elsewhere.Contains(product.Goods.Name)
+                product.Contents.Items.Count == 0 && !elsewhere.Contains(product.Contents.Name)
             )
         )
         {
             SaveData.DeleteAll(false);
             UniverseXManager.Instance.SetHasPass(false);
-            Func<bool> isOpen = PackEffects[product.Goods.Name];
+            Func<bool> isOpen = PackEffects[product.Contents.Name];
             Assert.False(isOpen(), product.Id);
             BuyWithFullPurse(product, extra: 1);
             Assert.True(isOpen(), product.Id);
@@ -166,12 +166,12 @@ public sealed class PurchaseTests : IDisposable
         {
             SaveData.DeleteAll(false);
             Assert.True(BuyWithFullPurse(product).Success);
-            bool isWorthIt = product.Goods.Goods.Any(static good => good.ShownAmount > 0 && !good.IsOwnedUnlock);
+            bool isWorthIt = product.Contents.Items.Any(static good => good.ShownAmount > 0 && !good.IsOwnedUnlock);
             int purse = PlayMoney.Balance + 20000;
             bool isSold = BuyWithFullPurse(product).Success;
             Assert.Equal(isSold ? purse - product.PriceInCents : purse, PlayMoney.Balance);
             Assert.False(
-                isSold && (once.Contains(product.Kind) || (product.Goods.Goods.Count > 0 && !isWorthIt)),
+                isSold && (once.Contains(product.Kind) || (product.Contents.Items.Count > 0 && !isWorthIt)),
                 $"{product.Id} was sold twice"
             );
         }
@@ -205,7 +205,7 @@ public sealed class PurchaseTests : IDisposable
         for (int pack = 0; pack < 5; pack++)
             Assert.Equal(
                 4,
-                PackGoods
+                PackContents
                     .Parse("S_PIECES 2 S_PIECES 2 S_PIECES 2 S_PIECES 2")
                     .Grant(null, TransactionSource.IAP)
                     .Ids.Distinct()
@@ -231,8 +231,8 @@ public sealed class PurchaseTests : IDisposable
     {
         ["lent ship"] = static () => RentedShip.TryRent(RentedShip.OfferedShip, forDay: true),
         ["skin of the week"] = static () => WeeklySkinOffer.TryBuy(WeeklySkinOffer.OfferedShip),
-        ["boss rush shop"] = static () => RushShop.Buy(0) != null,
-        ["talent"] = static () => UniverseXTalentTree.TryBuy(UniverseXTalentTree.Find(1, TalentSide.Middle)!),
+        ["boss rush shop"] = static () => BossRushShop.Buy(0) != null,
+        ["talent"] = static () => UniverseXTalentTree.TryLearn(UniverseXTalentTree.Find(1, TalentSide.Middle)!),
         ["step of the pass"] = BattlePassManager.TryBuyLevel,
     };
 
@@ -257,7 +257,7 @@ public sealed class PurchaseTests : IDisposable
         OfferCounters.SetChosenPilot(3);
         foreach (int ship in new[] { 1, 2, 3, 4, 5 })
             Ships.Unlock(ship);
-        RushShop.DrawOffers();
+        BossRushShop.DrawOffers();
         World.RunFrame();
         string before = Wealth();
         Assert.True(Purchases[kind]());
@@ -279,8 +279,8 @@ public sealed class PurchaseTests : IDisposable
         ProductStore.Buy("crystal3", _ => answers++);
         TestShip.Run(0.5f);
         StorePurchasePopup card = StorePurchasePopup.Instance;
-        card.BuyButton.OnClick.Raise();
-        card.BuyButton.OnClick.Raise();
+        card.BuyButton.Clicked.Raise();
+        card.BuyButton.Clicked.Raise();
         TestShip.Run(1);
         Assert.Equal((1, 501, 20), (answers, PlayMoney.Balance, ProtectedData.Get(SaveKeys.Crystals)));
     }
@@ -294,7 +294,7 @@ public sealed class PurchaseTests : IDisposable
         TestProfile.Restart();
         OwedGoods.GrantAll();
         OwedGoods.GrantAll();
-        Assert.Equal(5, ItemStock.GetPieces());
+        Assert.Equal(5, ItemStock.GetShipPieces());
     }
 
     [Fact]
@@ -303,7 +303,7 @@ public sealed class PurchaseTests : IDisposable
         OwedGoods.Add(new PackItem("FORGOTTEN_GOOD", 1), "t1");
         OwedGoods.Add(new PackItem("PIECE", 5), "t1");
         OwedGoods.GrantAll();
-        Assert.Equal((5, 1), (ItemStock.GetPieces(), OwedGoods.Count));
+        Assert.Equal((5, 1), (ItemStock.GetShipPieces(), OwedGoods.Count));
     }
 
     [Fact]

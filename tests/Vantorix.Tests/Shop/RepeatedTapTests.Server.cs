@@ -147,7 +147,7 @@ public sealed partial class RepeatedTapTests
     static void GoHome()
     {
         ProgressStore.SetPlayerName("Pilot");
-        GameSession.HomeVisitCount = 1;
+        SessionNotices.HomeVisitCount = 1;
         HomeScreen.GrantDailyGiftIfDue(isHere: false);
         UnclaimedRewards.TakeDailyGift();
         Scenes.Load("Home");

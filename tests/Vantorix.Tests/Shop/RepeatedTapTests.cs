@@ -36,7 +36,7 @@ public sealed partial class RepeatedTapTests : IDisposable
     static readonly Dictionary<string, Action> Places = new()
     {
         ["a loadout"] = static () => LoadoutPopup.Instance.Show(false),
-        ["the cards"] = FeatureCardsPopup.Show,
+        ["the cards"] = TalentCardsPopup.Show,
         ["the hangar"] = static () => HomeEntries.Hangar.Go(),
         ["the wheel"] = static () => HomeEntries.Spin.Go(),
         ["the events"] = static () => Scenes.Load("EventsHome"),
@@ -48,7 +48,7 @@ public sealed partial class RepeatedTapTests : IDisposable
             TestShip.Run(0.2f);
             Scenes.Load("Event");
         },
-        ["a season's end"] = static () => SeasonResultPopup.Instance.Show(1, 2000),
+        ["a season's end"] = static () => MatchSeasonResultPopup.Instance.Show(1, 2000),
         ["the hangar, late"] = static () =>
         {
             TypicalPlayers.SetUpPlayer(LastLevel);
@@ -146,10 +146,10 @@ public sealed partial class RepeatedTapTests : IDisposable
         Run(1);
         foreach (Vector2 press in presses)
         {
-            hand.Tap(press);
+            hand.Click(press);
             Run(1);
         }
-        Button.ClearLastTap();
+        Button.ClearLastClick();
         return Now;
     }
 
@@ -194,7 +194,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         Vector2 place = GameObject.Find("Home/Screen/Campaign")!.Get<Button>()!.TapPoint();
         for (int press = 0; press < 8; press++)
         {
-            hand.Tap(place);
+            hand.Click(place);
             TestShip.Run(0.4f);
         }
         Assert.Equal(("ChoseLevel", false), (Scenes.ActiveName, LoadoutPopup.HasInstance));
@@ -261,7 +261,7 @@ public sealed partial class RepeatedTapTests : IDisposable
         Vector2 place = button.Get<Button>()!.TapPoint();
         for (int press = 0; press < 3; press++)
         {
-            hand.Tap(place);
+            hand.Click(place);
             TestShip.Run(0.4f);
         }
     }
@@ -307,7 +307,7 @@ public sealed partial class RepeatedTapTests : IDisposable
                 // If two taps change nothing, more taps will not either.
                 for (int tap = 0; tap < Taps && (tap < 2 || !isSame); tap++)
                 {
-                    hand.Tap(at);
+                    hand.Click(at);
                     Run(BetweenTaps);
                     after.Add(Now);
                     isSame = after[tap].Purse.SequenceEqual(before.Purse) && ReachableButtons().SequenceEqual(here);
@@ -319,7 +319,7 @@ public sealed partial class RepeatedTapTests : IDisposable
                 {
                     // The first tap may have started something slow. Compare with a single tap after the same time.
                     Enter(place, presses);
-                    hand.Tap(at);
+                    hand.Click(at);
                     while (alone.Count < after.Count)
                     {
                         Run(BetweenTaps);

@@ -42,13 +42,13 @@ public sealed class UnaffordablePriceTests : IDisposable
                 "EventsHome",
                 static () =>
                 {
-                    GameState.CurrentBossRushSeason = new()
+                    ServerAnnouncements.BossRushSeason = new()
                     {
                         League = 1,
                         UnlockedLevel = 1,
                         EndMilliseconds = DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeMilliseconds(),
                     };
-                    RushState.AddFreeTurns(-RushState.GetFreeTurns());
+                    BossRushState.AddFreeTurns(-BossRushState.GetFreeTurns());
                     BossRushLobbyPopup.Instance.Show();
                 }
             ),

@@ -49,8 +49,8 @@ public class ChatTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        FriendInfo anna = new("anna", "Anna", 0);
-        FriendInfo bert = new("bert", "Bert", 0);
+        PlayerInfo anna = new("anna", "Anna", 0);
+        PlayerInfo bert = new("bert", "Bert", 0);
         ChatPopup.Show(anna);
         ChatPopup chat = ChatPopup.Instance;
         InputField line = chat.PrivatePage.ChatView.Input;
@@ -75,7 +75,7 @@ public class ChatTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        FriendInfo anna = new("anna", "Anna", 0);
+        PlayerInfo anna = new("anna", "Anna", 0);
         if (fromCard)
         {
             PlayerCardPopup.Instance.Show(

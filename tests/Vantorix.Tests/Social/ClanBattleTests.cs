@@ -51,7 +51,7 @@ public sealed class ClanWarTests : IDisposable
         Assert.Equal(ClanStatusCode.Ok, SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = berta }));
         ClanChallenge asked = ReadBattleInfo("berta").ReceivedChallenges.Single(wish => wish.ChallengerId == anna);
         Assert.Equal(
-            ClanStatusCode.InvalidParam,
+            ClanStatusCode.InvalidRequest,
             SendRequest("anna", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
         );
         Assert.Equal(
@@ -59,7 +59,7 @@ public sealed class ClanWarTests : IDisposable
             SendRequest("berta", new AnswerClanChallengeRequest { ChallengeId = asked.Id, IsAccepted = true })
         );
         Assert.Equal(
-            ClanStatusCode.ClanHadOtherPvpMatch,
+            ClanStatusCode.ClanAlreadyInBattle,
             SendRequest("anna", new SendClanChallengeRequest { OpponentClanId = 1 })
         );
         Assert.False(Authenticator.IsValidId(ReadBattleInfo("anna").CurrentBattle!.Id));
@@ -246,7 +246,7 @@ public sealed class ClanWarTests : IDisposable
             ["clan_war_lost", "clan_war_won"],
             new[] { "anna", "berta" }
                 .Select(player =>
-                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails.Single().Title
+                    server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages.Single().Title
                 )
                 .Order()
         );
@@ -306,14 +306,16 @@ public sealed class ClanWarTests : IDisposable
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         Assert.Equal("anna", WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation).SenderId);
-        berta.Send(new SocialRequest(SocialProtocol.DeclinePvP, PartnerId: "anna", Detail: SocialProtocol.BusyAnswer));
+        berta.Send(
+            new SocialRequest(SocialProtocol.DeclineInvitation, PartnerId: "anna", Detail: SocialProtocol.BusyAnswer)
+        );
         Assert.Equal(
             InvitationEnd.Busy,
             WaitForMessage<InvitationOverMessage>(anna, ClanLobbyProtocol.InvitationOver).Reason
         );
         anna.Send(new ClanLobbyMessage(ClanLobbyProtocol.Invite, "berta"));
         WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.MatchInvitation);
-        berta.Send(new SocialRequest(SocialProtocol.AcceptPvP, PartnerId: "anna"));
+        berta.Send(new SocialRequest(SocialProtocol.AcceptInvitation, PartnerId: "anna"));
         Assert.Equal(
             WaitForMessage<MatchInvitationMessage>(anna, ClanLobbyProtocol.FightAgreed).RoomName,
             WaitForMessage<MatchInvitationMessage>(berta, SocialProtocol.InvitationAccepted).RoomName
@@ -339,7 +341,7 @@ public sealed class ClanWarTests : IDisposable
         GameRequests.SendClanRequest(new SendClanChallengeRequest { OpponentClanId = other }, _ => isAgreed = true);
         TestServer.RunUntil(() => isAgreed);
         // The game only requests clan news while no battle is running.
-        GameSession.IsBattlePaused = true;
+        CurrentBattle.IsPaused = true;
         TestServer.RunUntil(static () => OwnClanBattle.State!.CurrentBattle != null);
         Scenes.Load("Home");
         string news = Localizer.Localize("clan_war_begins", OwnClanBattle.State!.CurrentBattle!.OpponentName);
@@ -438,7 +440,7 @@ public sealed class ClanWarTests : IDisposable
         );
         Scenes.Load(ClanBattleScreen.SceneName);
         TestServer.RunUntil(static () =>
-            GameObject.FindFirst<ClanBattleScreen>()?.TurnsLeftText.Value
+            GameObject.FindFirst<ClanBattleScreen>()?.FightsLeftText.Value
             == Localizer.Localize("clan_war_turns", ClanBattleRules.FightsPerMember)
         );
         ClanBattleScreen lobby = GameObject.FindFirst<ClanBattleScreen>()!;
@@ -452,8 +454,8 @@ public sealed class ClanWarTests : IDisposable
         ProgressStore.SetPlayerName("Player");
         Button fight = GameObject
             .FindAll<ClanBattleMemberRow>()
-            .First(static row => row.ChallengeButton.GameObject.Active)
-            .ChallengeButton;
+            .First(static row => row.FightButton.GameObject.IsActive)
+            .FightButton;
         bool IsTooDear() => fight.Get<Image>()!.Effects.Grey > 0;
         Assert.True(IsTooDear());
         Rewards.Grant(RewardType.GOLD, 10_000, TransactionSource.Cheat, null);
@@ -484,7 +486,7 @@ public sealed class ClanWarTests : IDisposable
             lobby.CountdownText.Value == Localizer.Localize("clan_war_counting")
             && lobby.LobbyConnection.LobbyState!.FightsLeft == 0
         );
-        Assert.False(lobby.TurnsLeftText.GameObject.Active);
+        Assert.False(lobby.FightsLeftText.GameObject.IsActive);
     }
 
     [Fact]

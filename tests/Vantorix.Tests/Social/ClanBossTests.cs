@@ -29,7 +29,7 @@ public class ClanBossTests : IDisposable
     [Fact]
     public void Damage_of_members_counts_once_and_reduces_the_health_of_the_shared_boss()
     {
-        long whole = Read().Boss.CurrentHp;
+        long whole = Read().Boss.CurrentHealth;
         Assert.InRange(whole, 1, long.MaxValue);
         StartClanBossFightResponse first = Join();
         Assert.True(Read().MemberScores.Single().IsFighting);
@@ -47,14 +47,14 @@ public class ClanBossTests : IDisposable
         );
         server.Restart();
         ReadClanBossResponse now = Read();
-        Assert.Equal((whole - 1000, 1000, 2), (now.Boss.CurrentHp, now.OwnDamage, now.FreeFightsLeft));
+        Assert.Equal((whole - 1000, 1000, 2), (now.Boss.CurrentHealth, now.OwnDamage, now.FreeFightsLeft));
 
         Report(Join(), -5000);
         Report(Join(), long.MaxValue);
-        Assert.Equal(whole - 1000, Read().Boss.CurrentHp);
+        Assert.Equal(whole - 1000, Read().Boss.CurrentHealth);
         Assert.Equal((int)ClanStatusCode.ReachedLimit, Join().Status);
         Assert.Equal(0, Join(ClanBossEntry.FreeReward).Status);
-        Assert.Equal((int)ClanStatusCode.UserNotJoinClan, Read("stranger").Status);
+        Assert.Equal((int)ClanStatusCode.NotInClan, Read("stranger").Status);
     }
 
     /// <summary>The server's response with the clans takes a moment.</summary>
@@ -67,7 +67,7 @@ public class ClanBossTests : IDisposable
         Scenes.Load("BossClan");
         TestServer.Run(1);
         ClanBossScreen home = GameObject.FindFirst<ClanBossScreen>()!;
-        ListRow[] Rows() => [.. home.RowList.GetAllInChildren<ListRow>().Where(static row => row.GameObject.Active)];
+        ListRow[] Rows() => [.. home.RowList.GetAllInChildren<ListRow>().Where(static row => row.GameObject.IsActive)];
         Assert.Single(Rows());
         home.Tabs[1].Button.Click();
         Assert.Empty(Rows());
@@ -89,7 +89,7 @@ public class ClanBossTests : IDisposable
             {
                 BossId = unflown.Boss.BossId,
                 FightNumber = unflown.FightNumber,
-                IsNeverStarted = true,
+                HasNotStarted = true,
             }
         );
         server.Clock.Move(TimeSpan.FromMinutes(2));
@@ -103,15 +103,15 @@ public class ClanBossTests : IDisposable
         StartClanBossFightResponse fight = Join();
         server.Clock.Move(TimeSpan.FromMinutes(3));
         Report(fight, long.MaxValue);
-        Assert.Equal(0, Read().Boss.CurrentHp);
-        Assert.Equal((int)ClanStatusCode.NotInBossTime, Join().Status);
+        Assert.Equal(0, Read().Boss.CurrentHealth);
+        Assert.Equal((int)ClanStatusCode.BossNotOpen, Join().Status);
 
         Assert.Equal(
             1,
             server.AskClan<CountUnreadMailResponse>("anna", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         MailMessage letter = Assert.Single(
-            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails
+            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages
         );
         int clanGold = letter.ItemAmounts[Array.IndexOf(letter.Items, MailItem.CLAN_GOLD)];
         Assert.Equal(
@@ -135,7 +135,7 @@ public class ClanBossTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(3));
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails).Title
+            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages).Title
         );
     }
 
@@ -187,7 +187,7 @@ public class ClanBossTests : IDisposable
             server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -201,7 +201,7 @@ public class ClanBossTests : IDisposable
         server.AskClan<ClanBaseResponse>("anna", new LeaveClanRequest());
         Assert.Equal(
             "mail_boss_lost",
-            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails).Title
+            Assert.Single(server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages).Title
         );
     }
 
@@ -221,7 +221,7 @@ public class ClanBossTests : IDisposable
         server.AskClan<ClanBaseResponse>("bert", new LeaveClanRequest());
         server.Ask<DeleteAccountResponse>("anna", new DeleteAccountRequest());
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Title == "mail_boss_lost"
         );
     }
@@ -235,12 +235,12 @@ public class ClanBossTests : IDisposable
         // A clan's first boss appears when the clan is created, at any minute. The next ones start on the hour, because
         // the screen only shows hours.
         server.Clock.Move(TimeSpan.FromMinutes(90 - server.Clock.UtcNow.Minute));
-        long first = Read().Boss.BeginTime;
+        long first = Read().Boss.StartTime;
         Assert.Equal(0, DateTime.UnixEpoch.AddMilliseconds(Read().Boss.NextBossTime).Minute);
         Assert.Equal(ClanStatusCode.BossOngoing, Move(5));
         server.Clock.Move(TimeSpan.FromHours(13));
         Read();
-        Assert.Equal(ClanStatusCode.BossTimeInvalid, Move(24));
+        Assert.Equal(ClanStatusCode.InvalidBossTime, Move(24));
         Assert.Equal(ClanStatusCode.Ok, Move(5));
         ClanBossInfo waiting = Read().Boss;
         Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(waiting.NextBossTime).Hour);
@@ -249,7 +249,7 @@ public class ClanBossTests : IDisposable
         server.Clock.Move(TimeSpan.FromDays(9));
         ClanBossInfo later = Read().Boss;
         Assert.NotEqual(waiting.BossId, later.BossId);
-        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(later.BeginTime).Hour);
+        Assert.Equal(5, DateTime.UnixEpoch.AddMilliseconds(later.StartTime).Hour);
         Assert.True(DateTime.UnixEpoch.AddMilliseconds(later.NextBossTime) > server.Clock.UtcNow);
     }
 
@@ -259,7 +259,11 @@ public class ClanBossTests : IDisposable
     public void Damaged_clan_boss_starts_with_its_remaining_health(int kind)
     {
         BossController boss = StartFight(kind, left: 3_500);
-        Assert.InRange(boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Hp), 3_400, 3_600);
+        Assert.InRange(
+            boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Health),
+            3_400,
+            3_600
+        );
         Assert.Contains(boss.ChildParts, static part => part is { IsDead: false, IsDormant: false });
         Assert.InRange(boss.GetDamageByPart().Sum(), 0, 100);
     }
@@ -284,7 +288,10 @@ public class ClanBossTests : IDisposable
             BattleManager.Instance.RecordLossAndShowResult();
         TestShip.Run(3);
         BattleScreen screen = BattleScreen.Instance!;
-        Assert.Equal(!isFallen, (isFallen ? screen.VictoryReplayButton : screen.DefeatReplayButton)!.GameObject.Active);
+        Assert.Equal(
+            !isFallen,
+            (isFallen ? screen.VictoryReplayButton : screen.DefeatReplayButton)!.GameObject.IsActive
+        );
     }
 
     /// <summary>Parts that others have destroyed are removed at the start, and drop nothing.</summary>
@@ -293,7 +300,7 @@ public class ClanBossTests : IDisposable
     {
         BossController boss = StartFight(1, left: 3_500, isEquipped: true);
         Assert.Contains(boss.ChildParts, static part => part.IsDead);
-        Assert.Equal((true, true), (GameSession.HasPowerBooster, GameSession.HasSuperBooster));
+        Assert.Equal((true, true), (ActiveBoosters.HasPowerBooster, ActiveBoosters.HasSuperBooster));
         TheShip.Controller!.Enabled = false;
         TheShip.Player!.ExtendInvulnerability(30);
         HashSet<int> fallen = [];
@@ -354,12 +361,12 @@ public class ClanBossTests : IDisposable
                             Boss = new()
                             {
                                 BossNumber = kind,
-                                StartHp = whole,
-                                CurrentHp = left,
+                                StartHealth = whole,
+                                CurrentHealth = left,
                             },
                         }
                     );
-                    GameSession.HasPowerBooster = GameSession.HasSuperBooster = isEquipped;
+                    ActiveBoosters.HasPowerBooster = ActiveBoosters.HasSuperBooster = isEquipped;
                 }
             )
             .ClanBossController!;
@@ -392,5 +399,6 @@ public class ClanBossTests : IDisposable
     }
 
     static float HealthPlusDamage(BossController boss) =>
-        boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Hp) + boss.GetDamageByPart().Sum();
+        boss.ChildParts.Where(static part => !part.IsDead).Sum(static part => part.Health)
+        + boss.GetDamageByPart().Sum();
 }

@@ -19,7 +19,7 @@ public class ClanTests
             SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "<Comets>" } })
         );
         Assert.Equal(
-            ClanStatusCode.ClanExisted,
+            ClanStatusCode.ClanNameTaken,
             SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "COMETS" } })
         );
         int clan = Read(server, "anna").Clan!.Id;
@@ -27,7 +27,7 @@ public class ClanTests
         Read(server, "bert");
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan }));
         Assert.Equal(
-            ClanStatusCode.UserNotJoinClan,
+            ClanStatusCode.NotInClan,
             SendRequest(server, "bert", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true })
         );
         server.Restart();
@@ -44,12 +44,12 @@ public class ClanTests
             "bert",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore { Name = "bert", ClanName = "The best" },
+                Card = new PlayerCard { Name = "bert", ClanName = "The best" },
             }
         );
         Assert.Equal(
             "Comets",
-            server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Player!.ClanName
+            server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Card!.ClanName
         );
         Assert.Equal(
             ClanStatusCode.Ok,
@@ -57,13 +57,11 @@ public class ClanTests
         );
         server.Ask<UpdatePlayerCardResponse>(
             "bert",
-            new UpdatePlayerCardRequest { Score = new PlayerScore { Name = "bert" } }
+            new UpdatePlayerCardRequest { Card = new PlayerCard { Name = "bert" } }
         );
         Assert.Equal(
             3,
-            server
-                .Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" })
-                .Player!.ClanEmblem
+            server.Ask<ReadPlayerCardResponse>("anna", new ReadPlayerCardRequest { PlayerId = "bert" }).Card!.ClanEmblem
         );
         Assert.NotEqual(
             "",
@@ -72,14 +70,14 @@ public class ClanTests
                     "anna",
                     new ReadPlayerCardRequest { PlayerId = Vantorix.Server.SimulatedPlayer.IdOf(5) }
                 )
-                .Player!.ClanName
+                .Card!.ClanName
         );
 
         Assert.Equal(
-            ClanStatusCode.ForbiddenAccess,
+            ClanStatusCode.NotAllowed,
             SendRequest(server, "bert", new KickMemberRequest { PlayerId = "anna" })
         );
-        Assert.Equal(ClanStatusCode.LeaderShallNotLeave, SendRequest(server, "anna", new LeaveClanRequest()));
+        Assert.Equal(ClanStatusCode.LeaderCannotLeave, SendRequest(server, "anna", new LeaveClanRequest()));
         Assert.Equal(
             ClanStatusCode.Ok,
             SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.LEADER })
@@ -89,7 +87,7 @@ public class ClanTests
         Assert.Equal("bert", Read(server, "bert").LeaderName);
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new LeaveClanRequest()));
         Assert.Equal(
-            ClanStatusCode.ClanNotExist,
+            ClanStatusCode.ClanNotFound,
             SendRequest(server, "anna", new AskToJoinClanRequest { ClanId = clan })
         );
     }
@@ -161,7 +159,7 @@ public class ClanTests
         );
         for (int tap = 0; tap < 2; tap++)
         {
-            hand.Tap(row.FirstButton.TapPoint());
+            hand.Click(row.FirstButton.TapPoint());
             hand.RunSteps(24);
         }
         Input.Source = null;
@@ -253,8 +251,8 @@ public class ClanTests
         server.Clock.Move(TimeSpan.FromDays(26));
         if (isComing)
             ClanScreen.ReloadIfOpen();
-        TestServer.RunUntil(static () => ClanMonthPopup.HasInstance);
-        Assert.Equal("1", ClanMonthPopup.Instance.OwnShareText.Value);
+        TestServer.RunUntil(static () => ClanMonthlyRewardPopup.HasInstance);
+        Assert.Equal("1", ClanMonthlyRewardPopup.Instance.OwnShareText.Value);
     }
 
     [Fact]
@@ -362,7 +360,7 @@ public class ClanTests
         Vector2[] refuse = [Row(1)!.SecondButton.TapPoint(), Row(2)!.SecondButton.TapPoint()];
         for (int i = 0; i < refuse.Length; i++)
         {
-            hand.Tap(refuse[i]);
+            hand.Click(refuse[i]);
             TestServer.RunUntil(() =>
             {
                 // Keep moving the pointer, as on the way to the next button.
@@ -576,19 +574,16 @@ public class ClanTests
         );
         string wish = server.AskClan<ReadClanAidResponse>("bert", new ReadClanAidRequest()).AidRequests.Single().Id;
         Assert.Equal(
-            ClanStatusCode.AidHadBeenApproved,
+            ClanStatusCode.AidAlreadyGiven,
             SendRequest(server, "anna", new GiveClanAidRequest { AidId = wish })
         );
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "bert", new GiveClanAidRequest { AidId = wish }));
         Assert.Equal(
-            ClanStatusCode.AidHadBeenApproved,
+            ClanStatusCode.AidAlreadyGiven,
             SendRequest(server, "bert", new GiveClanAidRequest { AidId = wish })
         );
-        Assert.Equal(
-            ClanAidType.Gold2000,
-            server.AskClan<ClanAidItemResponse>("anna", new CollectClanAidRequest()).Item
-        );
-        Assert.Equal(ClanStatusCode.InvalidParam, SendRequest(server, "anna", new CollectClanAidRequest()));
+        Assert.Equal(ClanAidType.Gold2000, server.AskClan<ClanAidItemResponse>("anna", new ClaimClanAidRequest()).Item);
+        Assert.Equal(ClanStatusCode.InvalidRequest, SendRequest(server, "anna", new ClaimClanAidRequest()));
 
         // Aid that was not claimed before leaving the clan can be claimed in the next one.
         SendRequest(server, "bert", new AskClanAidRequest { Item = ClanAidType.Crystal1 });
@@ -602,10 +597,7 @@ public class ClanTests
         );
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "bert", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
-        Assert.Equal(
-            ClanAidType.Crystal1,
-            server.AskClan<ClanAidItemResponse>("bert", new CollectClanAidRequest()).Item
-        );
+        Assert.Equal(ClanAidType.Crystal1, server.AskClan<ClanAidItemResponse>("bert", new ClaimClanAidRequest()).Item);
     }
 
     [Fact]
@@ -616,21 +608,21 @@ public class ClanTests
         DonateToClanRequest donation = new() { DealId = "1" };
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
         server.Restart();
-        donation.IsDealQuestion = true;
+        donation.IsOutcomeRequest = true;
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", donation));
         Assert.Equal(ClanRules.TreasuryGoldFor(ClanRules.DonationStep), Read(server, "anna").Clan!.TreasuryGold);
 
         // A deal that the server does not know when its outcome is requested is never executed, however late it
         // arrives.
-        ClanCheckInRequest late = new() { DealId = "2", IsDealQuestion = true };
+        ClanCheckInRequest late = new() { DealId = "2", IsOutcomeRequest = true };
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
-        late.IsDealQuestion = false;
+        late.IsOutcomeRequest = false;
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         SendRequest(server, "anna", new DonateToClanRequest { DealId = "3" });
         Assert.NotEqual(ClanStatusCode.Ok, SendRequest(server, "anna", late));
         Assert.True(Read(server, "anna").CanCheckIn);
         Assert.Equal(
-            ClanStatusCode.InvalidParam,
+            ClanStatusCode.InvalidRequest,
             SendRequest(server, "anna", new ClanCheckInRequest { DealId = new string('x', 5000) })
         );
     }
@@ -646,13 +638,13 @@ public class ClanTests
         server.Connect();
         Rewards.Grant(RewardType.CRYSTAL, 100, TransactionSource.None, null);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
-        RerollClanMarketRequest first = new() { DealId = "first" };
+        RenewClanMarketRequest first = new() { DealId = "first" };
         bool isHeard = false;
         bool isDone = false;
         GameRequests.SendClanRequest(first, _ => isHeard = true);
         TestServer.RunUntil(() => isHeard);
         SaveData.SetString("ClanDeal", "renew " + Convert.ToBase64String(MessageFormat.Pack(first)));
-        ClanDeals.SettleThenMake(ClanDeals.RenewMarket, new(), () => isDone = true);
+        ClanDeals.MakeDeal(ClanDeals.RenewMarket, new(), () => isDone = true);
         TestServer.RunUntil(() => isDone);
         Assert.Equal(crystals - 10, Rewards.OwnedAmount(RewardType.CRYSTAL));
     }
@@ -785,7 +777,7 @@ public class ClanTests
         Assert.Equal(ClanRole.SUBLEADER, Read(server, "anna").Member.Role);
         Assert.Equal(
             "mail_clan_away",
-            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Mails[0].Text
+            server.AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest()).Messages[0].Text
         );
     }
 
@@ -809,7 +801,7 @@ public class ClanTests
             }),
         ];
         Assert.Equal(
-            ClanStatusCode.InvalidParam,
+            ClanStatusCode.InvalidRequest,
             SendRequest(server, "dora", new AskToJoinClanRequest { ClanId = clans[0] })
         );
         foreach (int clan in clans)
@@ -827,7 +819,7 @@ public class ClanTests
         SendRequest(server, "bert", new LeaveClanRequest());
         SendRequest(server, "cleo", new AnswerJoinRequestRequest { PlayerId = "dora", IsAccepted = true });
         Assert.False(TakesBack(clans[2]));
-        List<MailMessage> letters = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Mails;
+        List<MailMessage> letters = server.AskClan<ReadMailResponse>("dora", new ReadReceivedMailRequest()).Messages;
         Assert.Equal([20_000, 20_000, 20_000], letters.SelectMany(static letter => letter.ItemAmounts));
         Assert.Equal(ClanRules.TreasuryGoldFor(20_000), Read(server, "cleo").Clan!.TreasuryGold);
     }
@@ -843,7 +835,7 @@ public class ClanTests
             [
                 .. server
                     .AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest())
-                    .Mails.Select(static letter => letter.Text),
+                    .Messages.Select(static letter => letter.Text),
             ];
         SendRequest(server, "anna", new CreateClanRequest { Clan = new() { Name = "Comets" } });
         SendRequest(server, "cleo", new CreateClanRequest { Clan = new() { Name = "Meteors" } });
@@ -899,7 +891,7 @@ public class ClanTests
         Assert.Equal(5, Read(server, "bert").Member.ClanGold);
         Assert.Equal(ClanRole.LEADER, Read(server, "bert").Member.Role);
         Assert.Single(
-            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Mails,
+            server.AskClan<ReadMailResponse>("bert", new ReadReceivedMailRequest()).Messages,
             static letter => letter.Text == "mail_clan_handed"
         );
     }
@@ -910,11 +902,11 @@ public class ClanTests
         using TestServer server = new();
         Assert.Equal(
             ClanStatusCode.NotEnoughGold,
-            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = ClanMarketGood.Crystal1 })
+            SendRequest(server, "anna", new BuyClanMarketItemRequest { Item = ClanMarketItem.Crystal1 })
         );
         Assert.Equal(ClanStatusCode.Ok, SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = 1000 }));
         Assert.Equal(
-            ClanStatusCode.InvalidParam,
+            ClanStatusCode.InvalidRequest,
             SendRequest(server, "anna", new CreditBoughtClanGoldRequest { Amount = -1 })
         );
         Assert.Equal(
@@ -923,17 +915,14 @@ public class ClanTests
         );
         Assert.Equal(
             ClanStatusCode.Ok,
-            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = ClanMarketGood.Skin13 })
+            SendRequest(server, "anna", new BuyClanMarketItemRequest { Item = ClanMarketItem.Skin13 })
         );
         Assert.Equal(
-            ClanStatusCode.InvalidParam,
-            SendRequest(server, "anna", new BuyClanMarketGoodRequest { Good = (ClanMarketGood)99 })
+            ClanStatusCode.InvalidRequest,
+            SendRequest(server, "anna", new BuyClanMarketItemRequest { Item = (ClanMarketItem)99 })
         );
         Assert.Equal(700, Read(server, "anna").Member.ClanGold);
-        Assert.Equal(
-            ClanStatusCode.UserNotJoinClan,
-            SendRequest(server, "anna", new FillClanTreasuryRequest { Amount = 5 })
-        );
+        Assert.Equal(ClanStatusCode.NotInClan, SendRequest(server, "anna", new FillClanTreasuryRequest { Amount = 5 }));
     }
 
     /// <summary>
@@ -1038,7 +1027,7 @@ public class ClanTests
         );
 
         Assert.Equal(
-            ClanStatusCode.NotEnoughCondition,
+            ClanStatusCode.ConditionsNotMet,
             SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 39 })
         );
         Assert.Equal(
@@ -1046,9 +1035,9 @@ public class ClanTests
             SendRequest(server, "bert", new AskToJoinClanRequest { ClanId = clan, CampaignLevel = 40 })
         );
         SendRequest(server, "anna", new AnswerJoinRequestRequest { PlayerId = "bert", IsAccepted = true });
-        Assert.Equal(ClanStatusCode.ForbiddenAccess, SendRequest(server, "bert", new EditClanRequest()));
+        Assert.Equal(ClanStatusCode.NotAllowed, SendRequest(server, "bert", new EditClanRequest()));
         Assert.Equal(
-            ClanStatusCode.NotEnoughCondition,
+            ClanStatusCode.ConditionsNotMet,
             SendRequest(server, "anna", new ChangeClanRoleRequest { PlayerId = "bert", Role = ClanRole.ELDER })
         );
     }

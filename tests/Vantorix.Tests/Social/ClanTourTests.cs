@@ -90,7 +90,7 @@ public class ClanTourTests
             gold > 0 ? [gold] : [],
             server
                 .AskClan<ReadMailResponse>("anna", new ReadReceivedMailRequest())
-                .Mails.SelectMany(static letter => letter.ItemAmounts)
+                .Messages.SelectMany(static letter => letter.ItemAmounts)
         );
         server.Restart();
         Assert.Equal(gold, History().Prizes.Sum(static prize => prize.Gold));
@@ -140,7 +140,7 @@ public class ClanTourTests
         using TestServer server = new(matchPace: 2);
         server.Clock.Move(
             TimeSpan.FromMilliseconds(
-                ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourBegin - server.Clock.UtcMilliseconds
+                ClanTourTimes.At(server.Clock.UtcMilliseconds).NextTourStart - server.Clock.UtcMilliseconds
             ) + TimeSpan.FromMinutes(30)
         );
         server.Connect();

@@ -9,7 +9,7 @@ public class MailTests
                     from,
                     new SendMailRequest
                     {
-                        Mail = new()
+                        Message = new()
                         {
                             RecipientId = to,
                             SenderName = from,
@@ -24,7 +24,7 @@ public class MailTests
                 .Status;
 
     static List<MailMessage> InboxOf(TestServer server, string player) =>
-        server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Mails;
+        server.AskClan<ReadMailResponse>(player, new ReadReceivedMailRequest()).Messages;
 
     [Fact]
     public void Mail_between_players_arrives_without_the_goods_that_only_the_server_can_send()
@@ -32,9 +32,9 @@ public class MailTests
         using TestServer server = new();
         InboxOf(server, "bert");
         Assert.Equal(ClanStatusCode.Ok, Send(server, "anna", "bert", "<b>Hello"));
-        Assert.Equal(ClanStatusCode.UserNotFound, Send(server, "anna", "nobody"));
-        Assert.Equal(ClanStatusCode.InvalidParam, Send(server, "anna", "bert", " "));
-        Assert.Equal(ClanStatusCode.UserNotJoinClan, Send(server, "anna", MailMessage.ClanRecipient));
+        Assert.Equal(ClanStatusCode.PlayerNotFound, Send(server, "anna", "nobody"));
+        Assert.Equal(ClanStatusCode.InvalidRequest, Send(server, "anna", "bert", " "));
+        Assert.Equal(ClanStatusCode.NotInClan, Send(server, "anna", MailMessage.ClanRecipient));
         server.Restart();
         MailMessage letter = Assert.Single(InboxOf(server, "bert"));
         Assert.Equal(
@@ -46,7 +46,7 @@ public class MailTests
             server.AskClan<CountUnreadMailResponse>("bert", new CountUnreadMailRequest()).UnreadReceivedCount
         );
         Assert.Equal(
-            (int)ClanStatusCode.InvalidParam,
+            (int)ClanStatusCode.InvalidRequest,
             server.AskClan<OpenMailResponse>("anna", new OpenMailRequest { MailId = letter.Id }).Status
         );
 

@@ -30,7 +30,7 @@ public class ProfileTests
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore
+                Card = new PlayerCard
                 {
                     Name = "Anna <b>",
                     CampaignLevel = 12,
@@ -42,19 +42,19 @@ public class ProfileTests
         );
         server.Connect();
 
-        ProfileBehaviour.OpenPlayerCard("nobody");
+        PlayerCardLoader.OpenCard("nobody");
         TestServer.RunUntil(static () => !WaitingPopup.HasInstance);
         Assert.False(PlayerCardPopup.HasInstance);
 
         // The server's owner can disable player cards in some places only.
         ProfileChangeLog.Settings.IsOtherClanCardClosed = true;
-        ProfileBehaviour.OpenPlayerCard("anna", MeetingPlace.OtherClan);
+        PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OtherClan);
         Assert.False(WaitingPopup.HasInstance);
-        ProfileBehaviour.OpenPlayerCard("anna", MeetingPlace.OwnClan);
+        PlayerCardLoader.OpenCard("anna", PlayerCardPlace.OwnClan);
         TestServer.RunUntil(static () => PlayerCardPopup.HasInstance);
         PlayerCardPopup card = PlayerCardPopup.Instance;
         Assert.Equal(("Anna b", "12"), (card.NameText.Value, card.CampaignLevelText.Value));
-        Assert.NotEqual("–", card.GlobalRankText.Value);
+        Assert.NotEqual("–", card.GlobalPlaceText.Value);
     }
 
     /// <summary>
@@ -66,17 +66,17 @@ public class ProfileTests
     [InlineData(SurvivalRace.WaitingRoomScene, false)]
     public void Player_card_has_no_buttons_that_lead_away_from_a_squad(string scene, bool leadsOn)
     {
-        ProtectedData.Set(SaveKeys.CampaignLevel, GameState.PvpUnlockLevel);
+        ProtectedData.Set(SaveKeys.CampaignLevel, GameRelease.PvpUnlockLevel);
         Scenes.Load(scene);
         World.RunFrame();
-        ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
+        PlayerCardLoader.OpenCard(PlayerSession.PlayerId);
         PlayerCardPopup card = PlayerCardPopup.Instance;
         Assert.Equal(
             (scene, true, leadsOn, leadsOn),
             (
                 Scenes.ActiveName,
                 card.IsShown,
-                card.AccountButton.GameObject.Active,
+                card.AccountButton.GameObject.IsActive,
                 card.VipImage.Get<Button>()!.Enabled
             )
         );
@@ -84,9 +84,9 @@ public class ProfileTests
         Assert.Equal(
             (true, leadsOn, leadsOn),
             (
-                card.FollowToggleButton.GameObject.Active,
-                card.MatchButton.GameObject.Active,
-                card.WriteButton.GameObject.Active
+                card.FollowToggleButton.GameObject.IsActive,
+                card.MatchButton.GameObject.IsActive,
+                card.WriteButton.GameObject.IsActive
             )
         );
     }
@@ -99,7 +99,7 @@ public class ProfileTests
             "anna",
             new UpdatePlayerCardRequest
             {
-                Score = new PlayerScore
+                Card = new PlayerCard
                 {
                     Name = "Anna",
                     CampaignLevel = 180,
@@ -116,7 +116,7 @@ public class ProfileTests
         Assert.Equal(("Anna", 180), (screen.List.Entries[0].Name, screen.List.Entries[0].CampaignLevel));
 
         screen.Tabs[2].Button.Click();
-        TestServer.RunUntil(() => screen.InviteButton.GameObject.Active);
+        TestServer.RunUntil(() => screen.InviteButton.GameObject.IsActive);
         Assert.Equal(0, screen.List.GetEntryCount());
     }
 

@@ -25,21 +25,21 @@ public class HubTests
         return shop;
     }
 
-    static UniverseXTalentNode MiddleTalent(int row) => UniverseXTalentTree.Find(row, TalentSide.Middle)!;
+    static UniverseXTalent MiddleTalent(int row) => UniverseXTalentTree.Find(row, TalentSide.Middle)!;
 
     [Fact]
     public void Talents_are_unlocked_row_by_row_and_the_tree_branches_every_fourth_row()
     {
         Begin(coins: 10_000, sapphires: 19);
-        UniverseXTalentNode side = UniverseXTalentTree.Find(4, TalentSide.Right)!;
-        Assert.False(UniverseXTalentTree.TryBuy(MiddleTalent(2)));
+        UniverseXTalent side = UniverseXTalentTree.Find(4, TalentSide.Right)!;
+        Assert.False(UniverseXTalentTree.TryLearn(MiddleTalent(2)));
         for (int row = 1; row <= 3; row++)
-            Assert.True(UniverseXTalentTree.TryBuy(MiddleTalent(row)));
-        Assert.False(UniverseXTalentTree.CanBeBought(side));
-        Assert.True(UniverseXTalentTree.TryBuy(MiddleTalent(4)));
-        Assert.True(UniverseXTalentTree.TryBuy(side));
-        Assert.False(UniverseXTalentTree.TryBuy(UniverseXTalentTree.Find(5, TalentSide.Right)!));
-        Assert.False(UniverseXTalentTree.TryBuy(side));
+            Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(row)));
+        Assert.False(UniverseXTalentTree.CanBeLearned(side));
+        Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(4)));
+        Assert.True(UniverseXTalentTree.TryLearn(side));
+        Assert.False(UniverseXTalentTree.TryLearn(UniverseXTalentTree.Find(5, TalentSide.Right)!));
+        Assert.False(UniverseXTalentTree.TryLearn(side));
         Assert.Equal((10_000 - 22 - 28 - 38 - 52, 9), (UniverseXManager.Coins, UniverseXManager.Sapphires));
     }
 
@@ -49,7 +49,7 @@ public class HubTests
     public void Talent_tree_recommends_only_upgrades_for_the_equipped_weapon(int weapon, TalentSide proposed)
     {
         Begin(coins: 50, sapphires: 10);
-        Assert.True(UniverseXTalentTree.TryBuy(MiddleTalent(1)) && UniverseXTalentTree.TryBuy(MiddleTalent(2)));
+        Assert.True(UniverseXTalentTree.TryLearn(MiddleTalent(1)) && UniverseXTalentTree.TryLearn(MiddleTalent(2)));
         Mode.SetEquippedWeapon(weapon);
         Assert.Equal(
             (proposed, weapon == 1),
@@ -61,7 +61,7 @@ public class HubTests
     public void Repeated_taps_learn_talents_for_coins_but_not_for_sapphires_until_the_player_pauses()
     {
         Begin(coins: 50, sapphires: 10);
-        Mode.NextOpenTab = UniverseXHubScreen.TalentTab;
+        Mode.TabToOpen = UniverseXHubScreen.TalentTab;
         Scenes.Load("UniverseXHome");
         TestShip.Run(1);
         ScriptedInput hand = new();
@@ -72,7 +72,7 @@ public class HubTests
         {
             for (int tap = 0; tap < taps; tap++)
             {
-                hand.Tap(learn.TapPoint());
+                hand.Click(learn.TapPoint());
                 TestShip.Run(0.4f);
             }
             left.Add((UniverseXManager.Coins, UniverseXManager.Sapphires));
@@ -95,11 +95,11 @@ public class HubTests
     public void Opening_the_hub_again_does_not_increase_the_bonuses_of_talents()
     {
         Begin();
-        UniverseXTalentTree.UnlockAllTalents();
+        UniverseXTalentTree.LearnAllTalents();
         UniverseXShipStats ship = UniverseXShipStats.Instance;
-        (float, int, int) first = (ship.TalentDamageBonus, ship.MaxHp, ship.TalentActiveSkills.Count);
+        (float, int, int) first = (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count);
         Mode.PrepareHub();
-        Assert.Equal(first, (ship.TalentDamageBonus, ship.MaxHp, ship.TalentActiveSkills.Count));
+        Assert.Equal(first, (ship.TalentDamageBonus, ship.MaxHealth, ship.TalentActiveSkills.Count));
         Assert.All(Mode.WeaponLevels[1..], static level => Assert.Equal(UniverseXSkill.MaxLevel, level));
         Assert.Equal(UniverseXShipStats.UniverseXShipClass.SSR, ship.ShipClass);
     }
@@ -138,14 +138,14 @@ public class HubTests
         ScriptedInput hand = new();
         Input.Source = hand;
         Vector2 claim = RewardPopup.Instance.ClaimButton.TapPoint();
-        hand.Tap(claim);
-        hand.Tap(claim);
+        hand.Click(claim);
+        hand.Click(claim);
         TestShip.Run(1);
         Assert.Equal(
             (false, 60, 10),
             (RewardPopup.Instance.IsOpen, UniverseXManager.Coins, UniverseXManager.Sapphires)
         );
-        hand.Tap(claim);
+        hand.Click(claim);
         TestShip.Run(1);
         Input.Source = null;
         Assert.Equal((260, 0), (UniverseXManager.Coins, UniverseXManager.Sapphires));
@@ -167,7 +167,7 @@ public class HubTests
             TestShip.Run(1);
         }
         Assert.Equal((0, 50, true), (PlayMoney.Balance, UniverseXManager.Sapphires, UniverseXManager.HasPass));
-        Assert.Equal(("1/2", false), (shop.SapphirePacksLeftText.Value, shop.PassButton.GameObject.Active));
+        Assert.Equal(("1/2", false), (shop.SapphirePacksLeftText.Value, shop.PassButton.GameObject.IsActive));
     }
 
     [Fact]
@@ -180,12 +180,12 @@ public class HubTests
         List<(int Popups, bool IsShopOpen)> seen = [];
         for (int presses = 0; presses < 2; presses++)
         {
-            seen.Add((PopupManager.Instance.OpenPopups.Count, shop.GameObject.Active));
+            seen.Add((PopupManager.Instance.OpenPopups.Count, shop.GameObject.IsActive));
             SceneBackKey.Instance.HandleClick();
             TestShip.Run(1);
         }
         Assert.Equal([(1, true), (0, true)], seen);
-        Assert.False(shop.GameObject.Active);
+        Assert.False(shop.GameObject.IsActive);
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public class HubTests
     public void Season_end_pays_out_all_rewards_and_a_wrong_clock_does_not_end_a_season_twice()
     {
         Begin(coins: 500, sapphires: 57);
-        UniverseXTalentTree.TryBuy(MiddleTalent(1));
+        UniverseXTalentTree.TryLearn(MiddleTalent(1));
         Mode.SetHighestWave(UniverseXWaves.WaveCount, 0);
         int season = ProtectedData.Get(SaveKeys.UniverseSeason);
         int crystals = Rewards.OwnedAmount(RewardType.CRYSTAL);
@@ -220,7 +220,7 @@ public class HubTests
             (0, 0, 0, 5),
             (UniverseXManager.Coins, UniverseXManager.Sapphires, Mode.FirstIncompleteChapter, UniverseXManager.Energy)
         );
-        Assert.False(UniverseXTalentTree.IsBought(MiddleTalent(1)));
+        Assert.False(UniverseXTalentTree.IsLearned(MiddleTalent(1)));
         Assert.True(Rewards.OwnedAmount(RewardType.CRYSTAL) - crystals >= 5 + Paid(0));
         // Sapphires were converted to crystals at once.
         Assert.DoesNotContain((int)RewardType.X_SAPPHIRE, UnclaimedRewards.Take()!.Ids);

@@ -31,7 +31,7 @@ public class RunTests
     public void Box_between_two_waves_offers_three_skill_cards_and_pauses_the_game()
     {
         Begin();
-        PlayUntil(RunStep.Choosing);
+        PlayUntil(RunStep.ChoosingCards);
         int wave = Mode.CurrentWave;
         Assert.Equal((3, 0f), (Run.OfferedSkills.Distinct().Count(), Time.Speed));
         UniverseXSkill skill = Run.OfferedSkills[0];
@@ -47,8 +47,8 @@ public class RunTests
     [Fact]
     public void Skill_cards_can_be_chosen_and_replaced_with_the_keyboard()
     {
-        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalentTree.UnlockAllTalents);
-        PlayUntil(RunStep.Choosing);
+        TestBattle.Begin(scene: "UniverseX", before: UniverseXTalentTree.LearnAllTalents);
+        PlayUntil(RunStep.ChoosingCards);
         ScriptedInput hand = new();
         Input.Source = hand;
         List<(int Learned, bool HasOthers, RunStep)> seen = [];
@@ -65,9 +65,9 @@ public class RunTests
         Input.Source = null;
         Assert.Equal(
             [
-                (0, false, RunStep.Choosing),
-                (0, false, RunStep.Choosing),
-                (0, true, RunStep.Choosing),
+                (0, false, RunStep.ChoosingCards),
+                (0, false, RunStep.ChoosingCards),
+                (0, true, RunStep.ChoosingCards),
                 (1, false, RunStep.Resuming),
             ],
             seen
@@ -109,14 +109,14 @@ public class RunTests
         )
             World.RunFrame();
         Enemy enemy = BattleManager.AliveEnemies.Find(static enemy => !enemy.IsInExtraWave)!;
-        enemy.SetFullHp(1e6f);
+        enemy.SetFullHealth(1e6f);
         enemy.HasFlyAttack = true;
         enemy.Flight!.StartFlight(
             new() { EntryPoints = [new(0, 8), new(0, 3)], EntrySeconds = 0.5f },
             shouldDespawnAfterPath: true
         );
         TestShip.Run(0.6f);
-        PlayUntil(RunStep.Box, 20);
+        PlayUntil(RunStep.BoxDropped, 20);
     }
 
     /// <summary>In late waves, a ship removes a twentieth of the lucky enemy's health per second.</summary>
@@ -127,20 +127,20 @@ public class RunTests
         TestShip.Run(1);
         UniverseXLuckyEnemy.Spawn(new Vector2(0, 3), tier: 0);
         Enemy guest = GameObject.FindFirst<UniverseXLuckyEnemy>()!.Enemy;
-        guest.MaxHp = guest.Hp = 10_000;
-        for (int tenth = 0; tenth < 100 && guest.Hp > 0; tenth++)
+        guest.MaxHealth = guest.Health = 10_000;
+        for (int tenth = 0; tenth < 100 && guest.Health > 0; tenth++)
         {
             guest.Get<UniverseXTarget>()!.TakeDamage(50);
             TestShip.Run(0.1f);
         }
-        Assert.True(guest.Hp <= 0, $"{guest.Hp} of {guest.MaxHp} left");
+        Assert.True(guest.Health <= 0, $"{guest.Health} of {guest.MaxHealth} left");
     }
 
     [Fact]
     public void Losing_the_ship_while_a_box_opens_gives_no_cards_and_pays_once_for_the_last_wave()
     {
         Begin();
-        PlayUntil(RunStep.Opening);
+        PlayUntil(RunStep.OpeningBox);
         int coins = UniverseXManager.Coins;
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
@@ -156,10 +156,10 @@ public class RunTests
         Begin();
         Mode.SetHighestWave(1, 0);
         Mode.SetBestTime(999, 0);
-        PlayUntil(RunStep.Opening);
+        PlayUntil(RunStep.OpeningBox);
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Assert.True(GameObject.FindFirst<UniverseXResultScreen>()!.NewRecordMark.Active);
+        Assert.True(GameObject.FindFirst<UniverseXResultScreen>()!.NewRecordMark.IsActive);
     }
 
     [Fact]
@@ -176,16 +176,16 @@ public class RunTests
     public void Hub_shows_the_hit_points_with_which_the_next_run_begins()
     {
         Begin();
-        int first = Ship.CurrentHp;
+        int first = Ship.CurrentHealth;
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         host.SetSkillLevel(
             host.AllPassiveSkills.Find(static skill => skill is EnergyRecipeSkill)!,
             UniverseXSkill.MaxLevel
         );
-        Assert.NotEqual(first, Ship.CurrentHp);
+        Assert.NotEqual(first, Ship.CurrentHealth);
         PlayerShip.Instance.Die(true);
         TestShip.Run(5);
-        Mode.NextOpenTab = UniverseXHubScreen.ShipTab;
+        Mode.TabToOpen = UniverseXHubScreen.ShipTab;
         Scenes.Load("UniverseXHome");
         World.RunFrame();
         Assert.Equal($"{first}", GameObject.FindFirst<UniverseXShipTab>()!.HealthText.Value);
@@ -241,12 +241,12 @@ public class RunTests
     {
         Begin();
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        host.AddSkill(host.AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
+        host.LearnOrUpgradeSkill(host.AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!);
         Ship.TakeHit(2);
         Ship.ReachedWave = 2;
-        Ship.ChangeHealth(later);
+        Ship.ChangeHp(later);
         Mode.StartWave(6);
-        PlayUntil(RunStep.Choosing);
+        PlayUntil(RunStep.ChoosingCards);
         Assert.Equal(cards, Run.CardsLeft);
     }
 
@@ -259,10 +259,10 @@ public class RunTests
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         Ship.IsImmortal = true;
         UniverseXSkill skill = host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
-        host.AddSkill(skill);
+        host.LearnOrUpgradeSkill(skill);
         TestShip.Run(1);
         Assert.True(host.IsWeaponPaused);
-        host.AddSkill(skill);
+        host.LearnOrUpgradeSkill(skill);
         TestShip.Run(5);
         Assert.False(host.IsWeaponPaused);
     }
@@ -274,9 +274,9 @@ public class RunTests
         const int Volley = 4;
         Begin();
         LevelManager.Instance.GameObject.SetActive(false);
-        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4)).SetFullHp(1e6f);
+        Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 4)).SetFullHealth(1e6f);
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        Ship.RunSpeedBonus = 50;
+        Ship.RunSpeedBonusPercent = 50;
         host.SetWeapon(Missiles, 1);
         PlayerShip.Instance.Transform.Position = new Vector2(PlayerShip.MaxX, -4);
         int most = 0;
@@ -300,7 +300,7 @@ public class RunTests
         LevelManager.Instance.GameObject.SetActive(false);
         TestShip.Run(1.5f);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        enemy.SetFullHp(Health);
+        enemy.SetFullHealth(Health);
         host.SetSkillLevel(
             host.AllActiveSkills.Find(static skill => skill is ElectricBallProtectionSkill)!,
             UniverseXSkill.MaxLevel
@@ -313,7 +313,7 @@ public class RunTests
                 Mode.FireSpecialBullet(enemy);
             TestShip.Run(0.5f);
         }
-        Assert.InRange(enemy.Hp, 0, Health - 1);
+        Assert.InRange(enemy.Health, 0, Health - 1);
     }
 
     [Theory]
@@ -326,7 +326,7 @@ public class RunTests
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
         UniverseXSkill Skill(string name) =>
             host.AllActiveSkills.Find(skill => UniverseXSkill.NameOf(skill.GetType()) == name)!;
-        host.AddSkill(Skill("FireSpirit"));
+        host.LearnOrUpgradeSkill(Skill("FireSpirit"));
         UniverseXRunScreen screen = UniverseXRunScreen.Instance!;
         screen.ShowCards([Skill(card)]);
         TestShip.Run(1.2f);
@@ -334,7 +334,7 @@ public class RunTests
         [
             .. screen
                 .Cards[0]
-                .ReactionRows.Where(static fit => fit.GameObject.Active)
+                .ReactionRows.Where(static fit => fit.GameObject.IsActive)
                 .Select(static fit => fit.ReactionText.Value),
         ];
         Assert.Equal(words == null ? [] : [LocalizationManager.Instance.GetText(words)], said);
@@ -354,7 +354,7 @@ public class RunTests
             wave.StartSpawn();
             TestShip.Run(0.5f);
             Enemy guest = BattleManager.AliveEnemies.Single(static enemy => enemy.IsMiniBoss);
-            Assert.InRange(guest.MaxHp / Mode.CurrentWaves.EnemyHealthAt(0), 1, 4);
+            Assert.InRange(guest.MaxHealth / Mode.CurrentWaves.EnemyHealthAt(0), 1, 4);
             foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);

@@ -8,7 +8,7 @@ public class ShipStatsTests
     {
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
-        Ship.TalentHpBonus = hp - Ship.MaxHp;
+        Ship.TalentHealthBonus = hp - Ship.MaxHealth;
         Ship.BeginRun();
         Ship.Armor = armor;
     }
@@ -22,8 +22,8 @@ public class ShipStatsTests
     public void Armour_is_spent_before_hit_points(int hp, int armor, int value, int left, int armorLeft)
     {
         Begin(hp, armor);
-        Ship.ChangeHealth(value - Ship.CurrentHp);
-        Assert.Equal((left, armorLeft), (Ship.CurrentHp, Ship.Armor));
+        Ship.ChangeHp(value - Ship.CurrentHealth);
+        Assert.Equal((left, armorLeft), (Ship.CurrentHealth, Ship.Armor));
     }
 
     [Fact]
@@ -31,12 +31,12 @@ public class ShipStatsTests
     {
         Begin(3, 0);
         Ship.AddTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER);
-        Ship.TakeHit(Ship.CurrentHp);
-        Assert.Equal((1, 100f), (Ship.CurrentHp, Ship.RunDamageBonus));
-        Ship.TakeHit(Ship.CurrentHp);
-        Assert.Equal(0, Ship.CurrentHp);
+        Ship.TakeHit(Ship.CurrentHealth);
+        Assert.Equal((1, 100f), (Ship.CurrentHealth, Ship.RunDamageBonusPercent));
+        Ship.TakeHit(Ship.CurrentHealth);
+        Assert.Equal(0, Ship.CurrentHealth);
         Ship.BeginRun();
-        Assert.Equal((3, 0f), (Ship.CurrentHp, Ship.RunDamageBonus));
+        Assert.Equal((3, 0f), (Ship.CurrentHealth, Ship.RunDamageBonusPercent));
     }
 
     [Theory]
@@ -54,10 +54,10 @@ public class ShipStatsTests
         Begin(3, 0);
         Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, time, value);
         Ship.AddBooster(UniverseXTypes.UniverseXBooster.Attack, otherTime, otherValue);
-        Assert.Equal(atFirst, Ship.RunDamageBonus);
+        Assert.Equal(atFirst, Ship.RunDamageBonusPercent);
         TestShip.Run(1.5f);
-        Assert.Equal(then, Ship.RunDamageBonus);
+        Assert.Equal(then, Ship.RunDamageBonusPercent);
         TestShip.Run(1);
-        Assert.Equal(0, Ship.RunDamageBonus);
+        Assert.Equal(0, Ship.RunDamageBonusPercent);
     }
 }

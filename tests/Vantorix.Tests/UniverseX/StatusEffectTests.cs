@@ -1,4 +1,4 @@
-using static Vantorix.Game.AreaDamage.StatusEffectType;
+using static Vantorix.Game.Blast.StatusEffectType;
 
 namespace Vantorix.Tests;
 
@@ -14,7 +14,7 @@ public class StatusEffectTests
         foreach (Enemy other in BattleManager.AliveEnemies.ToArray())
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
-        enemy.SetFullHp(Health);
+        enemy.SetFullHealth(Health);
         return (enemy, enemy.Get<UniverseXTarget>()!);
     }
 
@@ -37,8 +37,8 @@ public class StatusEffectTests
     [InlineData(FREEZE, POISON, "FREEZE,POISON", 0)]
     [InlineData(BURN, BURN, "BURN", 0)]
     public void Two_status_effects_react_with_each_other(
-        AreaDamage.StatusEffectType held,
-        AreaDamage.StatusEffectType arriving,
+        Blast.StatusEffectType held,
+        Blast.StatusEffectType arriving,
         string left,
         float damage
     )
@@ -47,22 +47,19 @@ public class StatusEffectTests
         target.ApplyStatusEffect(held, 2, 40);
         target.ApplyStatusEffect(arriving, 2, 40);
         Assert.Equal(left, string.Join(",", target.Effects.Select(static effect => effect.Type)));
-        Assert.Equal(damage, Health - enemy.Hp);
+        Assert.Equal(damage, Health - enemy.Health);
         Assert.Equal((target.HasEffect(FREEZE), target.HasEffect(WIND)), (enemy.IsFrozen, enemy.IsHeldByWind));
     }
 
     [Theory]
     [InlineData(BURN, 14 * 10)]
     [InlineData(POISON, 10 * 7)]
-    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(
-        AreaDamage.StatusEffectType type,
-        float damage
-    )
+    public void Status_effect_deals_damage_four_times_a_second_until_it_ends(Blast.StatusEffectType type, float damage)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
         target.ApplyStatusEffect(type, 2, 40);
         TestShip.Run(6);
-        Assert.Equal((damage, 0), (Health - enemy.Hp, target.Effects.Count));
+        Assert.Equal((damage, 0), (Health - enemy.Health, target.Effects.Count));
     }
 
     /// <summary>Whole waves burn in sync. Faster flashes could trigger seizures in photosensitive players.</summary>
@@ -93,7 +90,7 @@ public class StatusEffectTests
         ];
         foreach (Enemy other in others)
         {
-            other.SetFullHp(Health);
+            other.SetFullHealth(Health);
             other.Get<UniverseXTarget>()!.ApplyStatusEffect(BURN, 3, 40);
         }
         target.ApplyStatusEffect(BURN, 3, 40);
@@ -113,7 +110,7 @@ public class StatusEffectTests
             ),
         ];
         foreach (UniverseXTarget other in others)
-            other.GameObject.Get<Enemy>()!.SetFullHp(Health);
+            other.GameObject.Get<Enemy>()!.SetFullHealth(Health);
         target.ApplyStatusEffect(BURN, 3, 40);
         (float, float) first = (target.Effects[0].Damage, target.Effects[0].Seconds);
         target.ApplyStatusEffect(ZAP, 1, 40);
@@ -127,7 +124,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(FREEZE)]
     [InlineData(WIND)]
-    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(AreaDamage.StatusEffectType type)
+    public void Freeze_and_wind_stop_all_guns_of_an_enemy_until_they_end(Blast.StatusEffectType type)
     {
         (Enemy enemy, UniverseXTarget target) = Begin();
         (bool Aimed, bool Own) Fired() =>
@@ -152,11 +149,11 @@ public class StatusEffectTests
     [Theory]
     [InlineData(FREEZE, true)]
     [InlineData(WIND, false)]
-    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(AreaDamage.StatusEffectType type, bool fires)
+    public void Freeze_does_not_stop_a_mini_boss_from_firing_but_wind_does(Blast.StatusEffectType type, bool fires)
     {
         Begin();
         Enemy guest = Pools.Spawn("Bosses/M2", new Vector2(0, 3)).GetInChildren<Enemy>()!;
-        guest.SetFullHp(Health);
+        guest.SetFullHealth(Health);
         TestShip.Run(1);
         guest.Get<UniverseXTarget>()!.ApplyStatusEffect(type, 20, 0);
         TestShip.Run(1);
@@ -176,7 +173,7 @@ public class StatusEffectTests
         BossController boss = Templates.Create(BossBook.WavePathOf(1, 1)).GetInChildren<BossController>()!;
         TestShip.Run(6);
         Enemy guest = Pools.Spawn<Enemy>("Enemies/Watcher", new Vector2(2, 3));
-        guest.SetFullHp(Health);
+        guest.SetFullHealth(Health);
         float[] Speeds() => [.. guest.AllShots.Concat(boss.AllShots).Select(static shot => shot.BulletSpeed)];
         float[] before = Speeds();
         foreach (Enemy frozen in new Enemy[] { guest, boss, boss.ChildParts[0] })

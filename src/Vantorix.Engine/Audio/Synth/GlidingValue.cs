@@ -51,7 +51,7 @@ sealed class GlidingValue
     {
         if (MusicNotes.TryParseNote(text, out int note))
         {
-            value = MusicNotes.Frequency(note);
+            value = MusicNotes.FrequencyOf(note);
             return true;
         }
         return Numbers.TryParse(text, out value);

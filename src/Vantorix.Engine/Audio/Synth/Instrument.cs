@@ -29,9 +29,9 @@ sealed class Instrument(string name)
         {
             string setting = words[i];
             if (!Settings.ContainsKey(setting))
-                reader.Error($"unknown word \"{setting}\"; expected one of {string.Join(", ", Settings.Keys)}");
+                reader.ReportError($"unknown word \"{setting}\"; expected one of {string.Join(", ", Settings.Keys)}");
             else if (i + 1 == words.Length || !Numbers.TryParse(words[i + 1], out float value))
-                reader.Error($"\"{setting}\" needs a number");
+                reader.ReportError($"\"{setting}\" needs a number");
             else
                 Settings[setting] = value;
         }
@@ -47,7 +47,7 @@ sealed class Instrument(string name)
         foreach (SoundLayer layer in Layers)
         {
             seed++;
-            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.Frequency(note), heldSeconds, seed));
+            sound.Add(SoundLayerRenderer.Render(layer, MusicNotes.FrequencyOf(note), heldSeconds, seed));
         }
         return sound;
     }

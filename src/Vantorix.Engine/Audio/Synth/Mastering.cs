@@ -15,7 +15,7 @@ public static class Mastering
     const double Silence = 1e-12;
 
     /// <summary>Returns the perceived loudness of a whole sound, in decibels relative to full scale.</summary>
-    public static float Loudness(StereoBuffer sound)
+    public static float MeasureLoudness(StereoBuffer sound)
     {
         List<double> powers = MeasurePowers(sound);
         // Quiet passages do not make the sound seem quieter, so leave out all that is far below the average.
@@ -27,7 +27,7 @@ public static class Mastering
         powers.Where(power => power > threshold).DefaultIfEmpty(Silence).Average();
 
     /// <summary>Returns the loudness of the loudest 0.4 s, which is what counts for a short effect.</summary>
-    public static float PeakLoudness(StereoBuffer sound) => ToDecibels(MeasurePowers(sound).Max());
+    public static float MeasurePeakLoudness(StereoBuffer sound) => ToDecibels(MeasurePowers(sound).Max());
 
     static float ToDecibels(double power)
     {
@@ -77,13 +77,13 @@ public static class Mastering
     /// </param>
     public static void Normalise(StereoBuffer sound, float decibels, bool measureAll)
     {
-        float loudness = measureAll ? Loudness(sound) : PeakLoudness(sound);
+        float loudness = measureAll ? MeasureLoudness(sound) : MeasurePeakLoudness(sound);
         sound.Scale(MathF.Pow(10, (decibels - loudness) / 20));
         LimitPeaks(sound);
         if (!measureAll)
             return;
         // Make up once for what the limiter took away, by 2 decibels at most.
-        sound.Scale(MathF.Pow(10, Math.Clamp(decibels - Loudness(sound), 0, 2) / 20));
+        sound.Scale(MathF.Pow(10, Math.Clamp(decibels - MeasureLoudness(sound), 0, 2) / 20));
         LimitPeaks(sound);
     }
 

@@ -24,7 +24,7 @@ static class MusicNotes
         ["m9"] = [0, 3, 7, 10, 14],
     };
 
-    public static float Frequency(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
+    public static float FrequencyOf(float note) => 440 * MathF.Pow(2, (note - 69) / 12);
 
     /// <summary>Returns the C with which an octave begins.</summary>
     public static int FirstNoteOf(int octave) => 12 * (octave + 1);

@@ -30,7 +30,7 @@ sealed class MusicPart(string name)
             if (MusicNotes.TryParseChord(word, out Chord chord))
                 found.Add(chord);
             else
-                reader.Error($"\"{word}\" is not a chord; chords look like C, Am7 or G/B");
+                reader.ReportError($"\"{word}\" is not a chord; chords look like C, Am7 or G/B");
         }
         chords = [.. found];
     }
@@ -41,7 +41,7 @@ sealed class MusicPart(string name)
         if (words.Length == 3 && GlidingValue.Parse(words[2]) is { } value)
             into[words[1]] = value;
         else
-            reader.Error($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
+            reader.ReportError($"\"{words[0]}\" needs an instrument and a value such as 400>8000");
     }
 
     /// <summary>
@@ -52,7 +52,7 @@ sealed class MusicPart(string name)
     {
         if (StepCount == 0)
         {
-            reader.Error($"part \"{Name}\" needs its chords before its rows");
+            reader.ReportError($"part \"{Name}\" needs its chords before its rows");
             return;
         }
         List<NoteEvent> row = [];
@@ -81,7 +81,7 @@ sealed class MusicPart(string name)
                 && (isRest || MusicNotes.TryParseNote(noteAndLength[0], out note));
             if (!isValid)
             {
-                reader.Error($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
+                reader.ReportError($"\"{word}\" is not a note; notes look like A5:4, and rests like r:4");
                 return;
             }
             if (!isRest)
@@ -89,7 +89,7 @@ sealed class MusicPart(string name)
             step += steps;
         }
         if (step != StepCount)
-            reader.Error($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
+            reader.ReportError($"the notes fill {step} sixteenths, but part \"{Name}\" has {StepCount}");
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ sealed class MusicPart(string name)
     {
         if (pattern.Length == 0 || !pattern.All(static c => char.IsDigit(c) || "xXoc.-".Contains(c)))
         {
-            reader.Error(
+            reader.ReportError(
                 $"row \"{instrument.Name}\" needs characters such as x...o...: x, X or o to strike, 0 to 9 for notes of the chord, c for the chord, - to hold, . to rest"
             );
             return;

@@ -130,13 +130,13 @@ sealed partial class MusicRecipe(string name) : ISoundRecipe
             if (instruments.TryGetValue(words[0], out Instrument? instrument))
                 currentPart.ReadRow(instrument, words, reader);
             else
-                reader.Error($"there is no instrument \"{words[0]}\"");
+                reader.ReportError($"there is no instrument \"{words[0]}\"");
             return;
         }
         if (currentInstrument != null && reader.ReadLayer(words) is { } layer)
             currentInstrument.Layers.Add(layer);
         else
-            reader.Error(
+            reader.ReportError(
                 $"unknown word \"{words[0]}\"; expected tempo, instrument, a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}) or part"
             );
     }
@@ -153,9 +153,11 @@ sealed partial class MusicRecipe(string name) : ISoundRecipe
                 nameAndSemitones.Length == 1
                 || (nameAndSemitones.Length == 2 && int.TryParse(nameAndSemitones[1], out semitones));
             if (!parts.TryGetValue(partName, out MusicPart? next))
-                reader.Error($"there is no part \"{partName}\"");
+                reader.ReportError($"there is no part \"{partName}\"");
             else if (!isValid)
-                reader.Error($"\"{word}\" is not a part; write {partName}, or {partName}+2 for two semitones higher");
+                reader.ReportError(
+                    $"\"{word}\" is not a part; write {partName}, or {partName}+2 for two semitones higher"
+                );
             else
                 playOrder.Add((next, semitones));
         }

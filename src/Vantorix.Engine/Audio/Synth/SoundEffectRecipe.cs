@@ -71,7 +71,7 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             _ => 0,
         };
         if (numberCount == 0)
-            reader.Error(
+            reader.ReportError(
                 $"unknown word \"{words[0]}\"; expected a wave ({string.Join(", ", SoundLayerKeywords.Waveforms.Keys)}), level, echo, reverb, loop, vary, gap or duck"
             );
         else if (reader.TryReadNumbers(words, numberCount, out float[] numbers))
@@ -132,7 +132,7 @@ sealed class SoundEffectRecipe(string name) : ISoundRecipe
             {
                 float frequency = DefaultFrequency;
                 if (layer.Melody.Length > 0)
-                    frequency = MusicNotes.Frequency(layer.Melody[i % layer.Melody.Length]);
+                    frequency = MusicNotes.FrequencyOf(layer.Melody[i % layer.Melody.Length]);
                 StereoBuffer tone = SoundLayerRenderer.Render(layer, frequency, layer.DefaultNoteSeconds, seed);
                 seed++;
                 float start = layer.StartTimes[Math.Min(i, layer.StartTimes.Length - 1)];

@@ -11,7 +11,7 @@ static class SoundFileReader
         SoundLineReader reader = new(file, errors);
         // Reads a line of the current sound or piece of music.
         Action<string[], SoundLineReader>? readLine = null;
-        foreach (string[] words in reader.Lines(content))
+        foreach (string[] words in reader.ReadLines(content))
         {
             bool isFirstLine = words[0] is "sound" or "music" or "same";
             if (isFirstLine)
@@ -19,7 +19,7 @@ static class SoundFileReader
             else if (readLine != null)
                 readLine(words, reader);
             else
-                reader.Error($"\"{words[0]}\" must come after a line that begins with sound or music");
+                reader.ReportError($"\"{words[0]}\" must come after a line that begins with sound or music");
         }
     }
 
@@ -34,12 +34,12 @@ static class SoundFileReader
     {
         if (words.Length < 2)
         {
-            reader.Error($"\"{words[0]}\" needs a name");
+            reader.ReportError($"\"{words[0]}\" needs a name");
             return null;
         }
         string name = words[1];
         if (into.ContainsKey(name))
-            reader.Error($"there are two sounds called \"{name}\"");
+            reader.ReportError($"there are two sounds called \"{name}\"");
         switch (words[0])
         {
             case "sound":
@@ -51,7 +51,9 @@ static class SoundFileReader
                 if (words is [_, _, "like", var otherName] && into.GetValueOrDefault(otherName) is MusicRecipe other)
                     piece.CopyInstruments(other);
                 else if (words.Length > 2)
-                    reader.Error("expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it");
+                    reader.ReportError(
+                        "expected: music NAME, or music NAME like OTHER, where OTHER is a piece above it"
+                    );
                 into[name] = piece;
                 return piece.Read;
             default:

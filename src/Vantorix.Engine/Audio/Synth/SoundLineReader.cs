@@ -7,21 +7,21 @@ sealed class SoundLineReader(string file, List<string> errors)
 {
     public int LineNumber { get; private set; }
 
-    public void Error(string message) => errors.Add($"{file}:{LineNumber}: {message}");
+    public void ReportError(string message) => errors.Add($"{file}:{LineNumber}: {message}");
 
     /// <summary>Returns the words of each line that has any. Names with spaces are in quotes.</summary>
-    public IEnumerable<string[]> Lines(string text)
+    public IEnumerable<string[]> ReadLines(string text)
     {
         foreach (string line in text.Split('\n'))
         {
             LineNumber++;
-            string[] words = [.. Words(line)];
+            string[] words = [.. SplitWords(line)];
             if (words.Length > 0)
                 yield return words;
         }
     }
 
-    static IEnumerable<string> Words(string line)
+    static IEnumerable<string> SplitWords(string line)
     {
         int position = 0;
         while (true)
@@ -62,7 +62,9 @@ sealed class SoundLineReader(string file, List<string> errors)
                 )
             )
             {
-                Error($"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}");
+                ReportError(
+                    $"unknown word \"{keyword}\"; expected one of {string.Join(", ", SoundLayerKeywords.All.Keys)}"
+                );
                 return layer;
             }
             int valueCount = setting.ValueCount;
@@ -71,7 +73,7 @@ sealed class SoundLineReader(string file, List<string> errors)
             {
                 string expected = valueCount == 1 ? "a value" : $"{valueCount} values";
                 string actual = string.Join(' ', words.Skip(index).Take(valueCount));
-                Error($"\"{keyword}\" needs {expected}, not \"{actual}\"");
+                ReportError($"\"{keyword}\" needs {expected}, not \"{actual}\"");
                 return layer;
             }
             index += valueCount;
@@ -89,7 +91,7 @@ sealed class SoundLineReader(string file, List<string> errors)
         for (int i = 0; i < count && isValid; i++)
             isValid = Numbers.TryParse(words[i + 1], out numbers[i]);
         if (!isValid)
-            Error($"\"{words[0]}\" needs {count} number{(count == 1 ? "" : "s")}");
+            ReportError($"\"{words[0]}\" needs {count} number{(count == 1 ? "" : "s")}");
         return isValid;
     }
 }

@@ -28,7 +28,7 @@ sealed class SoundVariationRecipe(string sourceName, Dictionary<string, ISoundRe
         }
         if (isValid && pitch > 0)
             return new SoundVariationRecipe(words[2], all, pitch, gain);
-        reader.Error("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
+        reader.ReportError("expected: same NAME SOURCE, optionally followed by pitch NUMBER and gain NUMBER");
         return null;
     }
 

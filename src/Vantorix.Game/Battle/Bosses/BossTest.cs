@@ -43,9 +43,9 @@ public partial class BossTest : Component
         PlayerController.Instance.IsWeaponDisabledByBoss = !CanShipShoot;
         if (!boss.Exists())
             Show(shownIndex);
-        else if (Input.KeyDown(Key.N))
+        else if (Input.WasKeyPressed(Key.N))
             Show(shownIndex + 1);
-        else if (Input.KeyDown(Key.P))
+        else if (Input.WasKeyPressed(Key.P))
             Show(shownIndex - 1);
     }
 

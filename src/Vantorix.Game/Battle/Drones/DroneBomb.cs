@@ -46,7 +46,7 @@ public sealed class DroneBomb : Component
         Lamp.Color = Lamp.Color.WithAlpha(0.25f + 0.75f * Math.Max(0, MathF.Sin(blinkPhase * MathF.PI)));
         if (fuseSecondsLeft > 0)
             return;
-        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
+        SoundManager.SharedInstance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
         Pools.Spawn<DroneBombExplosion>("BombDrone9Explose", Transform.Position).SetDamage(Damage);
         Pools.Despawn(GameObject);
     }

@@ -20,7 +20,7 @@ public partial class DroneController
 
     void StartLaser()
     {
-        VolleyDelay = (5 - PowerLevel / 10f) * GetEvolveDelayFactor(EvolveLevel);
+        VolleyDelay = (5 - PowerLevel / 10f) * GetEvolveDelayFactor(EvolveStage);
         StopLaser();
         laserRoutine = StartRoutine(FireLaser());
     }
@@ -74,10 +74,10 @@ public partial class DroneController
         Vector2 origin = Transform.Position;
         float halfWidth = LaserWidth / 2;
         CastHit? hit =
-            HitScan.FindFirst(origin + new Vector2(0, 0.5f), 0, direction, LaserReach)
-            ?? HitScan.FindFirst(origin + new Vector2(-halfWidth, 1), 0, direction, LaserReach)
-            ?? HitScan.FindFirst(origin + new Vector2(halfWidth, 1), 0, direction, LaserReach);
+            ShotTargets.FindFirst(origin + new Vector2(0, 0.5f), 0, direction, LaserReach)
+            ?? ShotTargets.FindFirst(origin + new Vector2(-halfWidth, 1), 0, direction, LaserReach)
+            ?? ShotTargets.FindFirst(origin + new Vector2(halfWidth, 1), 0, direction, LaserReach);
         if (hit is { } target)
-            HitScan.TryDamage(target.Object, Damage / 3);
+            ShotTargets.TryDamage(target.Object, Damage / 3);
     }
 }

@@ -49,7 +49,7 @@ public partial class DroneController
     public float VolleyDelay;
 
     /// <summary>Whether the drone is fully upgraded, which gives it the largest volleys.</summary>
-    bool IsFullyUpgraded => VolleyLevel == 5 && EvolveLevel == 3;
+    bool IsFullyUpgraded => VolleyLevel == 5 && EvolveStage == 3;
 
     public static float GetEvolveBonusSeconds(int evolveLevel) =>
         evolveLevel is >= 0 and <= 3 ? EvolveBonusSeconds[evolveLevel] : 0;
@@ -70,7 +70,7 @@ public partial class DroneController
             _ => 5,
         };
         Attack attack = Attacks[DroneNumber];
-        VolleyDelay = (attack.VolleyDelay - attack.DelayReduction * PowerLevel) * GetEvolveDelayFactor(EvolveLevel);
+        VolleyDelay = (attack.VolleyDelay - attack.DelayReduction * PowerLevel) * GetEvolveDelayFactor(EvolveStage);
         CurrentBulletSpeed = attack.Speed?[PowerLevel] ?? 0;
         Damage = attack.Damage[PowerLevel] * (1 + DamageBonusFraction) * (1 + Battle.DroneDamageTalentBonus / 100);
         PrepareWeapon();
@@ -79,7 +79,7 @@ public partial class DroneController
     float CalculateDamageBonus()
     {
         int skin = Skin;
-        float skinBonus = Drones.DamageBonus(DroneNumber, skin) / 100;
+        float skinBonus = Drones.DamageBonusPercent(DroneNumber, skin) / 100;
         bool canSkinAttackRivals = skin is 2 or 4;
         if (canSkinAttackRivals)
             skinBonus *= 1 + PilotBonus(PilotSkill.INCREASE_DRONE_PVP) / 100;

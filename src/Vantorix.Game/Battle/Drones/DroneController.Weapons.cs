@@ -38,7 +38,7 @@ public partial class DroneController
             case Frost:
                 AddFrostStream();
                 break;
-            case Winged when IsTrial || GameSession.IsDroneMission:
+            case Winged when IsTrial || CurrentMission.IsForDrone:
                 PrepareWings();
                 break;
             case SelfDestructor:

@@ -21,7 +21,7 @@ public partial class DroneController : Component
 
     /// <summary>0 to 10.</summary>
     public int PowerLevel;
-    public int EvolveLevel;
+    public int EvolveStage;
 
     /// <summary>The drone's place beside the ship: <see cref="Left"/>, <see cref="Right"/>, or 0 for none.</summary>
     public int PlaceSide;
@@ -34,34 +34,34 @@ public partial class DroneController : Component
     public DroneLook Look = null!;
     public int ShownSkin = -1;
 
-    public static int SkinOf(int drone) => GameSession.DroneSkinsInBattle[drone - 1];
+    public static int SkinOf(int drone) => BattleEquipment.DroneSkins[drone - 1];
 
     int Skin => SkinOf(DroneNumber);
 
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !GameSession.IsDroneMission;
+    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !CurrentMission.IsForDrone;
 
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
     /// right.
     /// </summary>
-    internal static bool IsSingleDroneBattle => GameSession.IsDroneMission || (IsTrial && GameSession.TrialDrone != 0);
+    internal static bool IsSingleDroneBattle => CurrentMission.IsForDrone || (IsTrial && CurrentTrial.Drone != 0);
 
     static bool FightsAtFullPower =>
-        GameSession.IsSuperLeagueMatch
+        CurrentBattle.IsSuperLeagueMatch
         || (Battle.IsSurvival && !Battle.IsMasterLeague)
         || BattleScreen.Instance is { ShouldStrengthenNewDrones: true };
 
     protected override void OnEnable()
     {
         hasPlayedLeaveSound = isFlyingAway = IsOnLastFlight = false;
-        EvolveLevel = PlayerHangar.GetDroneEvolveStage(DroneNumber);
-        PowerLevel = Math.Min(PlayerHangar.GetDronePower(DroneNumber), MaxPower);
+        EvolveStage = PlayerHangar.GetDroneEvolveStage(DroneNumber);
+        PowerLevel = Math.Min(PlayerHangar.GetDroneLevel(DroneNumber), MaxPower);
         ApplySkin(Skin);
         BeginLife();
-        if (GameSession.IsDroneMission)
+        if (CurrentMission.IsForDrone)
             PowerLevel = Math.Min(PowerLevel + PlayerShip.Instance.MissionDronePowerGained, MaxPower);
         if (FightsAtFullPower)
             PowerLevel = MaxPower;
@@ -75,7 +75,7 @@ public partial class DroneController : Component
         if (IsTrial)
         {
             PowerLevel = MaxPower;
-            bool isTried = GameSession.TrialDrone == DroneNumber;
+            bool isTried = CurrentTrial.Drone == DroneNumber;
             if (isTried)
                 Battle.LeftDrone = DroneNumber;
             SecondsLeft = isTried ? TrialLifetime : CalculateLifetime();
@@ -91,11 +91,11 @@ public partial class DroneController : Component
     public float CalculateLifetime()
     {
         LifetimeSeconds = GameNumbers.DroneLifetimeSeconds;
-        if (!GameSession.IsSuperLeagueMatch)
+        if (!CurrentBattle.IsSuperLeagueMatch)
         {
             LifetimeSeconds += Battle.DroneTimeTalentBonus;
             LifetimeSeconds += PilotBonus(PilotSkill.INCREASE_DRONE_TIME);
-            LifetimeSeconds += GetEvolveBonusSeconds(EvolveLevel);
+            LifetimeSeconds += GetEvolveBonusSeconds(EvolveStage);
         }
         return LifetimeSeconds;
     }
@@ -121,7 +121,7 @@ public partial class DroneController : Component
             Leave();
             return;
         }
-        if (!GameSession.IsDroneMission && !IsTrial)
+        if (!CurrentMission.IsForDrone && !IsTrial)
             Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
         if (BattleManager.State == BattleManager.BattleState.ShipLost)
         {

@@ -20,7 +20,7 @@ public sealed class DroneManager : Component
 
     protected override void Start()
     {
-        bool mayAllAppear = BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        bool mayAllAppear = BattleManager.Instance.GetModeId() == BattleModeId.Survival;
         foreach (DroneController drone in AllDrones)
         {
             if (mayAllAppear || PlayerHangar.GetDroneOwned(drone.DroneNumber) == 1)

@@ -29,7 +29,7 @@ public sealed class DroneWings : Component
     /// </summary>
     public void OpenFor(float time)
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
         {
             BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
             GameObject.SetActive(false);

@@ -42,12 +42,12 @@ public abstract class BaseSpawner : Component
     /// <summary>Whether all enemies of the wave have been spawned.</summary>
     public virtual bool IsFullySpawned => false;
 
-    /// <summary>Number of enemies below which light ones join the wave; see <see cref="Outriders"/>.</summary>
-    public virtual int OutriderThreshold => Data.OutriderThreshold;
+    /// <summary>Number of enemies below which light ones join the wave; see <see cref="ReinforcementSender"/>.</summary>
+    public virtual int ReinforcementThreshold => Data.ReinforcementThreshold;
 
     /// <summary>The same number for the time before the wave begins. It is 0 if that time has to be quiet.</summary>
     protected int PreWaveThreshold =>
-        Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.OutriderThreshold);
+        Data.Sky == WaveSky.Still ? 0 : Math.Max(MinPreWaveThreshold, Data.ReinforcementThreshold);
 
     public WaveSky Sky => Data.Sky;
 }

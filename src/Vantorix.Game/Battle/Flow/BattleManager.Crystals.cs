@@ -10,21 +10,21 @@ public partial class BattleManager
     const string FirstCrystalKey = "FirstDropCrystalBoss";
 
     /// <summary>The chance of a crystal in endless runs differs from that on any difficulty.</summary>
-    const int EndlessTier = 0;
+    const int EndlessDifficulty = 0;
 
     /// <summary>
     /// Counts the crystals that one boss has dropped on one difficulty. All modes share the counters.
     /// </summary>
-    /// <param name="Tier">The difficulty, counted from 1.</param>
+    /// <param name="Difficulty">The difficulty, counted from 1.</param>
     /// <param name="Level">The boss's campaign level.</param>
     /// <param name="Boss">The boss's number, which decides how many crystals it can drop.</param>
-    /// <param name="ChanceTier">The difficulty that decides the chance, or <see cref="EndlessTier"/>.</param>
-    readonly record struct BossCrystalCounter(int Tier, int Level, int Boss, int ChanceTier)
+    /// <param name="ChanceDifficulty">The difficulty that decides the chance, or <see cref="EndlessDifficulty"/>.</param>
+    readonly record struct BossCrystalCounter(int Difficulty, int Level, int Boss, int ChanceDifficulty)
     {
-        public string Key => CrystalKey(Tier, Level);
+        public string Key => CrystalKey(Difficulty, Level);
 
         /// <summary>Names the counter in reports and transactions.</summary>
-        public string Name => string.Create(CultureInfo.InvariantCulture, $"{Tier}{Level}");
+        public string Name => string.Create(CultureInfo.InvariantCulture, $"{Difficulty}{Level}");
     }
 
     /// <summary>The counter for the current boss. Endless runs use the one for the first difficulty.</summary>
@@ -32,7 +32,7 @@ public partial class BattleManager
     {
         get
         {
-            if (IsPvP)
+            if (IsMatch)
             {
                 int matchDifficulty = CurrentBossDifficulty + 1;
                 return new(matchDifficulty, CurrentBoss * BossRecord.LevelsPerBoss, CurrentBoss, matchDifficulty);
@@ -40,7 +40,7 @@ public partial class BattleManager
             if (IsEndless)
             {
                 int bossLevel = LevelManager.EndlessBossLevel;
-                return new(Tier: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessTier);
+                return new(Difficulty: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessDifficulty);
             }
             int difficulty = IsBossCampaign ? BossDifficulty : CampaignDifficultyIndex + 1;
             return new(difficulty, PlayedLevel, PlayedLevel / BossRecord.LevelsPerBoss, difficulty);
@@ -81,12 +81,12 @@ public partial class BattleManager
         if (GameContext.Instance.IsTutorial || IsHellMode || IsClanBoss || PlayedLevel == 0)
             return false;
         BossCrystalCounter counter = CrystalCounter;
-        bool isDropped = RollCrystalDrop(counter.ChanceTier) && HasCrystalLeft(counter);
+        bool isDropped = RollCrystalDrop(counter.ChanceDifficulty) && HasCrystalLeft(counter);
         CrystalRoll = GameRandom.Range(0, 100);
         if (!isDropped)
             return false;
         SaveData.AddInt(counter.Key, 1);
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         Wallet.AddOrSpendCrystals(
             1,
             CrystalSource.BossDrop,
@@ -112,7 +112,7 @@ public partial class BattleManager
             SaveData.SetInt(FirstCrystalKey, 1);
             return true;
         }
-        if (difficulty == EndlessTier)
+        if (difficulty == EndlessDifficulty)
             return CampaignDifficulty != CampaignDifficulty.Hard || CrystalRoll < 30;
         return CrystalRoll < CrystalChance(difficulty);
     }
@@ -125,7 +125,7 @@ public partial class BattleManager
         int[] limits = GameNumbers.MaxCrystalsByBoss;
         bool hasLimit = counter.Boss >= 1 && counter.Boss <= limits.Length;
         bool isBelowLimit = hasLimit && SaveData.GetInt(counter.Key) < limits[counter.Boss - 1];
-        if (IsPvP)
+        if (IsMatch)
             return isBelowLimit;
         if (IsEndless)
             return isBelowLimit && CampaignLevel(0) >= LevelManager.EndlessBossLevel;

@@ -35,10 +35,10 @@ public partial class BattleManager
         damage *= 1 + battle.DamageBonusPerWave.Total * (LevelManager.GetWaveIndex() + 1);
         if (damageType == DamageType.Homing)
             damage *= 1 + battle.HomingDamageBonus.Total;
-        else if (damageType == DamageType.Beam)
-            damage *= 1 + battle.BeamDamageBonus.Total;
+        else if (damageType == DamageType.Laser)
+            damage *= 1 + battle.LaserDamageBonus.Total;
         if (enemy != null)
-            damage *= battle.RuptureFactor(enemy) * TargetFactor(controller, enemy);
+            damage *= battle.WeakSpotFactor(enemy) * TargetFactor(controller, enemy);
         damage *= SkinFactor(controller) * EvolveFactor(controller.Ship) * PowerDisplay.BossDamageFactor;
         if (controller.IsShip10WithSkin5 && controller.ExtraPower > 0)
         {
@@ -49,12 +49,12 @@ public partial class BattleManager
         return damage * (1 + percent * 0.01f + (BattleScreen.Instance?.GoldenDamageBonus ?? 0));
     }
 
-    float RuptureFactor(Enemy enemy)
+    float WeakSpotFactor(Enemy enemy)
     {
-        if (RuptureChance.RollChance(1))
-            enemy.ApplyRupture(PlayerController.RuptureSeconds);
-        return enemy.IsRuptured
-            ? PlayerController.RuptureDamageFactor * (1 + TechProgress.StrengthOf(TechId.CRITICAL_DAMAGE) / 100)
+        if (WeakSpotChance.RollChance(1))
+            enemy.OpenWeakSpot(PlayerController.WeakSpotSeconds);
+        return enemy.HasOpenWeakSpot
+            ? PlayerController.WeakSpotDamageFactor * (1 + TechProgress.StrengthOf(TechId.CRITICAL_DAMAGE) / 100)
             : 1;
     }
 
@@ -105,7 +105,7 @@ public partial class BattleManager
 
     static float EvolveFactor(PlayerShip ship)
     {
-        if (ship.EvolveLevel != 3)
+        if (ship.EvolveStage != 3)
             return 1;
         return ship.IsEvolved
             ? PlayerController.Evolve3ActiveDamageFactor

@@ -46,10 +46,10 @@ public partial class BattleManager
 
     public void PlayEvadeEffect(Vector2 position) => Pools.Spawn("FxEvade", position);
 
-    public static void PlayCritEffect(Vector2 position) => PlayExplosion("FxCrit", position);
+    public static void PlayCriticalHitEffect(Vector2 position) => PlayExplosion("FxCrit", position);
 
     /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
-    public static void PlayInjectedExplosion(Vector2 position, float damage, float scale)
+    public static void PlayToxicBlast(Vector2 position, float damage, float scale)
     {
         GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
         blast.Transform.LocalScale = new Vector2(scale);

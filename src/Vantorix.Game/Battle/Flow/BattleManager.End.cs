@@ -33,7 +33,7 @@ public partial class BattleManager
         PayExperience();
         DeveloperLog.Log(LogChannel.NONE, "The battle has been won.");
         bool isNewcomer =
-            GetGameMode() == GamePlayMode.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
+            GetModeId() == BattleModeId.Campaign && PlayHistory.GetDaysPlayed() <= 1 && CampaignLevel(0) <= 20;
         if (isNewcomer && Screen != null)
             Screen.EndBattle(BattleOutcome.Won);
         else if (IsUniverseX)
@@ -109,11 +109,11 @@ public partial class BattleManager
 
     /// <summary>Number of waves completed before the ship was lost.</summary>
     internal static int PassedWaves =>
-        Math.Max(0, (LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0) - 1);
+        Math.Max(0, (LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0) - 1);
 
     public void EndEndlessRun()
     {
-        if (!TryEnd(BattleOutcome.RunOver))
+        if (!TryEnd(BattleOutcome.RunEnded))
             return;
         GameSpeed.Release(SlowMotionOwner);
         IsGameOver = true;
@@ -142,7 +142,7 @@ public partial class BattleManager
             AchievementManager.Save();
         }
         AnalyticsManager.Instance.ReportEndlessVictoryStage(stage);
-        FlightPhase = ShipPhase.Outro;
+        FlightPhase = FlightPhase.Outro;
         PayMilestone();
         isStageResultPending = true;
         Screen?.IsResultLocked = true;
@@ -191,13 +191,13 @@ public partial class BattleManager
     IEnumerator EndTrial()
     {
         yield return Wait.Seconds(1.5f);
-        FlightPhase = ShipPhase.FlyingIn;
+        FlightPhase = FlightPhase.FlyingIn;
         RestoreOwnSkins();
-        if (GameSession.IsEventTrial)
+        if (CurrentTrial.IsForEvent)
         {
             LoadingOverlay.LoadScene("Event");
-            GameSession.ActiveBombType = (int)BombType.Basic;
-            GameSession.ActiveShieldType = (int)ShieldType.Basic;
+            ActiveBoosters.BombType = (int)BombType.Basic;
+            ActiveBoosters.ShieldType = (int)ShieldType.Basic;
         }
         else
         {
@@ -208,10 +208,10 @@ public partial class BattleManager
     /// <summary>Ends a trial by restoring the player's own ship rank and skins.</summary>
     public void RestoreOwnSkins()
     {
-        GameSession.GiftShipForRetry = GameSession.GiftSkinForRetry = 0;
-        int trialShip = GameSession.TrialShip;
-        if (trialShip > 0 && trialShip <= GameSession.BattleEvolveStages.Length)
-            GameSession.BattleEvolveStages[trialShip - 1] = PlayerHangar.GetEvolveStage(trialShip);
+        RetryGift.Ship = RetryGift.Skin = 0;
+        int trialShip = CurrentTrial.Ship;
+        if (trialShip > 0 && trialShip <= BattleEquipment.EvolveStages.Length)
+            BattleEquipment.EvolveStages[trialShip - 1] = PlayerHangar.GetEvolveStage(trialShip);
         for (int ship = 1; ship <= ShipSlots; ship++)
             BattleSkins.OfShip(ship) = EquippedLooks.GetSkin(ship);
     }

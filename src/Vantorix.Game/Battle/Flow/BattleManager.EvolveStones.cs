@@ -54,16 +54,16 @@ public partial class BattleManager
     void RollEvolveStone()
     {
         bool isTooEarly = !IsHellMode && NewestLevel < FirstLevelWithStones;
-        if (StoneDropState != StoneDrop.None || !LevelManager.InstanceExists || isTooEarly)
+        if (StoneDropState != StoneDrop.None || !LevelManager.HasInstance || isTooEarly)
             return;
-        int interval = IsPvP
+        int interval = IsMatch
             ? (int)(Time.SecondsSinceSceneLoaded / MatchRollInterval)
             : LevelManager.Instance.WaveNumber;
         if (interval == lastRolledInterval)
             return;
         lastRolledInterval = interval;
         float chance = StoneChance(interval);
-        if (GameSession.IsBigEventActive)
+        if (EventRuns.IsBigEventActive)
             EventCoinPercent += chance;
         if (GameRandom.Range(0f, 100) < chance)
             StoneDropState = StoneDrop.Due;
@@ -75,7 +75,7 @@ public partial class BattleManager
     /// </summary>
     internal float StoneChance(int wave)
     {
-        if (IsCampaign || GameSession.IsMission)
+        if (IsCampaign || CurrentMission.IsRunning)
         {
             float waveChance = IsReplay
                 ? ReplayChanceInWave(CampaignDifficultyIndex, wave)
@@ -87,7 +87,7 @@ public partial class BattleManager
         int shipIndex = PlayerShip.Instance.GetShipIndex();
         stoneRollsByShip[shipIndex]++;
         int rolls = stoneRollsByShip[shipIndex];
-        if (IsHellMode || IsPvP)
+        if (IsHellMode || IsMatch)
         {
             float chance = GetStoneDropChance() * Math.Max(0, 1 - 0.1f * (rolls - 1));
             return MatchRecords.IsRandomShipMatch() ? chance * RandomShipFactor : chance;
@@ -113,15 +113,15 @@ public partial class BattleManager
     {
         if (IsCampaign && PlayedLevel != 0)
             return IsReplay ? ReplayChanceInLevel(CampaignDifficultyIndex) : NewLevelStoneChance();
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             return 2.5f;
-        if (IsPvP)
+        if (IsMatch)
             return StoneStock.IsMiniEventRunning(MiniEvent.INFINITY_STONE) ? 6 : 3;
         if (IsEndless)
             return 2;
         if (!IsHellMode)
             return 0;
-        return PlayedLevel < NewestHeroLevel ? 3 : 5;
+        return PlayedLevel < NewestPlanetLevel ? 3 : 5;
     }
 
     /// <summary>

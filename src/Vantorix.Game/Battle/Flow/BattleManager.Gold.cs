@@ -94,7 +94,7 @@ public partial class BattleManager
     public bool ShouldAdjustDifficulty() =>
         CampaignDifficulty == CampaignDifficulty.Medium && PlayedLevel == CampaignLevel(0) && IsCampaign;
 
-    internal bool IsTrial => GetGameMode() == GamePlayMode.Campaign && PlayedLevel == 0;
+    internal bool IsTrial => GetModeId() == BattleModeId.Campaign && PlayedLevel == 0;
 
     /// <summary>Adds the seconds since the last change of ship to those of the given ship.</summary>
     public void AddFlownSeconds(int shipIndex)
@@ -158,7 +158,7 @@ public partial class BattleManager
         Inventory.AddBattleExperience(shipIndex + 1, gained);
         EventCounters.AddUnspentPiggyBankExperience(gained);
         BattlePassManager.AddExperience(3 * gained);
-        if (GameSession.IsCaptainActive && BattleScreen.Instance is { } screen)
+        if (BattleEquipment.IsCaptainActive && BattleScreen.Instance is { } screen)
             screen.PilotExperienceGained += gained;
     }
 
@@ -167,7 +167,7 @@ public partial class BattleManager
     /// </summary>
     public int MaxExperienceByWave(int shipIndex)
     {
-        int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+        int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         int wavesFlown = Math.Abs(wave - FirstWaveByShip[shipIndex]) + 1;
         return Math.Min(IsDailyChallenge ? 60 : 30, wavesFlown * (wave + 7));
     }

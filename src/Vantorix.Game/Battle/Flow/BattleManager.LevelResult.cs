@@ -18,7 +18,7 @@ public partial class BattleManager
             PassLevelFirstTime();
         else if (!PassLevelAgain())
             return false;
-        GameState.LastLostLevel = 0;
+        LastBattle.LostLevel = 0;
         DailyGoldTasks.AddBattleGold(GoldTask.Campaign, EarnedGold);
         return true;
     }
@@ -29,23 +29,23 @@ public partial class BattleManager
         ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, 1);
         AnalyticsManager.Instance.SetLevelProperty();
         AnalyticsManager.Instance.ReportCampaignWin(PlayedLevel);
-        GameSession.HasWonLastBattle = true;
+        LastBattle.HasWon = true;
         PayLevelGold(wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
-        NewbieEvents.AddQuestProgress(NewbieQuest.Complete_Campaign_LV, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Complete_Campaign_LV, 1);
         AnalyticsManager.Instance.ReportTotalsAtLevel(PlayedLevel);
         ReportWin(isNew: true);
         if (CampaignLevel(1) == PlayedLevel + 1)
             ReportFirstWin();
-        GameSession.HasJustPassedLevel = true;
+        LastBattle.HasPassedLevel = true;
     }
 
     /// <summary>Reports a win. The profile log only gets the first one at each difficulty.</summary>
     void ReportWin(bool isNew)
     {
         AnalyticsManager.Instance.ReportCampaignMilestone(CampaignDifficultyIndex, PlayedLevel);
-        if (isNew && !IsHeroMode)
+        if (isNew && !IsPlanetMode)
             ProfileChangeLog.Instance.LogCampaignLevelEnd(
                 PlayedLevel,
                 CampaignDifficultyIndex + 1,
@@ -109,7 +109,7 @@ public partial class BattleManager
         AnalyticsManager.Instance.ReportCampaignLossByDifficulty(CampaignDifficulty, PlayedLevel, PassedWaves + 1);
         if (LevelTries.DifficultyToWinNext(PlayedLevel) == CampaignDifficultyIndex)
             SaveData.AddInt(TriesKey, 1);
-        GameState.LastLostLevel = PlayedLevel;
+        LastBattle.LostLevel = PlayedLevel;
         return true;
     }
 

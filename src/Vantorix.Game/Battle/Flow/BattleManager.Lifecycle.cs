@@ -52,7 +52,7 @@ public partial class BattleManager
     /// <summary>Number from 0 to 99 that decides whether the next boss drops a crystal.</summary>
     public int CrystalRoll;
     public int NewestLevel;
-    public int NewestHeroLevel;
+    public int NewestPlanetLevel;
     public int AllLevelStars;
     public int UserExperienceBefore;
     public bool HasDroppedShipInWave;
@@ -75,7 +75,7 @@ public partial class BattleManager
     {
         instance = this;
         // An endless run can only be saved once its waves have been generated, so it uses up its entry fee then.
-        if (GetGameMode() != GamePlayMode.Endless)
+        if (GetModeId() != BattleModeId.Endless)
             PaidEntry.MarkAsUsed();
         // Level 0 marks a trial. Only campaign battles can be trials, but the level may still be that of the last
         // battle.
@@ -84,17 +84,17 @@ public partial class BattleManager
         Array.Fill(FirstWaveByShip, 1);
         FindOwnedMergedShips();
         ReadTalents();
-        GameSession.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetGameMode());
+        DropCounters.CanDropQuestItems = WeeklyHunt.DropsNowIn(GetModeId());
         UserExperienceBefore = Inventory.GetProfileExperience();
-        if (GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival)
+        if (GetModeId() is BattleModeId.PVP or BattleModeId.Survival)
             DrawEnemyColors();
         if (!Hud.Exists() && Templates.Exists("Battle/CanvasHUD"))
             Hud = Templates.Create("Battle/CanvasHUD").Get<BattleHud>();
         ApplyRetrySkin();
         HasDroppedShipInWave = true;
-        if (GetGameMode() is GamePlayMode.Survival or GamePlayMode.UniverseX)
+        if (GetModeId() is BattleModeId.Survival or BattleModeId.UniverseX)
             HasExpertItems = false;
-        SuperWingDropBonus = PlayerHangar.GetWingStars(GameSession.WingInBattle) * 0.2f;
+        SuperWingDropBonus = PlayerHangar.GetWingStars(BattleEquipment.Wing) * 0.2f;
     }
 
     void DrawEnemyColors()
@@ -117,8 +117,8 @@ public partial class BattleManager
     /// <summary>Applies the trial skin that a retry may come with.</summary>
     public static void ApplyRetrySkin()
     {
-        if (GameSession.GiftShipForRetry is >= 1 and <= ShipSlots)
-            BattleSkins.OfShip(GameSession.GiftShipForRetry) = GameSession.GiftSkinForRetry;
+        if (RetryGift.Ship is >= 1 and <= ShipSlots)
+            BattleSkins.OfShip(RetryGift.Ship) = RetryGift.Skin;
     }
 
     /// <summary>
@@ -127,11 +127,11 @@ public partial class BattleManager
     /// </summary>
     public void UseRetryShip()
     {
-        if (GameSession.StartShipIndex == 0)
-            GameSession.StartShipIndex = GameSession.GiftShipForRetry - 1;
+        if (BattleEquipment.StartShipIndex == 0)
+            BattleEquipment.StartShipIndex = RetryGift.Ship - 1;
         hasLentSkin = true;
-        GameSession.GiftShipForRetry = 0;
-        GameSession.GiftSkinForRetry = 0;
+        RetryGift.Ship = 0;
+        RetryGift.Skin = 0;
     }
 
     /// <summary>Gives a ship a skin for this battle only.</summary>
@@ -149,12 +149,12 @@ public partial class BattleManager
 
     protected override void Start()
     {
-        ApplyRuptureTech();
+        ApplyWeakSpotTech();
         ReportCampaignStart();
         SetPvpMode();
         AllLevelStars = CampaignRecords.CountAllStars();
         NewestLevel = CampaignLevel(0);
-        NewestHeroLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
+        NewestPlanetLevel = ProtectedData.Get(SaveKeys.PlanetLevel, 0);
         MarkModePlayed();
         PreloadTemplates();
         ResetShipDrops();
@@ -173,7 +173,7 @@ public partial class BattleManager
     /// <summary>Reports the start of a campaign level that the player has not passed yet.</summary>
     void ReportCampaignStart()
     {
-        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !GameSession.IsMission;
+        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !CurrentMission.IsRunning;
         if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) != 0)
             return;
         int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
@@ -186,31 +186,31 @@ public partial class BattleManager
         ReviveOffersMade = 0;
         IsGameOver = false;
         SecondsSinceGameOver = 0;
-        GameSession.HasDroppedTrialShip = false;
-        GameSession.HasWonLastBattle = false;
-        GameSession.HasJustPassedLevel = false;
+        CurrentTrial.HasDroppedShip = false;
+        LastBattle.HasWon = false;
+        LastBattle.HasPassedLevel = false;
     }
 
     /// <summary>Sets the match mode for the reports. In battles without opponents it stays as it is.</summary>
     void SetPvpMode()
     {
         if (MatchFlow.Current is { Terms.Kind: MatchKind.PVPArena })
-            GameSession.PvpMode = PvpMode.PVPArena;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPArena;
         else if (IsTeamMatch)
-            GameSession.PvpMode = PvpMode.PVPTeam;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVPTeam;
         else if (IsFourPlayerMatch)
-            GameSession.PvpMode = PvpMode.PVP4;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP4;
         else if (IsTwoPlayerMatch)
-            GameSession.PvpMode = PvpMode.PVP2;
+            CurrentBattle.ReportedMatchKind = ReportedMatchKind.PVP2;
     }
 
-    void ApplyRuptureTech()
+    void ApplyWeakSpotTech()
     {
         float chance = TechProgress.StrengthOf(TechId.CRITICAL_RATE) * 0.002f;
-        RuptureChance.AddBonus("TL_Rupture", chance, replace: true);
+        WeakSpotChance.AddBonus("TL_Rupture", chance, replace: true);
         // The same interval as with the item that finds weak spots. If every bullet had the chance, even a tiny one
         // would be enough, and players would be better off without the item.
-        RuptureChance.RollInterval =
+        WeakSpotChance.RollInterval =
             ExpertItemCatalog.InfoOf(ExpertItemId.CriticalSensor)?.SecondsBetweenRolls.At(0) ?? 0;
     }
 
@@ -223,7 +223,7 @@ public partial class BattleManager
             (IsWorldBoss, SaveKeys.HasPlayedWorldBoss),
             (IsTournament, SaveKeys.HasPlayedTournament),
             (IsEndless, SaveKeys.HasPlayedEndless),
-            (IsBossCampaign, SaveKeys.HasPlayedBossChallenge),
+            (IsBossCampaign, SaveKeys.HasPlayedBosses),
         ];
         foreach ((bool isPlayed, string key) in modes)
         {
@@ -248,25 +248,25 @@ public partial class BattleManager
     static void ResetShipDrops()
     {
         float now = (float)Time.SecondsSinceSceneLoaded;
-        for (int shipIndex = 0; shipIndex < GameState.ShipDropCounts.Count; shipIndex++)
+        for (int shipIndex = 0; shipIndex < DropCounters.ShipDropCounts.Count; shipIndex++)
         {
-            GameState.ShipDropCounts[shipIndex] = 0;
-            GameState.ShipDropTimes[shipIndex] = shipIndex == GameSession.StartShipIndex ? now : 0;
+            DropCounters.ShipDropCounts[shipIndex] = 0;
+            DropCounters.ShipDropTimes[shipIndex] = shipIndex == BattleEquipment.StartShipIndex ? now : 0;
         }
-        GameState.DroppedShipCount = 0;
+        DropCounters.DroppedShipCount = 0;
         Array.Fill(ShipMergeHint.CollectedShips, ShipMergeHint.NoShip);
-        GameState.LastShipDropTime = GameState.LastCatchUpDropTime = now;
+        DropCounters.LastShipDropTime = DropCounters.LastCatchUpDropTime = now;
     }
 
     static void CountAvailableDrones()
     {
-        GameSession.DroppableDroneCount = Enumerable
+        DropCounters.DroppableDroneCount = Enumerable
             .Range(1, GameNumbers.DroneCount)
-            .Count(static drone => GameSession.IsSuperLeagueMatch || PlayerHangar.GetDroneOwned(drone) == 1);
-        if (GameSession.GiftDroneForRetry == 0)
+            .Count(static drone => CurrentBattle.IsSuperLeagueMatch || PlayerHangar.GetDroneOwned(drone) == 1);
+        if (RetryGift.Drone == 0)
             return;
-        GameSession.DroppableDroneCount++;
-        GameSession.GiftDroneForRetry = 0;
+        DropCounters.DroppableDroneCount++;
+        RetryGift.Drone = 0;
     }
 
     void PreparePoolsAndFuel()
@@ -276,7 +276,7 @@ public partial class BattleManager
             if (Templates.Exists("ExtraPool/" + pool))
                 ExtraPool.CreatePool(pool);
         }
-        SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds;
+        SlowMotionFuelSeconds = SlowMotion.MaxFuelSeconds;
         RestartItemsOfNewShip();
     }
 
@@ -309,7 +309,7 @@ public partial class BattleManager
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, candidate => candidate.Item == item)!;
         if (booster.SelectedVariant == 0)
             booster.ReturnToStock();
-        booster.Choose(true);
+        booster.SetSelected(true);
     }
 
     protected override void Update()
@@ -347,8 +347,8 @@ public partial class BattleManager
     void WaitForWin()
     {
         winWaitSeconds += Time.Delta;
-        if (winWaitSeconds >= OutroDelay && FlightPhase == ShipPhase.InPlay)
-            FlightPhase = ShipPhase.Outro;
+        if (winWaitSeconds >= OutroDelay && FlightPhase == FlightPhase.InPlay)
+            FlightPhase = FlightPhase.Outro;
         if (winWaitSeconds < WinDelay)
             return;
         State = BattleState.Won;

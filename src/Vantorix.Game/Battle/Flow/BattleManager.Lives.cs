@@ -38,13 +38,13 @@ public partial class BattleManager
 
     public int GetMaxRevives() => Mode.MaxRevives;
 
-    internal static int RevivesOfPlayer => RevivesOf(VipStatus.Level);
+    internal static int MaxRevivesOfPlayer => MaxRevivesOf(VipStatus.Level);
 
     /// <summary>
     /// Returns the number of revive offers per battle. It depends on the player's campaign level, and in the first
     /// levels on the VIP level.
     /// </summary>
-    internal static int RevivesOf(int vip)
+    internal static int MaxRevivesOf(int vip)
     {
         foreach ((int fromLevel, int offers) in OffersByLevel)
         {
@@ -102,10 +102,10 @@ public partial class BattleManager
     {
         const int FirstLevel = 61;
         const int MinTries = 6;
-        int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+        int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
-        bool isAnyMission = GameSession.IsMission || GameSession.IsSkinMission || GameSession.IsDroneMission;
+        bool isAnyMission = CurrentMission.IsRunning || CurrentMission.IsForSkin || CurrentMission.IsForDrone;
         bool isNewestLevel = CampaignLevel(1) == PlayedLevel;
         if (isAnyMission || !isNewestLevel || CampaignLevel(0) < FirstLevel)
             return false;
@@ -144,7 +144,7 @@ public partial class BattleManager
     internal void SaveLives()
     {
         // Tournaments have lives too, and must not overwrite those of a saved endless run.
-        if (GetGameMode() != GamePlayMode.Endless)
+        if (GetModeId() != BattleModeId.Endless)
             return;
         SavedEndlessRun.Lives = LivesLeft;
         SavedEndlessRun.ReviveOfferCount = ReviveOffersMade;
@@ -158,9 +158,9 @@ public partial class BattleManager
     public void SaveEndlessRun()
     {
         if (
-            GetGameMode() != GamePlayMode.Endless
+            GetModeId() != BattleModeId.Endless
             || !PlayerShip.HasInstance
-            || FlightPhase >= ShipPhase.Outro
+            || FlightPhase >= FlightPhase.Outro
             || EndlessLevelGenerator.Instance.Waves.Count == 0
         )
             return;
@@ -174,11 +174,11 @@ public partial class BattleManager
         SavedEndlessRun.Exists = true;
         SavedEndlessRun.HasBomb = SessionRunner.HasUnusedBomb;
         SavedEndlessRun.HasShield = SessionRunner.HasUnusedShield;
-        SavedEndlessRun.BombKind = GameSession.ActiveBombType;
-        SavedEndlessRun.ShieldKind = GameSession.ActiveShieldType;
-        SavedEndlessRun.HasExtraLife = GameSession.HasExtraLife;
-        SavedEndlessRun.HasPowerBooster = GameSession.HasPowerBooster;
-        SavedEndlessRun.HasSuperBooster = GameSession.HasSuperBooster;
+        SavedEndlessRun.BombKind = ActiveBoosters.BombType;
+        SavedEndlessRun.ShieldKind = ActiveBoosters.ShieldType;
+        SavedEndlessRun.HasExtraLife = ActiveBoosters.HasExtraLife;
+        SavedEndlessRun.HasPowerBooster = ActiveBoosters.HasPowerBooster;
+        SavedEndlessRun.HasSuperBooster = ActiveBoosters.HasSuperBooster;
         SavedEndlessRun.SlowMotionFuel = SlowMotionFuelSeconds;
         SavedEndlessRun.Score = BattleScreen.Instance?.Score?.Points ?? 0;
         LoadoutPopup.MarkUsedInRun();
@@ -188,7 +188,7 @@ public partial class BattleManager
     /// <summary>Resumes a saved run with its ship, power, lives, score and unused boosters.</summary>
     public void ResumeEndlessRun()
     {
-        if (GetGameMode() != GamePlayMode.Endless || !SavedEndlessRun.Exists)
+        if (GetModeId() != BattleModeId.Endless || !SavedEndlessRun.Exists)
             return;
         LivesLeft = SavedEndlessRun.Lives;
         LivesRow?.ShowLives(LivesLeft);
@@ -217,18 +217,18 @@ public partial class BattleManager
             LoadoutBoosters.All[ShieldBooster].ReturnToStock();
         if (hasBomb)
         {
-            GameSession.ActiveBombType = SavedEndlessRun.BombKind;
+            ActiveBoosters.BombType = SavedEndlessRun.BombKind;
             SessionRunner.HasUnusedBomb = true;
         }
         if (hasShield)
         {
-            GameSession.ActiveShieldType = SavedEndlessRun.ShieldKind;
+            ActiveBoosters.ShieldType = SavedEndlessRun.ShieldKind;
             SessionRunner.HasUnusedShield = true;
         }
         PlayerController.Instance.UpdateBoosterTypes();
         if (hasLife)
         {
-            GameSession.HasExtraLife = true;
+            ActiveBoosters.HasExtraLife = true;
             PlayerShip.Instance.SafeZoneRing?.SetActive(true);
         }
     }
@@ -241,12 +241,12 @@ public partial class BattleManager
     {
         static bool WasBrought(int booster) => CampaignRecords.GetEndlessBoosterUsed(booster) == 1;
 
-        GameSession.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
-        GameSession.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);
+        ActiveBoosters.HasPowerBooster |= SavedEndlessRun.HasPowerBooster && WasBrought(PowerBooster);
+        ActiveBoosters.HasSuperBooster |= SavedEndlessRun.HasSuperBooster && WasBrought(SuperBooster);
         float savedFuel = SavedEndlessRun.SlowMotionFuel;
         if (savedFuel <= 0 || !WasBrought(SlowMotionBooster))
             return;
-        GameSession.MaxSlowMotionFuelSeconds = GameSession.SlowMotionFuelOfBooster;
+        SlowMotion.MaxFuelSeconds = SlowMotion.BoosterFuelSeconds;
         SlowMotionFuelSeconds = savedFuel;
         Hud?.RefreshBoosterButtons();
     }

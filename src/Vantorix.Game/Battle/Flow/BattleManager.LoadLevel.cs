@@ -67,7 +67,7 @@ public partial class BattleManager
         GameObject prizeCarriers = new("Lucky", parent: levelObject.Transform);
         prizeCarriers.Transform.Position = new Vector2(0, 5);
         prizeCarriers.Add<PrizeCarrierSpawner>();
-        levelObject.Add<Outriders>();
+        levelObject.Add<ReinforcementSender>();
         levelObject.SetActive(true);
     }
 
@@ -84,7 +84,7 @@ public partial class BattleManager
         levelManager.Level = level;
         levelManager.WaveCount = count;
         if (reinforcements != null)
-            levelObject.Add<Outriders>().SquadForWave = reinforcements;
+            levelObject.Add<ReinforcementSender>().GroupForWave = reinforcements;
         levelObject.SetActive(true);
     }
 
@@ -120,12 +120,12 @@ public partial class BattleManager
 
     internal static void LoadDailyChallenge()
     {
-        if (GameSession.ChallengeGood != ChallengeGood.Gold)
+        if (CurrentChallenge.Prize != ChallengePrize.Gold)
         {
             // The first reward of its kind comes early.
-            bool hasDroppedBefore = DailyChallenge.Of(GameSession.ChallengeGood).HasEverDroppedPrize;
+            bool hasDroppedBefore = DailyChallenge.Of(CurrentChallenge.Prize).HasEverDroppedPrize;
             int luckyWave = hasDroppedBefore ? CampaignRecords.DrawChallengeRewardWave() : GameRandom.Range(1, 3);
-            GameSession.LuckyWaves.Add(luckyWave);
+            CurrentChallenge.LuckyWaves.Add(luckyWave);
             Log.Info($"The reward of the daily challenge drops in wave {luckyWave}.");
         }
         LoadLevelTemplate("LevelDailyChallenge");
@@ -133,7 +133,7 @@ public partial class BattleManager
 
     internal void LoadEndlessMode()
     {
-        bool isResumed = GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists;
+        bool isResumed = GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists;
         LivesLeft = isResumed ? SavedEndlessRun.Lives : FullLives;
         if (IsSurvival)
             LivesLeft = 1;
@@ -144,7 +144,7 @@ public partial class BattleManager
             AchievementManager.Save();
         }
         LivesRow?.ShowLives(LivesLeft);
-        if (!LevelManager.InstanceExists)
+        if (!LevelManager.HasInstance)
             CreateLevel(1);
         StartRoutine(StartEndlessRunLater(1));
         AnalyticsManager.Instance.ReportModeChoice(ReportedMode.EndLess);
@@ -159,7 +159,7 @@ public partial class BattleManager
         CampaignDifficultyIndex = 0;
         if (IsTournament)
             HasRevivedInLevel = false;
-        if (GetGameMode() == GamePlayMode.Endless && SavedEndlessRun.Exists)
+        if (GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists)
         {
             ResumeEndlessRun();
             SavedEndlessRun.Exists = false;

@@ -5,7 +5,7 @@ public enum BattleOutcome
     None,
     Won,
     Lost,
-    RunOver,
+    RunEnded,
     OutOfTime,
 }
 
@@ -75,7 +75,7 @@ public partial class BattleManager
         if (IsUniverseX)
             EndUniverseRun(BattleOutcome.Lost);
         else
-            Screen?.EndBattle(IsEndless ? BattleOutcome.RunOver : BattleOutcome.Lost);
+            Screen?.EndBattle(IsEndless ? BattleOutcome.RunEnded : BattleOutcome.Lost);
     }
 
     /// <summary>Ends an undecided battle that the player leaves.</summary>
@@ -93,7 +93,7 @@ public partial class BattleManager
     /// Called when the window is closed, which costs the player nothing. A decided battle ends at once and pays its
     /// full result. An undecided one ends as if the player had left it through the menu.
     /// </summary>
-    protected override void OnAppQuit()
+    protected override void OnQuit()
     {
         // The server decides matches.
         if (Mode is not MultiplayerMode)
@@ -143,7 +143,7 @@ public partial class BattleManager
                 return true;
             if (IsEndless)
                 return false;
-            return LevelManager.InstanceExists
+            return LevelManager.HasInstance
                 ? LevelManager.Instance is { IsInLastWave: true, IsWaveBeaten: true }
                 : BossController.AreAllBeaten;
         }
@@ -162,7 +162,7 @@ public partial class BattleManager
             game.EndGame();
         ReportBattleEnd(outcome == BattleOutcome.Won);
         if (earnsSpin && !IsTrial)
-            ResultWheelPopup.AddEarnedTurn();
+            ResultWheelPopup.AddEarnedSpin();
         SpendLoadout();
         return true;
     }

@@ -8,15 +8,15 @@ public partial class BattleManager
     /// <summary>Ties the reports of one battle together.</summary>
     public string? BindingToken;
 
-    static string AnalyticsNameOf(GamePlayMode mode) =>
-        mode == GamePlayMode.PVP ? $"{mode}_{GameSession.PvpMode}" : mode.ToString();
+    static string AnalyticsNameOf(BattleModeId mode) =>
+        mode == BattleModeId.PVP ? $"{mode}_{CurrentBattle.ReportedMatchKind}" : mode.ToString();
 
     static string Today => TrustedTime.Instance.Now.Date.ToString(CultureInfo.InvariantCulture);
 
     public void ReportBattleStart()
     {
-        BindingToken = GameUtilities.NewActionToken();
-        GamePlayMode mode = GetGameMode();
+        BindingToken = GameUtilities.NewBindingToken();
+        BattleModeId mode = GetModeId();
         ProfileChangeLog.Instance.LogBattleStart(mode, Today, Mode.ReportedDetails, BindingToken);
         AnalyticsManager.Instance.ReportModeStart(AnalyticsNameOf(mode));
         BattleReports.ReportBattleStart(Mode);
@@ -24,8 +24,8 @@ public partial class BattleManager
 
     public void ReportBattleEnd(bool isWin)
     {
-        GamePlayMode mode = GetGameMode();
-        if (mode == GamePlayMode.Campaign)
+        BattleModeId mode = GetModeId();
+        if (mode == BattleModeId.Campaign)
             ProfileChangeLog.Instance.LogCampaignBattleEnd(
                 mode,
                 isWin,
@@ -34,7 +34,7 @@ public partial class BattleManager
                 BossDifficulty,
                 BindingToken
             );
-        else if (mode != GamePlayMode.UniverseX)
+        else if (mode != BattleModeId.UniverseX)
             ProfileChangeLog.Instance.LogBattleEnd(mode, Today, Mode.ReportedDetails, BindingToken);
         AnalyticsManager.Instance.ReportModeEnd(AnalyticsNameOf(mode));
         BattleReports.ReportBattleEnd(Mode, isWin);

@@ -32,15 +32,15 @@ public partial class BattleManager
 
     public readonly PlayerStat DamageBonus = new();
     public readonly PlayerStat DamageBonusPerWave = new();
-    public readonly PlayerStat BeamDamageBonus = new();
+    public readonly PlayerStat LaserDamageBonus = new();
     public readonly PlayerStat HomingDamageBonus = new();
-    public readonly PlayerStat ShieldBreakChance = new();
-    public readonly PlayerStat HeadshotChance = new();
+    public readonly PlayerStat ShieldPiercingChance = new();
+    public readonly PlayerStat InstantKillChance = new();
     public readonly PlayerStat EvasionChance = new();
-    public readonly PlayerStat CritChance = new();
-    public readonly PlayerStat CritDamageBonus = new();
+    public readonly PlayerStat CriticalHitChance = new();
+    public readonly PlayerStat CriticalDamageBonus = new();
     public readonly PlayerStat ThermalResistance = new();
-    public readonly PlayerStat RuptureChance = new();
+    public readonly PlayerStat WeakSpotChance = new();
     public readonly PlayerStat TrapAvoidChance = new();
     public readonly PlayerStat NoPowerLossChance = new();
     public readonly PlayerStat PowerUpDropBonus = new();

@@ -22,8 +22,8 @@ public partial class BattleManager
         set
         {
             field = value;
-            if (Hud?.FuelBar is { } bar && GameSession.MaxSlowMotionFuelSeconds > 0)
-                bar.Progress = value / GameSession.MaxSlowMotionFuelSeconds;
+            if (Hud?.FuelBar is { } bar && SlowMotion.MaxFuelSeconds > 0)
+                bar.Progress = value / SlowMotion.MaxFuelSeconds;
         }
     }
 
@@ -32,12 +32,12 @@ public partial class BattleManager
         if (!CanUseSlowMotion || SlowMotionFuelSeconds <= 0)
             return;
         // Only the first burst counts as the use of a booster.
-        bool isFuelFull = SlowMotionFuelSeconds >= GameSession.MaxSlowMotionFuelSeconds;
+        bool isFuelFull = SlowMotionFuelSeconds >= SlowMotion.MaxFuelSeconds;
         if (!IsSlowMotion && isFuelFull)
             AchievementManager.BoostersUsed++;
         IsSlowMotion = true;
         SoundManager.Instance.PlayEffect("time-slow", volume: 0.6f, minGap: 0.5f);
-        GameSpeed.Request(SlowMotionOwner, GameSession.SlowMotionTimeScale);
+        GameSpeed.Request(SlowMotionOwner, SlowMotion.TimeScale);
         BurstSecondsLeft = SlowMotionBurstSeconds;
         Hud?.HighlightFuelBar(true);
     }

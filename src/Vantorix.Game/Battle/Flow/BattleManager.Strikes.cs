@@ -18,7 +18,7 @@ public partial class BattleManager
         }
     }
 
-    public static void PlayHeadshotEffect(Vector2 position) => PlayExplosion("FxHeadshot", position);
+    public static void PlayInstantKillEffect(Vector2 position) => PlayExplosion("FxHeadshot", position);
 
-    public static void PlayRuptureEffect(Vector2 position) => PlayExplosion("FxRupture", position);
+    public static void PlayWeakSpotEffect(Vector2 position) => PlayExplosion("FxRupture", position);
 }

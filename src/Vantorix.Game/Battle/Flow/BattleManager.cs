@@ -51,7 +51,7 @@ public partial class BattleManager : Component
     public static bool IsPlaying =>
         State == BattleState.Playing
         && BattleScreen.Instance.Exists()
-        && !GameSession.IsBattlePaused
+        && !CurrentBattle.IsPaused
         && !(ConfirmPopup.HasInstance && ConfirmPopup.Instance.IsShown);
 
     // Static battle values that outlive the scene.
@@ -80,5 +80,5 @@ public partial class BattleManager : Component
     public BattleMode Mode { get; set; } = BattleMode.None;
 
     /// <summary>The phase of the ship's flight.</summary>
-    public ShipPhase FlightPhase;
+    public FlightPhase FlightPhase;
 }

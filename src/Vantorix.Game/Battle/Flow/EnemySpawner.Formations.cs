@@ -17,7 +17,7 @@ public partial class EnemySpawner
 
     public override bool IsFullySpawned => hasStartedSpawning && unspawnedCount == 0;
 
-    public override int OutriderThreshold
+    public override int ReinforcementThreshold
     {
         get
         {
@@ -25,8 +25,8 @@ public partial class EnemySpawner
             if (!hasStartedSpawning)
                 return PreWaveThreshold;
             return Data.SpecialEnemy != null
-                ? Math.Min(MaxBesideSpecialEnemy, base.OutriderThreshold)
-                : base.OutriderThreshold;
+                ? Math.Min(MaxBesideSpecialEnemy, base.ReinforcementThreshold)
+                : base.ReinforcementThreshold;
         }
     }
 

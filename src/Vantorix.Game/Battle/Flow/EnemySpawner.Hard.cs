@@ -22,7 +22,7 @@ public partial class EnemySpawner
     static Dictionary<string, LaserBombData[]>? laserBombSets;
 
     static bool IsHardCampaign =>
-        BattleManager.Instance.GetGameMode() == GamePlayMode.Campaign
+        BattleManager.Instance.GetModeId() == BattleModeId.Campaign
         && BattleManager.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
 
     /// <summary>

@@ -8,25 +8,25 @@ public partial class EnemySpawner
     const float MinJumpSeconds = 1.2f;
 
     /// <summary>Health that the enemies of a planet gain with each wave and with each level.</summary>
-    readonly record struct HpGain(int PerWave, int PerLevel);
+    readonly record struct HealthGain(int PerWave, int PerLevel);
 
     /// <summary>The gains in the planet modes: those of the first three waves, and those of the others.</summary>
-    static readonly Dictionary<GamePlayMode, (HpGain Early, HpGain Late)> PlanetHpGains = new()
+    static readonly Dictionary<BattleModeId, (HealthGain Early, HealthGain Late)> PlanetHealthGains = new()
     {
-        [GamePlayMode.Terra] = (new(10, 3), new(8, 15)),
-        [GamePlayMode.Biotox] = (new(25, 5), new(17, 25)),
-        [GamePlayMode.Hydron] = (new(50, 7), new(30, 40)),
-        [GamePlayMode.Void] = (new(85, 9), new(47, 60)),
-        [GamePlayMode.Hellion] = (new(130, 11), new(68, 85)),
+        [BattleModeId.Terra] = (new(10, 3), new(8, 15)),
+        [BattleModeId.Biotox] = (new(25, 5), new(17, 25)),
+        [BattleModeId.Hydron] = (new(50, 7), new(30, 40)),
+        [BattleModeId.Void] = (new(85, 9), new(47, 60)),
+        [BattleModeId.Hellion] = (new(130, 11), new(68, 85)),
     };
 
     /// <summary>
     /// How the daily challenge changes its enemies. The factor on their health depends on the reward.
     /// </summary>
     sealed record DailyAdjustment(
-        float GoldHpFactor,
-        float TicketHpFactor,
-        float OtherHpFactor,
+        float GoldHealthFactor,
+        float TicketHealthFactor,
+        float OtherHealthFactor,
         float ExtraBulletSpeed,
         int BomberPercent,
         float ExtraJumpSeconds
@@ -36,17 +36,17 @@ public partial class EnemySpawner
     static readonly Dictionary<int, DailyAdjustment> DailyAdjustments = new()
     {
         [1] = new(
-            GoldHpFactor: 2,
-            TicketHpFactor: 1.5f,
-            OtherHpFactor: 1.7f,
+            GoldHealthFactor: 2,
+            TicketHealthFactor: 1.5f,
+            OtherHealthFactor: 1.7f,
             ExtraBulletSpeed: 1.5f,
             BomberPercent: 10,
             ExtraJumpSeconds: -0.1f
         ),
         [2] = new(
-            GoldHpFactor: 3.5f,
-            TicketHpFactor: 2.1f,
-            OtherHpFactor: 2.25f,
+            GoldHealthFactor: 3.5f,
+            TicketHealthFactor: 2.1f,
+            OtherHealthFactor: 2.25f,
             ExtraBulletSpeed: 2.5f,
             BomberPercent: 20,
             ExtraJumpSeconds: -0.2f
@@ -64,22 +64,22 @@ public partial class EnemySpawner
     static int WaveNumber => LevelManager.Instance.WaveNumber;
 
     /// <summary>In modes without an end, enemies gain health with every wave.</summary>
-    public void SetHpBonus()
+    public void SetHealthBonus()
     {
         BattleManager battle = BattleManager.Instance;
         int strength = battle.Mode.EnemyStrength - 1;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-            HpBonus = WinnerHandicap.HpBonusOfWave(WaveNumber);
+            HealthBonus = WinnerHandicap.HealthBonusOfWave(WaveNumber);
         else if (battle.IsSurvival)
-            HpBonus = WaveNumber / 3;
+            HealthBonus = WaveNumber / 3;
         else if (battle.IsEndless)
-            HpBonus = EndlessHpBonus(WaveNumber, strength);
+            HealthBonus = EndlessHealthBonus(WaveNumber, strength);
     }
 
     /// <summary>
     /// Returns the bonus in an endless run. It grows every third wave at first, and every tenth wave later.
     /// </summary>
-    static int EndlessHpBonus(int wave, int strength)
+    static int EndlessHealthBonus(int wave, int strength)
     {
         const int LastEarlyWave = 9;
         return wave <= LastEarlyWave ? wave / 3 * (strength + 1) : (wave / 10 + 3) * strength + 3;
@@ -87,27 +87,27 @@ public partial class EnemySpawner
 
     /// <summary>Returns the health of a planet's enemies; 0 for other modes.</summary>
     /// <param name="wave">The wave, counted from 0.</param>
-    public static int PlanetEnemyHp(GamePlayMode mode, int level, int wave)
+    public static int PlanetEnemyHealth(BattleModeId mode, int level, int wave)
     {
-        if (!PlanetHpGains.TryGetValue(mode, out (HpGain Early, HpGain Late) gains))
+        if (!PlanetHealthGains.TryGetValue(mode, out (HealthGain Early, HealthGain Late) gains))
             return 0;
-        HpGain gain = wave <= 2 ? gains.Early : gains.Late;
+        HealthGain gain = wave <= 2 ? gains.Early : gains.Late;
         return wave + gain.PerWave * (wave + 1) + gain.PerLevel * level;
     }
 
     /// <summary>
     /// Returns an enemy's health with the bonus. In a match, a tough enemy has no more than twice the bonus.
     /// </summary>
-    int HpOf(EnemyData enemy)
+    int HealthOf(EnemyData enemy)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
-        int health = enemy.Hp + HpBonus;
+        int health = enemy.Health + HealthBonus;
         if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
             return health;
-        if (enemy.Hp >= MinToughHp)
-            health = Math.Min(health, 2 * HpBonus);
-        return MatchGameManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
+        if (enemy.Health >= MinToughHp)
+            health = Math.Min(health, 2 * HealthBonus);
+        return MatchBattleManager.EnemyHealthFloor?.ApplyTo(health) ?? health;
     }
 
     /// <summary>Changes the wave's data of one enemy and its flight. Both are copies, made for this battle.</summary>
@@ -117,10 +117,10 @@ public partial class EnemySpawner
         LevelManager waves = LevelManager.Instance;
         if (flight.ShouldJumpWhenHit)
             flight.ShouldJumpAtShip = false;
-        if (GameState.ShouldAdaptToPlayerSkill && battle.GetGameMode() == GamePlayMode.Campaign)
+        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && battle.GetModeId() == BattleModeId.Campaign)
         {
             PlayerSkill skill = PlayerSegments.GetSkill(waves.Level);
-            ApplyAdjustments(GameState.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
+            ApplyAdjustments(ServerAnnouncements.DifficultySettings.SettingsFor(waves.Level, skill), enemy, flight);
         }
         if (LosingStreakHelp.Adjustments is { } adjustments)
         {
@@ -151,7 +151,7 @@ public partial class EnemySpawner
     public static void ApplyAdjustments(SkillGroupDifficulty adjustments, EnemyData enemy, FlightData flight)
     {
         const float MinFireInterval = 0.2f;
-        enemy.Hp += adjustments.HealthChangePercent * enemy.Hp / 100;
+        enemy.Health += adjustments.HealthChangePercent * enemy.Health / 100;
         enemy.BulletSpeed += adjustments.BulletSpeedChange;
         if (adjustments.FireIntervalChangePercent != 0)
         {
@@ -168,15 +168,15 @@ public partial class EnemySpawner
     /// <summary>Makes an enemy of the daily challenge tougher, and turns some of them into bombers.</summary>
     public static void AdaptToDailyChallenge(EnemyData enemy, FlightData flight)
     {
-        if (!DailyAdjustments.TryGetValue(GameSession.ChallengeDifficulty, out DailyAdjustment? adjustment))
+        if (!DailyAdjustments.TryGetValue(CurrentChallenge.Difficulty, out DailyAdjustment? adjustment))
             return;
-        float hpFactor = GameSession.ChallengeGood switch
+        float hpFactor = CurrentChallenge.Prize switch
         {
-            ChallengeGood.Gold => adjustment.GoldHpFactor,
-            ChallengeGood.Ticket => adjustment.TicketHpFactor,
-            _ => adjustment.OtherHpFactor,
+            ChallengePrize.Gold => adjustment.GoldHealthFactor,
+            ChallengePrize.Ticket => adjustment.TicketHealthFactor,
+            _ => adjustment.OtherHealthFactor,
         };
-        enemy.Hp = (int)(enemy.Hp * hpFactor);
+        enemy.Health = (int)(enemy.Health * hpFactor);
         enemy.BulletSpeed += adjustment.ExtraBulletSpeed;
         flight.JumpSeconds += adjustment.ExtraJumpSeconds;
         // Enemies with more health are on the field for longer. To leave the player as much room as usual, fewer of
@@ -208,7 +208,7 @@ public partial class EnemySpawner
     /// <summary>Makes the enemies of a trap fly in quickly, one after another.</summary>
     public static void AdaptToTrap(EnemyData enemy, FlightData flight, int index)
     {
-        enemy.Hp = 100;
+        enemy.Health = 100;
         flight.EntrySeconds = 1.2f;
         flight.SpawnDelay = index * 0.1f;
     }
@@ -228,7 +228,7 @@ public partial class EnemySpawner
             return;
         bool isSecondWave = context.TutorialWaveIndex > 0;
         List<int> kills = isSecondWave ? context.SecondTutorialWaveBonusKills : context.FirstTutorialWaveBonusKills;
-        GameSession.BonusKillNumber = kills[0];
+        DropCounters.BonusKillNumber = kills[0];
         if (context.TutorialWaveIndex is 0 or 1)
             AnalyticsManager.Instance.SetTutorialStepProperty(4 + context.TutorialWaveIndex);
         context.NextTutorialBonusIndex++;

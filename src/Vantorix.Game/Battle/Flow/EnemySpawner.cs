@@ -8,7 +8,7 @@ namespace Vantorix.Game;
 public partial class EnemySpawner : BaseSpawner
 {
     const string SwapEvent = "SwappedEnemy";
-    const float SupportGunHeight = 12;
+    const float SupportGunshipHeight = 12;
     const float EscapePodHeight = 8;
     const float EscapePodSpan = 4;
     const float EscapePodGap = 3;
@@ -27,10 +27,10 @@ public partial class EnemySpawner : BaseSpawner
     public bool IsTrap;
 
     /// <summary>Health that the enemies gain from wave to wave, in modes where the waves become ever harder.</summary>
-    public int HpBonus;
+    public int HealthBonus;
 
     /// <summary>Whether a support gun drifts in with the wave.</summary>
-    public bool HasSupportGun;
+    public bool HasSupportGunship;
 
     /// <summary>Number of escape pods that drift in with the wave.</summary>
     public int EscapePodCount;
@@ -61,7 +61,7 @@ public partial class EnemySpawner : BaseSpawner
         if (!ShouldSwapPlaces)
             return;
         StopAllRoutines();
-        GameState.RingSlotPositions.Clear();
+        CurrentBattle.RingSlotPositions.Clear();
         StartRoutine(SwapAfterDelay());
     }
 
@@ -73,18 +73,18 @@ public partial class EnemySpawner : BaseSpawner
 
     public override void StartSpawn()
     {
-        SetHpBonus();
+        SetHealthBonus();
         // Restart the timer, because the wave may have been loaded long before its turn.
         StartSwapTimer();
         if (!IsExtraWave)
         {
-            GameSession.WaveKillCount = 0;
+            DropCounters.WaveKillCount = 0;
             // Keeps the wave from ending before the last enemy has spawned.
             WaveTracker.Enter(this);
             unspawnedCount = Data.Enemies.Count;
         }
-        if (HasSupportGun)
-            Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunHeight));
+        if (HasSupportGunship)
+            Templates.Create("SupportGun", new Vector2(GameRandom.Range(-2f, 2f), SupportGunshipHeight));
         CreateEscapePods();
         SetTutorialDropKill();
         AddLaserBombs();
@@ -163,12 +163,12 @@ public partial class EnemySpawner : BaseSpawner
     {
         BattleManager battle = BattleManager.Instance;
         enemy.IsInExtraWave = IsExtraWave;
-        enemyData.Hp = HpOf(enemyData);
+        enemyData.Health = HealthOf(enemyData);
         enemy.ApplyWaveData(enemyData, FireIntervalDeviation);
         if (enemyData.TrailElement != ElementType.None)
             AddElementTrail(enemy, enemyData);
         enemy.StartInWave();
-        if (battle.IsHeroMode)
+        if (battle.IsPlanetMode)
             RemovePlanetBehaviours(enemy.Transform);
         enemy
             .Get<EnemyFlight>()!
@@ -177,7 +177,7 @@ public partial class EnemySpawner : BaseSpawner
             return;
         enemy.Transform.LocalScale *= 0.9f;
         if (enemy.IsMiniBoss)
-            enemy.SetFullHp(enemy.Hp / 10);
+            enemy.SetFullHealth(enemy.Health / 10);
     }
 
     static void AddElementTrail(Enemy enemy, EnemyData enemyData)
@@ -201,7 +201,7 @@ public partial class EnemySpawner : BaseSpawner
             return;
         BattleManager battle = BattleManager.Instance;
         // These modes also wait for enemies that the tracker does not know, as long as they are in a formation.
-        if ((battle.IsHeroMode || battle.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
+        if ((battle.IsPlanetMode || battle.IsUniverseX) && !Array.TrueForAll(formations, IsEmpty))
             return;
         if (battle.IsHellMode)
             HellMap.StartNextWaveIn(Transform.Parent);

@@ -43,7 +43,7 @@ public partial class FlyAttackPlanner : Component
     public float SecondsBetweenBullets;
 
     /// <summary>The fly attacks of the campaign level.</summary>
-    public LevelFlyAttacks? LevelDesign;
+    public LevelFlyAttacks? CampaignAttacks;
 
     /// <summary>
     /// Horizontal distances from the path of the group: the first enemy follows it, the others fly beside it.
@@ -60,7 +60,7 @@ public partial class FlyAttackPlanner : Component
 
     static BattleManager? Battle => BattleManager.Instance;
 
-    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+    static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 
     /// <summary>
     /// Whether no enemy may leave the formation. A fast wave only passes through, a still one must remain still, and
@@ -70,7 +70,7 @@ public partial class FlyAttackPlanner : Component
     {
         get
         {
-            if (!LevelManager.InstanceExists)
+            if (!LevelManager.HasInstance)
                 return false;
             LevelManager waves = LevelManager.Instance;
             BaseSpawner? spawner = waves.Spawners.ElementAtOrDefault(waves.WaveIndex);
@@ -94,8 +94,8 @@ public partial class FlyAttackPlanner : Component
 
     void SetUpCampaign()
     {
-        LevelDesign = FlyAttackTable.Of(BattleManager.PlayedLevel);
-        if (LevelDesign == null)
+        CampaignAttacks = FlyAttackTable.Of(BattleManager.PlayedLevel);
+        if (CampaignAttacks == null)
             return;
         float factor = BattleManager.CampaignDifficulty switch
         {
@@ -103,9 +103,9 @@ public partial class FlyAttackPlanner : Component
             CampaignDifficulty.Crazy => 1.2f,
             _ => 1,
         };
-        FlightSeconds = LevelDesign.FlightSeconds / factor;
-        BulletSpeed = LevelDesign.BulletSpeed * factor;
-        SecondsBetweenBullets = LevelDesign.SecondsBetweenBullets / factor;
+        FlightSeconds = CampaignAttacks.FlightSeconds / factor;
+        BulletSpeed = CampaignAttacks.BulletSpeed * factor;
+        SecondsBetweenBullets = CampaignAttacks.SecondsBetweenBullets / factor;
         SecondsBetweenFlights = GameRandom.Range(2f, 4f);
         // The first wave may already have started.
         ApplyWaveSettings();
@@ -144,12 +144,14 @@ public partial class FlyAttackPlanner : Component
             PathIndex = GameRandom.Range(0, 101) > 29 ? GameRandom.Range(0, Paths.Length) : -1;
             AreInGroup = GameRandom.Range(0, 2) == 1;
         }
-        else if (!IsFormationFixed && LevelDesign?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan)
+        else if (
+            !IsFormationFixed && CampaignAttacks?.Waves.Find(static wave => wave.WaveNumber == WaveNumber) is { } plan
+        )
         {
             PathIndex = plan.PathIndex;
             MaxAttackers = plan.MaxAttackers;
             AttackChancePercent = plan.AttackChancePercent;
-            AreInGroup = plan.GroupFlightFlag;
+            AreInGroup = plan.FliesAsGroup;
         }
         else
         {
@@ -222,8 +224,8 @@ public partial class FlyAttackPlanner : Component
     /// <summary>Gives an attacker more health, and sets up its gun.</summary>
     void PrepareAttacker(Enemy enemy, float fireDelay)
     {
-        enemy.MaxHp *= 2;
-        enemy.Hp *= 2;
+        enemy.MaxHealth *= 2;
+        enemy.Health *= 2;
         if (enemy.FlyAttackShot == null || BulletSpeed <= 0)
             return;
         enemy.FlyAttackShot.BulletSpeed = BulletSpeed;

@@ -14,7 +14,7 @@ public sealed class LastKillEffect : Component
     const float BlastSeconds = 3;
     const int MaxSparks = 120;
 
-    static readonly PatternBullet[] BulletBuffer = new PatternBullet[2048];
+    static readonly BulletHandle[] BulletBuffer = new BulletHandle[2048];
 
     float elapsed;
 

@@ -41,7 +41,7 @@ public partial class LevelManager
             bosses = FindInCurrentWave<Enemy>();
         foreach (Enemy boss in bosses)
         {
-            boss.SetFullHp(fixedHealth + boss.MaxHp * ownHealthFactor);
+            boss.SetFullHealth(fixedHealth + boss.MaxHealth * ownHealthFactor);
             if (bulletSpeedFactor > 0)
                 boss.SetBulletSpeedFactor(bulletSpeedFactor);
         }

@@ -38,10 +38,10 @@ public partial class LevelManager
         if (LoadedWaveCount == 0 || !areAllPlayed || LoadedWaveCount >= StreamedWaveCount)
             return false;
         Log.Info("Loading more waves");
-        if (playMode == GamePlayMode.Endless)
+        if (playMode == BattleModeId.Endless)
             StartRoutine(PreloadEndlessLevel(isResumed: false, onLoaded: null));
         else
-            StartRoutine(PreloadWaves(playMode, playMode == GamePlayMode.PVP ? OnLoadDone : null));
+            StartRoutine(PreloadWaves(playMode, playMode == BattleModeId.PVP ? OnLoadDone : null));
         return true;
     }
 
@@ -117,10 +117,10 @@ public partial class LevelManager
         run.SetPowerRange(BattleManager.Instance.Mode.EnemyStrength);
         run.GenerateWaves();
         WaveCount = TournamentWaves;
-        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHp != 0));
+        LoadWaves(chunkSize, index => (run.Waves[index].WaveName, run.Waves[index].BossHealth != 0));
     }
 
-    public void PreloadPvpWaves(int chunkSize)
+    public void PreloadMatchWaves(int chunkSize)
     {
         IsEndless = true;
         MatchWave[] waves = MatchLevelGenerator.Instance.Waves;

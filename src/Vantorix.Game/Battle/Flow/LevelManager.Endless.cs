@@ -14,9 +14,9 @@ public partial class LevelManager
 
     void BeginEndless(bool isResumed)
     {
-        if (playMode != GamePlayMode.Endless)
+        if (playMode != BattleModeId.Endless)
         {
-            ShowUnlimitedModeWave();
+            ShowNextWaveWhenLoaded();
             return;
         }
         if (HasEndlessBegun)
@@ -26,16 +26,16 @@ public partial class LevelManager
     }
 
     /// <summary>Shows the next wave in any of these modes, as soon as it is loaded.</summary>
-    public void ShowUnlimitedModeWave()
+    public void ShowNextWaveWhenLoaded()
     {
-        if (playMode == GamePlayMode.Endless)
+        if (playMode == BattleModeId.Endless)
             ContinueEndlessRun(checkWin: true);
-        else if (playMode == GamePlayMode.Tournament)
+        else if (playMode == BattleModeId.Tournament)
             ShowTournamentWave();
         else if (!HasPreloaded)
-            CallLater(nameof(ShowUnlimitedModeWave), 0.1f);
+            CallLater(nameof(ShowNextWaveWhenLoaded), 0.1f);
         else
-            ShowPvPWave();
+            ShowMatchWave();
     }
 
     /// <param name="checkWin">Whether the stage ends if its last wave is over.</param>
@@ -65,7 +65,7 @@ public partial class LevelManager
     }
 
     static bool CanSpin() =>
-        SaveData.GetInt(SaveKeys.EndlessWheelTurnsToday) < MaxSpinsPerDay
+        SaveData.GetInt(SaveKeys.EndlessWheelSpinsToday) < MaxSpinsPerDay
         && FreeRewards.AreEnabled()
         && PlayerBot.Instance is not { Enabled: true }
         && RollSpinOffer();
@@ -106,7 +106,7 @@ public partial class LevelManager
     {
         DateTime now = TrustedTime.Instance.Now;
         double secondsLeft = (Counters.ReadTimestamp(SaveKeys.EndlessWheelCooldownEnd, now) - now).TotalSeconds;
-        int skipped = GameSession.SkippedEndlessWheels;
+        int skipped = SessionNotices.SkippedEndlessWheels;
         bool hasCooledDown = secondsLeft <= 0;
         int percent = hasCooledDown
             ? Math.Max(10, 100 - 30 * skipped)
@@ -121,7 +121,7 @@ public partial class LevelManager
             return;
         // Each further wave means that the player has passed one.
         if (ShownEndlessWaves > 0)
-            MissionTrack.AddProgress((int)BattlePassQuestKind.EndlessQuest, 1);
+            MissionTrack.AddProgress((int)MissionTrackKind.EndlessQuest, 1);
         ShownEndlessWaves++;
         EndlessWave wave = run.GoToWave(WaveIndex);
         if (wave.IsBossWave)
@@ -139,7 +139,7 @@ public partial class LevelManager
         SetBossHealth(wave.BossHealth);
     }
 
-    public void ShowPvPWave()
+    public void ShowMatchWave()
     {
         MakeWaveCurrent();
         if (MatchLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { IsBoss: true } boss)
@@ -150,6 +150,6 @@ public partial class LevelManager
             BossNameView.ShowMiniBoss(standIn, recordedAs: number);
         else
             BossNameView.ShowCampaignBoss(number, boss.WaveOrDifficulty);
-        SetBossHealth(boss.BossHp, boss.StandInSpeedFactor);
+        SetBossHealth(boss.BossHealth, boss.StandInSpeedFactor);
     }
 }

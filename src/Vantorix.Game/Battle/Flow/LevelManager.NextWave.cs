@@ -72,8 +72,8 @@ public partial class LevelManager
     /// <summary>Adapts the boss to the player's skill, and makes it weaker after several defeats in a row.</summary>
     void ScaleCampaignBoss()
     {
-        if (GameState.ShouldAdaptToPlayerSkill && BattleManager.Instance.IsCampaign)
-            ScaleBoss(GameState.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
+        if (ServerAnnouncements.ShouldAdaptToPlayerSkill && BattleManager.Instance.IsCampaign)
+            ScaleBoss(ServerAnnouncements.DifficultySettings.SettingsFor(Level, PlayerSegments.GetSkill(Level)));
         if (LosingStreakHelp.Adjustments is { } adjustments)
             ScaleBoss(adjustments);
     }
@@ -108,14 +108,14 @@ public partial class LevelManager
         BossNameView.ShowMiniBoss(MiniBossOrder[WaveIndex], isOneOfMany: !isFirstOrLast);
         MakeWaveCurrent();
         if (CurrentWave?.Get<BossVariant>() is { } boss)
-            boss.BreathElement = MiniBossLadder.ElementOf(MiniBossOrder[WaveIndex]);
+            boss.BreathElement = MiniBossStages.ElementOf(MiniBossOrder[WaveIndex]);
         SetBossHealth(
-            MiniBossLadder.HealthOf(MiniBossStage, WaveIndex),
-            MiniBossLadder.BulletSpeedOf(MiniBossStage),
+            MiniBossStages.HealthOf(MiniBossStage, WaveIndex),
+            MiniBossStages.BulletSpeedOf(MiniBossStage),
             isShared: false,
             ownHealthFactor: 0
         );
-        if (MiniBossLadder.EasingAt(MiniBossStage) is { } adjustments)
+        if (MiniBossStages.EasierSettingsFor(MiniBossStage) is { } adjustments)
             ScaleBoss(adjustments);
     }
 
@@ -123,13 +123,13 @@ public partial class LevelManager
     {
         if (RushBoss is { } boss)
         {
-            if (RushState.BossKind == BossRushType.MiniBoss)
+            if (BossRushState.BossKind == BossKind.MiniBoss)
                 BossNameView.ShowMiniBoss(boss.Number);
             else
                 BossNameView.ShowCampaignBoss(boss.Number, difficulty: 1);
         }
         MakeWaveCurrent();
-        int health = RushState.HealthByLevel.ElementAtOrDefault(RushState.Level - 1);
+        int health = BossRushState.HealthByLevel.ElementAtOrDefault(BossRushState.Level - 1);
         if (health > 0)
             SetBossHealth(health, bulletSpeedFactor: 1, isShared: true, ownHealthFactor: 0);
     }
@@ -137,9 +137,9 @@ public partial class LevelManager
     public void ShowTournamentWave()
     {
         MakeWaveCurrent();
-        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHp: not 0 } wave)
+        if (TournamentLevelGenerator.Instance.Waves.ElementAtOrDefault(WaveIndex) is not { BossHealth: not 0 } wave)
             return;
         EaseBossByOrder(TournamentLevelGenerator.BossesBefore(WaveIndex));
-        SetBossHealth(wave.BossHp, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
+        SetBossHealth(wave.BossHealth, bulletSpeedFactor: 0, isShared: false, ownHealthFactor: 0);
     }
 }

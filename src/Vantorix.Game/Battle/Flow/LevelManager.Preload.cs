@@ -29,15 +29,15 @@ public partial class LevelManager
     public readonly List<string> ChosenChallengeWaves = [];
 
     /// <summary>Loads the waves in the next frame.</summary>
-    public IEnumerator PreloadWaves(GamePlayMode gameMode, Action? onLoaded)
+    public IEnumerator PreloadWaves(BattleModeId gameMode, Action? onLoaded)
     {
         HasPreloaded = false;
         yield return null;
-        if (gameMode == GamePlayMode.PVP && !GameContext.Instance.IsTutorial)
+        if (gameMode == BattleModeId.PVP && !GameContext.Instance.IsTutorial)
             WaveDisplay.Instance?.ShowLoading();
         BattleManager.Instance.Mode.CreateWaves(this);
         // Endless runs load their waves later, in PreloadEndlessLevel.
-        if (gameMode == GamePlayMode.Endless)
+        if (gameMode == BattleModeId.Endless)
             yield break;
         yield return Wait.Seconds(LoadDoneDelay);
         HasPreloaded = true;
@@ -98,32 +98,32 @@ public partial class LevelManager
 
     internal void PreloadMiniBosses()
     {
-        MiniBossStage = WaveCount = Math.Clamp(GameSession.SelectedMiniBossStage, 1, MaxMiniBosses);
+        MiniBossStage = WaveCount = Math.Clamp(CurrentBattle.MiniBossStage, 1, MaxMiniBosses);
         MiniBossOrder = [.. Enumerable.Range(1, MiniBossStage)];
         GameRandom.Shuffle(MiniBossOrder);
         foreach (int boss in MiniBossOrder)
             LoadWave(BossBook.MiniBossWavePathOf(boss), true);
     }
 
-    static BossInfo? RushBoss => RushState.Bosses.ElementAtOrDefault(RushState.BossNumber - 1);
+    static BossInfo? RushBoss => BossRushState.Bosses.ElementAtOrDefault(BossRushState.BossNumber - 1);
 
     internal void PreloadBossRush()
     {
         if (RushBoss is not { } boss)
             return;
-        bool isMiniBoss = RushState.BossKind == BossRushType.MiniBoss;
+        bool isMiniBoss = BossRushState.BossKind == BossKind.MiniBoss;
         int bossLevel = isMiniBoss ? MiniBossOffset + boss.Number : BossRecord.LevelsPerBoss * boss.Number;
         LoadWave($"{BossFolder}{bossLevel}-1", true);
     }
 
     internal void PreloadChallenge()
     {
-        List<ChallengeWaveChoice> pool = GameSession.ChallengeGood switch
+        List<ChallengeWaveChoice> pool = CurrentChallenge.Prize switch
         {
-            ChallengeGood.Gold => GoldChallengeWaves,
-            ChallengeGood.Crystal => CrystalChallengeWaves,
-            ChallengeGood.Ticket => TicketChallengeWaves,
-            ChallengeGood.Stone => StoneChallengeWaves,
+            ChallengePrize.Gold => GoldChallengeWaves,
+            ChallengePrize.Crystal => CrystalChallengeWaves,
+            ChallengePrize.Ticket => TicketChallengeWaves,
+            ChallengePrize.Stone => StoneChallengeWaves,
             _ => PieceChallengeWaves,
         };
         ChosenChallengeWaves.AddRange(
@@ -180,16 +180,16 @@ public partial class LevelManager
     /// <summary>Shows the first wave, unless the mode does so itself.</summary>
     void OnLoadDone()
     {
-        GameContext.Instance.LastShipDropTime = (float)Time.NowIncludingPauses;
+        GameContext.Instance.LastShipDropRealTime = (float)Time.NowIncludingPauses;
         switch (playMode)
         {
-            case GamePlayMode.Endless:
+            case BattleModeId.Endless:
                 ContinueEndlessRun(checkWin: false);
                 break;
-            case GamePlayMode.PVP:
+            case BattleModeId.PVP:
                 BattleLoadedNotifier.ReportBattleLoaded();
                 break;
-            case GamePlayMode.Survival or GamePlayMode.BossWorld or GamePlayMode.ClanBoss:
+            case BattleModeId.Survival or BattleModeId.BossWorld or BattleModeId.ClanBoss:
                 break;
             default:
                 // The tutorial shows its waves itself.

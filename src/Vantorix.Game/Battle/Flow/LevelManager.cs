@@ -36,7 +36,7 @@ public partial class LevelManager : Component
         }
     }
 
-    public static bool InstanceExists => instance.Exists();
+    public static bool HasInstance => instance.Exists();
 
     /// <summary>Raised when a wave of the roguelite mode starts, and its mini waves with it.</summary>
     public static event Action? UniverseWaveStarted;
@@ -67,7 +67,7 @@ public partial class LevelManager : Component
     public bool HasPreloaded;
     public bool HasWaveStarted;
 
-    GamePlayMode playMode;
+    BattleModeId playMode;
 
     /// <summary>
     /// Game time at which the wave began. It stands still during a pause, so that pausing does not weaken the enemies.
@@ -77,7 +77,7 @@ public partial class LevelManager : Component
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
     double lastCleanUpTime;
 
-    public static int GetWaveIndex() => InstanceExists ? Instance.WaveIndex : 0;
+    public static int GetWaveIndex() => HasInstance ? Instance.WaveIndex : 0;
 
     public int GetWaveNumber() => WaveNumber;
 
@@ -88,8 +88,8 @@ public partial class LevelManager : Component
         instance = this;
         lastCleanUpTime = waveStartTime = Time.Now;
         ReadEndlessChunkSize();
-        playMode = BattleManager.Instance.GetGameMode();
-        if (playMode == GamePlayMode.Campaign)
+        playMode = BattleManager.Instance.GetModeId();
+        if (playMode == BattleModeId.Campaign)
             WaveIndex = FirstWaveIndex();
         StartRoutine(PreloadWaves(playMode, OnLoadDone));
     }
@@ -129,7 +129,7 @@ public partial class LevelManager : Component
         get
         {
             if (
-                !InstanceExists
+                !HasInstance
                 || BossController.AllBosses.Count > 0
                 || BattleManager.Instance is not { IsCampaign: true }
             )
@@ -149,7 +149,7 @@ public partial class LevelManager : Component
             if (
                 enemy.Exists()
                 && enemy is { IsBossOrPart: false, IsMiniBoss: false, Flight: not null }
-                && enemy.SecondsOffScreen() > MaxUnseenSeconds
+                && enemy.GetSecondsOffScreen() > MaxUnseenSeconds
             )
                 BattlePool.Despawn(enemy.Transform);
         }
@@ -171,10 +171,10 @@ public partial class LevelManager : Component
     {
         const int EnemiesPerWave = 17;
         BattleManager battle = BattleManager.Instance;
-        GameSession.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
+        DropCounters.BonusKillNumber = LosingStreakHelp.PickGuaranteedDropKill(Level, WaveIndex, EnemiesPerWave);
         FlyAttackPlanner.Instance?.ApplyWaveSettings();
-        if (!battle.IsHeroMode && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.EndBossCompletionBonus();
+        if (!battle.IsPlanetMode && PowerDisplay.HasInstance)
+            PowerDisplay.Instance.EndBossMasteryBonus();
         WaveDisplay.Instance?.HideLoading();
         WaveDisplay.Instance?.ShowWave(WaveIndex, WaveCount);
         HasWaveStarted = true;
@@ -243,7 +243,7 @@ public partial class LevelManager : Component
         HasWaveStarted = false;
         if (WaveIndex != WaveCount)
             StartRoutine(ShowNextWaveSoon());
-        else if (playMode is not (GamePlayMode.PVP or GamePlayMode.Survival))
+        else if (playMode is not (BattleModeId.PVP or BattleModeId.Survival))
             BattleManager.Instance.OnFieldCleared();
     }
 
@@ -251,8 +251,8 @@ public partial class LevelManager : Component
     {
         yield return Wait.Seconds(ShowDelay);
         if (IsEndless)
-            ShowUnlimitedModeWave();
-        else if (playMode is not (GamePlayMode.BossCampaign or GamePlayMode.BossRush))
+            ShowNextWaveWhenLoaded();
+        else if (playMode is not (BattleModeId.BossCampaign or BattleModeId.BossRush))
             BattleManager.Instance.Mode.ShowNextWave(this);
     }
 }

@@ -12,13 +12,13 @@ public static class LosingStreakHelp
     const int MaxDropKill = 15;
 
     /// <summary>The waves that can help, counted from 1.</summary>
-    static readonly int[] helpingWaves = [1, 3, 5];
+    static readonly int[] HelpingWaves = [1, 3, 5];
 
     /// <summary>
-    /// How many losses in a row a player needs before each of the <see cref="helpingWaves"/> helps. Later levels are
+    /// How many losses in a row a player needs before each of the <see cref="HelpingWaves"/> helps. Later levels are
     /// expected to take more attempts.
     /// </summary>
-    static readonly (int LastLevel, int[] Losses)[] requiredLosses =
+    static readonly (int LastLevel, int[] Losses)[] RequiredLosses =
     [
         (5, [1, 2, 3]),
         (15, [3, 5, 7]),
@@ -133,17 +133,17 @@ public static class LosingStreakHelp
 
     public static void CountLoss() => LossesInARow++;
 
-    static int FindLevelRange(int level) => Array.FindIndex(requiredLosses, range => level <= range.LastLevel);
+    static int FindLevelRange(int level) => Array.FindIndex(RequiredLosses, range => level <= range.LastLevel);
 
     /// <summary>Returns which kill of a wave is sure to drop an item; -1 for none.</summary>
     /// <param name="wave">The wave, counted from 0.</param>
     public static int PickGuaranteedDropKill(int level, int wave, int enemies)
     {
-        int index = Array.IndexOf(helpingWaves, wave + 1);
+        int index = Array.IndexOf(HelpingWaves, wave + 1);
         if (level <= 0 || index < 0)
             return -1;
         int range = FindLevelRange(level);
-        if (LossesInARow < requiredLosses[range].Losses[index])
+        if (LossesInARow < RequiredLosses[range].Losses[index])
             return -1;
         // In the first wave of the first levels, the very first kill already drops it.
         if (index == 0 && range == 0)

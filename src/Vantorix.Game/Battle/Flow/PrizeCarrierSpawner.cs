@@ -18,7 +18,7 @@ public sealed class PrizeCarrierSpawner : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        bool isLateCampaign = battle.GetGameMode() == GamePlayMode.Campaign && BattleManager.PlayedLevel >= FirstLevel;
+        bool isLateCampaign = battle.GetModeId() == BattleModeId.Campaign && BattleManager.PlayedLevel >= FirstLevel;
         if (battle.IsEndless || battle.IsTournament || isLateCampaign)
             StartRoutine(SpawnNowAndThen());
     }

@@ -36,7 +36,7 @@ static class ReviveOffers
     const int SurpriseGold = 10000;
     const int SurpriseCrystals = 5;
     const int RegularOfferPercent = 80;
-    const int LastShip = 9;
+    const int LastShipIndex = 9;
 
     /// <summary>
     /// Key of whether the player has already lost the last ship at a boss, and seen the offers for that.
@@ -77,7 +77,7 @@ static class ReviveOffers
         // Nobody would pay for a plain revive if there is a free one.
         if (offers.Exists(static offer => offer.IsFree || offer.IsFreeReward))
             offers.RemoveAll(static offer => offer is { IsFree: false, IsFreeReward: false, BringExtras: null });
-        return Battle.IsHeroMode || Battle.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
+        return Battle.IsPlanetMode || Battle.IsHellMode ? offers.ConvertAll(WithFleetShip) : offers;
     }
 
     /// <summary>
@@ -102,7 +102,7 @@ static class ReviveOffers
     /// </summary>
     static ReviveOffer WithFleetShip(ReviveOffer offer)
     {
-        List<int> fleet = GameState.ReviveShipIndices;
+        List<int> fleet = FleetTables.ReviveShipIndices;
         int shipIndex = fleet[Math.Min(Screen.ReviveCount, fleet.Count - 1)];
         if (!PlanetFleet.IsOwned(shipIndex))
             return offer;
@@ -197,7 +197,7 @@ static class ReviveOffers
 
     /// <summary>A player who dies again in the first waves is not offered a better ship.</summary>
     static bool IsFarEnough =>
-        LevelManager.InstanceExists && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
+        LevelManager.HasInstance && LevelManager.Instance.WaveNumber > OperatorSettings.LastWaveWithoutShipOffer;
 
     static int CrystalPrice => Battle.IsDailyChallenge ? 1 : CrystalPrices[RevivesUsed];
 
@@ -205,13 +205,13 @@ static class ReviveOffers
     {
         RevivePrices prices = new();
         if (Battle.IsTournament)
-            return prices.ForTournament(CurrentTournament.MyLeague);
+            return prices.ForTournament(CurrentTournament.OwnLeague);
         if (Battle.IsEndless)
             return prices.ForEndless(EndlessLevelGenerator.StageNumber);
         if (Battle.IsEvent)
             return prices.ForEvent(BattleManager.PlayedLevel);
-        if (Battle.IsHeroMode)
-            return prices.ForHeroMode(BattleManager.PlayedLevel);
+        if (Battle.IsPlanetMode)
+            return prices.ForPlanetMode(BattleManager.PlayedLevel);
         int difficulty = Battle.IsBossCampaign
             ? BattleManager.BossDifficulty - 1
             : BattleManager.CampaignDifficultyIndex;
@@ -278,18 +278,18 @@ static class ReviveOffers
     static void GiveBooster(RewardType reward)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
-        if (booster.IsChosen())
+        if (booster.IsSelected())
         {
             Rewards.Grant(reward, 1, TransactionSource.None, null);
             return;
         }
         booster.SetVariant!(0);
-        booster.Choose(true);
+        booster.SetSelected(true);
     }
 
     static void GiveExtraLife()
     {
-        GameSession.HasExtraLife = true;
+        ActiveBoosters.HasExtraLife = true;
         PlayerShip.Instance.SafeZoneRing?.SetActive(true);
     }
 
@@ -308,9 +308,9 @@ static class ReviveOffers
         bool costsGold = hasGold && (!hasCrystals || GameRandom.Range(0, 2) == 0);
         Price price = costsGold ? new Price(SurpriseGold) : new Price(Crystals: SurpriseCrystals);
         int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        if (shipIndex < LastShip && GameRandom.Range(0, 2) == 1)
+        if (shipIndex < LastShipIndex && GameRandom.Range(0, 2) == 1)
         {
-            int betterShipIndex = GameRandom.Range(Math.Max(shipIndex + 1, 3), LastShip + 1);
+            int betterShipIndex = GameRandom.Range(Math.Max(shipIndex + 1, 3), LastShipIndex + 1);
             yield return new("Special", "icons/random-ship", price, BringExtras: () => SendBetterShip(betterShipIndex));
         }
         else

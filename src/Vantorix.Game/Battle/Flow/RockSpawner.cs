@@ -25,7 +25,7 @@ public partial class RockSpawner : BaseSpawner
     public Vector2 SpawnLineCenter = new(0, 7.2f);
 
     /// <summary>Health that rocks gain from wave to wave, in modes where the waves become ever harder.</summary>
-    public int HpBonus;
+    public int HealthBonus;
     public Rock? LatestRock;
 
     int unspawnedCount;
@@ -36,19 +36,19 @@ public partial class RockSpawner : BaseSpawner
 
     public override bool IsFullySpawned => hasSpawnedAll;
 
-    public override int OutriderThreshold
+    public override int ReinforcementThreshold
     {
         get
         {
             if (!hasStarted)
                 return PreWaveThreshold;
-            return hasSpawnedAll ? base.OutriderThreshold : Math.Min(MaxBesideRocks, base.OutriderThreshold);
+            return hasSpawnedAll ? base.ReinforcementThreshold : Math.Min(MaxBesideRocks, base.ReinforcementThreshold);
         }
     }
 
     public override void StartSpawn()
     {
-        SetHpBonus();
+        SetHealthBonus();
         hasStarted = true;
         elapsed = 0;
         unspawnedCount = Data.Rocks.Count;
@@ -62,21 +62,21 @@ public partial class RockSpawner : BaseSpawner
         BackgroundRocks.SpawnFor(Data.Rocks.Select(static rock => rock.SpawnDelay).DefaultIfEmpty().Max());
     }
 
-    public void SetHpBonus()
+    public void SetHealthBonus()
     {
         BattleManager battle = BattleManager.Instance;
         int wave = LevelManager.Instance.WaveNumber;
         int strength = battle.Mode.EnemyStrength;
         if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
-            HpBonus = WinnerHandicap.HpBonusOfWave(wave);
+            HealthBonus = WinnerHandicap.HealthBonusOfWave(wave);
         else if (battle.IsEndless)
-            HpBonus = EndlessHpBonus(wave, strength);
+            HealthBonus = EndlessHealthBonus(wave, strength);
     }
 
     /// <summary>
     /// Returns the bonus in an endless run. It grows every second wave at first, and every tenth wave later.
     /// </summary>
-    static int EndlessHpBonus(int wave, int strength)
+    static int EndlessHealthBonus(int wave, int strength)
     {
         const int LastEarlyWave = 9;
         return wave <= LastEarlyWave ? wave / 2 * strength : 4 * strength + wave / 10 * (strength + 2);
@@ -99,7 +99,7 @@ public partial class RockSpawner : BaseSpawner
             float secondsBeforeLoss = elapsed - BattleManager.SecondsSinceGameOver - SecondsFromLossToGameOver;
             yield return Wait.Seconds(Math.Max(0, rock.SpawnDelay - secondsBeforeLoss));
         }
-        if (rock.CanDropBonus || !LosingStreakHelp.ShouldSkipHazard)
+        if (rock.CanDropPickup || !LosingStreakHelp.ShouldSkipHazard)
             DropRock(rock);
         unspawnedCount--;
         if (unspawnedCount > 0)
@@ -116,8 +116,8 @@ public partial class RockSpawner : BaseSpawner
         creature.ApplyWaveData(
             new()
             {
-                Size = Rock.Small,
-                Hp = 2 * AdaptHp(rock.Hp),
+                Size = Rock.SmallestSize,
+                Health = 2 * AdaptHealth(rock.Health),
                 Speed = 2 * rock.Speed * LosingStreakHelp.RockSpeedFactor,
                 ScoreForKill = rock.ScoreForKill,
             }
@@ -132,11 +132,11 @@ public partial class RockSpawner : BaseSpawner
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
-        string template = GameSession.IsMission ? "StoneSpecial" : "Rock";
+        string template = CurrentMission.IsRunning ? "StoneSpecial" : "Rock";
         Vector2 position = SpawnLineCenter + Angles.Direction(Transform.Rotation) * rock.X;
         LatestRock = Pools.Spawn(template, position, Transform.Rotation).Get<Rock>();
         RockData adapted = rock.Copy();
-        adapted.Hp = AdaptHp(rock.Hp);
+        adapted.Health = AdaptHealth(rock.Health);
         adapted.Speed *= LosingStreakHelp.RockSpeedFactor;
         LatestRock?.SetHasPowerUp(rock.HasPowerUp);
         LatestRock?.ApplyWaveData(adapted);
@@ -147,14 +147,14 @@ public partial class RockSpawner : BaseSpawner
     /// a tough rock has no more than twice as much.
     /// </summary>
     /// <param name="hp">The health from the wave's data.</param>
-    int AdaptHp(int hp)
+    int AdaptHealth(int hp)
     {
         const int MinToughHp = 10;
         BattleManager battle = BattleManager.Instance;
         if (!battle.IsTwoPlayerMatch && !battle.IsFourPlayerMatch)
-            return battle.IsEndless ? hp + HpBonus : hp;
-        int health = Math.Max(hp, HpBonus);
-        return hp >= MinToughHp ? Math.Min(health, 2 * HpBonus) : health;
+            return battle.IsEndless ? hp + HealthBonus : hp;
+        int health = Math.Max(hp, HealthBonus);
+        return hp >= MinToughHp ? Math.Min(health, 2 * HealthBonus) : health;
     }
 
     public void EndIfCleared()

@@ -42,8 +42,8 @@ public sealed class WaveDisplay : Component
         BattleMode mode = BattleManager.Instance.Mode;
         if (mode.Title is not { } title)
             return;
-        if (mode.Id == GamePlayMode.BossCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.CheckBossCompletionBonus(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
+        if (mode.Id == BattleModeId.BossCampaign && PowerDisplay.HasInstance)
+            PowerDisplay.Instance.CheckBossMasteryBonus(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);

@@ -37,7 +37,7 @@ public sealed class BattleEndRewards
     {
         BattleEndRewards rewards = new();
         rewards.Badges.AddRange(FoundIn(battle));
-        if (battle.GetGameMode() == GamePlayMode.Endless)
+        if (battle.GetModeId() == BattleModeId.Endless)
             rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, dailyLimit: 99, EventCoinSource.Endless);
         if (!battle.IsCampaign || BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
             return rewards;
@@ -112,7 +112,7 @@ public sealed class BattleEndRewards
     public static int GrantEventCoins(string mode, float average, int dailyLimit, EventCoinSource source)
     {
         int coins = (int)(GameRandom.Range(0.5f, 1.5f) * average);
-        if (!GameSession.IsBigEventActive || coins <= 0 || EventCounters.GetModeCoinsToday(mode) > dailyLimit)
+        if (!EventRuns.IsBigEventActive || coins <= 0 || EventCounters.GetModeCoinsToday(mode) > dailyLimit)
             return 0;
         coins = Math.Min(coins, MaxCoins);
         if (OfferCounters.GetEventSubscriptionOwned() == 1)

@@ -26,7 +26,7 @@ public sealed partial class BattleResult
     {
         BattleScreen screen = BattleScreen.Instance!;
         if (IsWon)
-            GameSession.LossesSinceRetryOffer = 0;
+            RetryGift.LossesSinceOffer = 0;
         Buttons.Alpha = 0;
         Buttons.Interactable = false;
         screen.IsResultLocked = true;
@@ -53,12 +53,12 @@ public sealed partial class BattleResult
         OfferButton.GameObject.SetActive(true);
         OfferButton.Transform.LocalScale = Vector2.Zero;
         OfferButton.Transform.TweenScale(1, 0.45f).Ease(Ease.OutBack).RunWhilePaused();
-        OfferButton.OnClick.SetOnlyListener(() =>
+        OfferButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             OfferButton.GameObject.SetActive(false);
             offer.Open();
-            if (!isWheel && ResultWheelPopup.EarnedTurns > 0 && ResultWheelPopup.ShouldOffer)
+            if (!isWheel && ResultWheelPopup.EarnedSpins > 0 && ResultWheelPopup.ShouldOffer)
                 ShowOffer(BonusWheel);
         });
     }
@@ -135,7 +135,7 @@ public sealed partial class BattleResult
         // A gift taken here may pay for an upgrade, so check again after each popup.
         HangarButton.GetOrAdd<RefreshWhenUncovered>().Refresh = () =>
         {
-            bool hasShipBeenOffered = GameSession.ShipToShowInHangar != 0;
+            bool hasShipBeenOffered = NextScreen.ShipInHangar != 0;
             if (!hasShipBeenOffered)
                 PrepareHangar();
             HangarButton.Get<HangarRedDot>()!.Show();
@@ -147,7 +147,7 @@ public sealed partial class BattleResult
         else if (hasNews)
             Highlight(HangarButton);
 
-        static void Highlight(GameObject button) => button.Add<Pulse>().MaxScale = 0.08f;
+        static void Highlight(GameObject button) => button.Add<LastRun>().MaxScale = 0.08f;
     }
 
     /// <summary>
@@ -158,12 +158,12 @@ public sealed partial class BattleResult
     {
         bool hasNews = HangarButton.IsActiveItself && HangarRedDot.CountNewsAndChooseTarget() > 0;
         if (hasNews)
-            GameSession.ShouldOpenHangarAtRedDot = true;
+            NextScreen.ShouldOpenHangarAtRedDot = true;
         if (!IsWon && Advice is { } advice && RemarkText.Value.EndsWith(advice.Text, StringComparison.Ordinal))
         {
-            GameSession.RedDotShip = advice.Ship;
-            GameSession.RedDotDrone = 0;
-            GameSession.ShouldOpenHangarAtRedDot = true;
+            NextScreen.RedDotShip = advice.Ship;
+            NextScreen.RedDotDrone = 0;
+            NextScreen.ShouldOpenHangarAtRedDot = true;
         }
         return hasNews;
     }

@@ -37,7 +37,7 @@ public sealed partial class BattleResult : Component
     protected override void OnEnable()
     {
         BattleManager battle = BattleManager.Instance;
-        LevelManager? waves = LevelManager.InstanceExists ? LevelManager.Instance : null;
+        LevelManager? waves = LevelManager.HasInstance ? LevelManager.Instance : null;
         LevelText.Value = TitleOf(battle.Mode);
         int passedWaves = 0;
         if (waves != null)
@@ -58,7 +58,7 @@ public sealed partial class BattleResult : Component
         BattleEndRewards rewards = BattleEndRewards.Grant(battle, IsWon);
         ResultBadges.FillRow(BadgeRow, rewards.Badges);
         // There is only room for this text or for the pilots, who are unlocked ten levels later.
-        if (rewards.NewBooster is { } booster && !GameSession.IsCaptainActive)
+        if (rewards.NewBooster is { } booster && !BattleEquipment.IsCaptainActive)
             ShowNewBooster(ItemInfo.Of(booster));
         // The pilots' experience depends on that of the ships, so calculate it first.
         battle.PayExperience();
@@ -230,7 +230,7 @@ public sealed partial class BattleResult : Component
         {
             if (ProtectedData.Get(SaveKeys.CampaignLevel) <= MaxBeginnerLevelLost)
                 return null;
-            int ship = Ships.OwnedOrFirst(PlayerShip.Instance.FirstShipNumber);
+            int ship = Ships.OwnedOrFirst(PlayerShip.Instance.StartingShipNumber);
             if (ShipUpgradeCard.CheapestGoldUpgrade(ship) is not { } gold)
                 return null;
             return (Localize("defeat_help", ShipDetailsPanel.NameOf(ship, 0), Number(gold)), ship);

@@ -35,7 +35,7 @@ static class ResultBadges
     /// </summary>
     static Sprite? PictureOf(RewardType id, int amount)
     {
-        Sprite? icon = Rewards.Icon(id);
+        Sprite? icon = Rewards.IconOf(id);
         if (icon == null || amount != 0)
             return icon;
         string openChest = icon.Name + "-open";

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>Offers a player who keeps losing another try with a random booster or a borrowed skin.</summary>
 public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 {
-    /// <summary>Values of <see cref="GameSession.GiftBoosterForRetry"/>; 0 is none.</summary>
+    /// <summary>Values of <see cref="RetryGift.Booster"/>; 0 is none.</summary>
     internal const int Shield = 1;
     internal const int Bomb = 2;
     internal const int Life = 3;
@@ -34,7 +34,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     bool isAccepted;
 
     internal static bool IsUsableInBattle =>
-        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel > 0 && !GameSession.IsMission;
+        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel > 0 && !CurrentMission.IsRunning;
 
     /// <summary>
     /// Returns whether the offer is due, which takes three to five campaign defeats in a row. Each call counts as a
@@ -44,22 +44,22 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     {
         if (!IsUsableInBattle || ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutOffer)
             return false;
-        GameSession.LossesSinceRetryOffer++;
+        RetryGift.LossesSinceOffer++;
         int requiredLosses = GameRandom.Range(MinLossesForOffer, MaxLossesForOffer + 1);
-        return GameSession.LossesSinceRetryOffer >= requiredLosses && FreeRewards.AreEnabled();
+        return RetryGift.LossesSinceOffer >= requiredLosses && FreeRewards.AreEnabled();
     }
 
     /// <summary>Draws a prize and offers it. Returns a function that tells whether the popup has been closed.</summary>
     public Func<bool> DrawAndShowOffer()
     {
-        GameSession.LossesSinceRetryOffer = 0;
+        RetryGift.LossesSinceOffer = 0;
         ClearOffer();
-        GameSession.IsRetryOfferOpen = true;
+        RetryGift.IsOfferOpen = true;
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RetryBooster);
         bool isSkin = GameRandom.Range(0, 100) >= BoosterChancePercent && PickUnownedSkin();
         if (!isSkin)
-            GameSession.GiftBoosterForRetry = GameRandom.Range(1, BoosterSprites.Length + 1);
-        OfferText.Key = GameSession.GiftBoosterForRetry > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
+            RetryGift.Booster = GameRandom.Range(1, BoosterSprites.Length + 1);
+        OfferText.Key = RetryGift.Booster > 0 ? "txt_retry_with_booster" : "txt_retry_with_ship";
         PrizeImage.Sprite = PrizeSprite();
         PrizeImage.Color = Color.Black;
         Show();
@@ -74,20 +74,20 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
     {
         if (HasInstance && !Instance.isAccepted)
             ClearOffer();
-        if (GameSession.GiftBoosterForRetry == 0)
+        if (RetryGift.Booster == 0)
             return null;
-        RewardType reward = BoosterRewards[GameSession.GiftBoosterForRetry - 1];
+        RewardType reward = BoosterRewards[RetryGift.Booster - 1];
         Rewards.Grant(reward, 1, TransactionSource.None, null);
-        GameSession.GiftBoosterForRetry = 0;
+        RetryGift.Booster = 0;
         return Array.Find(LoadoutBoosters.All, booster => booster.Item == reward);
     }
 
     static void ClearOffer()
     {
-        GameSession.GiftBoosterForRetry = 0;
-        GameSession.GiftShipForRetry = 0;
-        GameSession.GiftSkinForRetry = 0;
-        GameSession.GiftDroneForRetry = 0;
+        RetryGift.Booster = 0;
+        RetryGift.Ship = 0;
+        RetryGift.Skin = 0;
+        RetryGift.Drone = 0;
     }
 
     /// <summary>
@@ -102,20 +102,17 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
             int skin = GameRandom.Range(1, SkinsPerShip + 1);
             if (Game.Skins.IsOwned(ship, skin))
                 continue;
-            GameSession.GiftShipForRetry = ship;
-            GameSession.GiftSkinForRetry = skin;
+            RetryGift.Ship = ship;
+            RetryGift.Skin = skin;
             return true;
         }
         return false;
     }
 
     static Sprite PrizeSprite() =>
-        GameSession.GiftBoosterForRetry > 0
-            ? Sprite.Load(BoosterSprites[GameSession.GiftBoosterForRetry - 1])
-            : Sprite.Load(
-                ShipLooks.SpriteOf(GameSession.GiftShipForRetry),
-                ShipLooks.PaletteOf(GameSession.GiftSkinForRetry)
-            );
+        RetryGift.Booster > 0
+            ? Sprite.Load(BoosterSprites[RetryGift.Booster - 1])
+            : Sprite.Load(ShipLooks.SpriteOf(RetryGift.Ship), ShipLooks.PaletteOf(RetryGift.Skin));
 
     public void ClickAccept()
     {
@@ -160,7 +157,7 @@ public sealed class RetryOfferPopup : SingletonPopup<RetryOfferPopup>
 
     protected override void OnDestroy()
     {
-        GameSession.IsRetryOfferOpen = false;
+        RetryGift.IsOfferOpen = false;
         // The popup may have been closed by something else.
         if (!isAccepted)
             ClearOffer();

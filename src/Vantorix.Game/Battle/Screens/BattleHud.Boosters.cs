@@ -41,15 +41,15 @@ public partial class BattleHud
 
     Routine? autoHideRoutine;
 
-    static bool CanUseBoosters => BattleManager.Instance.HasBattleItems;
+    static bool CanUseBoosters => BattleManager.Instance.CanUseBoosters;
 
     /// <summary>Shows the buttons and the fuel of the boosters that the player still has in this battle.</summary>
     public void RefreshBoosterButtons()
     {
         BoosterButtons?.GameObject.SetActive(CanUseBoosters);
-        SlowMotionFuel?.SetActive(CanUseBoosters && GameSession.MaxSlowMotionFuelSeconds > 0);
-        ShowButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, GameSession.ActiveBombType);
-        ShowButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, GameSession.ActiveShieldType);
+        SlowMotionFuel?.SetActive(CanUseBoosters && SlowMotion.MaxFuelSeconds > 0);
+        ShowButton(BombButton, SessionRunner.HasUnusedBomb, BombSprites, ActiveBoosters.BombType);
+        ShowButton(ShieldButton, SessionRunner.HasUnusedShield, ShieldSprites, ActiveBoosters.ShieldType);
     }
 
     static void ShowButton(Button? button, bool isShown, Sprite?[] sprites, int type)
@@ -93,7 +93,7 @@ public partial class BattleHud
         StopRoutine(autoHideRoutine);
         autoHideRoutine = null;
         if (BoosterButtons != null)
-            BoosterButtons.BlocksTaps = isShown || HasDockedButtons;
+            BoosterButtons.ReceivesClicks = isShown || HasDockedButtons;
     }
 
     /// <summary>Returns how the buttons fade in or out, which depends on where they are.</summary>

@@ -21,23 +21,23 @@ public partial class BattleHud
         CaptureOrHidePointer(isFlying);
         if (!isFlying)
             return;
-        bool hasUsedPointer = Input.PointerDown && !Input.CapturesPointer;
+        bool hasUsedPointer = Input.WasPointerPressed && !Input.CapturesPointer;
         bool hasSteeredWithoutPointer = Input.CapturesPointer || Input.Steering != Vector2.Zero;
         if (isSteeredWithoutPointer ? hasUsedPointer : hasSteeredWithoutPointer)
             SwitchSteering();
-        bool isBombPressed = Input.KeyDown(BombKey) || (Input.CapturesPointer && Input.RightButtonDown);
+        bool isBombPressed = Input.WasKeyPressed(BombKey) || (Input.CapturesPointer && Input.WasRightButtonPressed);
         if (isBombPressed && IsOffered(BombButton))
             ClickBomb();
-        if (Input.KeyDown(ShieldKey) && IsOffered(ShieldButton))
+        if (Input.WasKeyPressed(ShieldKey) && IsOffered(ShieldButton))
             ClickShield();
         // The keyboard and a captured mouse have no pointer to release, so they start slow motion directly. While there
         // are mines to place, the same input only places a mine.
-        bool isSlowPressed = Input.KeyDown(SlowMotionKey) || (Input.CapturesPointer && Input.PointerDown);
+        bool isSlowPressed = Input.WasKeyPressed(SlowMotionKey) || (Input.CapturesPointer && Input.WasPointerPressed);
         if (isSlowPressed && CanUseBoosters && BattleScreen.Instance is not { MinesLeft: > 0 })
             BattleManager.Instance.StartSlowMotion();
     }
 
-    static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.Active: true };
+    static bool IsOffered(Button? button) => CanUseBoosters && button is { GameObject.IsActive: true };
 
     /// <summary>
     /// Switches between steering with the pointer and with the keyboard or a captured mouse. The latter cannot show the
@@ -63,14 +63,14 @@ public partial class BattleHud
         lastPointerPosition = Input.PointerPosition;
         bool isIdle = pointerIdleSeconds > PointerHideDelay;
         bool isSteering =
-            Input.PointerHeld && PlayerController.HasInstance && PlayerController.Instance.IsSteeredByPointer;
+            Input.IsPointerHeld && PlayerController.HasInstance && PlayerController.Instance.IsSteeredByPointer;
         Input.HidesPointer = isFlying && (isIdle || isSteering);
     }
 
     static bool CanSteer =>
         BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
-        && BattleManager.Instance.FlightPhase is ShipPhase.FlyingIn or ShipPhase.InPlay
-        && !GameSession.IsBattlePaused
+        && BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay
+        && !CurrentBattle.IsPaused
         && GameSpeed.Current > 0
         && BattleScreen.Instance is { IsReviveOffered: false }
         && PopupManager.Instance.OpenPopups.Count == 0

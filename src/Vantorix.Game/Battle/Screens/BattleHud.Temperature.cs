@@ -17,13 +17,13 @@ public partial class BattleHud
 
     public Transform? Gauges;
     public ControlGroup? TemperatureGauge;
-    public ControlGroup? GooGauge;
+    public ControlGroup? AcidGauge;
     public Text? TemperatureText;
     public Image? TemperatureFill;
     public Image? TemperatureFillEnd;
-    public Image? GooFill;
+    public Image? AcidFill;
     public Image? ScreenTint;
-    public GameObject? GooShakeHint;
+    public GameObject? AcidShakeHint;
 
     public Color NeutralGaugeColor = new(0.5f, 0.5f, 0.5f, 1);
     public Color HotGaugeColor = new(1, 0, 0, 1);
@@ -34,13 +34,13 @@ public partial class BattleHud
     public Color FrozenTint;
 
     public TemperatureState ShownTemperatureState = TemperatureState.Normal;
-    public float GooAmount;
+    public float AcidAmount;
 
     float newTemperature = NeutralTemperature;
-    float newGooAmount;
+    float newAcidAmount;
     bool hasNewGaugeValue;
     Tween? temperatureGaugeFade;
-    Tween? gooGaugeFade;
+    Tween? acidGaugeFade;
     Tween? tintChange;
 
     /// <summary>Sets the ship's temperature, 0 to 100. It is shown at the end of the frame.</summary>
@@ -51,21 +51,21 @@ public partial class BattleHud
     }
 
     /// <summary>Sets how much of the ship is covered with acid, 0 to 1. It is shown at the end of the frame.</summary>
-    public void SetGoo(float amount)
+    public void SetAcid(float amount)
     {
-        newGooAmount = amount;
+        newAcidAmount = amount;
         hasNewGaugeValue = true;
     }
 
-    void ShowTemperatureAndGoo()
+    void ShowTemperatureAndAcid()
     {
         hasNewGaugeValue = false;
-        GooAmount = newGooAmount;
-        if (GooFill != null)
-            GooFill.Fill = GooAmount;
-        ShowGauge(GooGauge, ref gooGaugeFade, GooAmount > 0);
-        if (GooShakeHint != null && GooShakeHint.IsActiveItself != GooAmount > 0)
-            GooShakeHint.SetActive(GooAmount > 0);
+        AcidAmount = newAcidAmount;
+        if (AcidFill != null)
+            AcidFill.Fill = AcidAmount;
+        ShowGauge(AcidGauge, ref acidGaugeFade, AcidAmount > 0);
+        if (AcidShakeHint != null && AcidShakeHint.IsActiveItself != AcidAmount > 0)
+            AcidShakeHint.SetActive(AcidAmount > 0);
         ShowGauge(TemperatureGauge, ref temperatureGaugeFade, newTemperature != NeutralTemperature);
         if (TemperatureText != null)
             TemperatureText.Value = newTemperature.ToString("F0", CultureInfo.InvariantCulture) + "º";

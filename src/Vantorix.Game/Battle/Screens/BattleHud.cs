@@ -43,7 +43,7 @@ public partial class BattleHud : Component
     protected override void EndOfFrame()
     {
         if (hasNewGaugeValue)
-            ShowTemperatureAndGoo();
+            ShowTemperatureAndAcid();
     }
 
     /// <summary>

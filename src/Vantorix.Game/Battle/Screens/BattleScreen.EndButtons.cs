@@ -24,7 +24,7 @@ public partial class BattleScreen
         Bind(DefeatReplayButton, ClickDefeatReplay);
 
         void Bind(Button? button, Action click) =>
-            button?.OnClick.SetOnlyListener(() =>
+            button?.Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 DoubleGoldOffer?.CountIgnoredOffer();

@@ -22,7 +22,7 @@ public partial class BattleScreen
 
     public void FillGoldenShipGauge(float experience)
     {
-        if (GoldenShipGauge is { GameObject.Active: true } gauge)
+        if (GoldenShipGauge is { GameObject.IsActive: true } gauge)
             gauge.AddExperience(experience);
     }
 
@@ -72,5 +72,5 @@ public partial class BattleScreen
             gauge.ProgressPanel.SetActive(false);
     }
 
-    public bool IsShipGolden() => GoldenShipGauge is { GameObject.Active: true, Level: >= 1 };
+    public bool IsShipGolden() => GoldenShipGauge is { GameObject.IsActive: true, Level: >= 1 };
 }

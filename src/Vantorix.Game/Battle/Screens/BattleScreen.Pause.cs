@@ -10,7 +10,7 @@ public partial class BattleScreen : IBackStep
 
     public void ClickPause()
     {
-        bool isFlyingIn = BattleManager.Instance.FlightPhase < ShipPhase.InPlay;
+        bool isFlyingIn = BattleManager.Instance.FlightPhase < FlightPhase.InPlay;
         if (isFlyingIn || BattleManager.State == BattleManager.BattleState.WaitingForWin)
             return;
         SoundManager.PlayClick();
@@ -34,7 +34,7 @@ public partial class BattleScreen : IBackStep
     static bool IsAgainstPlayers =>
         BattleManager.Instance is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true } or { IsSurvival: true };
 
-    protected override void OnAppPause(bool paused) => IsInBackground = paused;
+    protected override void OnBackgroundChanged(bool paused) => IsInBackground = paused;
 
     protected override void Update()
     {
@@ -45,7 +45,7 @@ public partial class BattleScreen : IBackStep
 
     static bool CanPauseInBackground =>
         BattleManager.IsPlaying
-        && BattleManager.Instance.FlightPhase == ShipPhase.InPlay
+        && BattleManager.Instance.FlightPhase == FlightPhase.InPlay
         && GameSpeed.Current > 0
         && !IsAgainstPlayers
         && MatchFlow.Current == null
@@ -113,7 +113,8 @@ public partial class BattleScreen : IBackStep
             LeaveResult();
             return;
         }
-        bool isWaiting = GameState.IsPausedByAdvert || BattleManager.State == BattleManager.BattleState.WaitingForWin;
+        bool isWaiting =
+            CurrentBattle.IsPausedByAdvert || BattleManager.State == BattleManager.BattleState.WaitingForWin;
         if (!isWaiting && !BattleManager.IsShipGone)
             PauseOrResume();
     }
@@ -133,7 +134,7 @@ public partial class BattleScreen : IBackStep
     static void PauseOrResume()
     {
         bool isFlying =
-            BattleManager.Instance.FlightPhase >= ShipPhase.InPlay
+            BattleManager.Instance.FlightPhase >= FlightPhase.InPlay
             && BattleManager.State == BattleManager.BattleState.Playing;
         if (PopupManager.Instance.OpenPopups.Exists(static popup => popup is not PausePopup))
             PopupManager.Instance.HideTopPopup();

@@ -17,7 +17,7 @@ public partial class BattleScreen
             case BattleOutcome.Won:
                 BattleManager.Instance.RecordWinAndShowResult();
                 break;
-            case BattleOutcome.RunOver:
+            case BattleOutcome.RunEnded:
                 BattleManager.Instance.EndEndlessRun();
                 break;
         }

@@ -56,11 +56,11 @@ public partial class BattleScreen : Component
     protected override void Start()
     {
         BattleManager.Instance.Hud?.DockButtons(GameSettings.GetBoosterButtonsDocked() != 0);
-        GameSession.IsBonusOfferOpen = false;
-        PauseButton?.OnClick.SetOnlyListener(ClickPause);
+        OpenScreens.IsBonusOfferOpen = false;
+        PauseButton?.Clicked.SetOnlyListener(ClickPause);
         PlayBattleMusic();
         BindResultButtons();
-        ShowQuestCounter(GameSession.CanDropQuestItems && BattleManager.PlayedLevel != 0);
+        ShowQuestCounter(DropCounters.CanDropQuestItems && BattleManager.PlayedLevel != 0);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }

@@ -48,7 +48,7 @@ public partial class BombAndShield : Component
         if (!BattleManager.Instance.IsSurvival)
             SessionRunner.HasUnusedBomb = false;
         CountBoosterUse();
-        GameSession.IsInvincible = true;
+        CurrentBattle.IsShieldOrBombActive = true;
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
     }
 
@@ -62,10 +62,10 @@ public partial class BombAndShield : Component
     void StrikeAllEnemies()
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
-            boss.TakeDamageByBomb(BombDamagePercent(boss.MaxHp));
+            boss.TakeDamageByBomb(BombDamagePercent(boss.MaxHealth));
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
-            if (enemy is not ConvoyWeakSpot && enemy.Get<BossPart>() == null)
+            if (enemy is not ConvoyBossPart && enemy.Get<BossPart>() == null)
                 StartRoutine(StrikeEnemyAfterDelay(GameRandom.Range(0f, 1), enemy));
         }
         foreach (Rock rock in BattleManager.AliveRocks)
@@ -90,16 +90,16 @@ public partial class BombAndShield : Component
         yield return Wait.Seconds(delay);
         if (!IsStillThere(enemy, spawnCount))
             yield break;
-        if (enemy is { IsPrizeCarrier: true, Hp: > 0 })
+        if (enemy is { IsPrizeCarrier: true, Health: > 0 })
         {
             // Its health grows with the player's ship, and can exceed the damage of a bomb.
             enemy.Kill();
             yield break;
         }
-        float percent = BombDamagePercent(enemy.MaxHp);
+        float percent = BombDamagePercent(enemy.MaxHealth);
         // A small boss loses a percentage of its health, as bosses do.
         bool isSmallBoss = enemy.Endurance != null;
-        float damage = isSmallBoss ? enemy.MaxHp * percent / 100 : BombDamage * BombDamageFactor;
+        float damage = isSmallBoss ? enemy.MaxHealth * percent / 100 : BombDamage * BombDamageFactor;
         enemy.TakeAreaDamage(damage, DamageType.Bomb, percent);
     }
 
@@ -115,7 +115,7 @@ public partial class BombAndShield : Component
     /// Returns whether a pooled object is still in the same life as when its <paramref name="spawnCount"/> was read.
     /// </summary>
     static bool IsStillThere(Component target, int spawnCount) =>
-        target.Exists() && target.GameObject.Active && target.GameObject.SpawnCount == spawnCount;
+        target.Exists() && target.GameObject.IsActive && target.GameObject.SpawnCount == spawnCount;
 
     /// <summary>Ends the invulnerability after a bomb, unless a shield is still active.</summary>
     public IEnumerator EndBombInvulnerability()
@@ -123,7 +123,7 @@ public partial class BombAndShield : Component
         yield return Wait.Seconds(BombSeconds);
         bombEndRoutine = null;
         if (shieldRoutine == null)
-            GameSession.IsInvincible = false;
+            CurrentBattle.IsShieldOrBombActive = false;
     }
 
     /// <summary>Damage factor from the talent and the pilots.</summary>
@@ -158,7 +158,7 @@ public partial class BombAndShield : Component
         Shield?.SetActive(true);
         ShowChosenShield();
         StopRoutine(bombEndRoutine);
-        GameSession.IsInvincible = true;
+        CurrentBattle.IsShieldOrBombActive = true;
         StopRoutine(shieldRoutine);
         shieldRoutine = StartRoutine(RunShield());
         if (ElementalShieldEffect.Instance is { } element && PlayerController.Instance.ShieldType != ShieldType.Basic)
@@ -180,7 +180,7 @@ public partial class BombAndShield : Component
         }
         yield return Wait.Seconds(duration);
         shieldRoutine = null;
-        GameSession.IsInvincible = false;
+        CurrentBattle.IsShieldOrBombActive = false;
         Shield?.SetActive(false);
         if (!BattleManager.HasEnded)
             SoundManager.SharedInstance.PlayEffect("shield-off");
@@ -197,9 +197,9 @@ public partial class BombAndShield : Component
     {
         StopRoutine(shieldRoutine);
         shieldRoutine = null;
-        GameSession.IsInvincible = false;
+        CurrentBattle.IsShieldOrBombActive = false;
         Shield?.SetActive(false);
     }
 
-    protected override void OnDisable() => GameSession.IsInvincible = false;
+    protected override void OnDisable() => CurrentBattle.IsShieldOrBombActive = false;
 }

@@ -5,52 +5,52 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class EvolveTrial : Component
 {
-    const int MaxEvolveLevel = 3;
+    const int MaxEvolveStage = 3;
 
     public GameObject Button = null!;
-    public Text EvolveLevelText = null!;
-    public int EvolveLevel;
+    public Text EvolveStageText = null!;
+    public int EvolveStage;
 
     int triedShip;
 
-    public static bool IsTrialBattle =>
-        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0 && !GameSession.IsEventTrial;
+    public static bool IsHangarTrial =>
+        BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0 && !CurrentTrial.IsForEvent;
 
     protected override void Start()
     {
-        triedShip = IsTrialBattle && GameSession.TrialShip <= GameNumbers.ShipCount ? GameSession.TrialShip : 0;
+        triedShip = IsHangarTrial && CurrentTrial.Ship <= GameNumbers.ShipCount ? CurrentTrial.Ship : 0;
         Button.SetActive(triedShip > 0);
         if (triedShip > 0)
-            ShowEvolveLevel(0);
+            ShowEvolveStage(0);
     }
 
     protected override void Update()
     {
         // A captured mouse has no pointer to aim with, so any click means this button.
-        if (Button.IsActiveItself && Input.CapturesPointer && Input.PointerDown)
+        if (Button.IsActiveItself && Input.CapturesPointer && Input.WasPointerPressed)
             ClickEvolve();
     }
 
     public void ClickEvolve()
     {
         SoundManager.Instance.PlayEffect("click");
-        if (EvolveLevel < MaxEvolveLevel)
-            ShowEvolveLevel(EvolveLevel + 1);
+        if (EvolveStage < MaxEvolveStage)
+            ShowEvolveStage(EvolveStage + 1);
     }
 
-    void ShowEvolveLevel(int level)
+    void ShowEvolveStage(int level)
     {
-        EvolveLevel = level;
-        GameSession.BattleEvolveStages[triedShip - 1] = level;
+        EvolveStage = level;
+        BattleEquipment.EvolveStages[triedShip - 1] = level;
         PlayerShip.Instance.Ship11Drones.Clear();
         PlayerShip.Instance.RestartEvolveWait();
-        EvolveLevelText.Value = Localize("txt_evolve_state", level);
+        EvolveStageText.Value = Localize("txt_evolve_state", level);
     }
 
     /// <summary>Restores the ship's own evolve level, however the battle was left.</summary>
     protected override void OnDestroy()
     {
         if (triedShip > 0)
-            GameSession.BattleEvolveStages[triedShip - 1] = PlayerHangar.GetEvolveStage(triedShip);
+            BattleEquipment.EvolveStages[triedShip - 1] = PlayerHangar.GetEvolveStage(triedShip);
     }
 }

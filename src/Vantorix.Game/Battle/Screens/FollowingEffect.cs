@@ -55,7 +55,7 @@ public partial class FollowingEffect : Component
     public virtual void Detach()
     {
         Target = null;
-        if (!GameObject.Active)
+        if (!GameObject.IsActive)
             return;
         List<ParticleSystem> effects = GetAllInChildren<ParticleSystem>();
         effects.ForEach(static effect => effect.Stop());

@@ -33,7 +33,7 @@ public sealed partial class GoldenShipGauge : Component
 
     float secondsToBossExperience = BossExperienceInterval;
 
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     BattleScreen Screen => BattleScreen.Instance!;
 
@@ -75,7 +75,7 @@ public sealed partial class GoldenShipGauge : Component
             LevelIcons[Level].Color = ReachedLevelColor;
             Level++;
         }
-        HasShipBeenGolden[Ship.CurrentShipIndex] = true;
+        HasShipBeenGolden[Controller.CurrentShipIndex] = true;
         GiveAndShowLevelBonus();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class GoldenShipGauge : Component
         ShowNotice(GiveLevelBonus(Level));
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
         // At the top level, the gauge stays to give further bonuses.
-        if (Level < TopLevel && Level >= MaxLevelOf(Ship.CurrentShipIndex))
+        if (Level < TopLevel && Level >= MaxLevelOf(Controller.CurrentShipIndex))
             ProgressPanel.SetActive(false);
     }
 
@@ -140,15 +140,17 @@ public sealed partial class GoldenShipGauge : Component
     internal void ShowGoldenLook(bool isGolden)
     {
         PlayerShip player = PlayerShip.Instance;
-        player.SkinControllers.ElementAtOrDefault(Ship.CurrentShipIndex)?.ChangeSkin(Ship.GetCurrentShipSkin());
+        player
+            .SkinControllers.ElementAtOrDefault(Controller.CurrentShipIndex)
+            ?.ChangeSkin(Controller.GetCurrentShipSkin());
         goldenSkin?.SetGolden(false);
         if (isGolden)
         {
-            goldenSkin = Ship.CurrentSkin;
+            goldenSkin = Controller.CurrentSkin;
             goldenSkin?.SetGolden(true);
         }
-        Ship.LeftBlade?.SetGoldenLook(isGolden);
-        Ship.RightBlade?.SetGoldenLook(isGolden);
+        Controller.LeftBlade?.SetGoldenLook(isGolden);
+        Controller.RightBlade?.SetGoldenLook(isGolden);
         if (!isGolden)
             return;
         player.TopSkinEffect?.SetActive(true);

@@ -39,7 +39,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         if (!isPlaying || isPaused)
             return;
         GameSpeed.Request(TimeScaleOwner, 0);
-        GameSession.IsBattlePaused = true;
+        CurrentBattle.IsPaused = true;
         Audio.MasterVolume = 0;
         Instance.ShowOnTop();
     }
@@ -47,16 +47,16 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     static void EndPause()
     {
         GameSpeed.Release(TimeScaleOwner);
-        GameSession.IsBattlePaused = false;
+        CurrentBattle.IsPaused = false;
         Audio.MasterVolume = 1;
     }
 
     protected override void Start()
     {
-        ResumeButton.OnClick.SetOnlyListener(ClickResume);
-        LeaveButton.OnClick.SetOnlyListener(ClickLeave);
-        SteeringButton.OnClick.SetOnlyListener(ClickSteering);
-        QuitGameButton.OnClick.SetOnlyListener(ClickQuit);
+        ResumeButton.Clicked.SetOnlyListener(ClickResume);
+        LeaveButton.Clicked.SetOnlyListener(ClickLeave);
+        SteeringButton.Clicked.SetOnlyListener(ClickSteering);
+        QuitGameButton.Clicked.SetOnlyListener(ClickQuit);
         SetUpSwitch(SoundButton, ClickSound, SoundManager.Instance.GetSoundSwitch);
         SetUpSwitch(MusicButton, ClickMusic, SoundManager.Instance.GetMusicSwitch);
         SetUpSwitch(DockButton, ClickDock, GameSettings.GetBoosterButtonsDocked);
@@ -67,7 +67,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     /// <summary>Sets up a button that switches a setting on and off, and always shows its current value.</summary>
     static void SetUpSwitch(Button button, Action click, Func<int> getSetting)
     {
-        button.OnClick.SetOnlyListener(() =>
+        button.Clicked.SetOnlyListener(() =>
         {
             click();
             SwitchLook.Show(button, getSetting() != 0);
@@ -125,9 +125,9 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         }
         else
         {
-            GameSession.TrialShip = 0;
-            GameSession.TrialSkin = 0;
-            GameSession.TrialDrone = 0;
+            CurrentTrial.Ship = 0;
+            CurrentTrial.Skin = 0;
+            CurrentTrial.Drone = 0;
         }
         BattleManager.CampaignDifficultyIndex = 0;
         EndPause();
@@ -139,12 +139,12 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     static void DropBorrowedBoosters()
     {
         static bool Owns(string key) => ProtectedData.Get(key, 0) != 0;
-        if (GameSession.ActiveBombType == (int)BombType.Electro && !Owns(SaveKeys.ThunderBombs))
-            GameSession.ActiveBombType = (int)BombType.Basic;
-        if (GameSession.ActiveShieldType == (int)ShieldType.Ice && !Owns(SaveKeys.IceShields))
-            GameSession.ActiveShieldType = (int)ShieldType.Basic;
-        if (GameSession.ActiveShieldType == (int)ShieldType.Fire && !Owns(SaveKeys.FireShields))
-            GameSession.ActiveShieldType = (int)ShieldType.Basic;
+        if (ActiveBoosters.BombType == (int)BombType.Electro && !Owns(SaveKeys.ThunderBombs))
+            ActiveBoosters.BombType = (int)BombType.Basic;
+        if (ActiveBoosters.ShieldType == (int)ShieldType.Ice && !Owns(SaveKeys.IceShields))
+            ActiveBoosters.ShieldType = (int)ShieldType.Basic;
+        if (ActiveBoosters.ShieldType == (int)ShieldType.Fire && !Owns(SaveKeys.FireShields))
+            ActiveBoosters.ShieldType = (int)ShieldType.Basic;
     }
 
     public void ClickSound()

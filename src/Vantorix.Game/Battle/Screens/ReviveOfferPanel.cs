@@ -42,14 +42,14 @@ public sealed class ReviveOfferPanel : Component
 
     protected override void Wake() => Instance = this;
 
-    protected override void Start() => SkipButton.OnClick.SetOnlyListener(ClickSkip);
+    protected override void Start() => SkipButton.Clicked.SetOnlyListener(ClickSkip);
 
     protected override void OnEnable()
     {
         ControlGroup group = Get<ControlGroup>()!;
         group.Alpha = 0;
         group.TweenAlpha(1, FadeInSeconds);
-        group.IgnoreTapsUntilPause();
+        group.IgnoreClicksUntilPause();
         ReviveCountText.Value = $"{BattleManager.ReviveOffersMade}/{BattleManager.Instance.GetMaxRevives()}";
         ShowProgress();
         AnalyticsManager.Instance.ReportReviveOffer();
@@ -108,7 +108,7 @@ public sealed class ReviveOfferPanel : Component
 
     static string? WaveTitle()
     {
-        if (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber < 1)
+        if (!LevelManager.HasInstance || LevelManager.Instance.WaveNumber < 1)
             return null;
         int wave = LevelManager.Instance.WaveNumber;
         int waveCount = LevelManager.Instance.WaveCount;
@@ -162,7 +162,7 @@ public sealed class ReviveOfferButton : Component
         if (offer == null)
             return;
         Icon.Sprite = Sprite.Load(offer.Picture, offer.Palette);
-        Button.OnClick.SetOnlyListener(() => ConfirmAndAccept(offer));
+        Button.Clicked.SetOnlyListener(() => ConfirmAndAccept(offer));
         // The button of the free offer has no price.
         if (PriceText != null)
             ShowPrice(offer, PriceText);

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public enum DamageType
 {
     None = 0,
-    Beam = 1,
+    Laser = 1,
     Projectile = 2,
     Homing = 3,
     Fixed = 4,

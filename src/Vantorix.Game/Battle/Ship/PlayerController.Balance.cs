@@ -145,8 +145,8 @@ public partial class PlayerController
     public static float Ship7DuplicateDamageFactor = 0.5f;
 
     // An enemy whose weak spot was hit takes more damage for a moment.
-    public static float RuptureSeconds = 1;
-    public static float RuptureDamageFactor = 2;
+    public static float WeakSpotSeconds = 1;
+    public static float WeakSpotDamageFactor = 2;
 
     // Damage factors of the evolved ships. Arrays are indexed by evolve level.
     public float Ship1EvolveDamageFactor = 1.3f;

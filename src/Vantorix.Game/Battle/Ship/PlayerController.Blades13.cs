@@ -33,11 +33,11 @@ public partial class PlayerController
     public void ShowAllowedBlades(bool isActive, int power)
     {
         bool hasSuperBlades = isActive && power == SuperModePower;
-        if (hasSuperBlades || Ship.EvolveLevel >= 1)
+        if (hasSuperBlades || Ship.EvolveStage >= 1)
             ShowBlade(ref LeftBlade, isLeft: true);
         else if (!isActive)
             LeftBlade?.GameObject.SetActive(false);
-        if (hasSuperBlades || Ship.EvolveLevel >= 2)
+        if (hasSuperBlades || Ship.EvolveStage >= 2)
             ShowBlade(ref RightBlade, isLeft: false);
         else if (!isActive)
             RightBlade?.GameObject.SetActive(false);
@@ -87,13 +87,13 @@ public partial class PlayerController
             cycleCooldown = 4;
             strokeCooldown = 0.1f;
         }
-        else if (Ship.EvolveLevel >= 2)
+        else if (Ship.EvolveStage >= 2)
         {
             StrokesPerBlade = 4;
             cycleCooldown = 7 - power / 8f;
             strokeCooldown = 0.4f - power / 50f;
         }
-        else if (Ship.EvolveLevel == 1)
+        else if (Ship.EvolveStage == 1)
         {
             StrokesPerBlade = 2;
             cycleCooldown = 7 - power / 8f;
@@ -112,7 +112,7 @@ public partial class PlayerController
         while (true)
         {
             UpdateBladeCooldowns(power);
-            bool hasBothBlades = RightBlade is { GameObject.Active: true };
+            bool hasBothBlades = RightBlade is { GameObject.IsActive: true };
             yield return Wait.Seconds(SecondsBeforeFirstStroke);
             for (int stroke = 0; stroke < StrokesPerBlade; stroke++)
             {

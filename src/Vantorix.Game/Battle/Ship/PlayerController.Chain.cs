@@ -8,14 +8,14 @@ public partial class PlayerController
     /// <summary>Sparks on the ship when a chain starts.</summary>
     public ParticleSystem? ChainStartSparks;
 
-    static bool IsTrialBattle => PlayerShip.IsShipTrialBattle;
+    static bool IsTrial => PlayerShip.IsTrial;
 
     /// <summary>Fires lightning from a position. It jumps further at higher power levels.</summary>
     public void FireLightningChain(Vector2 position, float baseDamage)
     {
         const float DamagePerPowerLevel = 0.8f;
         float damage = WeaponPower * DamagePerPowerLevel + baseDamage;
-        if (IsTrialBattle)
+        if (IsTrial)
             damage *= 2;
         int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 1;
         SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);

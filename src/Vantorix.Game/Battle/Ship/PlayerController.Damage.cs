@@ -68,7 +68,7 @@ public partial class PlayerController
 
     /// <summary>Upgrades do not count in modes that make all players equal.</summary>
     int EffectiveUpgrades(int ship) =>
-        GameSession.IsSurvivalMatch || GameSession.IsSuperLeagueMatch ? 0 : GetWeaponUpgrades(ship);
+        CurrentBattle.IsSurvivalMatch || CurrentBattle.IsSuperLeagueMatch ? 0 : GetWeaponUpgrades(ship);
 
     public float GetSkinDamageFactor(int ship, int skin)
     {

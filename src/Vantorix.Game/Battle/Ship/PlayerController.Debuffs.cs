@@ -86,7 +86,7 @@ public partial class PlayerController
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
         {
-            Ship.GooAmount = 0;
+            Ship.AcidAmount = 0;
             HideScreenEffect(ScreenEffect.Corroded);
         }
     }
@@ -110,7 +110,7 @@ public partial class PlayerController
             }
             DebuffSecondsLeft[type] = secondsLeft - Time.Delta;
             if (type == PlayerDebuff.Corroded)
-                Ship.AddGoo(PlayerShip.GooPerSecond * Time.Delta);
+                Ship.AddAcid(PlayerShip.AcidPerSecond * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
                 TryApplyMiniStun();
         }

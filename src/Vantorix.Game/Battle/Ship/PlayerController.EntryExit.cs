@@ -38,7 +38,7 @@ public partial class PlayerController
             .TweenLocalY(FlyInTarget.Y, FlyInSeconds)
             .OnComplete(() =>
             {
-                BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+                BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
                 CurrentSkin?.SetLasersActive(true);
                 HasFlownIn = true;
             });
@@ -46,11 +46,11 @@ public partial class PlayerController
     void HandlePhaseChange()
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.FlightPhase == ShipPhase.NotStarted)
-            battle.FlightPhase = ShipPhase.InPlay;
-        if (battle.FlightPhase == ShipPhase.Outro && !IsPlayingOutro)
+        if (battle.FlightPhase == FlightPhase.NotStarted)
+            battle.FlightPhase = FlightPhase.InPlay;
+        if (battle.FlightPhase == FlightPhase.Outro && !IsPlayingOutro)
             StartOutro();
-        if (battle.FlightPhase == ShipPhase.Leaving && !isLeaving)
+        if (battle.FlightPhase == FlightPhase.Leaving && !isLeaving)
             LeaveField();
     }
 
@@ -70,7 +70,7 @@ public partial class PlayerController
         Transform
             .TweenLocalY(ExitHeight, 1)
             .Ease(Ease.InCubic)
-            .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Gone);
+            .OnComplete(static () => BattleManager.Instance.FlightPhase = FlightPhase.Gone);
     }
 
     /// <summary>Plays the boost with which the ship leaves, and speeds up the stars.</summary>
@@ -94,5 +94,5 @@ public partial class PlayerController
         Transform
             .TweenLocalY(Transform.LocalPosition.Y - PullBackDistance, 0.8f)
             .Ease(Ease.Linear)
-            .OnComplete(static () => BattleManager.Instance.FlightPhase = ShipPhase.Leaving);
+            .OnComplete(static () => BattleManager.Instance.FlightPhase = FlightPhase.Leaving);
 }

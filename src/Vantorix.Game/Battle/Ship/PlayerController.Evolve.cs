@@ -6,7 +6,7 @@ public partial class PlayerController
     /// <summary>Chance that ship 13 gains an extra life when it evolves at the highest level.</summary>
     const float ExtraLifePercent = 8;
 
-    public void StartTransformation()
+    public void StartEvolving()
     {
         switch (CurrentShipIndex)
         {
@@ -14,15 +14,15 @@ public partial class PlayerController
                 SecondsToShip7EvolveShot = Ship7EvolveShotInterval;
                 break;
             case ShipIndex.Ship9:
-                StartShieldWaves(shouldRestart: true);
+                StartThrowingFireballs(shouldRestart: true);
                 break;
-            case ShipIndex.Ship13 when Ship.EvolveLevel == 3 && GameRandom.Chance(ExtraLifePercent):
-                GameSession.HasExtraLife = true;
+            case ShipIndex.Ship13 when Ship.EvolveStage == 3 && GameRandom.Chance(ExtraLifePercent):
+                ActiveBoosters.HasExtraLife = true;
                 Ship.SafeZoneRing?.SetActive(true);
                 break;
         }
         IsTransforming = true;
-        CurrentSkin?.StartTransformation();
+        CurrentSkin?.StartEvolving();
     }
 
     public void TransformBack() => CurrentSkin?.TransformBack();

@@ -49,17 +49,17 @@ public partial class PlayerController
 
     public bool IsSteeredByPointer => HasPressedField;
 
-    static bool CanSteer => BattleManager.Instance.FlightPhase is ShipPhase.FlyingIn or ShipPhase.InPlay;
+    static bool CanSteer => BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay;
 
     public void Steer()
     {
         bool isBattleRunning =
             BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
-            && !GameSession.IsBattlePaused;
+            && !CurrentBattle.IsPaused;
         if (!CanSteer || !isBattleRunning)
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.
-            if (Input.PointerHeld)
+            if (Input.IsPointerHeld)
                 lastPointerPosition = PointerInWorld();
             return;
         }
@@ -112,7 +112,7 @@ public partial class PlayerController
     public void SteerByPointer()
     {
         Vector2 pointer = Vector2.Zero;
-        if (Input.PointerDown)
+        if (Input.WasPointerPressed)
         {
             HasPressedField = !Input.IsOverUI;
             pointer = PointerInWorld();
@@ -120,7 +120,7 @@ public partial class PlayerController
             if (HasPressedField && !Input.CapturesPointer)
                 BattleManager.Instance.Hud?.SpeedUpAndHideBoosters();
         }
-        else if (Input.PointerHeld)
+        else if (Input.IsPointerHeld)
         {
             pointer = PointerInWorld();
             if (HasPressedField && GameSettings.ShouldMoveToPointer)
@@ -128,7 +128,7 @@ public partial class PlayerController
             else if (HasPressedField && Vector2.Distance(pointer, lastPointerPosition) < MaxDragStep)
                 Move(pointer - lastPointerPosition);
         }
-        else if (Input.PointerUp)
+        else if (Input.WasPointerReleased)
         {
             if (HasPressedField)
                 DropMineIfAny();

@@ -67,8 +67,8 @@ public partial class PlayerController
         get
         {
             bool isSameForAllShips =
-                GameSession.IsSuperLeagueMatch
-                || (GameSession.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
+                CurrentBattle.IsSuperLeagueMatch
+                || (CurrentBattle.IsSurvivalMatch && !BattleManager.Instance.IsMasterLeague);
             return isSameForAllShips ? MaxPower : PowerCapOf(CurrentShipIndex + 1);
         }
     }
@@ -98,8 +98,8 @@ public partial class PlayerController
             return;
         }
         bool allowsExtraLevels =
-            BattleManager.Instance.IsPvP
-            || GameSession.TrialSkin != 0
+            BattleManager.Instance.IsMatch
+            || CurrentTrial.Skin != 0
             || BossController.AllBosses is [{ Traps.Length: > 0 }, ..];
         if (allowsExtraLevels && IsShip10WithSkin5)
         {
@@ -128,7 +128,7 @@ public partial class PlayerController
 
     public void SetShipAndLimitPower(int shipIndex)
     {
-        GameState.ShipDropCounts[CurrentShipIndex] = 0;
+        DropCounters.ShipDropCounts[CurrentShipIndex] = 0;
         CurrentShipIndex = shipIndex;
         if (BattleManager.Instance.IsSurvival && !BattleManager.Instance.IsMasterLeague)
             return;

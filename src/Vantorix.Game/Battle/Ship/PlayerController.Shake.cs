@@ -26,16 +26,16 @@ public partial class PlayerController
                 fastestStepX = stepX;
             return;
         }
-        ShakeOffGoo(Math.Abs(stepX - fastestStepX));
+        ShakeOffAcid(Math.Abs(stepX - fastestStepX));
         fastestStepX = stepX;
     }
 
-    public void ShakeOffGoo(float power)
+    public void ShakeOffAcid(float power)
     {
-        if (Ship.GooAmount <= 0)
+        if (Ship.AcidAmount <= 0)
             return;
-        Ship.GooAmount -= Math.Clamp(PlayerShip.GooShakenOffPerSwing * power, 0, PlayerShip.MaxGooShakenOff);
-        if (Ship.GooAmount <= 0.01f)
+        Ship.AcidAmount -= Math.Clamp(PlayerShip.AcidShakenOffPerSwing * power, 0, PlayerShip.MaxAcidShakenOff);
+        if (Ship.AcidAmount <= 0.01f)
             RemoveDebuff(PlayerDebuff.Corroded);
     }
 }

@@ -11,10 +11,10 @@ public partial class PlayerController
 
     /// <summary>Seconds since the last shot. It keeps running while the weapon is disabled.</summary>
     public float SecondsSinceShot;
-    public float CorrosionIntervalFactor = 1;
+    public float AcidIntervalFactor = 1;
 
     // Seconds since the last shots of the secondary weapons of ships 5, 7 and 9.
-    public float SecondsSinceMainShot9;
+    public float SecondsSinceShip9MainShot;
     public float SecondsSinceShip9Rockets;
     public float SecondsSinceShip9Spray;
     public float SecondsSinceShip7SideGuns;
@@ -55,22 +55,22 @@ public partial class PlayerController
     };
 
     /// <summary>Whether the ship is evolved at a level that changes its weapon.</summary>
-    public bool HasEvolvedWeapon => Ship.IsEvolved && Ship.EvolveLevel > 1;
+    public bool HasEvolvedWeapon => Ship.IsEvolved && Ship.EvolveStage > 1;
 
     /// <summary>Fires all weapons whose time has come, unless the ship must not fire.</summary>
     public void ShootWhenDue()
     {
-        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || UpdateFiringBan())
+        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || UpdateFiringBan())
             return;
         UpdateSideWeapons();
-        CorrosionIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.GooAmount * 4 : 1;
+        AcidIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.AcidAmount * 4 : 1;
         ShotInterval = CurrentShotInterval();
         if (Ship.TemperatureState == TemperatureState.Burned && !Ship.IsElementalShieldOn)
         {
             bool hasFireShield = ShieldType == ShieldType.Fire;
             ShotInterval /= hasFireShield ? PlayerShip.ShieldedBurnedFireRateFactor : PlayerShip.BurnedFireRateFactor;
         }
-        if (SecondsSinceShot < ShotInterval * CorrosionIntervalFactor)
+        if (SecondsSinceShot < ShotInterval * AcidIntervalFactor)
             return;
         Fire(IsSuper);
         SecondsSinceShot = 0;
@@ -101,10 +101,10 @@ public partial class PlayerController
         if (hasElectroBomb && CountDownAndRestart(ref secondsToElectroBombChain, ElectroBombInterval))
             FireLightningChain(Transform.Position, baseDamage: 0.5f);
         bool isShip12Evolved =
-            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveLevel > 0 && Ship.IsShip12ShieldFromEvolve;
+            CurrentShipIndex == ShipIndex.Ship12 && Ship.EvolveStage > 0 && Ship.IsShip12ShieldFromEvolve;
         if (
             isShip12Evolved
-            && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveLevel - 1])
+            && CountDownAndRestart(ref secondsToShip12Lightning, Ship12LightningIntervals[Ship.EvolveStage - 1])
         )
             FireShip12Lightning();
     }
@@ -125,7 +125,7 @@ public partial class PlayerController
     {
         float delta = Time.Delta;
         SecondsSinceShot += delta;
-        SecondsSinceMainShot9 += delta;
+        SecondsSinceShip9MainShot += delta;
         SecondsSinceShip9Rockets += delta;
         SecondsSinceShip9Spray += delta;
         SecondsSinceShip7SideGuns += delta;

@@ -23,7 +23,7 @@ public partial class PlayerController
 
     public float BulletSweepSecondsLeft;
     public float BulletSweepRadius;
-    public int EnemyBulletMask = CollisionLayers.Mask("EnemyBullet");
+    public int EnemyBulletMask = CollisionLayers.MaskOf("EnemyBullet");
 
     readonly CastHit[] sweepHits = new CastHit[128];
 
@@ -41,7 +41,7 @@ public partial class PlayerController
     /// <summary>Stops the weapon, unless it is already frozen for longer.</summary>
     public void FreezeWeapon(float seconds)
     {
-        if (BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX || seconds <= WeaponFreezeSecondsLeft)
+        if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || seconds <= WeaponFreezeSecondsLeft)
             return;
         if (WeaponFreezeSecondsLeft <= 0)
             SoundManager.SharedInstance.PlayEffect(Sounds.BrokenGun);

@@ -51,7 +51,7 @@ public partial class PlayerController
         [SuperWing.Carnival] = static controller => controller.RaisePowerByWing(),
         [SuperWing.Infinity] = static controller => controller.FreezeEnemies(),
         [SuperWing.Crossfire] = static controller => controller.BurnField(),
-        [SuperWing.Chrysalis] = static controller => controller.Ship.StartTransformation(forced: false),
+        [SuperWing.Chrysalis] = static controller => controller.Ship.StartEvolving(forced: false),
         [SuperWing.Phantom] = static controller => controller.StartPhantomWings(),
         [SuperWing.Shifter] = static controller => controller.DropNextShipPickup(),
         [SuperWing.FireAndIce] = static controller =>
@@ -60,14 +60,14 @@ public partial class PlayerController
             controller.BurnField();
         },
         [SuperWing.Bulwark] = static controller => controller.Ship.StartHawkShieldIfDown(),
-        [SuperWing.Titan] = static controller => controller.Ship.StartTransformation(forced: false),
+        [SuperWing.Titan] = static controller => controller.Ship.StartEvolving(forced: false),
     };
 
     /// <summary>Applies the two wings that work during super mode instead of at its end.</summary>
     internal void ApplySuperWingBonuses()
     {
-        BaseSuperSeconds = GameSession.WingInBattle == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
-        WingDamageFactorInSuper = GameSession.WingInBattle == SuperWing.Lantern ? 1.2f : 1;
+        BaseSuperSeconds = BattleEquipment.Wing == SuperWing.Seraph ? 10 : DefaultSuperSeconds;
+        WingDamageFactorInSuper = BattleEquipment.Wing == SuperWing.Lantern ? 1.2f : 1;
     }
 
     public void CalculateSuperSeconds()
@@ -76,7 +76,7 @@ public partial class PlayerController
             BaseSuperSeconds
             + BattleManager.Instance.SuperModeTalentBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
-            + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(GameSession.WingInBattle);
+            + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
         if (HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
             TotalSuperSeconds *= 1.5f;
@@ -102,7 +102,7 @@ public partial class PlayerController
 
     void EndSuper()
     {
-        if (WingEndEffects.TryGetValue(GameSession.WingInBattle, out Action<PlayerController>? applyEffect))
+        if (WingEndEffects.TryGetValue(BattleEquipment.Wing, out Action<PlayerController>? applyEffect))
             applyEffect(this);
         IsSuper = false;
         SoundManager.SharedInstance.PlayEffect("transform-end", 0.6f);
@@ -133,7 +133,7 @@ public partial class PlayerController
 
     void RaisePowerByWing()
     {
-        bool isMatch = BattleManager.Instance.GetGameMode() is GamePlayMode.PVP or GamePlayMode.Survival;
+        bool isMatch = BattleManager.Instance.GetModeId() is BattleModeId.PVP or BattleModeId.Survival;
         RaisePower(isMatch ? 1 : 2);
     }
 
@@ -171,7 +171,7 @@ public partial class PlayerController
     /// <summary>Drops the pickup that switches to the next ship.</summary>
     public void DropNextShipPickup()
     {
-        if (CurrentShipIndex == ShipIndex.Ship10 || GameSession.IsMission || MatchRecords.IsRandomShipMatch())
+        if (CurrentShipIndex == ShipIndex.Ship10 || CurrentMission.IsRunning || MatchRecords.IsRandomShipMatch())
             return;
         int pickup = CurrentShipIndex + 1;
         // The next ship of a merged one is ship 9 or 10.

@@ -19,12 +19,12 @@ public partial class PlayerController
     {
         seeker ??= Transform;
         Vector2 origin = seeker.Position + new Vector2(Math.Sign(side), 0);
-        int count = HitScan.FindAll(origin, radius, seeker.Up, TargetSearchLength, TargetHits);
+        int count = ShotTargets.FindAll(origin, radius, seeker.Up, TargetSearchLength, TargetHits);
         for (int i = 0; i < count; i++)
         {
             CastHit hit = TargetHits[i];
             bool isOnField = Math.Abs(hit.Point.X) < SideEdge && hit.Point.Y > minY && hit.Point.Y < TopEdge;
-            if (isOnField && hit.Object.Active && HitScan.IsTarget(hit.Object))
+            if (isOnField && hit.Object.IsActive && ShotTargets.IsTarget(hit.Object))
                 return hit.Object.Transform;
         }
         return null;
@@ -47,8 +47,14 @@ public partial class PlayerController
         float bossDamageFactor
     )
     {
-        int count = HitScan.FindAround(center, radius, CircleColliders);
+        int count = ShotTargets.FindAround(center, radius, CircleColliders);
         for (int i = 0; i < count; i++)
-            HitScan.TryDamage(CircleColliders[i].GameObject, damage, damageType, bossHealthPercent, bossDamageFactor);
+            ShotTargets.TryDamage(
+                CircleColliders[i].GameObject,
+                damage,
+                damageType,
+                bossHealthPercent,
+                bossDamageFactor
+            );
     }
 }

@@ -71,7 +71,7 @@ public partial class PlayerController : Component
             WeaponPower = PowerCapOf(1);
             CollectedPower = MaxPower;
         }
-        battle.FlightPhase = ShipPhase.FlyingIn;
+        battle.FlightPhase = FlightPhase.FlyingIn;
         PrepareFlyIn();
         if (IsTutorial)
             BattleManager.CreateLevel(1);
@@ -80,7 +80,7 @@ public partial class PlayerController : Component
     void ApplyBoosters(BattleManager battle)
     {
         ApplyRetryBooster();
-        if (battle.IsEvent && battle.HasBattleItems)
+        if (battle.IsEvent && battle.CanUseBoosters)
             GrantEventShield();
         UpdateBoosterTypes();
         Ship.HideShieldBar();
@@ -93,9 +93,9 @@ public partial class PlayerController : Component
     internal void UpdateBoosterTypes()
     {
         if (SessionRunner.HasUnusedBomb)
-            BombType = (BombType)GameSession.ActiveBombType;
+            BombType = (BombType)ActiveBoosters.BombType;
         if (SessionRunner.HasUnusedShield)
-            ShieldType = (ShieldType)GameSession.ActiveShieldType;
+            ShieldType = (ShieldType)ActiveBoosters.ShieldType;
     }
 
     /// <summary>
@@ -106,24 +106,24 @@ public partial class PlayerController : Component
     {
         if (!RetryOfferPopup.IsUsableInBattle)
             RetryOfferPopup.MovePrizeToStock();
-        switch (GameSession.GiftBoosterForRetry)
+        switch (RetryGift.Booster)
         {
             case RetryOfferPopup.Shield when !SessionRunner.HasUnusedShield:
                 SessionRunner.HasUnusedShield = true;
-                GameSession.ActiveShieldType = (int)ShieldType.Basic;
+                ActiveBoosters.ShieldType = (int)ShieldType.Basic;
                 break;
             case RetryOfferPopup.Bomb when !SessionRunner.HasUnusedBomb:
                 SessionRunner.HasUnusedBomb = true;
                 break;
-            case RetryOfferPopup.Life when !GameSession.HasExtraLife:
-                GameSession.HasExtraLife = true;
+            case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
+                ActiveBoosters.HasExtraLife = true;
                 Ship.SafeZoneRing?.SetActive(true);
                 break;
             default:
                 RetryOfferPopup.MovePrizeToStock();
                 break;
         }
-        GameSession.GiftBoosterForRetry = 0;
+        RetryGift.Booster = 0;
     }
 
     /// <summary>
@@ -138,7 +138,7 @@ public partial class PlayerController : Component
         ShieldType type = hasIce ? ShieldType.Ice : ShieldType.Fire;
         if (hasIce && hasFire)
             type = GameRandom.Pick([ShieldType.Ice, ShieldType.Fire]);
-        GameSession.ActiveShieldType = (int)type;
+        ActiveBoosters.ShieldType = (int)type;
         SessionRunner.HasUnusedShield = true;
     }
 
@@ -169,7 +169,7 @@ public partial class PlayerController : Component
         UpdateSuper();
         UpdateShotTimers();
         UpdateDelayedShots();
-        if (BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
+        if (BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
             ShootWhenDue();
         UpdateDebuffs();
         UpdateStunAndFreeze();
@@ -178,9 +178,9 @@ public partial class PlayerController : Component
     /// <summary>Special skin missions are played with the ship of that skin.</summary>
     void SwitchToMissionShip()
     {
-        if (!GameSession.IsMission || GameSession.IsDroneMission)
+        if (!CurrentMission.IsRunning || CurrentMission.IsForDrone)
             return;
-        CurrentShipIndex = GameSession.MissionNumber - 1;
+        CurrentShipIndex = CurrentMission.Number - 1;
         if (CurrentShipIndex == MissionShipIndex)
             return;
         MissionShipIndex = CurrentShipIndex;
@@ -196,14 +196,14 @@ public partial class PlayerController : Component
         BattleTutorial? tutorial = BattleTutorial.Instance;
         double pauseSeconds = Time.NowIncludingPauses - GameContext.Instance.TutorialPauseTime;
         if (GameContext.Instance.IsTutorialPaused && pauseSeconds > MaxPauseSeconds)
-            tutorial?.EndLesson();
+            tutorial?.EndIntroduction();
         if (tutorial is not { IsWaitingForFirstTouch: true })
             return false;
         bool hasSteered = HasPressedField || hasMovedMouse || Input.Steering != Vector2.Zero;
         if (!hasSteered)
             return true;
         tutorial.IsWaitingForFirstTouch = false;
-        tutorial.EndLesson();
+        tutorial.EndIntroduction();
         CallLater(nameof(StartTutorialWaves), 1.5f);
         return false;
     }

@@ -53,7 +53,7 @@ public partial class PlayerShip : Component
     }
 
     /// <summary>Number of the ship that started the battle.</summary>
-    public int FirstShipNumber { get; private set; }
+    public int StartingShipNumber { get; private set; }
 
     protected override void Wake()
     {
@@ -81,8 +81,8 @@ public partial class PlayerShip : Component
         SetUpExtraLife(battle);
         ApplyStartingPower(battle);
         SkinControllerOf(ShownShipIndex)?.ResumeAnimation();
-        secondsToTrialDroneRestart = IsShipTrialBattle ? TrialDroneSeconds : 0;
-        if (GameSession.IsSuperLeagueMatch)
+        secondsToTrialDroneRestart = IsTrial ? TrialDroneSeconds : 0;
+        if (CurrentBattle.IsSuperLeagueMatch)
         {
             Controller.CollectedPower = SuperLeaguePower;
             Controller.WeaponPower = SuperLeaguePower;
@@ -91,8 +91,8 @@ public partial class PlayerShip : Component
             ChangeShip(MatchRecords.RandomShipIndex);
         RestartEvolveWait();
         StopEvading();
-        FirstShipNumber = GetShipIndex() + 1;
-        Inventory.EquipBattleWithItemsOf(FirstShipNumber);
+        StartingShipNumber = GetShipIndex() + 1;
+        Inventory.EquipBattleWithItemsOf(StartingShipNumber);
         StartBigBoySquad();
     }
 
@@ -106,57 +106,57 @@ public partial class PlayerShip : Component
     {
         if (battle.IsSurvival)
         {
-            GameSession.HasExtraLife = false;
-            GameSession.StartShipIndex = 0;
+            ActiveBoosters.HasExtraLife = false;
+            BattleEquipment.StartShipIndex = 0;
             SurvivalGifts.ResetLooks();
         }
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             ChooseMissionShip();
-        else if (IsShipTrialBattle && GameSession.TrialShip != 0)
-            GameSession.StartShipIndex = GameSession.TrialShip - 1;
-        else if (GameSession.GiftShipForRetry > 0)
+        else if (IsTrial && CurrentTrial.Ship != 0)
+            BattleEquipment.StartShipIndex = CurrentTrial.Ship - 1;
+        else if (RetryGift.Ship > 0)
             battle.UseRetryShip();
     }
 
     void ChooseMissionShip()
     {
-        if (GameSession.IsDroneMission)
+        if (CurrentMission.IsForDrone)
         {
             EquipMissionDrone();
-            GameSession.StartShipIndex = GameSession.DroneMissionNumber - 1;
+            BattleEquipment.StartShipIndex = CurrentMission.DroneMissionNumber - 1;
             return;
         }
-        if (!GameSession.IsSkinMission)
+        if (!CurrentMission.IsForSkin)
             SurvivalGifts.ResetSkins();
-        GameSession.StartShipIndex = GameSession.MissionNumber - 1;
+        BattleEquipment.StartShipIndex = CurrentMission.Number - 1;
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    internal static bool IsShipTrialBattle => BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0;
+    internal static bool IsTrial => BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0;
 
     void SwitchToStartingShip()
     {
-        if (GameSession.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
+        if (BattleEquipment.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
             CountBoosterUse();
-        Controller.SetShipAndLimitPower(GameSession.StartShipIndex);
-        ChangeShip(GameSession.StartShipIndex);
-        ShowDrone(GameSession.TrialDrone);
-        GameSession.StartShipIndex = 0;
+        Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
+        ChangeShip(BattleEquipment.StartShipIndex);
+        ShowDrone(CurrentTrial.Drone);
+        BattleEquipment.StartShipIndex = 0;
     }
 
     void SetUpExtraLife(BattleManager battle)
     {
-        if (!GameSession.HasExtraLife)
+        if (!ActiveBoosters.HasExtraLife)
             return;
         bool isForbidden =
             battle.IsTwoPlayerMatch
             || battle.IsFourPlayerMatch
             || battle.IsBossCampaign
             || battle.IsEvent
-            || GameSession.IsDroneMission;
+            || CurrentMission.IsForDrone;
         if (isForbidden)
         {
-            GameSession.HasExtraLife = false;
+            ActiveBoosters.HasExtraLife = false;
             return;
         }
         SafeZoneRing?.SetActive(true);
@@ -172,7 +172,7 @@ public partial class PlayerShip : Component
     void ApplyStartingPower(BattleManager battle)
     {
         // All ships look alike at power 1, so a trial starts at full power.
-        if (IsShipTrialBattle)
+        if (IsTrial)
         {
             Controller.RaisePower(PlayerController.MaxPower);
             return;
@@ -180,7 +180,7 @@ public partial class PlayerShip : Component
         // A race offers power only as one of several gifts. Those who take others first must still be able to advance.
         if (battle.IsSurvival)
             Controller.RaisePower(PowerUpsForSurvival);
-        bool startsEqual = GameSession.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
+        bool startsEqual = CurrentBattle.IsSuperLeagueMatch || battle.IsBossCampaign || battle.IsSurvival;
         int talentPowerUps = Math.Clamp(battle.StartPowerTalentBonus - 1, 0, MaxPowerUpsFromTalent);
         Controller.RaisePower(startsEqual ? 0 : talentPowerUps);
         // No wave comes before the first mini-boss, so there are no power pickups until then.
@@ -224,7 +224,7 @@ public partial class PlayerShip : Component
     protected override void LateUpdate()
     {
         ApplyPendingTemperature();
-        ApplyPendingGoo();
+        ApplyPendingAcid();
     }
 
     internal void ShowMergeFlash() => RestartEffect(Controller.MergeFlash);

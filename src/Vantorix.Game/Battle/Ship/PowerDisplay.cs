@@ -31,15 +31,15 @@ public class PowerDisplay : Component
     public List<GameObject> PowerIcons = [];
     public List<Image> PowerIconImages = [];
     public GameObject? SuperIcon;
-    public GameObject? BossCompletionNotice;
+    public GameObject? BossMasteryNotice;
     public Image? ArrowImage;
 
     /// <summary>
     /// Whether the ship deals 5 % more damage, because the boss of this battle has already dropped all its crystals.
     /// </summary>
-    public bool HasBossCompletionBonus;
+    public bool HasBossMasteryBonus;
 
-    internal static float BossDamageFactor => HasInstance && Instance.HasBossCompletionBonus ? 1.05f : 1;
+    internal static float BossDamageFactor => HasInstance && Instance.HasBossMasteryBonus ? 1.05f : 1;
 
     Color iconColor;
 
@@ -109,7 +109,7 @@ public class PowerDisplay : Component
         for (int i = 0; i < PowerIcons.Count; i++)
             PowerIcons[i].SetActive(controller.IsSuper || i <= ShownPower);
         SuperIcon?.SetActive(controller.IsSuper);
-        if (BattleManager.Instance.GetGameMode() == GamePlayMode.Guardian)
+        if (BattleManager.Instance.GetModeId() == BattleModeId.Guardian)
             return number;
         if (controller.IsSuper)
             return "S";
@@ -133,25 +133,25 @@ public class PowerDisplay : Component
     }
 
     /// <summary>Activates the bonus if the boss has already dropped all its crystals.</summary>
-    public void CheckBossCompletionBonus(int boss)
+    public void CheckBossMasteryBonus(int boss)
     {
         if (CampaignRecords.HasBossDroppedAllCrystals(boss))
-            StartRoutine(ActivateBossCompletionBonus());
+            StartRoutine(ActivateBossMasteryBonus());
         else
-            HasBossCompletionBonus = false;
+            HasBossMasteryBonus = false;
     }
 
-    IEnumerator ActivateBossCompletionBonus()
+    IEnumerator ActivateBossMasteryBonus()
     {
         yield return Wait.Seconds(2);
-        if (BossCompletionNotice == null)
+        if (BossMasteryNotice == null)
             yield break;
-        BossCompletionNotice.SetActive(true);
-        HasBossCompletionBonus = true;
+        BossMasteryNotice.SetActive(true);
+        HasBossMasteryBonus = true;
         PlayerShip.Instance.ShowUpgradeFlash();
         yield return Wait.Seconds(2);
-        BossCompletionNotice.SetActive(false);
+        BossMasteryNotice.SetActive(false);
     }
 
-    public void EndBossCompletionBonus() => HasBossCompletionBonus = false;
+    public void EndBossMasteryBonus() => HasBossMasteryBonus = false;
 }

@@ -29,7 +29,7 @@ public enum BombType
 /// <summary>What enemies can do to the player's ship for a while.</summary>
 public enum PlayerDebuff
 {
-    NONE = 0,
+    None = 0,
 
     /// <summary>The ship moves in the opposite direction.</summary>
     Disoriented = 1,

@@ -25,17 +25,17 @@ static class ClanBossFight
     /// The boss of the current fight. Until a fight is entered, this is a placeholder without an id, for developers who
     /// open the battle scene directly.
     /// </summary>
-    static ClanBossInfo enteredBoss = new() { StartHp = 12_000, CurrentHp = 12_000 };
+    static ClanBossInfo enteredBoss = new() { StartHealth = 12_000, CurrentHealth = 12_000 };
 
     /// <summary>The server's number of the current fight.</summary>
-    static int enteredFight;
+    static int enteredFightNumber;
 
     /// <summary>Returns the number of the campaign boss that a clan boss looks and fights like.</summary>
     public static int CampaignBossOf(ClanBossInfo clanBoss) =>
         CampaignBosses[clanBoss.BossNumber % CampaignBosses.Length];
 
     public static SharedBoss CurrentBoss =>
-        new(CampaignBossOf(enteredBoss), enteredBoss.StartHp, enteredBoss.CurrentHp);
+        new(CampaignBossOf(enteredBoss), enteredBoss.StartHealth, enteredBoss.CurrentHealth);
 
     /// <summary>
     /// Enters a fight and then starts its battle. Earlier fights are settled first. Their reports must have arrived,
@@ -53,7 +53,7 @@ static class ClanBossFight
                 if (hasUnsentReports)
                     ClanDeals.ShowProblem(Localize("msg_check_internet"));
                 else
-                    ClanDeals.SettleThenMake(ClanDeals.EnterBossFight, new() { Entry = entry }, startBattle);
+                    ClanDeals.MakeDeal(ClanDeals.EnterBossFight, new() { Entry = entry }, startBattle);
             },
             ClanDeals.ShowProblem
         );
@@ -68,9 +68,9 @@ static class ClanBossFight
         if (isPaid)
             PaidEntry.AddPayment(PaidEntry.ClanBossCrystals, ClanBossScreen.FightCrystalPrice);
         enteredBoss = answer.Boss;
-        enteredFight = answer.FightNumber;
+        enteredFightNumber = answer.FightNumber;
         SaveData.SetString(LastBossKey, enteredBoss.BossId);
-        PaidEntry.AddPayment(PaidEntry.ClanBoss, enteredFight);
+        PaidEntry.AddPayment(PaidEntry.ClanBoss, enteredFightNumber);
     }
 
     /// <summary>Refunds a fight against the last boss, because the game ended before the battle had started.</summary>
@@ -83,7 +83,7 @@ static class ClanBossFight
             {
                 BossId = bossId,
                 FightNumber = fightNumber,
-                IsNeverStarted = true,
+                HasNotStarted = true,
             }
         );
 
@@ -96,7 +96,7 @@ static class ClanBossFight
             new()
             {
                 BossId = enteredBoss.BossId,
-                FightNumber = enteredFight,
+                FightNumber = enteredFightNumber,
                 Damage = damage,
             }
         );

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The battle against the clan boss.</summary>
-sealed class ClanBossMode() : SharedBossMode(GamePlayMode.ClanBoss, "ClanBossPlay", "LoadingClanBoss")
+sealed class ClanBossMode() : SharedBossMode(BattleModeId.ClanBoss, "ClanBossPlay", "LoadingClanBoss")
 {
     protected override SharedBoss Boss => ClanBossFight.CurrentBoss;
 

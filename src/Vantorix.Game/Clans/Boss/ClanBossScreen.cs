@@ -33,14 +33,14 @@ public sealed class ClanBossScreen : SharedBossScreen
 
     protected override void Start()
     {
-        EarlierButton.OnClick.SetOnlyListener(() => ChangeHour(-1));
-        LaterButton.OnClick.SetOnlyListener(() => ChangeHour(1));
-        SaveHourButton.OnClick.SetOnlyListener(SaveHour);
+        EarlierButton.Clicked.SetOnlyListener(() => ChangeHour(-1));
+        LaterButton.Clicked.SetOnlyListener(() => ChangeHour(1));
+        SaveHourButton.Clicked.SetOnlyListener(SaveHour);
         for (int i = 0; i < Tabs.Length; i++)
         {
             bool isClanTab = i == ClanTab;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     isClanTabOpen = isClanTab;
@@ -57,7 +57,7 @@ public sealed class ClanBossScreen : SharedBossScreen
     protected override void RequestState()
     {
         // A fight that is being entered is an open deal, too. It must not be settled before its own reply arrives.
-        if (GameState.IsWaitingForServer)
+        if (OpenScreens.IsWaitingForServer)
         {
             ClanBossFight.SendReports(LoadState);
             return;

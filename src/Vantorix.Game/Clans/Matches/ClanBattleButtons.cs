@@ -19,7 +19,7 @@ public sealed class ClanBattleButtons : Component
     void Show()
     {
         BattleRedDot.SetActive(OwnClanBattle.HasNews);
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             OwnClanBattle.ShowResultOnce();
     }
 

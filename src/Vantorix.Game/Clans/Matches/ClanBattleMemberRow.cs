@@ -14,13 +14,13 @@ public sealed class ClanBattleMemberRow : Component
     public Image StateDot = null!;
     public Text NameText = null!;
     public Text StateText = null!;
-    public Button ChallengeButton = null!;
+    public Button FightButton = null!;
     public ControlGroup Group = null!;
 
     /// <param name="fightsLeft">
     /// Fights that the player has left; 0 for members of the own clan, who cannot be invited.
     /// </param>
-    public void Show(ClanLobbyMember member, MeetingPlace cardPlace, int fightsLeft, Action invite)
+    public void Show(ClanLobbyMember member, PlayerCardPlace cardPlace, int fightsLeft, Action invite)
     {
         bool canFight = fightsLeft > 0 && member.State is ClanMemberState.Ready or ClanMemberState.Online;
         AvatarImage.Sprite = Avatars.PictureOf(member.Avatar);
@@ -34,10 +34,10 @@ public sealed class ClanBattleMemberRow : Component
             _ => UnavailableColor,
         };
         Group.Alpha = member.State == ClanMemberState.Offline ? 0.6f : 1;
-        ChallengeButton.GameObject.SetActive(canFight);
-        ChallengeButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
-        ChallengeButton.OnClick.SetOnlyListener(invite);
-        this.OpenOnTap(canFight ? invite : () => ProfileBehaviour.OpenPlayerCard(member.PlayerId, cardPlace));
+        FightButton.GameObject.SetActive(canFight);
+        FightButton.Dim(!OwnClanBattle.CanPayStake(fightsLeft));
+        FightButton.Clicked.SetOnlyListener(invite);
+        this.OpenOnClick(canFight ? invite : () => PlayerCardLoader.OpenCard(member.PlayerId, cardPlace));
     }
 }
 
@@ -61,7 +61,7 @@ public sealed class ClanFightRow : Component
         OpponentNameText.Value = RankingRow.DisplayNameOf(fight.OpponentName);
         ScoreText.Value = fight.HasWon ? "1 : 0" : "0 : 1";
         ScoreText.Color = fight.HasWon ? WonColor : LostColor;
-        OwnAvatar.OpenOnTap(fight.PlayerId, MeetingPlace.OwnClan);
-        OpponentAvatar.OpenOnTap(fight.OpponentPlayerId, MeetingPlace.OtherClan);
+        OwnAvatar.OpenOnClick(fight.PlayerId, PlayerCardPlace.OwnClan);
+        OpponentAvatar.OpenOnClick(fight.OpponentPlayerId, PlayerCardPlace.OtherClan);
     }
 }

@@ -8,7 +8,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
     public GameObject RowContainer = null!;
     public ClanScoreView ScoreView = null!;
     public Text CountdownText = null!;
-    public Text TurnsLeftText = null!;
+    public Text FightsLeftText = null!;
     public Text NoticeText = null!;
 
     readonly List<ListRow> shownRows = [];
@@ -69,7 +69,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
         if (state.CurrentBattle is { } battle)
         {
             ScoreView.Show(battle);
-            TurnsLeftText.Value = Localize("clan_war_turns", state.FightsLeft);
+            FightsLeftText.Value = Localize("clan_war_turns", state.FightsLeft);
             return;
         }
         ListEntry[] entries =
@@ -186,7 +186,7 @@ public sealed class ClanBattlePopup : SingletonPopup<ClanBattlePopup>
             return;
         string timeLeft = OwnClanBattle.TimeLeftText(battle.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
-        TurnsLeftText.GameObject.SetActive(timeLeft != "");
+        FightsLeftText.GameObject.SetActive(timeLeft != "");
     }
 
     public void Fight()

@@ -8,7 +8,7 @@ public sealed class ClanBattleScreen : Component
     enum Page
     {
         Opponents,
-        Own,
+        OwnClan,
         Fights,
     }
 
@@ -17,7 +17,7 @@ public sealed class ClanBattleScreen : Component
     public ClanLobbyConnection LobbyConnection = null!;
     public ClanScoreView ScoreView = null!;
     public Text CountdownText = null!;
-    public Text TurnsLeftText = null!;
+    public Text FightsLeftText = null!;
     public Text StakeText = null!;
     public Text NoticeText = null!;
     public HangarTab[] Tabs = [];
@@ -43,7 +43,7 @@ public sealed class ClanBattleScreen : Component
         {
             Page page = (Page)i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     currentPage = page;
@@ -74,7 +74,7 @@ public sealed class ClanBattleScreen : Component
             NoticeText.Value = Localize(LobbyConnection.IsDisconnected ? "txt_msg_server_error" : "clan_waiting");
             return;
         }
-        ScoreView.Show(lobby.Match);
+        ScoreView.Show(lobby.Battle);
         if (!hasLobbyState)
         {
             // Show the chat again. Only now is it known who the opponents are, and their messages look different.
@@ -98,9 +98,9 @@ public sealed class ClanBattleScreen : Component
             (row, member, _) =>
                 row.Show(
                     member,
-                    areOpponents ? MeetingPlace.OtherClan : MeetingPlace.OwnClan,
+                    areOpponents ? PlayerCardPlace.OtherClan : PlayerCardPlace.OwnClan,
                     areOpponents ? lobby.FightsLeft : 0,
-                    () => Challenge(member)
+                    () => InviteIfAllowed(member)
                 )
         );
     }
@@ -112,7 +112,7 @@ public sealed class ClanBattleScreen : Component
         return currentPage switch
         {
             Page.Opponents => SortOpponents(lobby.OpponentMembers),
-            Page.Own => lobby.OwnClanMembers,
+            Page.OwnClan => lobby.OwnClanMembers,
             _ => [],
         };
     }
@@ -131,14 +131,14 @@ public sealed class ClanBattleScreen : Component
     void ShowStake(int fightsLeft)
     {
         MatchStake? nextStake = ClanBattleRules.NextStake(fightsLeft);
-        TurnsLeftText.Value =
+        FightsLeftText.Value =
             nextStake == null ? Localize("clan_war_no_turns") : Localize("clan_war_turns", fightsLeft);
         StakePanel.SetActive(nextStake != null);
         if (nextStake is not { } stake)
             return;
         bool isGold = stake.Currency == StakeCurrency.Gold;
         // Nothing is at stake any more once the player has won as much as is possible in a day.
-        int amount = BetWinnings.IsDailyLimitReached ? 0 : stake.Amount;
+        int amount = StakeWinnings.IsDailyLimitReached ? 0 : stake.Amount;
         PlainPrice.Show(StakeText, isGold ? RewardType.GOLD : RewardType.CRYSTAL, amount);
         StakeText.Value = Localize(isGold ? "history_gold" : "history_crystals", Number(amount));
     }
@@ -160,17 +160,17 @@ public sealed class ClanBattleScreen : Component
             .. members
                 .GroupBy(static member => member.State)
                 .SelectMany(static group =>
-                    group.OrderBy(static member => Math.Abs(member.CombatPower - GameSession.CombatPower))
+                    group.OrderBy(static member => Math.Abs(member.CombatPower - PlayerSession.CombatPower))
                 ),
         ];
 
-    void Challenge(ClanLobbyMember member)
+    void InviteIfAllowed(ClanLobbyMember member)
     {
         if (LobbyConnection.LobbyState is not { FightsLeft: > 0 } lobby)
             return;
         if (ClanBattleRules.NextStake(lobby.FightsLeft) is not { } stake)
             return;
-        if (BetWinnings.CheckCanBet(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
+        if (StakeWinnings.CheckCanPayStake(new(MatchKind.PvP1vs1Clan, stake.Amount, stake.Currency)))
             MatchGate.StartIfAllowed(() => Invite(member, stake));
     }
 
@@ -199,10 +199,10 @@ public sealed class ClanBattleScreen : Component
     {
         if (LobbyConnection.LobbyState is not { } lobby || hasEnded)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(lobby.Match.EndTime);
+        string timeLeft = OwnClanBattle.TimeLeftText(lobby.Battle.EndTime);
         CountdownText.Value = timeLeft == "" ? Localize("clan_war_counting") : timeLeft;
         // No new fight can start after the end, even if the player has fights left.
-        TurnsLeftText.GameObject.SetActive(timeLeft != "");
+        FightsLeftText.GameObject.SetActive(timeLeft != "");
     }
 
     /// <summary>Returns to the clan scene, which shows the result.</summary>

@@ -51,7 +51,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
         connection.InvitationEnded.Add(OnInvitationEnded);
         AvatarImage.Sprite = Avatars.PictureOf(avatar);
         NameText.Value = opponentName;
-        StakeText.Value = stake is { } played && !BetWinnings.IsDailyLimitReached ? DescribeStake(played) : "";
+        StakeText.Value = stake is { } played && !StakeWinnings.IsDailyLimitReached ? DescribeStake(played) : "";
         AnswerButtons.SetActive(receivedTerms != null);
         CancelButton.SetActive(receivedTerms == null);
         ShowOnTop();
@@ -93,7 +93,7 @@ public sealed class ClanFightInvitationPopup : SingletonPopup<ClanFightInvitatio
     {
         SoundManager.PlayClick();
         string inviterId = opponentId;
-        if (receivedTerms == null || !BetWinnings.CheckCanBet(receivedTerms))
+        if (receivedTerms == null || !StakeWinnings.CheckCanPayStake(receivedTerms))
             Hide();
         else
             MatchGate.StartIfAllowed(() => lobbyConnection.Send(new(ClanLobbyProtocol.Accept, inviterId)));

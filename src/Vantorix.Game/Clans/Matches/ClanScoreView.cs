@@ -26,6 +26,6 @@ public sealed class ClanScoreView : Component
         }
         ScoreText.Value = score;
         lastScore = score;
-        OpponentEmblem.OpenOnTap(() => ClanInfoPopup.OpenClan(battle.OpponentId));
+        OpponentEmblem.OpenOnClick(() => ClanInfoPopup.OpenClan(battle.OpponentId));
     }
 }

@@ -76,7 +76,7 @@ public sealed class ClanTourRankingsPopup : SingletonPopup<ClanTourRankingsPopup
 /// <summary>Explains the tour and the rewards of its ranks.</summary>
 public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
 {
-    const int ShownPrizes = 3;
+    const int ShownPrizeCount = 3;
 
     /// <summary>The titles of the rankings, in the order of <see cref="ClanTourPrizeType"/>.</summary>
     static readonly string[] RankingTitles = ["clan_tour_clans", "clan_tour_users", "clan_tour_streaks"];
@@ -89,7 +89,7 @@ public sealed class ClanTourRulesPopup : SingletonPopup<ClanTourRulesPopup>
         ClanTourPrizeType[] types = Enum.GetValues<ClanTourPrizeType>();
         for (int i = 0; i < types.Length; i++)
         {
-            IEnumerable<int> prizes = ClanTourRules.PrizesOf(types[i]).Take(ShownPrizes);
+            IEnumerable<int> prizes = ClanTourRules.PrizesOf(types[i]).Take(ShownPrizeCount);
             RankingNameTexts[i].Value = Localize(RankingTitles[i]);
             PrizeTexts[i].Value = string.Join(" · ", prizes.Select(static gold => Number(gold)));
         }

@@ -9,7 +9,7 @@ public sealed class ClanTourScreen : Component
     public const string SceneName = "ClanTour";
 
     const float PollSeconds = 10;
-    const int ShownClans = 3;
+    const int ShownClanCount = 3;
 
     public GameObject ContentPanel = null!;
     public Text TitleText = null!;
@@ -28,7 +28,7 @@ public sealed class ClanTourScreen : Component
     public GameObject RowContainer = null!;
 
     readonly List<ListRow> shownRows = [];
-    ReadClanTourTimesResponse? tour;
+    ReadClanTourTimesResponse? tourTimes;
 
     /// <summary>Null until the server has answered.</summary>
     public static ReadClanTourLeaderboardsResponse? Rankings { get; private set; }
@@ -63,7 +63,7 @@ public sealed class ClanTourScreen : Component
 
     void ReceiveTour(ReadClanTourTimesResponse answer)
     {
-        tour = answer;
+        tourTimes = answer;
         tourEndTime = answer.IsRunning ? answer.EndTime : 0;
         GameRequests.SendClanRequest(new ReadClanTourLeaderboardsRequest(), ReceiveRankings, ShowProblem);
     }
@@ -84,7 +84,7 @@ public sealed class ClanTourScreen : Component
     void Show()
     {
         ReadClanTourLeaderboardsResponse rankings = Rankings!;
-        bool isRunning = tour!.IsRunning;
+        bool isRunning = tourTimes!.IsRunning;
         ContentPanel.SetActive(true);
         NoticeText.Value = "";
         TitleText.Value = Localize(isRunning ? "clan_tour_on" : "clan_tour_next");
@@ -99,16 +99,16 @@ public sealed class ClanTourScreen : Component
         ClanNameText.Value = Text.Escape(rankings.OwnClan.Name);
         ClanWinsText.Value = Localize("clan_tour_wins", rankings.OwnClan.WinCount);
         PlayButton.GameObject.SetActive(isRunning);
-        PlainPrice.Show(StakeText, RewardType.GOLD, BetWinnings.IsDailyLimitReached ? 0 : tour.StakeGold);
+        PlainPrice.Show(StakeText, RewardType.GOLD, StakeWinnings.IsDailyLimitReached ? 0 : tourTimes.StakeGold);
         RewardText.Value = "";
-        shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClans).Select(ClanTourRankingsPopup.EntryOf)]);
+        shownRows.Fill(RowContainer, [.. rankings.TopClans.Take(ShownClanCount).Select(ClanTourRankingsPopup.EntryOf)]);
         if (!isRunning)
             GameRequests.SendClanRequest(new ReadClanTourPrizesRequest(), ShowReward);
     }
 
     void ShowReward(ReadClanTourPrizesResponse history)
     {
-        if (!this.Exists() || tour is not { IsRunning: false })
+        if (!this.Exists() || tourTimes is not { IsRunning: false })
             return;
         int gold = history.Prizes.Sum(static prize => prize.Gold);
         if (history.IsResultPending)
@@ -121,19 +121,19 @@ public sealed class ClanTourScreen : Component
 
     protected override void Update()
     {
-        if (tour == null)
+        if (tourTimes == null)
             return;
-        string timeLeft = OwnClanBattle.TimeLeftText(tour.IsRunning ? tour.EndTime : tour.NextStartTime);
+        string timeLeft = OwnClanBattle.TimeLeftText(tourTimes.IsRunning ? tourTimes.EndTime : tourTimes.NextStartTime);
         CountdownText.Value = timeLeft;
-        if (timeLeft == "" && tour.IsRunning)
+        if (timeLeft == "" && tourTimes.IsRunning)
             PlayButton.GameObject.SetActive(false);
     }
 
     public void ClickPlay()
     {
         SoundManager.PlayClick();
-        MatchTerms terms = new(MatchKind.PVP1vs1ClanTour, tour!.StakeGold);
-        if (BetWinnings.CheckCanBet(terms))
+        MatchTerms terms = new(MatchKind.PVP1vs1ClanTour, tourTimes!.StakeGold);
+        if (StakeWinnings.CheckCanPayStake(terms))
             MatchGate.StartIfAllowed(() => MatchFlow.SearchOpponents(terms));
     }
 

@@ -154,7 +154,7 @@ public static class OwnClanBattle
     {
         if (ClanBattleRules.NextStake(fightsLeft) is not { } stake)
             return false;
-        if (BetWinnings.IsDailyLimitReached)
+        if (StakeWinnings.IsDailyLimitReached)
             return true;
         RewardType currency = stake.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
         return Rewards.OwnedAmount(currency) >= stake.Amount;

@@ -21,7 +21,7 @@ public class BackKey : Component
 
     protected override void Update()
     {
-        if (!Input.BackReleased || IsSceneChanging)
+        if (!Input.WasBackReleased || IsSceneChanging)
             return;
         if (!SceneBackKey.HasInstance)
             SceneBackKey.Instance.RuleNumber = DefaultRuleNumber;

@@ -15,33 +15,33 @@ static class BackRules
     static readonly Dictionary<int, Func<bool>[]> StepsByRule = new()
     {
         [0] = [ClosePopup, AskToQuit], // Home
-        [1] = [ClosePopup, ToLevelMapOrHome], // Level map
-        [2] = [ClosePopup, LeaveHangar, ToPreviousScene, ToLevelMap, ToScene("Home")], // Hangar
+        [1] = [ClosePopup, GoToLevelMapOrHome], // Level map
+        [2] = [ClosePopup, LeaveHangar, GoToPreviousScene, GoToLevelMap, GoToScene("Home")], // Hangar
         [3] = [ClosePopupIfOpen],
-        [4] = [ClosePopup, ToLevelMapOrHome],
+        [4] = [ClosePopup, GoToLevelMapOrHome],
         [5] = [], // Tutorial of matches
         [6] = [ClosePopup, SceneHistory.GoBack], // Most other screens
-        [7] = [ToSceneIfViewingTour("Tournament"), ToScene("ChoseLevel")],
+        [7] = [GoToSceneAfterTournament("Tournament"), GoToScene("ChoseLevel")],
         [8] = [ClosePopup, MatchRankingScreen.ReturnToPreviousScreen], // Ranking of matches
-        [9] = [ClosePopup, ToSceneIfViewingTour("TournamentLeague"), ToScene("ChoseLevel")],
+        [9] = [ClosePopup, GoToSceneAfterTournament("TournamentLeague"), GoToScene("ChoseLevel")],
         [10] = [],
-        [11] = [ClosePopupIfOpen, IgnoreInBattle, IgnoreBeforeEnd, ToScene("Event")],
-        [12] = [ClosePopup, ToScene("Home")],
-        [13] = [IgnoreInBattle, ClosePopup, ToScene("BossWorldLoopy")],
-        [14] = [HideLoading, ClosePopup, ToScene("EndLessChose")],
+        [11] = [ClosePopupIfOpen, IgnoreInBattle, IgnoreBeforeEnd, GoToScene("Event")],
+        [12] = [ClosePopup, GoToScene("Home")],
+        [13] = [IgnoreInBattle, ClosePopup, GoToScene("BossWorldLoopy")],
+        [14] = [HideLoading, ClosePopup, GoToScene("EndLessChose")],
         [15] = [],
         [16] = [ClosePopupIfOpen], // Scenes without a rule of their own
-        [17] = [ClosePopup, LeaveArena, ToScene("EndLessChose")], // Arena
-        [18] = [ClosePopup, ToScene("ArenaHome")],
-        [19] = [IgnoreInBattle, ClosePopup, ToScene("ClanHome")],
+        [17] = [ClosePopup, LeaveArena, GoToScene("EndLessChose")], // Arena
+        [18] = [ClosePopup, GoToScene("ArenaHome")],
+        [19] = [IgnoreInBattle, ClosePopup, GoToScene("ClanHome")],
         [20] = [ClosePopupIfOpen],
-        [21] = [ClosePopupIfOpen, ToScene("ClanHome")], // Clan battle, clan tour
+        [21] = [ClosePopupIfOpen, GoToScene("ClanHome")], // Clan battle, clan tour
         [22] = [ClosePopupIfOpen],
-        [23] = [ClosePopupIfOpen, ToScene("ChoseLevel")],
+        [23] = [ClosePopupIfOpen, GoToScene("ChoseLevel")],
         [24] = [ClosePopupIfOpen],
-        [25] = [ClosePopup, ToScene("ClanHome")], // Clan boss
+        [25] = [ClosePopup, GoToScene("ClanHome")], // Clan boss
         [26] = [ClosePopup, MapModes.GoBack], // Modes that the level map leads to
-        [27] = [ClosePopup, ToScene("NewLeaderBoard")], // Hall of the best
+        [27] = [ClosePopup, GoToScene("NewLeaderBoard")], // Hall of the best
     };
 
     public static void RunRuleOf(SceneBackKey scene)
@@ -55,12 +55,12 @@ static class BackRules
 
     /// <summary>Whether the back key is ignored, because the game is waiting for a server or a scene.</summary>
     public static bool IsIgnored() =>
-        GameState.IsWaitingForServer || (LoadingOverlay.InstanceExists && LoadingOverlay.Instance.IsKeptOpen);
+        OpenScreens.IsWaitingForServer || (LoadingOverlay.InstanceExists && LoadingOverlay.Instance.IsKeptOpen);
 
     public static bool IsBusy() =>
         (GameContext.HasInstance && GameContext.Instance.IsTutorial)
-        || GameSession.IsTutorialRunning
-        || GameSession.IsFusingStones;
+        || OpenScreens.IsModeIntroductionRunning
+        || OpenScreens.IsFusingStones;
 
     /// <summary>Closes the top popup. One that is already closing uses up the press as well.</summary>
     static bool ClosePopup() => PopupManager.Instance.HideTopPopup();
@@ -79,29 +79,29 @@ static class BackRules
         return true;
     }
 
-    static Func<bool> ToScene(string scene) =>
+    static Func<bool> GoToScene(string scene) =>
         () =>
         {
             LoadingOverlay.LoadScene(scene);
             return true;
         };
 
-    static bool ToPreviousScene() => SceneHistory.PreviousScene is { } scene && ToScene(scene)();
+    static bool GoToPreviousScene() => SceneHistory.PreviousScene is { } scene && GoToScene(scene)();
 
-    static bool ToLevelMap() => GameSession.ShouldReturnToLevelMap && ToScene("ChoseLevel")();
+    static bool GoToLevelMap() => NextScreen.ShouldReturnToLevelMap && GoToScene("ChoseLevel")();
 
-    static bool ToLevelMapOrHome()
+    static bool GoToLevelMapOrHome()
     {
         bool isHomeOpen = ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutHome;
-        return ToLevelMap() || (isHomeOpen && ToScene("Home")());
+        return GoToLevelMap() || (isHomeOpen && GoToScene("Home")());
     }
 
-    static Func<bool> ToSceneIfViewingTour(string scene) =>
+    static Func<bool> GoToSceneAfterTournament(string scene) =>
         () =>
         {
-            bool isViewing = GameSession.HasJustWatchedTournament;
-            GameSession.HasJustWatchedTournament = false;
-            return isViewing && ToScene(scene)();
+            bool isViewing = LastBattle.HasWatchedTournament;
+            LastBattle.HasWatchedTournament = false;
+            return isViewing && GoToScene(scene)();
         };
 
     static bool IgnoreInBattle() => BattleManager.State == BattleManager.BattleState.Playing;
@@ -112,14 +112,14 @@ static class BackRules
 
     static bool LeaveHangar()
     {
-        GameSession.EndTrial();
+        CurrentTrial.End();
         ShipDetailsPanel.Instance?.OfferPreviewedSkinPieces();
         return false;
     }
 
     static bool LeaveArena()
     {
-        GameSession.PvpMode = PvpMode.None;
+        CurrentBattle.ReportedMatchKind = ReportedMatchKind.None;
         return false;
     }
 

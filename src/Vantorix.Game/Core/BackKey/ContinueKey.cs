@@ -18,7 +18,7 @@ public sealed class ContinueKey : Component
             FindButton()?.Click();
     }
 
-    static bool IsPressed => Input.KeyDown(Key.Enter) || (Input.KeyDown(Key.Space) && !IsSpaceForShip);
+    static bool IsPressed => Input.WasKeyPressed(Key.Enter) || (Input.WasKeyPressed(Key.Space) && !IsSpaceForShip);
 
     /// <summary>
     /// Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.

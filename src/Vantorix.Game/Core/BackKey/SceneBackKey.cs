@@ -61,7 +61,7 @@ public class SceneBackKey : SceneSingleton<SceneBackKey>
     /// <summary>Closes the first open panel of <see cref="PanelsToClose"/>. Returns false if none is open.</summary>
     public bool CloseOpenPanel()
     {
-        GameObject? open = Array.Find(PanelsToClose, panel => panel.Active);
+        GameObject? open = Array.Find(PanelsToClose, panel => panel.IsActive);
         open?.SetActive(false);
         return open != null;
     }

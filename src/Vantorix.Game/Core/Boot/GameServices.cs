@@ -13,7 +13,7 @@ static class GameServices
         static () => SingletonObjects.MakePersistent<BackKey>("BackKey"),
         static () => SingletonObjects.MakePersistent<ContinueKey>("GoOnKey"),
         static () => Templates.Create("UI/Tooltip").KeepAcrossScenes(),
-        static () => SingletonObjects.MakePersistent<GameState>("GAMESTATE"),
+        static () => SingletonObjects.MakePersistent<PlayerSession>("GAMESTATE"),
         static () => SessionRunner.EnsureInstance(),
         SessionStart.PrepareProgress,
         static () => _ = GameRequests.Instance,

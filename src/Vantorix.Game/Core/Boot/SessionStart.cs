@@ -23,8 +23,8 @@ public static class SessionStart
         const string HasStockedRushShopKey = "FirstRaidLeague2";
         ImpactEffectCounter.ResetCounts();
         SaveData.SetString("buildVersion", AppVersion.Text);
-        if (CampaignRecords.GetNextLevel() > 3)
-            SpinCounters.RenewHuntIfDue();
+        if (CampaignRecords.GetHighestOpenLevel() > 3)
+            WheelAndHuntCounters.RenewHuntIfDue();
         GrantVipBenefits();
         if (PlayHistory.GetDaysPlayed() > 3)
             DailyGifts.HasReturnedAfterFirstDays = true;
@@ -33,7 +33,7 @@ public static class SessionStart
         VipStatus.MigrateLevel();
         if (SavedValues.GetInt(HasStockedRushShopKey) == 0)
         {
-            RushShop.DrawOffers();
+            BossRushShop.DrawOffers();
             SavedValues.SetInt(HasStockedRushShopKey, 1);
         }
         PlayHistory.CountSessionToday();
@@ -54,12 +54,12 @@ public static class SessionStart
         EquippedLooks.LoadSkins();
         if (FavouriteShip.Chosen > 0)
             FavouriteShip.Choose(FavouriteShip.Chosen);
-        PlayerHangar.LoadSkinPowers();
+        PlayerHangar.LoadSkinLevels();
         PlayerHangar.LoadEvolveStages();
-        GameSession.WingInBattle = EquippedLooks.GetWing();
+        BattleEquipment.Wing = EquippedLooks.GetWing();
         EquippedLooks.LoadDroneSkins();
         CombatPowerCalculator.Recalculate(saveToCloud: false);
-        GameSession.SecondsUntilFreeSpin = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
+        SpinEvent.SecondsUntilFreeTurn = Counters.GetPlain(SaveKeys.SecondsUntilFreeSpin);
         StarterPack.ConvertOldRecord();
         Wallet.Reload();
     }
@@ -83,7 +83,7 @@ public static class SessionStart
             if (vip >= minVip)
                 RaiseCardLevel(card, 1);
         }
-        GameNumbers.RaiseCrystalCaps(vip >= 2 ? 1 : 0);
+        GameNumbers.RaiseMaxCrystals(vip >= 2 ? 1 : 0);
         GrantCardOfDroneTimePack();
     }
 

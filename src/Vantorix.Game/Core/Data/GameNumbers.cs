@@ -7,9 +7,9 @@ public static class GameNumbers
 {
     // Ships. The power level raises the ship's damage. The limit level raises how far its weapon can grow in battle.
     public const int ShipCount = 14;
-    public const int MaxShipLimit = 8;
-    public const int MaxShipPower = 40;
-    public const int MaxShipPowerBeforePromotion = 30;
+    public const int MaxShipLimitLevel = 8;
+    public const int MaxShipPowerLevel = 40;
+    public const int MaxShipPowerLevelBeforePromotion = 30;
     public const int MaxGoldenShipLevel = 5;
     public const int PiecesForShip10 = 50;
     public const int BaseWeaponPowerCap = 7;
@@ -20,14 +20,14 @@ public static class GameNumbers
     public const int SkinsPerShip = 6;
     public const int OldSkinsPerShip = 3;
     public const int CostumesPerShip = 3;
-    public const int MaxSkinPower = 13;
-    public const int MaxSkinPowerBeforePromotion = 10;
+    public const int MaxSkinLevel = 13;
+    public const int MaxSkinLevelBeforePromotion = 10;
     public const int WingCount = 17;
 
     // Drones.
     public const int DroneCount = 10;
     public const int SkinsPerDrone = 10;
-    public const int MaxDronePower = 15;
+    public const int MaxDroneLevel = 15;
     public const int DroneLifetimeSeconds = 14;
 
     // Pilots, talents and expert items.
@@ -79,7 +79,7 @@ public static class GameNumbers
     public static int MaxEnergy = 100;
 
     /// <summary>Crystals that a boss can drop in total, and the number of successive bosses with that limit.</summary>
-    static readonly (int Crystals, int Bosses)[] CrystalCapsByBossGroup =
+    static readonly (int Crystals, int Bosses)[] MaxCrystalsByBossGroup =
     [
         (2, 3),
         (3, 5),
@@ -91,13 +91,13 @@ public static class GameNumbers
     ];
 
     /// <summary>The total number of crystals that each boss can drop, starting with boss 1.</summary>
-    public static int[] MaxCrystalsByBoss { get; private set; } = RaisedCrystalCaps(0);
+    public static int[] MaxCrystalsByBoss { get; private set; } = MaxCrystalsWithBonus(0);
 
-    static int[] RaisedCrystalCaps(int bonus) =>
-        [.. CrystalCapsByBossGroup.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
+    static int[] MaxCrystalsWithBonus(int bonus) =>
+        [.. MaxCrystalsByBossGroup.SelectMany(cap => Enumerable.Repeat(cap.Crystals + bonus, cap.Bosses))];
 
     /// <summary>Sets the crystal limits to <paramref name="bonus"/> above their defaults, for this run.</summary>
-    public static void RaiseCrystalCaps(int bonus) => MaxCrystalsByBoss = RaisedCrystalCaps(bonus);
+    public static void RaiseMaxCrystals(int bonus) => MaxCrystalsByBoss = MaxCrystalsWithBonus(bonus);
 
     // What each talent adds at its levels 1 to 12. Names with "Time" are in seconds, all others in percent.
     public static readonly float[] SuperTimeTalentValues = [0.6f, 1.3f, 2, 2.6f, 3.3f, 4, 4.6f, 5.3f, 6, 6.6f, 7.3f, 8];

@@ -86,7 +86,7 @@ static class TableCheck
         if (!arePacksReadable)
             return [];
         return from product in ProductCatalog.All
-            let error = ErrorOf(() => product.Goods)
+            let error = ErrorOf(() => product.Contents)
             where error != null
             select $"Tables/Products.txt: {product.Id}: {error}";
     }

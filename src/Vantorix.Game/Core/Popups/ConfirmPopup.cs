@@ -18,7 +18,7 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
     protected override void Start()
     {
         base.Start();
-        DontAskAgainToggle?.OnChanged.SetOnlyListener(ClickDontAskAgain);
+        DontAskAgainToggle?.Changed.SetOnlyListener(ClickDontAskAgain);
     }
 
     /// <summary>
@@ -73,7 +73,7 @@ public class ConfirmPopup : QuestionPopup<ConfirmPopup>
         Action? onYes = null,
         Action? onNo = null,
         string title = "",
-        TextAnchor align = TextAnchor.UpperCenter,
+        Alignment align = Alignment.UpperCenter,
         int fontSize = 30,
         float lineSpacing = 2,
         Action<bool>? onDontAskAgain = null

@@ -63,12 +63,12 @@ static class PopupAnimation
         MovePanel(from);
         group.Alpha = from;
         group.Interactable = !clip.Out;
-        group.ReactsToTaps = false;
+        group.ReactsToClicks = false;
         Tween
             .Value(from, to, clip.Seconds, MovePanel, popup)
             .Ease(clip.Ease)
             .RunWhilePaused()
-            .OnComplete(() => group.ReactsToTaps = true);
+            .OnComplete(() => group.ReactsToClicks = true);
         Tween.Value(from, to, fadeSeconds, alpha => group.Alpha = alpha, popup).Ease(clip.Fade).RunWhilePaused();
         return clip.Seconds;
     }

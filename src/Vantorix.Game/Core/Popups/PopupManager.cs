@@ -87,7 +87,7 @@ public partial class PopupManager : Component
     /// </summary>
     void KeepFocusIn(BasePopup front)
     {
-        if (!front.IsShown || Input.KeyHeld(Key.Escape))
+        if (!front.IsShown || Input.IsKeyHeld(Key.Escape))
             return;
         InputField? focused = InputField.Focused;
         bool isCovered = BackRules.IsIgnored() || (RewardPopup.HasInstance && RewardPopup.Instance.IsOpen);
@@ -140,7 +140,7 @@ public partial class PopupManager : Component
             Backdrop.Transform.SetAsFirstSibling();
             Backdrop.Transform.SiblingIndex = top!.Transform.SiblingIndex - 1;
         }
-        Backdrop.TakesTaps = isDimmed;
+        Backdrop.ReceivesClicks = isDimmed;
         Tweens.StopAll(Backdrop);
         Tween fade = Backdrop.TweenAlpha(isDimmed ? BackdropAlpha : 0, DimSeconds).RunWhilePaused();
         if (!isDimmed)

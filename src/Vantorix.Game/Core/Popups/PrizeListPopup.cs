@@ -20,7 +20,7 @@ public sealed class PrizeListPopup : SingletonPopup<PrizeListPopup>
         TitleText.Key = title;
         ListEntry[] entries = [.. rewards];
         for (int i = 0; i < entries.Length && i < claimedCount; i++)
-            entries[i] = entries[i] with { IsFaded = true, About = Localize("mail_taken") };
+            entries[i] = entries[i] with { IsFaded = true, Description = Localize("mail_taken") };
         shownRows.Fill(Rows, entries);
         nextRewardIndex = Math.Min(claimedCount, rewards.Count - 1);
         ShowOnTop();

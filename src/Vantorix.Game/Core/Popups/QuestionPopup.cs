@@ -22,18 +22,18 @@ public abstract class QuestionPopup<T> : SingletonPopup<T>
 
     protected override void Start()
     {
-        YesButton.OnClick.SetOnlyListener(ClickYes);
+        YesButton.Clicked.SetOnlyListener(ClickYes);
         // Rapid clicks that led to the question must not answer it.
         YesButton.GuardedAction = "yes";
-        NoButton.OnClick.SetOnlyListener(ClickNo);
-        OkButton.OnClick.SetOnlyListener(ClickOk);
+        NoButton.Clicked.SetOnlyListener(ClickNo);
+        OkButton.Clicked.SetOnlyListener(ClickOk);
     }
 
-    protected void SetText(string title, string content, TextAnchor align, int fontSize, float lineSpacing)
+    protected void SetText(string title, string content, Alignment align, int fontSize, float lineSpacing)
     {
         ContentText.FontSize = fontSize;
         ContentText.LineSpacing = PopupTextLayout.ConvertLineSpacing(lineSpacing);
-        ContentText.Anchor = align;
+        ContentText.Alignment = align;
         ContentText.Value = content;
         PopupTextLayout.SetTitle(TitleText, title);
     }

@@ -31,7 +31,7 @@ public class ToastManager : Component
     Routine? showRoutine;
 
     /// <summary>Whether the shown notice has not had its minimum time yet, so that no other may replace it.</summary>
-    public bool IsNoticeNew { get; private set; }
+    public bool IsToastNew { get; private set; }
 
     public static ToastManager Instance => existingInstance.Exists() ? existingInstance : CreateInstance();
 
@@ -53,11 +53,11 @@ public class ToastManager : Component
     /// <param name="duration">Seconds. With 0 or less, the notice stays as long as it takes to read it.</param>
     public void Show(string content, float duration = 0)
     {
-        if (IsNoticeNew)
+        if (IsToastNew)
             return;
         Log.Info("Show Toast: " + content);
         MessageText.Value = content;
-        IsNoticeNew = true;
+        IsToastNew = true;
         SoundManager.Instance.PlayInterfaceSound("toast", isOneShot: true);
         float extraSeconds = 0;
         if (duration <= 0)
@@ -76,7 +76,7 @@ public class ToastManager : Component
 
     IEnumerator WaitForTurn(string content, float duration)
     {
-        while (IsNoticeNew || World.IsInBackground)
+        while (IsToastNew || World.IsInBackground)
             yield return null;
         Show(content, duration);
     }
@@ -106,13 +106,13 @@ public class ToastManager : Component
         yield return Wait.RealSeconds(duration);
         if (extraSeconds > 0)
         {
-            IsNoticeNew = false;
+            IsToastNew = false;
             yield return Wait.RealSeconds(extraSeconds);
         }
         AnimateToast(1, 0, FadeOutSeconds, Ease.InQuad);
         yield return Wait.RealSeconds(FadeOutSeconds);
         ToastPanel.SetActive(false);
-        IsNoticeNew = false;
+        IsToastNew = false;
     }
 
     void AnimateToast(float from, float to, float seconds, Ease ease)

@@ -17,7 +17,7 @@ public class TypedConfirmPopup : QuestionPopup<TypedConfirmPopup>
     /// <param name="confirmWord">The word that the player must type before "yes" works.</param>
     public void Show(string title, string content, string confirmWord, Action onYes)
     {
-        SetText(title, content, TextAnchor.UpperCenter, TextSize, lineSpacing: 2);
+        SetText(title, content, Alignment.UpperCenter, TextSize, lineSpacing: 2);
         WordInput.Hint = confirmWord;
         requiredWord = confirmWord;
         OnYes = onYes;

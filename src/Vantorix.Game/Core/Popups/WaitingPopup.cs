@@ -12,14 +12,14 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
     {
         wasShown = true;
         ShowOnTop();
-        GameState.IsWaitingForServer = true;
+        OpenScreens.IsWaitingForServer = true;
     }
 
     /// <summary>Ends the waiting.</summary>
     /// <param name="next">Opens what follows, if anything does.</param>
     public new void Hide(Action? next)
     {
-        GameState.IsWaitingForServer = false;
+        OpenScreens.IsWaitingForServer = false;
         FinishWaiting(next);
     }
 
@@ -27,7 +27,7 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
     public void Hide(string error) =>
         FinishWaiting(() =>
         {
-            GameState.IsWaitingForServer = false;
+            OpenScreens.IsWaitingForServer = false;
             ConfirmPopup.Instance.Show(error);
         });
 
@@ -43,13 +43,13 @@ public class WaitingPopup : SingletonPopup<WaitingPopup>
     /// <summary>Does nothing during the waiting, so that the back key cannot end it.</summary>
     public override void Hide()
     {
-        if (!GameState.IsWaitingForServer)
+        if (!OpenScreens.IsWaitingForServer)
             base.Hide();
     }
 
     protected override void OnDestroy()
     {
-        GameState.IsWaitingForServer = false;
+        OpenScreens.IsWaitingForServer = false;
         base.OnDestroy();
     }
 }

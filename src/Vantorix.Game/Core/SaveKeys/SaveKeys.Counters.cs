@@ -10,11 +10,11 @@ public static partial class SaveKeys
     /// <summary>A copy of <see cref="CampaignLevel"/> that is not encoded.</summary>
     public const string CampaignLevelCopy = "Level";
     public const string HighestBossLevelBeaten = "LevelBoss";
-    public const string TriesUntilFirstWin = "FirstWinLevel";
+    public const string TriesBeforeFirstWin = "FirstWinLevel";
     public const string ShipMissionPassed = "PassLevelSpecial";
     public const string SkinMissionPassed = "PassSkinSpecial";
     public const string ItemsUsedInEndless = "ItemUsedEndless";
-    public const string SpareShips = "NumSpaceship";
+    public const string ExtraShips = "NumSpaceship";
     public const string EquippedSkin = "SkinActive";
 
     // What was earned today.
@@ -34,27 +34,27 @@ public static partial class SaveKeys
     public const string BigEventSubscription = "SubBigEvent";
     public const string EventPacksBought = "NumEventPack";
     public const string ShipPackShown = "PackShipShowed";
-    public const string SaleItemOfDay = "CurrentSaleItem";
+    public const string SalePackOfDay = "CurrentSaleItem";
 
     // Wheels.
-    public const string ResultWheelsShown = "CountSpinEndgameShow";
-    public const string TotalResultWheelSpins = "CountSpinEndgameSuccess";
-    public const string ResultWheelProgress = "ProgressSpinEnd";
+    public const string BattleWheelsShownToday = "CountSpinEndgameShow";
+    public const string BattleWheelSpinsToday = "CountSpinEndgameSuccess";
+    public const string SpinsTowardsGift = "ProgressSpinEnd";
     public const string SecondsUntilFreeSpin = "SecFreeSpinNew3";
 
     // Weekly quests.
-    public const string WeeklyQuestSetNumber = "CurrentWeek";
-    public const string CurrentWeeklyQuest = "CurrentWeekyQuestNew";
-    public const string WeeklyQuestItems = "ItemWeekyQuest";
+    public const string HuntItemKind = "CurrentWeek";
+    public const string HuntStep = "CurrentWeekyQuestNew";
+    public const string HuntItems = "ItemWeekyQuest";
 
     // Survival races.
-    public const string SurvivalCrystalsDropped = "CrystalDropSurvival";
+    public const string CrystalsFromSurvivalToday = "CrystalDropSurvival";
     public const string SurvivalDaysInFirstPlace = "DayTop1";
     public const string SurvivalRewardState = "StateRewardTopS";
-    public const string SurvivalHundredRewardState = "StateRewardTopS1vs100";
+    public const string Survival100RewardState = "StateRewardTopS1vs100";
     public const string SurvivalSquadRewardState = "StateRewardTopSquad";
     public const string BestSurvivalPlace = "TopS";
-    public const string BestSurvivalHundredPlace = "TopS1vs100";
+    public const string BestSurvival100Place = "TopS1vs100";
     public const string BestSurvivalSquadPlace = "TopSSquad";
 
     // Settings, and news that the player has seen.

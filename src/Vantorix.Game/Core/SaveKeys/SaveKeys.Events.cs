@@ -9,7 +9,7 @@ public static partial class SaveKeys
     public const string SpinReminderTime = "TimeShowNotiSpinVideo";
     public const string DailyQuestReminderTime = "TimeShowNotiDailyQuest";
     public const string AchievementReminderTime = "TimeShowNotiAchivement";
-    public const string FreeTodayReminderTime = "TimeShowNotiFreeToday";
+    public const string DailyFreeRewardReminderTime = "TimeShowNotiFreeToday";
     public const string LastReminderTime = "TimeShowNotiShowed";
 
     // When something becomes available again.
@@ -17,7 +17,7 @@ public static partial class SaveKeys
     public const string MediumBossCooldownEnd = "CountDownBossMedium";
     public const string HardBossCooldownEnd = "CountDownBossHard";
     public const string FreeEnergyCooldownEnd = "NVEC";
-    public const string FreeTodayCooldownEnd = "NVRC";
+    public const string DailyFreeRewardCooldownEnd = "NVRC";
     public const string FreeGoldCooldownEnd = "SVGC";
     public const string FreeCrystalsCooldownEnd = "SVCC";
     public const string BossEventGiftCooldownEnd = "VEBC";
@@ -39,11 +39,11 @@ public static partial class SaveKeys
     public const string StarterPackDaysClaimed = "SP3D";
     public const string SalePackEnd = "SalePackTime";
     public const string SalePacksBoughtToday = "SALEPBT";
-    public const string SaleDayNumber = "CountDaySaleNew";
+    public const string SaleDay = "CountDaySaleNew";
     public const string BestSaleDay = "DayReceiveBestsale";
     public const string BestSalePacksBoughtToday = "BSPBT";
     public const string ShopPacksBoughtToday = "SPBT";
-    public const string HunterShopPurchasesToday = "RHS";
+    public const string BossBundlesBoughtToday = "RHS";
     public const string ZorvanePacksBought = "ZSB";
     public const string ZorvaneFreeRewardsTaken = "NVZ";
     public const string AdRemovalBought = "SKB";
@@ -56,9 +56,9 @@ public static partial class SaveKeys
     public const string WeeklyQuestProgress = "WQP";
     public const string WeeklyQuestClaimed = "CWQ";
     public const string WeeklyQuestStageClaimed = "WQS";
-    public const string WeeklyQuestCooldownEnd = "CountDownWeekyQuest2";
-    public const string WeeklyQuestEnd = "TimeWeekyQuest";
-    public const string WeeklyQuestUnlockTime = "TimeWaittingQuest";
+    public const string HuntCooldownEnd = "CountDownWeekyQuest2";
+    public const string HuntEnd = "TimeWeekyQuest";
+    public const string HuntStepUnlockTime = "TimeWaittingQuest";
 
     // The mission track and the battle pass.
     public const string MissionTrackProgress = "BattlePassProgress";
@@ -74,26 +74,26 @@ public static partial class SaveKeys
     // The wheel and its event.
     public const string IsFreeSpinUsed = "SFRE";
     public const string SpinsLeftToday = "SFRE_REMAIN";
-    public const string IsGiftSpinUsed = "SVIDEO";
-    public const string EventSpinCount = "NUM_SEVE_";
+    public const string IsSecondFreeSpinUsed = "SVIDEO";
+    public const string EventWheelTickets = "NUM_SEVE_";
     public const string EventEnergySpent = "ECon_";
     public const string SpinQuestClaimed = "ClaimSpinQ_";
     public const string IsEventWheelExplained = "FirstShowSpinE_";
     public const string HasSpunEventWheel = "FSE_2022";
 
     // Other events.
-    public const string StoneExchangesToday = "MISE";
+    public const string StoneBundlesBoughtToday = "MISE";
     public const string MatchEventCoins = "MPVPC";
     public const string MatchEventFreeRewards = "MPVPV";
-    public const string MatchEventExchanges = "MPVPLE";
-    public const string SlotEventCoins = "SEC";
-    public const string SlotEventProgress = "SEP";
-    public const string BigEventMatrixTurns = "BEM3";
-    public const string BigEventMatrixStageClaimed = "BESC3";
-    public const string BigEventMatrixMisses = "BEC133";
-    public const string EasterEggsFound = "ETEG3";
-    public const string EasterEggsBroken = "ETEGB3";
-    public const string EasterEggStageClaimed = "ETEGS3";
+    public const string MatchEventPurchases = "MPVPLE";
+    public const string EventTokens = "SEC";
+    public const string EventBoardPoints = "SEP";
+    public const string EventBoardTurns = "BEM3";
+    public const string EventBoardStageClaimed = "BESC3";
+    public const string EventBoardMissesInARow = "BEC133";
+    public const string GiftBoxes = "ETEG3";
+    public const string OpenedGiftBoxes = "ETEGB3";
+    public const string GiftBoxPrizeClaimed = "ETEGS3";
     public const string ClearedCampaignQuestClaimed = "ClearedCampaign_Quest_IsClaimed";
     public const string ClearedCampaignTabBought = "ClearedCampaign_Tab_IsPaid";
     public const string AnniversaryMoneySpent = "AniversaryPurchase_SpendCash";
@@ -105,7 +105,7 @@ public static partial class SaveKeys
     public const string EnergyGoalClaimed = "ConsumeEnergy_Quest_IsClaimed";
 
     // Equipment and progress.
-    public const string ShipSkinPower = "PowerSkinShip";
+    public const string ShipSkinLevel = "PowerSkinShip";
     public const string ShipCostumeOwned = "SCOST";
     public const string EquippedShipCostume = "SCOSTU";
     public const string PilotSquadUnlocked = "PQUL";

@@ -9,13 +9,13 @@ public static partial class SaveKeys
     public const string MatrixItemAmount = "MValueItem";
     public const string MatrixFreeTurns = "MFreeTurn";
     public const string MatrixPaidTurnsLeft = "MPaidTurn";
-    public const string MatrixOpenings = "CountOpenMatrix";
-    public const string ResultMatrixPacksBought = "CountMPEG";
-    public const string SkinMatrixOnSale = "SMSalingNEW";
-    public const string NextSkinMatrixOnSale = "SMCountNEW";
-    public const string SkinMatrixBought = "SMBuyedN";
-    public const string SkinMatrixQuestReward = "QSKM";
-    public const string SkinMatrixDay = "DAYSM";
+    public const string MatrixTurnCount = "CountOpenMatrix";
+    public const string MatrixOffersToday = "CountMPEG";
+    public const string SkinOnSale = "SMSalingNEW";
+    public const string SkinSaleNumber = "SMCountNEW";
+    public const string SkinSalePackBought = "SMBuyedN";
+    public const string MissionTrackRewardSkin = "QSKM";
+    public const string SkinSaleStartDay = "DAYSM";
 
     // Ships, drones, talents and expert items.
     public const string ExpertItems = "ExI";
@@ -24,33 +24,33 @@ public static partial class SaveKeys
     public const string ShipSkinPromoted = "PRSP";
     public const string DroneSkinOwned = "SNDE";
     public const string EquippedDroneSkin = "SNDEA";
-    public const string DroneSkinPower = "PSNDE";
+    public const string DroneSkinLevel = "PSNDE";
     public const string DroneSkinPromoted = "PRDR";
     public const string TalentLevel = "TLVNEW2";
     public const string TwinPower = "TP2";
     public const string OldShipsFourthSkinReset = "RSSK2104N";
 
     // Pilots.
-    public const string EquippedPilot = "PLU";
-    public const string PilotUnlocked = "PLUN";
+    public const string Captain = "PLU";
+    public const string PilotOwned = "PLUN";
     public const string PilotEnergy = "PLEY";
     public const string PilotExperience = "PLEXP";
     public const string PilotRechargeItems = "IRE";
     public const string PilotEnergyRegenerationTime = "PLR2";
-    public const string EquippedCoPilot = "CPUS";
+    public const string CoPilot = "CPUS";
     public const string CoPilotSeatUnlocked = "CPUL";
-    public const string BossPilotEvent = "EVB2_2023_T10";
-    public const string StonePilotEvent = "EVS2_2023_T10";
-    public const string MatchPilotEvent = "EVP2_2023_T9";
+    public const string BossEventName = "EVB2_2023_T10";
+    public const string StoneEventName = "EVS2_2023_T10";
+    public const string MatchEventName = "EVP2_2023_T9";
 
     // Matches against other players.
-    public const string PvpEnergy = "Timedasd2";
-    public const string PvpMatchCount = "NPVPMatch";
-    public const string PvpWinCount = "NPVPWinMatch";
+    public const string Energy = "Timedasd2";
+    public const string SeasonMatches = "NPVPMatch";
+    public const string SeasonWins = "NPVPWinMatch";
     public const string PvpPointsToday = "PPVPToday";
-    public const string FirstPvpMatchState = "FPVPM";
+    public const string FirstMatchTodayPlayed = "FPVPM";
     public const string TodaysPvpRewardClaimed = "CPVPToday";
-    public const string PvpMatrixTicketClaimed = "MPVPT";
+    public const string FirstMatchRewardClaimed = "MPVPT";
     public const string PvpWinStreak = "WSPVP";
     public const string PvpWinStreakStage = "CSSPVP";
     public const string PvpWinStreakRewardClaimed = "CWSPVP";
@@ -58,14 +58,14 @@ public static partial class SaveKeys
     public const string PvpShipSkin = "SkinUsePvP";
     public const string PvpDroneSkin = "DroneSkinUsePvP";
     public const string PvpWings = "WingUsePvP";
-    public const string DuelOpponentsDefeated = "OP_DEFEATED_1VS1";
-    public const string FourPlayerOpponentsDefeated = "OP_DEFEATED_1VS3";
-    public const string TeamOpponentsDefeated = "OP_DEFEATED_2VS2";
-    public const string SurvivalOpponentsDefeated = "OP_DEFEATED_SURVIVAL";
+    public const string OpponentsBeatenIn1vs1 = "OP_DEFEATED_1VS1";
+    public const string OpponentsBeatenIn1vs3 = "OP_DEFEATED_1VS3";
+    public const string OpponentsBeatenIn2vs2 = "OP_DEFEATED_2VS2";
+    public const string OpponentsBeatenInSurvival = "OP_DEFEATED_SURVIVAL";
     public const string SurvivalStonesToday = "StoneSurToday";
     public const string SurvivalMasterWinsToday = "TOP1MASTER";
     public const string SurvivalMasterRewardClaimed = "CTOP1MASTER";
-    public const string SuperLeagueMatchesPlayed = "RSPL";
+    public const string SuperLeagueMatchesToday = "RSPL";
 
     // Seasons of matches.
     public const string JoinedPvpSeason = "SSJ";
@@ -106,10 +106,10 @@ public static partial class SaveKeys
     public const string PiggyBankItem = "PIGGYITEM";
     public const string PiggyBankExperience = "PIGGYEXP";
     public const string PiggyBankLevel = "PIGGYLEVEL";
-    public const string PiggyBankExperienceEarned = "PIGGYEXPE";
+    public const string UnspentPiggyBankExperience = "PIGGYEXPE";
     public const string GoldPurchasesToday = "IAPGoldToday";
-    public const string FreeTodayGiftProgress = "VideoRecordToday";
-    public const string FreeTodayGiftsClaimed = "VideoRemainToday";
+    public const string FreeRewardPrizeProgress = "VideoRecordToday";
+    public const string FreeRewardsTakenByKind = "VideoRemainToday";
     public const string FreeCrystalPacksTaken = "CVideo";
     public const string FreeRewardsOnFirstDay = "VDW1";
     public const string FrozenGiftShown = "FrozenShow";
@@ -125,7 +125,7 @@ public static partial class SaveKeys
     public const string BossRushShopRenewals = "RENEWRS";
 
     // Other counters.
-    public const string SessionNumber = "SessP";
+    public const string TotalSessions = "SessP";
     public const string BossMedals = "BossMedal";
     public const string BossRushOrbs = "BOSST";
     public const string TotalGoldSpent = "TTGS";

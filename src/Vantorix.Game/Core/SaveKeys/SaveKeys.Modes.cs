@@ -14,7 +14,7 @@ public static partial class SaveKeys
     public const string UniverseSapphires = "X_SAPPHIRE";
     public const string UniverseEnergy = "X_ENERGY";
     public const string UniverseEnergyRegenerationTime = "X_ENERGY_REGEN_CD";
-    public const string UniverseMapRewardsBought = "UniverseX_IAP";
+    public const string UniversePassBought = "UniverseX_IAP";
     public const string UniverseSeason = "UniverseX_Current_Season";
     public const string UniverseChapterHighestWave = "X_Chapter_Highest_Wave";
     public const string UniverseChapterBestTime = "X_Chapter_Best_Time";
@@ -25,14 +25,14 @@ public static partial class SaveKeys
     public const string UniverseSapphireGiftsLeft = "X_Watch_X_Sapphire_Remain";
     public const string UniverseWeaponUnlocked = "X_Weapon_Unlock";
     public const string UniverseEquippedWeapon = "X_Equip_Weapon";
-    public const string UniverseWeaponRedDot = "X_Weapon_Noti";
-    public const string UniverseMapRedDot = "X_Map_Noti";
-    public const string UniverseLeftTalentActive = "X_Talent_Unlock_Left";
-    public const string UniverseMiddleTalentActive = "X_Talent_Unlock_Mid";
-    public const string UniverseRightTalentActive = "X_Talent_Unlock_Right";
-    public const string UniverseLeftTalentLocked = "X_Talent_Lock_Left";
-    public const string UniverseMiddleTalentLocked = "X_Talent_Lock_Mid";
-    public const string UniverseRightTalentLocked = "X_Talent_Lock_Right";
+    public const string UniverseShipHelpRead = "X_Weapon_Noti";
+    public const string UniverseChapterHelpRead = "X_Map_Noti";
+    public const string UniverseLeftTalentLearned = "X_Talent_Unlock_Left";
+    public const string UniverseMiddleTalentLearned = "X_Talent_Unlock_Mid";
+    public const string UniverseRightTalentLearned = "X_Talent_Unlock_Right";
+    public const string UniverseLeftTalentCanBeLearned = "X_Talent_Lock_Left";
+    public const string UniverseMiddleTalentCanBeLearned = "X_Talent_Lock_Mid";
+    public const string UniverseRightTalentCanBeLearned = "X_Talent_Lock_Right";
 
     // The boss rush.
     public const string BossRushLevel = "BRLV";
@@ -41,6 +41,6 @@ public static partial class SaveKeys
     public const string BossRushDrone = "BRDRONE";
     public const string BossRushFreeTurnsLeft = "BRFT2";
     public const string BossRushCrystalTurnsLeft = "BRCT2";
-    public const string BossRushGiftTurnsLeft = "BRVT2";
+    public const string BossRushExtraFreeTurnsLeft = "BRVT2";
     public const string BossRushCoins = "BRCOIN";
 }

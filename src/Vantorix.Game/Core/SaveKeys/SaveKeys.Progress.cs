@@ -7,7 +7,7 @@ public static partial class SaveKeys
     // The wallet and items.
     public const string Gold = "GoldDC";
     public const string Crystals = "TotalCrystalDC";
-    public const string CardPieces = "Piece";
+    public const string ShipPieces = "Piece";
     public const string DroneTickets = "TicketMiniship";
     public const string EvolveStones = "EStone";
     public const string StonesCollectedInBattles = "IStoneCollectGameplay";
@@ -25,7 +25,7 @@ public static partial class SaveKeys
     public const string CampaignTries = "levelTriesCampaign";
     public const string HighestBossLevelSeen = "LevelBossSeeDC";
     public const string PlanetLevel = "LHero";
-    public const string DroneMissionPassed = "PassDroneSpecial";
+    public const string DroneMissionSteps = "PassDroneSpecial";
     public const string SavedShip10GunState = "StateGun10Endless";
     public const string PvpPoints = "RankPointDC";
     public const string PvpStageRewardClaimed = "ClaimStagePVPReward";
@@ -36,22 +36,22 @@ public static partial class SaveKeys
     public const string HasPlayedEvent = "FirstPlayEvent";
     public const string HasPlayedUniverse = "FirstPlayUniverse";
     public const string HasPlayedTournament = "FirstPlayTournament";
-    public const string HasPlayedBossChallenge = "FirstPlayBoss";
+    public const string HasPlayedBosses = "FirstPlayBoss";
     public const string HasPlayedEndless = "FirstPlayEndless";
     public const string HasVisitedClans = "FirstPlayClan";
-    public const string HasVisitedCards = "FirstPlayCard";
+    public const string HasVisitedTalentCards = "FirstPlayCard";
 
     // Ships, drones and wings.
-    public const string ShipPower = "PowerUpShipDC2";
-    public const string OldShipPower = "PowerUpShipDC";
-    public const string ShipPowerLimit = "LimitPowerDC2";
-    public const string OldShipPowerLimit = "LimitPowerDC";
+    public const string ShipPowerLevel = "PowerUpShipDC2";
+    public const string OldShipPowerLevel = "PowerUpShipDC";
+    public const string ShipLimitLevel = "LimitPowerDC2";
+    public const string OldShipLimitLevel = "LimitPowerDC";
     public const string ShipEvolveStage = "EShip";
     public const string ShipSkinOwned = "SkinDC";
     public const string FavouriteShip = "FavouriteShip";
     public const string FavouriteSkin = "FavouriteShin";
     public const string DroneOwned = "MiniShipDC";
-    public const string DronePower = "PowerMiniShipDC";
+    public const string DroneLevel = "PowerMiniShipDC";
     public const string DroneEvolveStage = "EDrone";
     public const string WingsOwned = "SuperWing";
     public const string WingStars = "SuperWingStar";
@@ -78,9 +78,9 @@ public static partial class SaveKeys
 
     // Counters of this day, and cooldowns.
     public const string SessionsOnDay = "SessionOnDay";
-    public const string ResultWheelTurnsToday = "ISpinEndSuccess";
+    public const string ResultWheelSpinsToday = "ISpinEndSuccess";
     public const string HasUsedResultWheelToday = "FirstSpinEndgame";
-    public const string EndlessWheelTurnsToday = "ISpinEndLessSuccess";
+    public const string EndlessWheelSpinsToday = "ISpinEndLessSuccess";
     public const string EndlessWheelCooldownEnd = "CountDownSpinEndless";
     public const string MatrixCooldownEnd = "CDM";
     public const string GoldBonusesToday = "IBonusVideoSuccess";

@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class AboutPopup : SingletonPopup<AboutPopup>
 {
-    const int TapsForSupport = 5;
-    const float MaxTapGapSeconds = 0.5f;
+    const int ClicksForSupport = 5;
+    const float MaxClickGapSeconds = 0.5f;
 
     public Text VersionText = null!;
     public Text PlayerIdText = null!;
@@ -15,8 +15,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     public InputField FeedbackInput = null!;
     public Button SendButton = null!;
 
-    int versionTapCount;
-    double lastTapTime = double.NegativeInfinity;
+    int versionClickCount;
+    double lastClickTime = double.NegativeInfinity;
 
     protected override void Start()
     {
@@ -24,8 +24,8 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
         PlayerIdText.Value = CurrentPlayer.Id;
         FeedbackPart.SetActive(PingBehaviour.HasServerAnswered);
         PlayerIdExplanationText.Key = PingBehaviour.HasServerAnswered ? "about_id" : "about_id_alone";
-        SendButton.OnClick.SetOnlyListener(ClickSend);
-        FeedbackInput.OnSubmit.SetOnlyListener(_ => SendButton.Click());
+        SendButton.Clicked.SetOnlyListener(ClickSend);
+        FeedbackInput.Submitted.SetOnlyListener(_ => SendButton.Click());
     }
 
     void ClickSend()
@@ -56,11 +56,11 @@ public sealed class AboutPopup : SingletonPopup<AboutPopup>
     /// </summary>
     public void ClickVersion()
     {
-        versionTapCount = Time.NowIncludingPauses - lastTapTime > MaxTapGapSeconds ? 1 : versionTapCount + 1;
-        lastTapTime = Time.NowIncludingPauses;
-        if (versionTapCount < TapsForSupport)
+        versionClickCount = Time.NowIncludingPauses - lastClickTime > MaxClickGapSeconds ? 1 : versionClickCount + 1;
+        lastClickTime = Time.NowIncludingPauses;
+        if (versionClickCount < ClicksForSupport)
             return;
-        versionTapCount = 0;
+        versionClickCount = 0;
         GameRequests.SupportData.SendToSupport();
     }
 

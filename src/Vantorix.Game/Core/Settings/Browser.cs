@@ -12,7 +12,7 @@ static class Browser
     public static void Open(string address)
     {
         if (
-            World.Headless
+            World.IsHeadless
             || !Uri.TryCreate(address, UriKind.Absolute, out Uri? page)
             || page.Scheme is not ("https" or "http")
         )

@@ -7,25 +7,25 @@ public sealed class FullScreenSwitch : Component
 
     protected override void OnEnable()
     {
-        Get<Button>()!.OnClick.SetOnlyListener(Toggle);
+        Get<Button>()!.Clicked.SetOnlyListener(Toggle);
         Show();
     }
 
     protected override void Update()
     {
-        if (isShownAsOn != WindowSettings.FillsScreen)
+        if (isShownAsOn != WindowSettings.IsFullScreen)
             Show();
     }
 
     void Show()
     {
-        isShownAsOn = WindowSettings.FillsScreen;
+        isShownAsOn = WindowSettings.IsFullScreen;
         SwitchLook.Show(Get<Button>()!, isShownAsOn);
     }
 
     static void Toggle()
     {
         SoundManager.PlayClick();
-        WindowSettings.FillsScreen = !WindowSettings.FillsScreen;
+        WindowSettings.IsFullScreen = !WindowSettings.IsFullScreen;
     }
 }

@@ -15,13 +15,13 @@ public class LanguagePopup : SingletonPopup<LanguagePopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(ClickClose);
+        CloseButton.Clicked.SetOnlyListener(ClickClose);
         LocalizationManager texts = LocalizationManager.Instance;
         for (int i = 0; i < LanguageButtons.Count; i++)
         {
             LanguageSetting language = (LanguageSetting)i;
             LanguageButtons[i].Transform.Find("Name")!.GameObject.Get<Text>()!.Value = texts.LanguageNames[i];
-            LanguageButtons[i].OnClick.SetOnlyListener(() => ClickLanguage(language));
+            LanguageButtons[i].Clicked.SetOnlyListener(() => ClickLanguage(language));
         }
         MarkSelected(texts.CurrentLanguage);
     }

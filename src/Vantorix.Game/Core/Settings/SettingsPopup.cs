@@ -56,7 +56,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
             ),
         ];
         foreach (Switch setting in switches)
-            setting.Button.OnClick.SetOnlyListener(() => Toggle(setting));
+            setting.Button.Clicked.SetOnlyListener(() => Toggle(setting));
         HideUnusedSettings();
         BindButton(SteeringButton, ClickSteering);
         BindButton(ShipPositionButton, ClickPosition);
@@ -115,7 +115,7 @@ public partial class SettingsPopup : SingletonPopup<SettingsPopup>
     }
 
     static void BindButton(Button button, Action action) =>
-        button.OnClick.SetOnlyListener(() =>
+        button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             action();

@@ -28,12 +28,12 @@ public sealed class SupportMenu : Component
         for (int i = 0; i < DigitButtons.Length; i++)
         {
             int digit = i;
-            DigitButtons[i].OnClick.SetOnlyListener(() => TypeDigit(digit));
+            DigitButtons[i].Clicked.SetOnlyListener(() => TypeDigit(digit));
         }
-        NewGameButton.OnClick.SetOnlyListener(ClickNewGame);
-        DeviceIdButton.OnClick.SetOnlyListener(ClickNewDeviceId);
-        RestoreButton.OnClick.SetOnlyListener(ClickRestore);
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        NewGameButton.Clicked.SetOnlyListener(ClickNewGame);
+        DeviceIdButton.Clicked.SetOnlyListener(ClickNewDeviceId);
+        RestoreButton.Clicked.SetOnlyListener(ClickRestore);
+        CloseButton.Clicked.SetOnlyListener(Hide);
     }
 
     public void TypeDigit(int digit)

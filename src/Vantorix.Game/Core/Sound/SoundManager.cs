@@ -132,7 +132,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// that are destroyed with their scene are silent.
     /// </summary>
     /// <param name="minGap">The seconds that must pass before the same clip plays again.</param>
-    /// <param name="side">The stereo position, see <see cref="PanOf"/>.</param>
+    /// <param name="side">The stereo position, see <see cref="SideOf"/>.</param>
     public void PlayEffect(string? clipName, float volume = 1, float minGap = 0, float pitch = 1, float side = 0)
     {
         if (
@@ -153,7 +153,7 @@ public partial class SoundManager : PersistentSingleton<SoundManager>
     /// <summary>
     /// Returns the stereo position of an event: at an edge of the field, it is heard slightly from that side.
     /// </summary>
-    public static float PanOf(Vector2 position)
+    public static float SideOf(Vector2 position)
     {
         const float Edge = 3.6f;
         const float MaxPan = 0.5f;

@@ -30,7 +30,7 @@ public static class ProtectedData
 
     public static void Set(string key, int value)
     {
-        bool hasServerCopy = key is SaveKeys.CardPieces or SaveKeys.Crystals;
+        bool hasServerCopy = key is SaveKeys.ShipPieces or SaveKeys.Crystals;
         bool isInServerCopy = hasServerCopy && SetOwnOrServerCopy(key, value, isFromServer: false);
         // A value that went to the server's copy must be written here as well.
         if (!hasServerCopy || isInServerCopy)

@@ -53,7 +53,7 @@ public sealed partial class SaveData
     }
 
     static bool IsBadMomentToWrite() =>
-        (BattleManager.HasInstance && BattleManager.Instance.FlightPhase == ShipPhase.InPlay)
+        (BattleManager.HasInstance && BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
         || Time.NowIncludingPauses - lastSaveRequestTime < MinSaveInterval;
 
     static IEnumerator SaveLater()

@@ -126,7 +126,7 @@ public partial class LocalizationManager : PersistentSingleton<LocalizationManag
     {
         if (GetStoredLanguageNumber() != NeverChosen)
             return;
-        LanguageSetting language = GameState.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect();
+        LanguageSetting language = GameRelease.IsChineseVersion ? LanguageSetting.Chinese : DeviceLanguage.Detect();
         StoreLanguageNumber((int)language);
     }
 

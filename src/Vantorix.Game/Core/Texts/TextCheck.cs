@@ -26,7 +26,7 @@ public static partial class TextCheck
     static readonly (string Prefix, Func<IEnumerable<object>> Rows)[] KeyFamilies =
     [
         ("guest_", static () => SpecialEnemy.All.Select(static guest => guest.Name)),
-        ("planet_", static () => Planet.All.Select(static planet => (object)planet.Trick)),
+        ("planet_", static () => Planet.All.Select(static planet => (object)planet.TimeUpAttack)),
         ("hell_", static () => Enumerable.Range(1, HellLevels.LevelCount).Cast<object>()),
         ("guardian_", static () => Enumerable.Range(1, GuardianLevels.LevelCount).Cast<object>()),
         ("pack_", static () => PackTable.Names),

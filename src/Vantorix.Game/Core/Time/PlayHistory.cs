@@ -24,9 +24,9 @@ public static class PlayHistory
 
     public static void CountSessionToday() => Counters.SetPlain(SessionKey, GetSessionsToday() + 1);
 
-    public static int GetTotalSessions() => Counters.GetProtected(SaveKeys.SessionNumber);
+    public static int GetTotalSessions() => Counters.GetProtected(SaveKeys.TotalSessions);
 
-    public static void CountSessionInTotal() => Counters.SetProtected(SaveKeys.SessionNumber, GetTotalSessions() + 1);
+    public static void CountSessionInTotal() => Counters.SetProtected(SaveKeys.TotalSessions, GetTotalSessions() + 1);
 
     public static int GetCrystalBonusesToday() => Counters.GetPlain(SaveKeys.CrystalBonusesToday);
 

@@ -45,8 +45,8 @@ public static partial class ExtensionMethods
         image.Sprite = from.Sprite;
         image.Color = from.Color;
         image.Rect.SizeDelta = from.Rect.SizeDelta;
-        image.TakesTaps = from.TakesTaps;
-        image.Kind = from.Kind;
+        image.ReceivesClicks = from.ReceivesClicks;
+        image.DrawMode = from.DrawMode;
         image.FillMethod = from.FillMethod;
         image.Fill = from.Fill;
         image.KeepAspect = from.KeepAspect;

@@ -27,7 +27,7 @@ public partial class GameUtilities
 
     /// <summary>Returns the object and all its descendants, without those that are inactive.</summary>
     static IEnumerable<Transform> ActiveTree(Transform root) =>
-        root.GameObject.Active ? root.Children.SelectMany(ActiveTree).Prepend(root) : [];
+        root.GameObject.IsActive ? root.Children.SelectMany(ActiveTree).Prepend(root) : [];
 
     public static void ActivateOnlyOne(GameObject active, GameObject[] all)
     {

@@ -9,7 +9,7 @@ public partial class GameUtilities
     static readonly Random RandomNumbers = new();
 
     /// <summary>Returns a token that links all changes caused by one player action.</summary>
-    public static string NewActionToken() => RandomNumbers.Next().ToString("x");
+    public static string NewBindingToken() => RandomNumbers.Next().ToString("x");
 
     /// <summary>Returns a random index, weighted by <paramref name="chances"/>.</summary>
     public static int RollWeightedIndex(float[] chances)

@@ -28,7 +28,7 @@ public partial class GameUtilities : Component
 
     public static void SetWindowTitle(string title)
     {
-        if (World.Headless && !Console.IsOutputRedirected)
+        if (World.IsHeadless && !Console.IsOutputRedirected)
             Console.Title = title;
     }
 }

@@ -51,7 +51,7 @@ public sealed class EmptyPageNotice : Component
     /// </summary>
     public bool RetryIfOffered()
     {
-        bool isOffered = RetryButton.Active;
+        bool isOffered = RetryButton.IsActive;
         if (isOffered)
             Retry();
         return isOffered;

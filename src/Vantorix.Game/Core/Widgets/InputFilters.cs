@@ -8,8 +8,8 @@ public abstract class InputFilter : Component
     protected override void Start()
     {
         TargetField ??= Get<InputField>();
-        TargetField?.OnChanged.Add(Clean);
-        TargetField?.OnEndEdit.Add(Clean);
+        TargetField?.Changed.Add(Clean);
+        TargetField?.EditingEnded.Add(Clean);
     }
 
     void Clean(string text)

@@ -38,7 +38,7 @@ public abstract class RecycledList<T> : Component
     protected override void Start()
     {
         RowTemplate.GameObject.SetActive(false);
-        ScrollView.OnScrolled.Add(_ => RefreshVisibleRows());
+        ScrollView.Scrolled.Add(_ => RefreshVisibleRows());
     }
 
     public virtual int GetEntryCount() => Entries.Count;

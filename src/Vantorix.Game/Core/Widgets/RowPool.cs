@@ -31,7 +31,7 @@ static class RowPool
     public static void ShowName(this Component row, Text text, string name)
     {
         if (text.Value != name && text.Value != "")
-            row.GameObject.GetOrAdd<ControlGroup>().IgnoreTapsBriefly();
+            row.GameObject.GetOrAdd<ControlGroup>().IgnoreClicksBriefly();
         text.Value = name;
     }
 

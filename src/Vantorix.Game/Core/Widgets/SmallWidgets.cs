@@ -40,7 +40,7 @@ public class ExplanationButton : Component
 {
     public string TextKey = "";
     public string TitleKey = "txt_title_detail";
-    public TextAnchor TextAnchor = TextAnchor.UpperCenter;
+    public Alignment TextAnchor = Alignment.UpperCenter;
     public int FontSize = 25;
     public float LineSpacing = 1.7f;
 
@@ -67,7 +67,7 @@ public class NumberedToggle : Component
     public Toggle? Toggle;
     public Text? NameText;
 
-    protected override void Start() => Toggle?.OnChanged.Add(on => Changed.Raise((Index, on)));
+    protected override void Start() => Toggle?.Changed.Add(on => Changed.Raise((Index, on)));
 
     public void ShowValue(string toggleName)
     {

@@ -26,8 +26,8 @@ public sealed class Stepper : Component
         maxValue = max;
         formatValue = format;
         onValueChanged = onChanged ?? (static () => { });
-        LessButton.OnClick.SetOnlyListener(() => ClickArrow(-step));
-        MoreButton.OnClick.SetOnlyListener(() => ClickArrow(step));
+        LessButton.Clicked.SetOnlyListener(() => ClickArrow(-step));
+        MoreButton.Clicked.SetOnlyListener(() => ClickArrow(step));
         SetValue(value);
     }
 

@@ -20,12 +20,12 @@ public sealed class StrokeDrawer : Component
     protected override void Update()
     {
         Vector2 pointer = PointerPosition;
-        if (Input.PointerDown && !Input.IsOverUI && pointer.Y > MinStartY)
+        if (Input.WasPointerPressed && !Input.IsOverUI && pointer.Y > MinStartY)
             BeginStroke(pointer);
         if (!isDrawing)
             return;
         ExtendStroke(pointer);
-        if (!Input.PointerUp)
+        if (!Input.WasPointerReleased)
             return;
         isDrawing = false;
         StrokeFinished.Raise();

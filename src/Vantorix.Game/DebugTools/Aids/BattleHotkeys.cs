@@ -16,13 +16,13 @@ public sealed class BattleHotkeys : Component
         // Scenes that are staged for screenshots use some of these keys in another way.
         if (ScreenshotHotkeys.Instance.Exists())
             return;
-        if (Input.KeyDown(PauseKey))
+        if (Input.WasKeyPressed(PauseKey))
             TogglePause();
-        else if (Input.KeyDown(SlowMotionKey))
+        else if (Input.WasKeyPressed(SlowMotionKey))
             ToggleSlowMotion();
-        else if (Input.KeyDown(DropBombKey) && BattleManager.State == BattleManager.BattleState.Playing)
+        else if (Input.WasKeyPressed(DropBombKey) && BattleManager.State == BattleManager.BattleState.Playing)
             DropBomb();
-        else if (Input.KeyDown(KillShipKey))
+        else if (Input.WasKeyPressed(KillShipKey))
             KillShip();
     }
 

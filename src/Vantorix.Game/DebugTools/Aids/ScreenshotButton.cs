@@ -10,7 +10,7 @@ public sealed class ScreenshotButton : Component
 {
     protected override void Update()
     {
-        if (!Input.MiddleButtonDown)
+        if (!Input.WasMiddleButtonPressed)
             return;
         string folder = Path.Combine(SavedValues.Folder, "screenshots");
         Directory.CreateDirectory(folder);

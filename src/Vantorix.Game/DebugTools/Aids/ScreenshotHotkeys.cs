@@ -11,9 +11,9 @@ public sealed class ScreenshotHotkeys : Component
 
     protected override void Update()
     {
-        if (Input.KeyDown(Key.F3))
+        if (Input.WasKeyPressed(Key.F3))
             StartNextBossPhase();
-        if (Input.KeyDown(Key.F4))
+        if (Input.WasKeyPressed(Key.F4))
             RemoveAllEnemies();
     }
 

@@ -64,7 +64,7 @@ public sealed class BalanceTest : Component
     {
         UniverseMode.OnWaveStarted += RecordPreviousWave;
         UniverseMode.OnRunEnded += FinishWeapon;
-        ShipStats.OnHpChange += CountHitAndHeal;
+        ShipStats.OnHealthChange += CountHitAndHeal;
     }
 
     protected override void OnDestroy()
@@ -72,7 +72,7 @@ public sealed class BalanceTest : Component
         GameSpeed.Release(TimeScaleOwner);
         UniverseMode.OnWaveStarted -= RecordPreviousWave;
         UniverseMode.OnRunEnded -= FinishWeapon;
-        ShipStats.OnHpChange -= CountHitAndHeal;
+        ShipStats.OnHealthChange -= CountHitAndHeal;
     }
 
     IEnumerator TestAllSets()
@@ -99,8 +99,8 @@ public sealed class BalanceTest : Component
         waveStartTime = Time.Now;
         EquipShip(weapon, set);
         PlayerBot bot = PlayerBot.SetEnabled(true);
-        bot.IsMeleeStyle = CurrentOptions.IsBotStayingClose;
-        bot.CanEvade = !CurrentOptions.IsBotStayingClose;
+        bot.ShouldStayClose = CurrentOptions.ShouldBotStayClose;
+        bot.CanEvade = !CurrentOptions.ShouldBotStayClose;
         GameSpeed.Request(TimeScaleOwner, CurrentOptions.GameSpeed);
         yield return Wait.Until(() => isWeaponFinished || Time.Now - waveStartTime > CurrentOptions.WaveTimeoutSeconds);
         if (isWeaponFinished)
@@ -126,10 +126,10 @@ public sealed class BalanceTest : Component
     /// <summary>Counts a hit and restores the ship's health.</summary>
     void CountHitAndHeal(int hp)
     {
-        if (currentWeaponResult == null || hp >= ShipStats.MaxHp)
+        if (currentWeaponResult == null || hp >= ShipStats.MaxHealth)
             return;
         currentWeaponResult.HitCount++;
-        ShipStats.ChangeHealth(ShipStats.MaxHp - ShipStats.CurrentHp);
+        ShipStats.ChangeHp(ShipStats.MaxHealth - ShipStats.CurrentHealth);
     }
 
     /// <param name="wave">Number of the wave that starts, from 1.</param>
@@ -186,7 +186,7 @@ public sealed class BalanceTest : Component
     {
         currentWeaponResult = null;
         GameSpeed.Request(TimeScaleOwner, 0);
-        if (!World.Headless)
+        if (!World.IsHeadless)
             return;
         Console.WriteLine(currentResult);
         World.Quit();

@@ -21,7 +21,7 @@ public sealed class BalanceTestOptions
 
     /// <summary>Whether the bot stays close to its target and never evades.</summary>
     [JsonPropertyName("melee")]
-    public bool IsBotStayingClose;
+    public bool ShouldBotStayClose;
 
     /// <summary>A higher speed has longer time steps and gives less precise results.</summary>
     [JsonPropertyName("speed")]

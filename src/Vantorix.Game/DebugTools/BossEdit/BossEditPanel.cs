@@ -139,9 +139,9 @@ public sealed class BossEditPanel : Component
     /// <summary>Changes a part's maximum health. A damaged part stays damaged to the same degree.</summary>
     void SetHealthShare(BossPart part, float share)
     {
-        float healthRatio = part.MaxHp > 0 ? part.Hp / part.MaxHp : 1;
-        part.MaxHp = Boss.MaxHp * share;
-        part.Hp = part.MaxHp * healthRatio;
+        float healthRatio = part.MaxHealth > 0 ? part.Health / part.MaxHealth : 1;
+        part.MaxHealth = Boss.MaxHealth * share;
+        part.Health = part.MaxHealth * healthRatio;
         part.HealthShare = share;
     }
 

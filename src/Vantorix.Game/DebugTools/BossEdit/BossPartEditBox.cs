@@ -30,12 +30,12 @@ public sealed class BossPartEditBox : Component
         box.BossPart = part;
         box.infoText = Form.AddText(background.Transform, "", new Vector2(4, 14), new Vector2(Size.X - 8, 40));
         box.healthSlider = Form.AddSlider(background.Transform, new Vector2(-30, -20), 110);
-        box.healthSlider.OnChanged.Add(box.OnHealthSliderChanged);
+        box.healthSlider.Changed.Add(box.OnHealthSliderChanged);
         float maxShare = panel.MaxHealthShare / Math.Max(1, part.PairedParts.Count);
         box.SetSliderRange(true, panel.MinHealthShare, maxShare);
         Toggle lockSwitch = Form.AddSwitch(background.Transform, new Vector2(56, -20));
         lockSwitch.SetWithoutEvent(false);
-        lockSwitch.OnChanged.Add(box.OnLockToggled);
+        lockSwitch.Changed.Add(box.OnLockToggled);
         return box;
     }
 
@@ -49,8 +49,8 @@ public sealed class BossPartEditBox : Component
             return;
         }
         Transform.Position = Canvas.ToWorld(Transform, Camera.Main.ToView(BossPart.Transform.Position));
-        float percent = 100 * BossPart.MaxHp / Math.Max(1, panel.Boss.MaxHp);
-        infoText.Value = $"<color=#00ffff>{Text.Escape(PartName)}</color>\nHP: {BossPart.MaxHp:0} ({percent:0.0}%)";
+        float percent = 100 * BossPart.MaxHealth / Math.Max(1, panel.Boss.MaxHealth);
+        infoText.Value = $"<color=#00ffff>{Text.Escape(PartName)}</color>\nHP: {BossPart.MaxHealth:0} ({percent:0.0}%)";
         healthSlider.SetWithoutEvent(BossPart.HealthShare);
     }
 

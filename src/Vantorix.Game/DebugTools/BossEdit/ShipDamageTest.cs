@@ -27,7 +27,7 @@ public sealed class ShipDamageTest : Component
 
     /// <summary>The boss's current parts. Later phases never start during the test.</summary>
     IEnumerable<BossPart> Targets =>
-        Boss.Exists() ? Boss.ChildParts.Where(static part => part.Exists() && part.GameObject.Active) : [];
+        Boss.Exists() ? Boss.ChildParts.Where(static part => part.Exists() && part.GameObject.IsActive) : [];
 
     /// <summary>Waits for the boss of the battle, then tests the ships from the given index on.</summary>
     public static IEnumerator StartWhenBossAppears(int firstShipIndex)
@@ -44,7 +44,7 @@ public sealed class ShipDamageTest : Component
         Boss ??= GameObject.FindFirst<BossController>();
         if (Boss == null)
             return;
-        DevPanel.Instance?.SetCollides(false);
+        DevPanel.Instance?.SetHittable(false);
         Array.Clear(secondsByShip);
         Array.Clear(damagePerSecondByShip);
         Boss.SetPartHealthFactor(DevPanel.Instance?.BossHealthFactor ?? 1);
@@ -76,8 +76,8 @@ public sealed class ShipDamageTest : Component
         {
             part.CanDie = false;
             damage += part.DamageTaken;
-            totalHealth += part.MaxHp;
-            part.Hp = part.MaxHp;
+            totalHealth += part.MaxHealth;
+            part.Health = part.MaxHealth;
         }
         damagePerSecond = damage / (Now - startTime);
         DamagePerSecondText.Value = string.Create(CultureInfo.InvariantCulture, $"DPS: {damagePerSecond:0.0}");

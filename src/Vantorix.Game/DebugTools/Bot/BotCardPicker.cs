@@ -12,7 +12,7 @@ public static class BotCardPicker
 
     public static Strategy ActiveStrategy { get; set; } = Strategy.Wise;
 
-    static UniverseXSkillManager SkillHost => UniverseXSkillManager.Instance!;
+    static UniverseXSkillManager SkillManager => UniverseXSkillManager.Instance!;
     static UniverseXShipStats Ship => UniverseXShipStats.Instance;
 
     /// <summary>Takes the card with the highest score. The random fraction decides between equal ones.</summary>
@@ -27,8 +27,8 @@ public static class BotCardPicker
     /// <summary>Number of active skills that a good player upgrades fully before taking more.</summary>
     const int FullSkillCount = 4;
 
-    static bool IsDamaged => Ship.CurrentHp < Ship.MaxHp;
-    static bool IsBelowHalfHealth => 2 * Ship.CurrentHp <= Ship.MaxHp;
+    static bool IsDamaged => Ship.CurrentHealth < Ship.MaxHealth;
+    static bool IsBelowHalfHealth => 2 * Ship.CurrentHealth <= Ship.MaxHealth;
 
     /// <summary>Whether the card restores or protects hit points.</summary>
     static bool IsHealthCard(UniverseXSkill card) => card is RegenModuleSkill or SpectrePlateSkill or EnergyRecipeSkill;
@@ -40,10 +40,10 @@ public static class BotCardPicker
     {
         if (IsHealthCard(card) && IsDamaged)
             return 4;
-        return card.SkillType switch
+        return card.Category switch
         {
-            UniverseXSkill.Category.Weapon => 3,
-            UniverseXSkill.Category.Active => card.SkillLevel == 0 ? 2 : 1,
+            UniverseXSkill.SkillCategory.Weapon => 3,
+            UniverseXSkill.SkillCategory.Active => card.SkillLevel == 0 ? 2 : 1,
             _ => 0,
         };
     }
@@ -64,22 +64,22 @@ public static class BotCardPicker
             EffectCoreSkill => 12 + 2 * CountSkillsWithEffects(),
             PowerfulRecipeSkill or ShipCoreSkill or NanoMineSkill or RangeRecipeSkill => 18 + card.SkillLevel,
             ThrillOfTheHuntSkill => 10 + 3 * (Ship.ReachedWave / UniverseXWaves.WavesPerBoss),
-            BattleFurySkill => 10 + Ship.MaxHp - Ship.CurrentHp,
+            BattleFurySkill => 10 + Ship.MaxHealth - Ship.CurrentHealth,
             GoldCollectorSkill when !IsDamaged => 15,
             _ => 5,
         };
     }
 
-    static int NewSkillScore() => SkillHost.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
+    static int NewSkillScore() => SkillManager.PlayerActiveSkills.Count < FullSkillCount ? 16 : 10;
 
     static int CountSkillsWithEffects() =>
-        SkillHost.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
+        SkillManager.PlayerActiveSkills.Count(static skill => skill.Data.StatusEffects.Length > 0);
 
     static int HealthScore()
     {
         if (IsBelowHalfHealth)
             return 40;
-        if (SkillHost.PlayerActiveSkills.Count < 2)
+        if (SkillManager.PlayerActiveSkills.Count < 2)
             return 16;
         return IsDamaged ? 28 : 22;
     }
@@ -91,11 +91,11 @@ public static class BotCardPicker
     static int CombinationBonus(UniverseXSkill card)
     {
         int bonus = Math.Sign(card.Data.StatusEffects.Length);
-        foreach (UniverseXSkill skill in SkillHost.PlayerActiveSkills.Append(SkillHost.Weapon))
+        foreach (UniverseXSkill skill in SkillManager.PlayerActiveSkills.Append(SkillManager.Weapon))
         {
             if (skill == card)
                 continue;
-            bonus += EffectReaction.Between(skill.Data, card.Data)?.Key switch
+            bonus += EffectReaction.Between(skill.Data, card.Data)?.TextKey switch
             {
                 null => 0,
                 "unix_meet_overload" => 3,

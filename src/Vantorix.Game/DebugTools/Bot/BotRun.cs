@@ -42,7 +42,7 @@ public sealed class BotRun : Component
     {
         get
         {
-            if (!LevelManager.InstanceExists)
+            if (!LevelManager.HasInstance)
                 return "";
             LevelManager waves = LevelManager.Instance;
             int passed = Result == "won" ? waves.WaveCount : Math.Max(0, waves.WaveNumber - 1);
@@ -103,7 +103,7 @@ public sealed class BotRun : Component
         if (IsPartOfSession)
             return;
         Console.WriteLine(Summary);
-        if (!World.Headless)
+        if (!World.IsHeadless)
             return;
         GameStart.HasFailed = result != "won";
         World.Quit();

@@ -28,7 +28,7 @@ public sealed partial class PlayerBot
 
     static void TakeCard()
     {
-        if (UniverseXRun.Instance is not { Step: UniverseXRun.RunStep.Choosing } run)
+        if (UniverseXRun.Instance is not { Step: UniverseXRun.RunStep.ChoosingCards } run)
             return;
         UniverseXSkill card = BotCardPicker.Pick(run.OfferedSkills);
         DeveloperLog.Log(LogChannel.Tavrin, "Auto selected: " + card.CardData.Name);

@@ -28,7 +28,7 @@ public sealed partial class PlayerBot
     /// <summary>Seconds to look ahead per unit of distance.</summary>
     const float LookAheadPerDistance = 0.15f;
 
-    readonly PatternBullet[] nearBullets = new PatternBullet[MaxDangers];
+    readonly BulletHandle[] nearBullets = new BulletHandle[MaxDangers];
     readonly Collider[] nearShapes = new Collider[MaxDangers];
     readonly Danger[] dangers = new Danger[MaxDangers * 2];
     readonly Dictionary<Collider, (Vector2 Position, int Frame, int Generation)> lastSeenShapes = [];
@@ -55,7 +55,7 @@ public sealed partial class PlayerBot
         int bulletCount = PatternField.FindInCircle(ship, ViewRadius, nearBullets);
         for (int i = 0; i < bulletCount; i++)
         {
-            PatternBullet bullet = nearBullets[i];
+            BulletHandle bullet = nearBullets[i];
             dangers[dangerCount++] = new Danger(
                 bullet.Position - ship,
                 Angles.Direction(bullet.Heading + 90) * bullet.Speed,
@@ -104,7 +104,7 @@ public sealed partial class PlayerBot
         {
             if (
                 hole is
-                { IsOpen: true, Item: { IsTaken: false, ItemKind.Type: WhackItemType.Bomb or WhackItemType.Enemy } }
+                { IsOpen: true, Item: { IsTaken: false, ItemKind.Type: WhackItemType.Mine or WhackItemType.Enemy } }
             )
                 dangers[dangerCount++] = new Danger(hole.Transform.Position - ship, Vector2.Zero, MineRadius);
         }
@@ -120,7 +120,7 @@ public sealed partial class PlayerBot
         const float SafeDistance = FlashGunStrike.BlastRadius + RayRadius + 0.05f;
         foreach (FlashGunStrike strike in GameObject.FindAll<FlashGunStrike>())
         {
-            if (strike.TargetMark is not { Active: true })
+            if (strike.TargetMark is not { IsActive: true })
                 continue;
             Vector2 position = strike.Transform.Position - ship;
             if (position.Length() < SafeDistance)

@@ -39,12 +39,12 @@ public sealed partial class PlayerBot
     bool ScanSurroundings()
     {
         isInDanger = false;
-        if (CanIgnoreDangers || IsMeleeStyle)
+        if (CanIgnoreDangers || ShouldStayClose)
             return false;
         if (scanDistance == 0)
             scanDistance = MaxScanDistance;
         Vector2 ship = ShipPosition;
-        bool isBusy = targetPickup is { IsDestroyed: false, Active: true } || ship.Y > 0;
+        bool isBusy = targetPickup is { IsDestroyed: false, IsActive: true } || ship.Y > 0;
         float distance = isBusy ? scanDistance * BusyDistanceFactor : scanDistance;
         UpdateEdgeDistances(ship);
         FindDangers(ship);

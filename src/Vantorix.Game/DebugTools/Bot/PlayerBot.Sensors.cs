@@ -97,7 +97,7 @@ public sealed partial class PlayerBot
         int bulletCount = PatternField.FindInCircle(Vector2.Zero, ScreenHeight, nearBullets);
         for (int i = bulletCount - 1; i >= 0; i--)
         {
-            PatternBullet bullet = nearBullets[i];
+            BulletHandle bullet = nearBullets[i];
             Vector2 movement = Angles.Direction(bullet.Heading + 90) * bullet.Speed * PlanIntervalSeconds;
             MarkCellsUnsafe(bullet.Position, movement);
         }

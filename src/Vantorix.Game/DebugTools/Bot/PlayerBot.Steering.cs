@@ -44,9 +44,9 @@ public sealed partial class PlayerBot
     Vector2 Steer()
     {
         Vector2 toTarget = Destination - ShipPosition + ShakeOffset;
-        float speed = IsMeleeStyle ? (MinSpeed + MaxSpeed) / 2 : MinSpeed + (MaxSpeed - MinSpeed) * blockedRatio;
+        float speed = ShouldStayClose ? (MinSpeed + MaxSpeed) / 2 : MinSpeed + (MaxSpeed - MinSpeed) * blockedRatio;
         Vector2 newVelocity = NormalizeOrZero(toTarget) * Math.Min(speed, toTarget.Length() * SpeedPerDistance);
-        if (!CanIgnoreDangers && !IsMeleeStyle)
+        if (!CanIgnoreDangers && !ShouldStayClose)
             newVelocity = SafestVelocity(newVelocity, speed);
         Vector2 change = newVelocity - velocity;
         float maxChange = MaxAcceleration * Time.Delta;
@@ -61,7 +61,7 @@ public sealed partial class PlayerBot
     {
         get
         {
-            if (PlayerShip.Instance.GooAmount < 0.15f)
+            if (PlayerShip.Instance.AcidAmount < 0.15f)
                 return Vector2.Zero;
             bool isRightTurn = Math.Sin(Time.Now * 22) > 0;
             return new Vector2(isRightTurn ? 2 : -2, 0);

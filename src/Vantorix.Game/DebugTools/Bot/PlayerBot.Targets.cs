@@ -33,8 +33,8 @@ public sealed partial class PlayerBot
             PlanSafeZone(target);
         else if (target == null)
             Destination = restingPosition;
-        else if (IsMeleeStyle)
-            Destination = target.Bounds.Center - new Vector2(0, MeleeDistance + target.Bounds.Size.Y / 2);
+        else if (ShouldStayClose)
+            Destination = target.Bounds.Center - new Vector2(0, CloseTargetDistance + target.Bounds.Size.Y / 2);
         else
             Destination = new Vector2(AimX(target), restingPosition.Y);
         if (!isInDanger)
@@ -86,7 +86,7 @@ public sealed partial class PlayerBot
     }
 
     bool IsWorthAiming(Component target, float hp) =>
-        hp > 0 && target.GameObject.Active && IsInSight(target.Transform.Position);
+        hp > 0 && target.GameObject.IsActive && IsInSight(target.Transform.Position);
 
     bool IsInSight(Vector2 position) =>
         position.Y > ShipPosition.Y + 0.2f && position.Y < halfScreenHeight && MathF.Abs(position.X) < halfScreenWidth;
@@ -94,12 +94,12 @@ public sealed partial class PlayerBot
     bool IsTarget(Enemy enemy) =>
         enemy.Exists()
         && enemy is not BossController
-        && enemy.ShieldBubble is not { Active: true }
-        && IsWorthAiming(enemy, enemy.Hp);
+        && enemy.ShieldBubble is not { IsActive: true }
+        && IsWorthAiming(enemy, enemy.Health);
 
     bool IsTarget(Rock rock) =>
         rock.Exists()
-        && IsWorthAiming(rock, rock.Hp)
+        && IsWorthAiming(rock, rock.Health)
         && rock.GameObject.GetInChildren<Collider>() is { IsActiveAndEnabled: true };
 
     /// <summary>Whether the battle has a nexus to defend, which enemies damage when they reach it.</summary>
@@ -117,26 +117,26 @@ public sealed partial class PlayerBot
         float lowest = float.MaxValue;
         foreach (Enemy enemy in BattleManager.AliveEnemies)
         {
-            float rank = IsMeleeStyle || IsGuarding ? enemy.Transform.Position.Y : enemy.Hp;
+            float rank = ShouldStayClose || IsGuarding ? enemy.Transform.Position.Y : enemy.Health;
             if (enemy.IsInExtraWave)
                 rank += FlyPastPenalty;
             if (rank >= lowest)
                 continue;
-            bool isTarget = IsMeleeStyle ? enemy.Exists() && !enemy.IsInExtraWave : IsTarget(enemy);
+            bool isTarget = ShouldStayClose ? enemy.Exists() && !enemy.IsInExtraWave : IsTarget(enemy);
             if (isTarget)
             {
                 best = enemy;
                 lowest = rank;
             }
         }
-        if (IsMeleeStyle)
+        if (ShouldStayClose)
             lowest = float.MaxValue;
         foreach (Rock rock in BattleManager.AliveRocks)
         {
-            if (rock.Hp < lowest && IsTarget(rock))
+            if (rock.Health < lowest && IsTarget(rock))
             {
                 best = rock;
-                lowest = rock.Hp;
+                lowest = rock.Health;
             }
         }
         return best;

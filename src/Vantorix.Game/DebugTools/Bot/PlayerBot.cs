@@ -25,10 +25,10 @@ public sealed partial class PlayerBot : Component
     public bool CanEvade = true;
 
     /// <summary>Whether the ship stays close below the lowest enemy and never evades.</summary>
-    public bool IsMeleeStyle;
+    public bool ShouldStayClose;
 
     /// <summary>Distance between the ship and its target while it stays close.</summary>
-    public float MeleeDistance = 2;
+    public float CloseTargetDistance = 2;
 
     /// <summary>
     /// Whether the bot divides the field into zones and goes to one that no bullet is about to enter. See
@@ -102,7 +102,7 @@ public sealed partial class PlayerBot : Component
         yield return Wait.EndOfFrame;
         halfScreenWidth = ScreenWidth / 2;
         halfScreenHeight = ScreenHeight / 2;
-        dangerLayerMask = CollisionLayers.Mask("Enemy", "EnemyBullet");
+        dangerLayerMask = CollisionLayers.MaskOf("Enemy", "EnemyBullet");
         if (ShouldUseSafeZones)
             BuildSensors();
         Destination = Transform.Position;
@@ -135,7 +135,7 @@ public sealed partial class PlayerBot : Component
 
     protected override void Update()
     {
-        if (GameSession.IsBattlePaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
+        if (CurrentBattle.IsPaused || Time.Delta <= 0 || !PlayerController.HasInstance || dangerLayerMask == 0)
             return;
         if (PlayPong())
             return;
@@ -163,7 +163,7 @@ public sealed partial class PlayerBot : Component
     void Move(bool isEscaping)
     {
         secondsSincePlan += Time.Delta;
-        if (!isEscaping && ShouldFetchPickups && CanShipTouch && targetPickup is { IsDestroyed: false, Active: true })
+        if (!isEscaping && ShouldFetchPickups && CanShipTouch && targetPickup is { IsDestroyed: false, IsActive: true })
             Destination = targetPickup.Transform.Position;
         Vector2 newPosition =
             ApproachRate > 0
@@ -179,7 +179,7 @@ public sealed partial class PlayerBot : Component
 
     void ShowAim()
     {
-        if (AimLine is { GameObject.Active: true } && aimedCollider.Exists())
+        if (AimLine is { GameObject.IsActive: true } && aimedCollider.Exists())
             AimLine.SetPoints(ShipPosition, aimedCollider.Bounds.Center);
     }
 
@@ -196,7 +196,7 @@ public sealed partial class PlayerBot : Component
     /// </summary>
     void ChoosePickup()
     {
-        if (!ShouldFetchPickups || !CanShipTouch || targetPickup is { IsDestroyed: false, Active: true })
+        if (!ShouldFetchPickups || !CanShipTouch || targetPickup is { IsDestroyed: false, IsActive: true })
             return;
         targetPickup = null;
         bool isFighting = BattleManager.AliveEnemies.Count + BattleManager.AliveRocks.Count > 0;
@@ -206,12 +206,12 @@ public sealed partial class PlayerBot : Component
                 : float.PositiveInfinity;
         foreach (Component pickup in BattleManager.Instance.FallingPickups)
         {
-            if (!pickup.Exists() || !pickup.GameObject.Active || pickup.Transform.Position.Y > maxHeight)
+            if (!pickup.Exists() || !pickup.GameObject.IsActive || pickup.Transform.Position.Y > maxHeight)
                 continue;
             if (!IsUseful(pickup))
                 continue;
             Component choice = pickup;
-            if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { Offered: { Count: > 0 } gifts })
+            if (pickup is SurvivalGiftPickup && SurvivalGifts.Current is { OfferedPickups: { Count: > 0 } gifts })
                 choice = ChooseGift(gifts);
             targetPickup = choice.GameObject;
             return;
@@ -220,7 +220,7 @@ public sealed partial class PlayerBot : Component
 
     static bool IsUseful(Component pickup)
     {
-        bool isTrap = pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Bomb };
+        bool isTrap = pickup is WhackItem { ItemKind.Type: WhackItemType.Enemy or WhackItemType.Mine };
         if (isTrap)
             return false;
         if (pickup is Pickup { Type: <= Pickup.LastNormalShip } ship)

@@ -42,7 +42,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                 form.AddLabel(row, name);
                 Toggle toggle = form.AddSwitch(row, new Vector2(form.Width / 2 - 32, 0));
                 toggle.SetWithoutEvent(read());
-                toggle.OnChanged.Add(write);
+                toggle.Changed.Add(write);
                 return () => toggle.SetWithoutEvent(read());
             }
         );
@@ -68,13 +68,13 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     "",
                     new Vector2(form.Width / 2 - 34, 0),
                     new Vector2(64, form.RowHeight),
-                    TextAnchor.MiddleRight
+                    Alignment.MiddleRight
                 );
                 Slider slider = form.AddSlider(row, new Vector2(form.Width * 0.2f - 20, 0), form.Width * 0.38f);
                 slider.Min = min;
                 slider.Max = max;
                 slider.WholeNumbers = show == null;
-                slider.OnChanged.Add(write);
+                slider.Changed.Add(write);
                 float shownValue = float.NaN;
                 return () =>
                 {
@@ -100,7 +100,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     new Vector2(form.Width * InputShare, form.RowHeight),
                     [.. options]
                 );
-                dropdown.OnChanged.Add(write);
+                dropdown.Changed.Add(write);
                 return () => dropdown.SetWithoutEvent(read());
             }
         );
@@ -110,7 +110,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
         string name,
         Func<string> read,
         Action<string> write,
-        TypedContent content = TypedContent.Any
+        ContentType content = ContentType.Any
     ) =>
         new(
             name,
@@ -123,7 +123,7 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     new Vector2(form.Width * InputShare, form.RowHeight)
                 );
                 field.ContentType = content;
-                field.OnEndEdit.Add(write);
+                field.EditingEnded.Add(write);
                 return () =>
                 {
                     if (!field.IsFocused && field.Value != read())
@@ -159,10 +159,10 @@ sealed record DevControl(string Name, Func<DevForm, Transform, Action?> Build)
                     middle,
                     new Vector2(width - 2 * buttonWidth - 8, form.RowHeight)
                 );
-                field.ContentType = TypedContent.Integer;
-                field.Label.Anchor = TextAnchor.MiddleCenter;
+                field.ContentType = ContentType.Integer;
+                field.Label.Alignment = Alignment.MiddleCenter;
                 field.Hint = zeroHint;
-                field.OnEndEdit.Add(text =>
+                field.EditingEnded.Add(text =>
                     Write(int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : min)
                 );
                 return () =>

@@ -24,7 +24,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         string text,
         Vector2 position,
         Vector2 size,
-        TextAnchor anchor = TextAnchor.MiddleLeft
+        Alignment anchor = Alignment.MiddleLeft
     )
     {
         Text label = parent.AddText(text, position, size, fontSize, anchor);
@@ -45,11 +45,11 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
     public Button AddButton(Transform parent, string text, Vector2 position, Vector2 size, Action onClick)
     {
         Image box = AddBox(parent, text, position, size, ControlColor);
-        Text label = AddText(box.Transform, text, Vector2.Zero, size - new Vector2(10, 4), TextAnchor.MiddleCenter);
+        Text label = AddText(box.Transform, text, Vector2.Zero, size - new Vector2(10, 4), Alignment.MiddleCenter);
         label.AutoSize = true;
         label.MinSize = 12;
         Button button = box.GameObject.Add<Button>();
-        button.OnClick.Add(onClick);
+        button.Clicked.Add(onClick);
         return button;
     }
 
@@ -90,7 +90,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         Dropdown dropdown = box.GameObject.Add<Dropdown>();
         dropdown.Label = AddText(box.Transform, "", new Vector2(-8, 0), size - new Vector2(32, 0));
         dropdown.Options = options;
-        AddText(box.Transform, "▾", new Vector2(size.X / 2 - 16, 0), new Vector2(20, size.Y), TextAnchor.MiddleCenter);
+        AddText(box.Transform, "▾", new Vector2(size.X / 2 - 16, 0), new Vector2(20, size.Y), Alignment.MiddleCenter);
         return dropdown;
     }
 
@@ -113,7 +113,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         column.Rect.Pivot = new Vector2(0.5f, 1);
         column.Rect.AnchoredPosition = Vector2.Zero;
         column.Spacing = 4;
-        column.ChildAlign = TextAnchor.UpperCenter;
+        column.ChildAlignment = Alignment.UpperCenter;
         column.GameObject.Add<ContentFitter>();
         window.GameObject.Add<ScrollRect>().Content = column.Rect;
         return column;
@@ -130,7 +130,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         {
             foreach ((GameObject row, Action refresh) in refreshers)
             {
-                if (row.Active)
+                if (row.IsActive)
                     refresh();
             }
         };
@@ -148,7 +148,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
             "",
             new Vector2(-width / 2 + 18, 0),
             new Vector2(24, rowHeight),
-            TextAnchor.MiddleCenter
+            Alignment.MiddleCenter
         );
         foreach (DevControl control in group.Controls)
         {
@@ -159,7 +159,7 @@ sealed class DevForm(float width, float rowHeight, float fontSize)
         }
         group.Header = header.GameObject;
         group.Rows = rows;
-        header.OnClick.SetOnlyListener(() => Fold(!group.IsFolded));
+        header.Clicked.SetOnlyListener(() => Fold(!group.IsFolded));
         Fold(group.IsFolded);
 
         void Fold(bool isFolded)

@@ -46,7 +46,7 @@ static class LevelWriter
         {
             string places = FormatPoints(enemies.Select(static enemy => enemy.Transform.Position));
             string kinds = string.Join(',', enemies.Select(static enemy => enemy.Kind));
-            float toughness = enemies.Average(static enemy => enemy.MaxHp) / strength;
+            float toughness = enemies.Average(static enemy => enemy.MaxHealth) / strength;
             float fire = Percent(static enemy => enemy.IsShooter);
             float shield = Percent(static enemy => enemy.HasShieldCycle);
             lines.Add("formation seen");
@@ -57,7 +57,7 @@ static class LevelWriter
         if (rocks.Count > 0)
         {
             float speed = rocks.Average(static rock => rock.Speed);
-            float toughness = rocks.Average(static rock => rock.MaxHp) / strength;
+            float toughness = rocks.Average(static rock => rock.MaxHealth) / strength;
             lines.Add($"wave rocks={rocks.Count} speed={FormatNumber(speed)} tough={FormatNumber(toughness)}");
         }
         return string.Join('\n', lines);

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public sealed class WaveSketch : Component
 {
     const string SketchName = "sketch";
-    const float MaxTapLength = 0.3f;
+    const float MaxClickLength = 0.3f;
     const float PlaceRadius = 0.4f;
     const float FlightSpeed = 4.4f;
     const float PauseSeconds = 1.5f;
@@ -33,7 +33,7 @@ public sealed class WaveSketch : Component
     {
         Vector2[] stroke = [.. Pen.Line.Points];
         MotionPath drawn = new(stroke, PathKind.Straight);
-        bool isTap = stroke.Length < 2 || drawn.Length < MaxTapLength;
+        bool isTap = stroke.Length < 2 || drawn.Length < MaxClickLength;
         if (isTap)
             TogglePlace(stroke[0]);
         else
@@ -82,7 +82,7 @@ public sealed class WaveSketch : Component
         LevelWriter.WriteFormation(
             SketchName,
             entryPath,
-            new MotionPath([.. entryPath, places[0]], PathKind.CatmullRom).Length / FlightSpeed,
+            new MotionPath([.. entryPath, places[0]], PathKind.Smooth).Length / FlightSpeed,
             places,
             isFromBothSides
         );

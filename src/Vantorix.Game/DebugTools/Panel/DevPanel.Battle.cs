@@ -36,12 +36,12 @@ public partial class DevPanel
             if (enemy is BossPart { OwningBoss: { } boss })
                 boss.KillPartsOfCurrentPhase(DoBombsOnlyWound);
             else
-                enemy.TakePureDamage(BombDamage(enemy.Hp));
+                enemy.TakePureDamage(BombDamage(enemy.Health));
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())
         {
             if (rock.Exists())
-                rock.TakePureDamage(BombDamage(rock.Hp));
+                rock.TakePureDamage(BombDamage(rock.Health));
         }
     }
 
@@ -49,11 +49,11 @@ public partial class DevPanel
 
     public void ActivateShield()
     {
-        if (!IsPlaying || GameSession.IsInvincible || BombAndShield.ExistingInstance is not { } items)
+        if (!IsPlaying || CurrentBattle.IsShieldOrBombActive || BombAndShield.ExistingInstance is not { } items)
             return;
         items.Shield?.SetActive(true);
         items.ShowChosenShield();
-        GameSession.IsInvincible = true;
+        CurrentBattle.IsShieldOrBombActive = true;
         items.CallLater(items.DeactivateShield, ShieldSeconds);
     }
 
@@ -82,7 +82,7 @@ public partial class DevPanel
     static void DropRarePickup(int type)
     {
         if (Controller != null)
-            Pools.Spawn<BombOrShipBonus>("BonusBomb", new Vector2(0, 4)).Kind = type;
+            Pools.Spawn<BombOrShipPickup>("BonusBomb", new Vector2(0, 4)).Kind = type;
     }
 
     static void DropPickup(int type, Vector2 position)
@@ -95,10 +95,10 @@ public partial class DevPanel
     {
         if (!BattleManager.HasInstance)
             return;
-        if (GameSession.MaxSlowMotionFuelSeconds == 0)
-            GameSession.MaxSlowMotionFuelSeconds = DefaultTimeFuel;
+        if (SlowMotion.MaxFuelSeconds == 0)
+            SlowMotion.MaxFuelSeconds = DefaultTimeFuel;
         BattleManager.Instance.Hud?.SlowMotionFuel?.SetActive(true);
-        BattleManager.Instance.SlowMotionFuelSeconds = GameSession.MaxSlowMotionFuelSeconds;
+        BattleManager.Instance.SlowMotionFuelSeconds = SlowMotion.MaxFuelSeconds;
     }
 
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>
@@ -106,7 +106,7 @@ public partial class DevPanel
     {
         Enemy[] enemies = [.. BattleManager.AliveEnemies];
         Rock[] rocks = [.. GameObject.FindAll<Rock>()];
-        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
         Input.Clipboard = LevelWriter.WriteCurrentWave(
             enemies,
             rocks,

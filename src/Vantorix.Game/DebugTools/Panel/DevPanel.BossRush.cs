@@ -6,20 +6,20 @@ public partial class DevPanel
     static DevControl[] BossRushControls() =>
         [
             DevControl.Buttons(
-                ("Free turn", static () => ChangeRush(static () => RushState.AddFreeTurns(1))),
+                ("Free turn", static () => ChangeRush(static () => BossRushState.AddFreeTurns(1))),
                 (
                     "5000 coins",
-                    static () => ChangeRush(static () => RushState.AddCoins(5000, null, TransactionSource.Cheat))
+                    static () => ChangeRush(static () => BossRushState.AddCoins(5000, null, TransactionSource.Cheat))
                 )
             ),
             DevControl.Slider(
                 "Level",
                 1,
                 BossRushRules.LevelCount,
-                static () => RushState.GetUnlockedLevel(),
+                static () => BossRushState.GetUnlockedLevel(),
                 static level => SetRushLevel((int)level)
             ),
-            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", RushShop.DrawOffers)),
+            DevControl.Buttons(("Win level", WinRushLevel), ("New offers", BossRushShop.DrawOffers)),
             DevControl.Buttons(
                 ("Win place 1", static () => GrantRushReward(1)),
                 ("Win place 2", static () => GrantRushReward(2)),
@@ -39,9 +39,9 @@ public partial class DevPanel
     static void WinRushLevel()
     {
         const int DefeatedPercent = 100;
-        RushReports.Add(
-            GameState.CurrentBossRushSeason.Number,
-            GameState.CurrentBossRushSeason.UnlockedLevel,
+        BossRushReports.Add(
+            ServerAnnouncements.BossRushSeason.Number,
+            ServerAnnouncements.BossRushSeason.UnlockedLevel,
             DefeatedPercent
         );
     }
@@ -50,7 +50,7 @@ public partial class DevPanel
     internal static void GrantRushReward(int place)
     {
         RewardList rewards = new();
-        foreach (Prize prize in RushBook.AwardOf(Math.Max(1, GameState.CurrentBossRushSeason.League), place))
+        foreach (Prize prize in BossRushBook.AwardOf(Math.Max(1, ServerAnnouncements.BossRushSeason.League), place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Cheat);
         ChangeRush(() => RewardPopup.Instance.Show(rewards));
     }
@@ -59,19 +59,19 @@ public partial class DevPanel
     static void SetRushLevel(int level)
     {
         ProtectedData.Set(SaveKeys.BossRushLevel, level);
-        GameState.CurrentBossRushSeason.UnlockedLevel = level;
+        ServerAnnouncements.BossRushSeason.UnlockedLevel = level;
     }
 
     internal static void ResetRush()
     {
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Hide();
-        RushState.ResetTurnsAndRenewals();
-        RushState.ShipNumber = 0;
-        for (int slot = 0; slot < RushState.DroneSlots; slot++)
-            RushState.SetDrone(slot, 0);
+        BossRushState.ResetTurnsAndRenewals();
+        BossRushState.ShipNumber = 0;
+        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
+            BossRushState.SetDrone(slot, 0);
         SetRushLevel(1);
-        RushState.AddCoins(-RushState.GetCoins(), null, TransactionSource.Cheat);
-        RushShop.DrawOffers();
+        BossRushState.AddCoins(-BossRushState.GetCoins(), null, TransactionSource.Cheat);
+        BossRushShop.DrawOffers();
     }
 }

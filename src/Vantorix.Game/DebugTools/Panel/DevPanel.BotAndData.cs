@@ -5,7 +5,7 @@ public partial class DevPanel
 {
     /// <summary>Whether the bot plays every battle from the start.</summary>
     public bool ShouldStartBot;
-    public bool IsBotMeleeStyle;
+    public bool ShouldBotStayClose;
     public bool CanBotEvade = true;
 
     /// <summary>Whether the bot moves to cells of its sensor grid that nothing touches.</summary>
@@ -31,7 +31,7 @@ public partial class DevPanel
     public void SetBotEnabled(bool on)
     {
         PlayerBot bot = PlayerBot.SetEnabled(false);
-        bot.IsMeleeStyle = IsBotMeleeStyle;
+        bot.ShouldStayClose = ShouldBotStayClose;
         bot.CanEvade = CanBotEvade;
         bot.ShouldUseSafeZones = ShouldBotUseSafeZones;
         bot.Enabled = on;
@@ -45,11 +45,11 @@ public partial class DevPanel
             SetBotEnabled(true);
     }
 
-    public void SetBotMeleeStyle(bool on)
+    public void SetBotStayingClose(bool on)
     {
-        IsBotMeleeStyle = on;
+        ShouldBotStayClose = on;
         if (PlayerBot.Instance is { } bot)
-            bot.IsMeleeStyle = on;
+            bot.ShouldStayClose = on;
     }
 
     public void SetBotEvading(bool on)

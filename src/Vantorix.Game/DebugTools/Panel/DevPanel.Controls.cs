@@ -21,7 +21,7 @@ public partial class DevPanel
             (GroupVisibility.Always, new("Boss", BossControls(), isFolded: true)),
             (GroupVisibility.Always, new("Every battle", EveryBattleControls(), isFolded: true)),
             (GroupVisibility.Battle, new("Expert items", ExpertControls(), isFolded: true)),
-            (GroupVisibility.Always, new("Roguelite", RogueliteControls(), isFolded: true)),
+            (GroupVisibility.Always, new("Roguelite", UniverseControls(), isFolded: true)),
             (GroupVisibility.Always, new("Boss rush", BossRushControls(), isFolded: true)),
             (GroupVisibility.Always, new("Levels", LevelControls(), isFolded: true)),
             (GroupVisibility.Always, new("Skin variants", VariantControls(), isFolded: true)),
@@ -33,8 +33,8 @@ public partial class DevPanel
             DevControl.Buttons(("Bomb", DropBomb), ("Kill boss", KillBoss), ("Shield", ActivateShield)),
             DevControl.Buttons(("Drop power", DropPower), ("Drop super", DropSuperMode), ("Drop ship", DropShip)),
             DevControl.Buttons(
-                ("Drop bomb", static () => DropRarePickup(BombOrShipBonus.Bomb)),
-                ("Drop strong ship", static () => DropRarePickup(BombOrShipBonus.StrongShip))
+                ("Drop bomb", static () => DropRarePickup(BombOrShipPickup.Bomb)),
+                ("Drop strong ship", static () => DropRarePickup(BombOrShipPickup.StrongShip))
             ),
             DevControl.Buttons(("Super mode", StartSuperMode), ("Evolve", EvolveNow), ("Die", KillShip)),
             DevControl.Switch("Bomb leaves 1 HP", () => DoBombsOnlyWound, on => DoBombsOnlyWound = on),
@@ -96,7 +96,7 @@ public partial class DevPanel
             DevControl.Switch(
                 "Collides",
                 static () => ShipFlag(static s => s.Ship.HitCollider is { Enabled: true }),
-                SetCollides
+                SetHittable
             ),
             DevControl.Switch(
                 "Collects ships",
@@ -116,7 +116,7 @@ public partial class DevPanel
 
     DevControl[] EvolveControls() =>
         [
-            DevControl.Slider("Level", 0, 3, static () => ShipValue(static s => s.Ship.EvolveLevel), SetEvolveLevel),
+            DevControl.Slider("Level", 0, 3, static () => ShipValue(static s => s.Ship.EvolveStage), SetEvolveStage),
             DevControl.Slider(
                 "Duration",
                 0.1f,
@@ -168,7 +168,7 @@ public partial class DevPanel
         [
             DevControl.Switch("Bot plays", static () => PlayerBot.Instance is { Enabled: true }, SetBotEnabled),
             DevControl.Switch("On in every battle", () => ShouldStartBot, on => ShouldStartBot = on),
-            DevControl.Switch("Stay near enemies", () => IsBotMeleeStyle, SetBotMeleeStyle),
+            DevControl.Switch("Stay near enemies", () => ShouldBotStayClose, SetBotStayingClose),
             DevControl.Switch("Evade bullets", () => CanBotEvade, SetBotEvading),
             DevControl.Switch("Use sensors", () => ShouldBotUseSafeZones, SetBotSafeZones),
         ];
@@ -190,8 +190,8 @@ public partial class DevPanel
     DevControl[] EveryBattleControls() =>
         [
             DevControl.Dropdown("Ship", ["as chosen", .. ShipNames], () => ForcedShip, SetForcedShip),
-            DevControl.TextField("Power (0: none)", () => $"{StartPower}", SetStartPower, TypedContent.Integer),
-            DevControl.TextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, TypedContent.Integer),
+            DevControl.TextField("Power (0: none)", () => $"{StartPower}", SetStartPower, ContentType.Integer),
+            DevControl.TextField("Skin of all ships", () => $"{ForcedSkin}", SetForcedSkin, ContentType.Integer),
             DevControl.IntegerField(
                 "Drone",
                 0,
@@ -211,20 +211,15 @@ public partial class DevPanel
                 "Drone evolve level",
                 0,
                 3,
-                () => TestDroneEvolveLevel,
-                value => TestDroneEvolveLevel = value
+                () => TestDroneEvolveStage,
+                value => TestDroneEvolveStage = value
             ),
-            DevControl.TextField(
-                "Dummy health",
-                () => $"{BossHealthFactor}",
-                SetBossHealthFactor,
-                TypedContent.Decimal
-            ),
+            DevControl.TextField("Dummy health", () => $"{BossHealthFactor}", SetBossHealthFactor, ContentType.Decimal),
             DevControl.TextField(
                 "Dummy test from",
                 () => $"{FirstTestedShip}",
                 SetFirstTestedShip,
-                TypedContent.Integer
+                ContentType.Integer
             ),
         ];
 
@@ -255,13 +250,13 @@ public partial class DevPanel
                 "Number to encode",
                 static () => "",
                 static text => Input.Clipboard = ProtectedData.EncodeValue(ParseNumberOr(text, 0)),
-                TypedContent.Integer
+                ContentType.Integer
             ),
             DevControl.TextField(
                 "Code to decode",
                 static () => "",
                 static text => ToastManager.Instance.Show($"{ProtectedData.DecodeValue(text)}"),
-                TypedContent.Any
+                ContentType.Any
             ),
             DevControl.TextField(
                 "Plain test text",

@@ -7,7 +7,7 @@ public partial class DevPanel
 
     void AddTools()
     {
-        DevLog.StartListening();
+        LogWindow.StartListening();
         GameObject.Add<BattleHotkeys>();
         GameObject.Add<ScreenshotButton>();
         GameObject.Add<SupportDecoder>();
@@ -50,7 +50,7 @@ public partial class DevPanel
             rememberedPlace?.RestoreTo(ship.Transform, isLocal: false);
     }
 
-    public void OpenLog() => DevWindow.Open<DevLog>();
+    public void OpenLog() => DevWindow.Open<LogWindow>();
 
     public void OpenProfileLog() => DevWindow.Open<ProfileLogWindow>();
 

@@ -10,8 +10,8 @@ public partial class DevPanel
     /// <summary>Index of the sale that <see cref="ShowNextSale"/> has shown last.</summary>
     int lastSale = NoneShown;
 
-    /// <summary>Index of the sale that <see cref="ShowNextGreatSale"/> has shown last.</summary>
-    int lastGreatSale = NoneShown;
+    /// <summary>Index of the sale that <see cref="ShowNextBestSale"/> has shown last.</summary>
+    int lastBestSale = NoneShown;
 
     DevControl[] HomeControls() =>
         [
@@ -23,7 +23,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Match points +20", AddMatchPoints),
-                ("Weekly hunt +1000", static () => SpinCounters.AddHuntItems(1000))
+                ("Weekly hunt +1000", static () => WheelAndHuntCounters.AddHuntItems(1000))
             ),
             DevControl.Buttons(("Festival board: 10 turns", AddBoardTurns)),
             DevControl.Dropdown(
@@ -58,19 +58,19 @@ public partial class DevPanel
                 ("Log item texts", LogExperts)
             ),
             DevControl.TextField("Expert XP (SHIP N)", static () => "", AddExpertExperience),
-            DevControl.TextField("Attempts (LEVEL N)", static () => "", SetAttempts),
+            DevControl.TextField("Attempts (LEVEL N)", static () => "", SetTries),
             DevControl.Buttons(
                 ("Show star limits", ShowStarLimits),
                 ("Rating dialog", static () => RateGamePopup.Instance.Show(null))
             ),
-            DevControl.Buttons(("Next sale", ShowNextSale), ("Next big sale", ShowNextGreatSale)),
+            DevControl.Buttons(("Next sale", ShowNextSale), ("Next big sale", ShowNextBestSale)),
             DevControl.Buttons(
                 ("Log 20 days of sales", static () => LogSales(20)),
                 ("Log 100 days", static () => LogSales(100))
             ),
             DevControl.Buttons(
                 ("Missions +1000", AddMissionProgress),
-                ("Reset spins", SpinCounters.ResetTurnsLeftToday),
+                ("Reset spins", WheelAndHuntCounters.ResetSpinsLeftToday),
                 ("Reset matrix", RenewMatrix)
             ),
         ];
@@ -198,7 +198,7 @@ public partial class DevPanel
     /// Sets the number of tries that a level took, by which the game estimates the player's skill. The text consists of
     /// the level and the number.
     /// </summary>
-    static void SetAttempts(string text)
+    static void SetTries(string text)
     {
         if (SplitWords(text) is not [var levelText, var triesText])
             return;
@@ -229,16 +229,16 @@ public partial class DevPanel
         OfferPopup.Show(new Offer(packs[lastSale]));
     }
 
-    void ShowNextGreatSale()
+    void ShowNextBestSale()
     {
         int[] kinds = [.. BestSale.Kinds];
-        lastGreatSale = (lastGreatSale + 1) % kinds.Length;
+        lastBestSale = (lastBestSale + 1) % kinds.Length;
         long start = TrustedTime.Instance.UtcNow.AddHours(-2).ToBinary();
         BestSale.StartSale(
             new()
             {
                 StartTimeText = start.ToString(CultureInfo.InvariantCulture),
-                Goods = kinds[lastGreatSale],
+                Goods = kinds[lastBestSale],
                 DayCount = 3,
             }
         );

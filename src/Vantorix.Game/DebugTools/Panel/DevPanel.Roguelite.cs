@@ -16,14 +16,14 @@ public partial class DevPanel
 
     static UniverseXSkillManager? Skills => UniverseXSkillManager.Instance;
 
-    static UniverseXShipStats RogueShip => UniverseXShipStats.Instance;
+    static UniverseXShipStats UniverseShip => UniverseXShipStats.Instance;
 
-    static DevControl[] RogueliteControls() =>
+    static DevControl[] UniverseControls() =>
         [
             DevControl.Dropdown(
                 "Weapon",
                 UniverseXSkillManager.WeaponNames,
-                static () => (int)RogueShip.Weapon - 1,
+                static () => (int)UniverseShip.Weapon - 1,
                 static value => Skills?.SetWeapon(value + 1, chosenSkillLevel)
             ),
             DevControl.Dropdown("Skill", SkillNames, static () => chosenSkill, static value => chosenSkill = value),
@@ -37,23 +37,27 @@ public partial class DevPanel
             DevControl.Buttons(
                 ("Give", static () => SetChosenSkillLevel(chosenSkillLevel)),
                 ("Remove", static () => SetChosenSkillLevel(0)),
-                ("Set weapon", static () => Skills?.SetWeapon((int)RogueShip.Weapon, chosenSkillLevel))
+                ("Set weapon", static () => Skills?.SetWeapon((int)UniverseShip.Weapon, chosenSkillLevel))
             ),
             DevControl.Buttons(
                 ("Lucky enemy", static () => SpawnLuckyEnemy(0)),
                 ("Rare enemy", static () => SpawnLuckyEnemy(1)),
                 ("Epic enemy", static () => SpawnLuckyEnemy(2))
             ),
-            DevControl.Switch("Cannot die", static () => RogueShip.IsImmortal, static on => RogueShip.IsImmortal = on),
+            DevControl.Switch(
+                "Cannot die",
+                static () => UniverseShip.IsImmortal,
+                static on => UniverseShip.IsImmortal = on
+            ),
             DevControl.Slider(
                 "Ship class",
                 0,
                 UniverseXManager.WeaponCount - 1,
-                static () => (int)RogueShip.ShipClass,
+                static () => (int)UniverseShip.ShipClass,
                 static value =>
                 {
-                    RogueShip.ShipClass = (UniverseXShipStats.UniverseXShipClass)(int)value;
-                    UniverseXShipLook.Instance?.SetShipClass(RogueShip.ShipClass);
+                    UniverseShip.ShipClass = (UniverseXShipStats.UniverseXShipClass)(int)value;
+                    UniverseXShipLook.Instance?.SetShipClass(UniverseShip.ShipClass);
                 }
             ),
             DevControl.Buttons(
@@ -63,7 +67,7 @@ public partial class DevPanel
             ),
             DevControl.Buttons(
                 ("Unlock 10 waves", UnlockWaves),
-                ("All talents", UniverseXTalentTree.UnlockAllTalents),
+                ("All talents", UniverseXTalentTree.LearnAllTalents),
                 ("New season", static () => ProtectedData.Set(SaveKeys.UniverseSeason, 0))
             ),
             DevControl.Buttons(

@@ -13,7 +13,7 @@ public partial class DevPanel
     /// exists.
     /// </summary>
     public const string CanDieKey = "enableHitBox";
-    const string CollidesKey = "playerColEnabled";
+    const string HittableKey = "playerColEnabled";
     const string EvolveIntervalKey = "evolveIntervalMult";
     const string ShipKey = "DebugDdShip";
 
@@ -30,7 +30,7 @@ public partial class DevPanel
     public int TestDroneNumber;
     public int TestDroneSkin;
     public int TestDronePower;
-    public int TestDroneEvolveLevel;
+    public int TestDroneEvolveStage;
 
     (int Number, int Skin, int Power, int EvolveLevel) shownDrone;
 
@@ -65,8 +65,8 @@ public partial class DevPanel
             return;
         if (SaveData.HasKey(EvolveIntervalKey))
             ship.Ship.EvolveIntervalFactor = SaveData.GetFloat(EvolveIntervalKey);
-        if (SaveData.HasKey(CollidesKey))
-            ship.Ship.SetHittable(SaveData.GetInt(CollidesKey) > 0);
+        if (SaveData.HasKey(HittableKey))
+            ship.Ship.SetHittable(SaveData.GetInt(HittableKey) > 0);
         if (StartPower > 0)
             ship.WeaponPower = ship.CollectedPower = StartPower - 1;
     }
@@ -84,17 +84,17 @@ public partial class DevPanel
         if (TestDroneNumber == 0 || !BattleManager.IsPlaying || ship.IsDead)
             return;
         int index = TestDroneNumber - 1;
-        (int, int, int, int) chosenDrone = (TestDroneNumber, TestDroneSkin, TestDronePower, TestDroneEvolveLevel);
-        if (chosenDrone == shownDrone && ship.Drones[index].Active)
+        (int, int, int, int) chosenDrone = (TestDroneNumber, TestDroneSkin, TestDronePower, TestDroneEvolveStage);
+        if (chosenDrone == shownDrone && ship.Drones[index].IsActive)
             return;
         shownDrone = chosenDrone;
         ship.Drones[index].SetActive(false);
-        GameSession.DroneSkinsInBattle[index] = TestDroneSkin;
+        BattleEquipment.DroneSkins[index] = TestDroneSkin;
         DronePickup.AddDroneBesideShip(index);
         DroneController drone = ship.Drones[index].Get<DroneController>()!;
         drone.HoldFire();
         drone.PowerLevel = TestDronePower;
-        drone.EvolveLevel = TestDroneEvolveLevel;
+        drone.EvolveStage = TestDroneEvolveStage;
         drone.CalculateAttack();
     }
 
@@ -177,18 +177,18 @@ public partial class DevPanel
         SaveData.SetInt(CanDieKey, canDie ? 1 : 0);
     }
 
-    public void SetCollides(bool on)
+    public void SetHittable(bool on)
     {
         Controller?.Ship.SetHittable(on);
-        SaveData.SetInt(CollidesKey, on ? 1 : 0);
+        SaveData.SetInt(HittableKey, on ? 1 : 0);
     }
 
     /// <summary>Sets the evolve level. An evolution that is already running continues.</summary>
-    public void SetEvolveLevel(float level)
+    public void SetEvolveStage(float level)
     {
         if (Controller is not { } ship)
             return;
-        GameSession.BattleEvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
+        BattleEquipment.EvolveStages[ship.CurrentShipIndex] = (int)MathF.Round(level);
         if (!ship.Ship.IsEvolved)
             ship.Ship.RestartEvolveWait();
     }
@@ -207,5 +207,5 @@ public partial class DevPanel
             set(ship.Ship, factor);
     }
 
-    public void EvolveNow() => Controller?.Ship.StartTransformation(true);
+    public void EvolveNow() => Controller?.Ship.StartEvolving(true);
 }

@@ -14,7 +14,7 @@ public partial class DevPanel
                 ("Original look", RemoveVariant),
                 ("Show all", static () => Scenes.Load(nameof(VariantGallery)))
             ),
-            DevControl.TextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, TypedContent.Any),
+            DevControl.TextField("Number", () => $"#{shownVariant?.Number}", ShowVariant, ContentType.Any),
             DevControl.TextField("Bonuses", () => shownVariant?.BonusText ?? "", static _ => { }),
             DevControl.Buttons(("Unload", UnloadSprites), ("Clear cache", ClearSpriteCache)),
         ];

@@ -102,7 +102,7 @@ public sealed partial class DebugSetup
                     field.Label,
                     () => field.Value,
                     text => EditField(field, text),
-                    field.IsList ? TypedContent.Any : TypedContent.Integer
+                    field.IsList ? ContentType.Any : ContentType.Integer
                 )
             ),
         ];

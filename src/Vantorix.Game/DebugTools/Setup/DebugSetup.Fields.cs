@@ -6,7 +6,7 @@ public sealed partial class DebugSetup
     const int AllDifficultiesPassed = 3;
     const int LastRemovableWing = 9;
 
-    static string EventName => GameState.BigEventName;
+    static string EventName => EventRuns.BigEventName;
 
     public readonly SetupField GoldField = SetupField.Number("Gold", SaveKeys.Gold, isProtected: true);
     public readonly SetupField CrystalField = SetupField.Number("Crystals", SaveKeys.Crystals, isProtected: true);
@@ -43,9 +43,9 @@ public sealed partial class DebugSetup
     public readonly SetupField AddedPiecesField = SetupField.Number(
         "Pieces to add",
         "CheatPiece",
-        static pieces => ItemStock.AddOrSpendPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
+        static pieces => ItemStock.AddOrSpendShipPieces(pieces, PieceSource.MGBuffer, null, TransactionSource.None)
     );
-    public readonly SetupField HeroLevelField = SetupField.Number(
+    public readonly SetupField PlanetLevelField = SetupField.Number(
         "Hero level",
         "CheatHeroLevel",
         static level => ProtectedData.Set(SaveKeys.PlanetLevel, level)
@@ -86,7 +86,7 @@ public sealed partial class DebugSetup
             DronesField,
             AddedPiecesField,
             CombatPowerField,
-            HeroLevelField,
+            PlanetLevelField,
             MiniBossStageField,
             EndlessMilestoneField,
             TerraField,
@@ -130,12 +130,12 @@ public sealed partial class DebugSetup
 
     static void SetEach(int[] numbers, Action<int> set) => Array.ForEach(numbers, set);
 
-    public static int ReadWing(int wing) => ReadEncoded(SaveKeys.WingsOwned + wing);
+    public static int ReadWing(int wing) => ReadProtected(SaveKeys.WingsOwned + wing);
 
-    public static void WriteWing(int wing, int value) => WriteEncoded(value, SaveKeys.WingsOwned + wing);
+    public static void WriteWing(int wing, int value) => WriteProtected(value, SaveKeys.WingsOwned + wing);
 
-    public static int ReadEncoded(string key) => ProtectedData.DecodeValue(SaveData.GetString(key));
+    public static int ReadProtected(string key) => ProtectedData.DecodeValue(SaveData.GetString(key));
 
-    public static void WriteEncoded(int value, string key) =>
+    public static void WriteProtected(int value, string key) =>
         SaveData.SetString(key, ProtectedData.EncodeValue(value), skipSaveGap: true);
 }

@@ -26,7 +26,7 @@ public sealed partial class DebugSetup
             for (int skin = 1; skin <= skins; skin++)
             {
                 Inventory.SetSkinUnlocked($"{ship}{skin}", 1, SkinUnlockType.None, MissingToken);
-                ProtectedData.Set($"{SaveKeys.ShipSkinPower}{ship}{skin}", SkinPower);
+                ProtectedData.Set($"{SaveKeys.ShipSkinLevel}{ship}{skin}", SkinPower);
             }
         }
         ReloadShipsField();
@@ -65,7 +65,7 @@ public sealed partial class DebugSetup
         SkipTutorialsSwitch.IsOn = SkipCloudSaveSwitch.IsOn = true;
         MaxOutShips();
         UnlockAllWings();
-        ItemStock.AddOrSpendPieces(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
+        ItemStock.AddOrSpendShipPieces(GreatPieces, PieceSource.MGBuffer, null, TransactionSource.None);
     }
 
     /// <summary>Creates a player in the middle of the game.</summary>

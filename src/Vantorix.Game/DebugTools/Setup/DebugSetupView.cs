@@ -20,7 +20,7 @@ sealed class DebugSetupView
         DevForm.AddBox(root, "Back", Vector2.Zero, Vector2.Zero, DevForm.BackgroundColor).Rect.Stretch();
         root.AddText("Start a test", new Vector2(0, 592), new Vector2(660, 60), 34).FontWeight = FontWeight.Bold;
         refreshRows = Form.AddGroups(root, new Vector2(0, 40), new Vector2(Form.Width, 1020), setup.CreateControls());
-        statusText = Form.AddText(root, "", new Vector2(0, -502), new Vector2(Form.Width, 40), TextAnchor.MiddleCenter);
+        statusText = Form.AddText(root, "", new Vector2(0, -502), new Vector2(Form.Width, 40), Alignment.MiddleCenter);
         AddButton(root, "Save", new Vector2(-228, -572), 216, DevForm.ControlColor, setup.SaveSettings);
         AddButton(
             root,

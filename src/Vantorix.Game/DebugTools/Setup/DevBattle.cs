@@ -133,7 +133,7 @@ sealed class DevBattleKeeper : Component
     static void KeepDrone(int droneIndex)
     {
         PlayerShip ship = PlayerShip.Instance;
-        if (BattleManager.IsPlaying && !ship.IsDead && !ship.Drones[droneIndex].Active)
+        if (BattleManager.IsPlaying && !ship.IsDead && !ship.Drones[droneIndex].IsActive)
             DronePickup.AddDroneBesideShip(droneIndex);
     }
 

@@ -19,10 +19,10 @@ sealed record ShipPreset(int ShipCount, int OldLimit, int Limit, int Power)
         for (int ship = 1; ship <= ShipCount; ship++)
         {
             ProtectedData.Set(ShipUpgradeCard.OwnedKey(ship), 1);
-            ProtectedData.Set(SaveKeys.OldShipPowerLimit + ship, OldLimit);
-            ProtectedData.Set(SaveKeys.OldShipPower + ship, OldPower);
-            ProtectedData.Set(SaveKeys.ShipPowerLimit + ship, Limit);
-            ProtectedData.Set(SaveKeys.ShipPower + ship, Power);
+            ProtectedData.Set(SaveKeys.OldShipLimitLevel + ship, OldLimit);
+            ProtectedData.Set(SaveKeys.OldShipPowerLevel + ship, OldPower);
+            ProtectedData.Set(SaveKeys.ShipLimitLevel + ship, Limit);
+            ProtectedData.Set(SaveKeys.ShipPowerLevel + ship, Power);
         }
     }
 }

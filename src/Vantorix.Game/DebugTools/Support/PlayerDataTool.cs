@@ -91,7 +91,7 @@ public sealed class PlayerDataTool : Component
             "",
             new Vector2(0, -500),
             new Vector2(Form.Width, 230),
-            TextAnchor.LowerLeft
+            Alignment.LowerLeft
         );
     }
 
@@ -225,7 +225,7 @@ public sealed class PlayerDataTool : Component
                 PlayerId = saved.PlayerId,
                 ProgressJson = record.ToJson(),
                 Version = saved.Version,
-                CampaignLevel = record.Level,
+                CampaignLevel = record.CampaignLevel,
                 CombatPower = record.CombatPower,
             }
         );
@@ -255,7 +255,7 @@ public sealed class PlayerDataTool : Component
         foreach (string card in CardKeys.Where(card => ReadNumber(card) != 0))
             SetNumber(card, card);
         if (this["VIP"] != "")
-            record.SetEncoded(SaveKeys.VipPoints, VipStatus.PointsForLevel(ReadNumber("VIP")));
+            record.SetProtected(SaveKeys.VipPoints, VipStatus.PointsForLevel(ReadNumber("VIP")));
 
         foreach (string card in CardKeys.Where(card => ReadNumber(card) > 0))
         {
@@ -277,7 +277,7 @@ public sealed class PlayerDataTool : Component
         void SetNumber(string field, string key)
         {
             if (this[field] != "")
-                record.SetEncoded(key, ReadNumber(field));
+                record.SetProtected(key, ReadNumber(field));
         }
 
         void AddOwned(string field, string keyPrefix)
@@ -286,7 +286,7 @@ public sealed class PlayerDataTool : Component
                 Raise(keyPrefix + number, 1);
         }
 
-        void Raise(string key, int value) => record.SetEncoded(key, Math.Max(record.GetEncoded(key), value));
+        void Raise(string key, int value) => record.SetProtected(key, Math.Max(record.GetProtected(key), value));
     }
 
     void SendProgress(PlayerSave changed, Action? onSuccess = null)
@@ -335,7 +335,7 @@ public sealed class PlayerDataTool : Component
                     method,
                     path,
                     body,
-                    [(ServerEndpoints.OwnerKeyHeader, OwnerProof.ProofFor(ServerLink.Address))],
+                    [(ServerEndpoints.OperatorKeyHeader, OperatorProof.ProofFor(ServerLink.Address))],
                     Timeout
                 )
                 .ConfigureAwait(false);

@@ -25,7 +25,7 @@ public sealed class SupportDecoder : Component
     protected override void Update()
     {
         const int RareSkin = 5;
-        if (Input.KeyHeld(Key.Alt) && Input.KeyDown(Key.O) && BattleManager.HasInstance)
+        if (Input.IsKeyHeld(Key.Alt) && Input.WasKeyPressed(Key.O) && BattleManager.HasInstance)
             Pools.Spawn<Pickup>("Bonus", new Vector2(0, -0.5f)).SetType(Pickup.TypeOfShip(9), forcedSkin: RareSkin);
     }
 

@@ -19,7 +19,7 @@ abstract class DevTextWindow : DevWindow
             new Vector2(Form.Width - 160, Form.RowHeight)
         );
         filterField.Hint = "containing…";
-        filterField.OnEndEdit.Add(_ => ShowLines());
+        filterField.EditingEnded.Add(_ => ShowLines());
         Form.AddButton(
             sheet,
             "Refresh",

@@ -38,7 +38,7 @@ sealed class SaveDataEditor : DevWindow
         float buttonWidth = (Form.Width - 8) / 3;
         Form.AddText(sheet, "Key contains", new Vector2(-Form.Width / 2 + 90, y), new Vector2(180, Form.RowHeight));
         filterField = Form.AddInputField(sheet, new Vector2(92, y), new Vector2(Form.Width - 186, Form.RowHeight));
-        filterField.OnEndEdit.Add(_ => ShowMatchingEntries());
+        filterField.EditingEnded.Add(_ => ShowMatchingEntries());
         (string Name, Action OnClick)[][] buttons =
         [
             [("Add a number", AddInteger), ("Add a fraction", AddFraction), ("Add a text", AddText)],
@@ -146,7 +146,7 @@ sealed class SaveDataEditor : DevWindow
     /// </summary>
     public void EncodeLastEdited()
     {
-        if (LastEditedRow is not { GameObject.Active: true } row)
+        if (LastEditedRow is not { GameObject.IsActive: true } row)
             return;
         if (!int.TryParse(row.ValueField.Value, CultureInfo.InvariantCulture, out int value))
             return;

@@ -27,7 +27,7 @@ sealed class SaveDataRow : Component
             form.CenterAtRightEnd(0.5f),
             new Vector2(form.Width / 2, form.RowHeight)
         );
-        row.ValueField.OnEndEdit.Add(row.OnEdited);
+        row.ValueField.EditingEnded.Add(row.OnEdited);
         rect.GameObject.SetActive(false);
         return row;
     }
@@ -37,9 +37,9 @@ sealed class SaveDataRow : Component
         Table = type;
         ValueField.ContentType = type switch
         {
-            SaveTable.Ints => TypedContent.Integer,
-            SaveTable.Floats => TypedContent.Decimal,
-            _ => TypedContent.Any,
+            SaveTable.Ints => ContentType.Integer,
+            SaveTable.Floats => ContentType.Decimal,
+            _ => ContentType.Any,
         };
         KeyText.Value = Text.Escape(key);
         ValueField.SetWithoutEvent(value);

@@ -15,9 +15,9 @@ public sealed class ChestOddsView : Component
 
     protected override void Start()
     {
-        NextButton.OnClick.SetOnlyListener(() => ChangeLevel(1));
-        BackButton.OnClick.SetOnlyListener(() => ChangeLevel(-1));
-        CloseButton.OnClick.SetOnlyListener(Close);
+        NextButton.Clicked.SetOnlyListener(() => ChangeLevel(1));
+        BackButton.Clicked.SetOnlyListener(() => ChangeLevel(-1));
+        CloseButton.Clicked.SetOnlyListener(Close);
     }
 
     public void Show(ChestType kind)
@@ -75,7 +75,7 @@ public sealed class ChestOddsView : Component
     {
         cell.GameObject.SetActive(true);
         cell.GameObject.Get<UIRect>()!.AnchoredPosition = position;
-        cell.Show(Rewards.Icon(item.Id), item.AmountText, Number(item.Percent, "0.#") + "%");
+        cell.Show(Rewards.IconOf(item.Id), item.AmountText, Number(item.Percent, "0.#") + "%");
         TooltipTarget.Attach(cell.GameObject, item.Id);
     }
 

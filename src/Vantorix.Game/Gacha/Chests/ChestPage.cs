@@ -42,7 +42,7 @@ public sealed class ChestPage : Component
     IEnumerator GiveFreeChest(ChestType kind, ChestRow row)
     {
         RewardList rewards = Chests.OpenFree(kind);
-        if (this.Exists() && GameObject.Active)
+        if (this.Exists() && GameObject.IsActive)
             Reveal(kind, row, rewards);
         else
             RewardPopup.Instance.Show(rewards);
@@ -53,7 +53,7 @@ public sealed class ChestPage : Component
     {
         if (rewards == null || OpeningAnimation.GameObject.IsActiveItself)
             return;
-        if (GameSession.IsHomeScreenOpen)
+        if (OpenScreens.IsHomeOpen)
             HomeScreen.Instance.IsChestOpening = true;
         OpeningAnimation.Show(kind, row.ChestImage.Transform.Position, rewards);
     }

@@ -19,7 +19,7 @@ public sealed class ChestReveal : Component
     public Image Rays = null!;
     public List<RewardCard> ItemCells = [];
     public Button CloseButton = null!;
-    public Text TapHintText = null!;
+    public Text ClickHintText = null!;
 
     bool isFinished;
 
@@ -29,14 +29,14 @@ public sealed class ChestReveal : Component
     /// Whether a chest is being opened. The top bar waits for its end, because new amounts would give the contents
     /// away.
     /// </summary>
-    public static bool IsAnyOpening => current.Exists() && current.GameObject.Active;
+    public static bool IsAnyOpening => current.Exists() && current.GameObject.IsActive;
 
-    protected override void Start() => CloseButton.OnClick.SetOnlyListener(Close);
+    protected override void Start() => CloseButton.Clicked.SetOnlyListener(Close);
 
     public void Show(ChestType kind, Vector2 from, RewardList rewards)
     {
         GameObject.SetActive(true);
-        TapHintText.GameObject.SetActive(false);
+        ClickHintText.GameObject.SetActive(false);
         isFinished = false;
         current = this;
         Rays.Color = Rays.Color.WithAlpha(0);
@@ -69,7 +69,7 @@ public sealed class ChestReveal : Component
             yield return Wait.RealSeconds(SecondsBetweenItems);
         }
         yield return Wait.RealSeconds(LeapSeconds);
-        TapHintText.GameObject.SetActive(true);
+        ClickHintText.GameObject.SetActive(true);
         isFinished = true;
         current = null;
     }
@@ -119,7 +119,7 @@ public sealed class ChestReveal : Component
             return;
         SoundManager.PlayClick();
         GameObject.SetActive(false);
-        if (GameSession.IsHomeScreenOpen)
+        if (OpenScreens.IsHomeOpen)
             HomeScreen.Instance.IsChestOpening = false;
     }
 }

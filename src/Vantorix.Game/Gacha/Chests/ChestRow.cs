@@ -30,10 +30,10 @@ public sealed class ChestRow : Component
         ChestImage.Sprite = Sprite.Load(ChestSprites[(int)kind]);
         NameText.Value = Localize(TitleKeys[(int)kind]);
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, Chests.PriceOf(kind));
-        OpenButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
-        BuyButton.OnClick.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));
-        FreeChestButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OpenFreeChest(kind, this)));
-        OddsButton.OnClick.SetOnlyListener(() => PlayClickThen(() => page.OddsView.Show(kind)));
+        OpenButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenOwnedChest(kind, this)));
+        BuyButton.Clicked.SetOnlyListener(() => PlayClickThen(() => Chests.Buy(kind)));
+        FreeChestButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OpenFreeChest(kind, this)));
+        OddsButton.Clicked.SetOnlyListener(() => PlayClickThen(() => page.OddsView.Show(kind)));
         Refresh();
     }
 

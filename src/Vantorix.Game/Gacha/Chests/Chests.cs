@@ -73,7 +73,7 @@ public static class Chests
 
     public static void Buy(ChestType kind)
     {
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (!Wallet.TryPay(PriceOf(kind), CrystalUse.BuyChest, token, TransactionSource.Chest))
         {
             PurchasePopup.OfferMissingCrystals(PriceOf(kind));
@@ -161,18 +161,18 @@ public static class Chests
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogChestOpened(kind, opening, token);
         SaveUploadReason reason;
-        NewbieQuest? quest = null;
+        SevenDaysQuestKind? quest = null;
         switch (kind)
         {
             case ChestType.NormalChest:
                 AnalyticsManager.Instance.ReportNormalChestOpened();
                 reason = SaveUploadReason.ChestNormal;
-                quest = NewbieQuest.Open_Rare_Chest;
+                quest = SevenDaysQuestKind.Open_Rare_Chest;
                 break;
             case ChestType.EpicChest:
                 AnalyticsManager.Instance.ReportEpicChestOpened();
                 reason = SaveUploadReason.ChestEpic;
-                quest = NewbieQuest.Open_Epic_Chest;
+                quest = SevenDaysQuestKind.Open_Epic_Chest;
                 break;
             default:
                 AnalyticsManager.Instance.ReportMythicalChestOpened();
@@ -183,6 +183,6 @@ public static class Chests
             reason = SaveUploadReason.ChestVideo;
         ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, reason);
         if (quest != null)
-            NewbieEvents.AddQuestProgress(quest.Value, 1);
+            MilestoneRewards.AddQuestProgress(quest.Value, 1);
     }
 }

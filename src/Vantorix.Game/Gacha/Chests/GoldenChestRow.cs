@@ -12,7 +12,7 @@ public sealed class GoldenChestRow : Component
     protected override void OnEnable()
     {
         NameText.Value = ItemInfo.Of(RewardType.HEXTECH_CHEST).Name;
-        OpenButton.OnClick.SetOnlyListener(static () =>
+        OpenButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             GoldenShipPopup.Instance.ShowChests();

@@ -19,7 +19,7 @@ public sealed class NewVipLevelPopup : SingletonPopup<NewVipLevelPopup>
 
     protected override void Start()
     {
-        OkButton.OnClick.SetOnlyListener(Hide);
-        BenefitsButton.OnClick.SetOnlyListener(() => VipScreen.OpenFromPopup(this));
+        OkButton.Clicked.SetOnlyListener(Hide);
+        BenefitsButton.Clicked.SetOnlyListener(() => VipScreen.OpenFromPopup(this));
     }
 }

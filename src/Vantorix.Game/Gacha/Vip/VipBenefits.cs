@@ -25,11 +25,11 @@ static class VipBenefits
         ("vip_daily_epic", static vip => PositiveOrNull(DailyGifts.DailyAmountForVip(vip, RewardType.EPIC_CHEST))),
         ("msg_double_daily_reward", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForDoubledGifts, vip)),
         ("msg_double_rewards_daily_tasks", static vip => TrueFromLevelOrNull(QuestManager.VipForDoubleRewards, vip)),
-        ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeTurns(vip) / 60),
+        ("vip_free_wheel", static vip => GachaPopup.SecondsBetweenFreeSpins(vip) / 60),
         ("msg_reduce_cost_spin", static vip => PositiveOrNull(GachaPopup.DiscountPercentOfVip(vip))),
         ("vip_energy", static vip => VipStatus.MaxEnergyAtLevel(vip)),
         ("msg_bonus_gold_boss_kille", static vip => PositiveOrNull(100 * (BattleGold.BossGoldFactorOfVip(vip) - 1))),
-        ("vip_revives", static vip => BattleManager.RevivesOf(vip)),
+        ("vip_revives", static vip => BattleManager.MaxRevivesOf(vip)),
         (
             "vip_free_boosters",
             static vip =>
@@ -62,7 +62,7 @@ static class VipBenefits
         ("vip_races", static vip => PositiveOrNull(SurvivalPricing.FreeRacesOfVip(vip))),
         ("msg_get_more_crystal_achievenment", static vip => PositiveOrNull(AchievementManager.BonusCrystalsOfVip(vip))),
         ("vip_emblems", static vip => TrueFromLevelOrNull(ClanEditorPopup.FreeEmblemVipLevel, vip)),
-        ("vip_world_boss", static vip => WorldBossAttempts.MaxCountOfVip(vip)),
+        ("vip_world_boss", static vip => WorldBossTurns.MaxCountOfVip(vip)),
         ("vip_clan_points", static vip => TrueFromLevelOrNull(DailyGifts.MinVipForClanBenefit, vip)),
         ("vip_quests_at_once", static vip => TrueFromLevelOrNull(WeeklyHunt.MinVipWithoutWaits, vip)),
     ];

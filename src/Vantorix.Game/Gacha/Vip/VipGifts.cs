@@ -30,7 +30,7 @@ public static class VipGifts
         "MYTHICAL_CHEST 10 SKIN_SHIP_84 1",
     ];
 
-    public static PackGoods GiftOf(int level) => PackGoods.Parse(Gifts[level - 1]);
+    public static PackContents GiftOf(int level) => PackContents.Parse(Gifts[level - 1]);
 
     static string StateKeyOf(int level) => "CollectVip" + level;
 

@@ -37,7 +37,7 @@ public sealed class VipScreen : Component
             PopupManager.Instance.HideAllPopups();
             return;
         }
-        GameSession.IsHomeScreenOpen = false;
+        OpenScreens.IsHomeOpen = false;
         popup.HideUntilReturn(
             static () => PopupManager.Instance.HideAllPopups(static () => LoadingOverlay.LoadScene(SceneName)),
             reopen ?? (static () => { })
@@ -47,11 +47,11 @@ public sealed class VipScreen : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
-        NextButton.OnClick.SetOnlyListener(() => ChangeLevel(1));
-        BackButton.OnClick.SetOnlyListener(() => ChangeLevel(-1));
-        ClaimButton.OnClick.SetOnlyListener(Claim);
-        ShopButton.OnClick.SetOnlyListener(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
-        HomeButton.OnClick.SetOnlyListener(static () =>
+        NextButton.Clicked.SetOnlyListener(() => ChangeLevel(1));
+        BackButton.Clicked.SetOnlyListener(() => ChangeLevel(-1));
+        ClaimButton.Clicked.SetOnlyListener(Claim);
+        ShopButton.Clicked.SetOnlyListener(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
+        HomeButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
             SceneHistory.GoBack();
@@ -97,7 +97,7 @@ public sealed class VipScreen : Component
             shownLevel > ownLevel
                 ? texts.GetText("msg_you_need_more_vip_point", Number(needed - shownPoints), shownLevel)
                 : "";
-        Gift.Show(VipGifts.GiftOf(shownLevel).Goods, VipGifts.IsClaimed(shownLevel));
+        Gift.Show(VipGifts.GiftOf(shownLevel).Items, VipGifts.IsClaimed(shownLevel));
         ClaimButton.GameObject.SetActive(!VipGifts.IsClaimed(shownLevel));
         ClaimButton.Interactable = VipGifts.CanClaim(shownLevel);
         ClaimedMark.SetActive(VipGifts.IsClaimed(shownLevel));

@@ -20,9 +20,9 @@ public static class VipStatus
     public static void GrantFirstLevel()
     {
         const string GrantedKey = "isPaidSet";
-        if (GameSession.IsFirstVipLevelGranted || Counters.GetPlain(GrantedKey) == 1)
+        if (SessionNotices.IsFirstVipLevelGranted || Counters.GetPlain(GrantedKey) == 1)
             return;
-        GameSession.IsFirstVipLevelGranted = true;
+        SessionNotices.IsFirstVipLevelGranted = true;
         Counters.SetPlain(GrantedKey, 1);
         if (Counters.GetProtected(SaveKeys.VipLevel) <= 0)
         {

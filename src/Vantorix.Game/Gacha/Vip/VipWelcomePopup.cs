@@ -18,7 +18,7 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
     /// </summary>
     public static bool TryShow()
     {
-        if (HomeEntries.NextCampaignLevel < UnlockLevel || SaveData.GetInt(SeenKey) == 1)
+        if (HomeEntries.HighestOpenLevel < UnlockLevel || SaveData.GetInt(SeenKey) == 1)
             return false;
         SaveData.SetInt(SeenKey, 1);
         if (VipGifts.CanClaim(FirstVip))
@@ -29,8 +29,8 @@ public sealed class VipWelcomePopup : SingletonPopup<VipWelcomePopup>
     protected override void Start()
     {
         VipIcon.Sprite = Sprite.Load("icons/vip-" + Math.Max(FirstVip, VipStatus.Level));
-        GiftView.Show(VipGifts.GiftOf(FirstVip).Goods);
-        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+        GiftView.Show(VipGifts.GiftOf(FirstVip).Items);
+        ClaimButton.Clicked.SetOnlyListener(ClickClaim);
     }
 
     void ClickClaim()

@@ -17,7 +17,7 @@ public enum BattleWheelKind
 public static class BattleWheel
 {
     /// <summary>The number of spins that fill the bar.</summary>
-    public const int TurnsForGift = 10;
+    public const int SpinsForGift = 10;
 
     /// <summary>Key of the number of full bars so far.</summary>
     const string FullBarsKey = "CurrentRewarsSpinEnd";
@@ -79,20 +79,34 @@ public static class BattleWheel
         string twoCrystals = CanGiveCrystals ? "CRYSTAL 2" : gold;
         // Each slot has its chance in percent, and what it holds.
         if (isCrystal)
-            return Wheel((50, crystal), (15, doubleGold), (11, gold), (10, twoCrystals), (6, stone), (8, tripleGold));
+            return CreateWheel(
+                (50, crystal),
+                (15, doubleGold),
+                (11, gold),
+                (10, twoCrystals),
+                (6, stone),
+                (8, tripleGold)
+            );
         if (CampaignLevel < FirstLevelWithCrystals)
-            return Wheel((20, energy), (15, doubleGold), (20, gold), (15, doubleGold), (20, gold), (10, tripleGold));
+            return CreateWheel(
+                (20, energy),
+                (15, doubleGold),
+                (20, gold),
+                (15, doubleGold),
+                (20, gold),
+                (10, tripleGold)
+            );
         if (CampaignLevel <= LastLevelWithoutStones)
             return HasCrystalSubscription
-                ? Wheel((20, energy), (15, doubleGold), (20, gold), (15, crystal), (20, gold), (10, tripleGold))
-                : Wheel((22, energy), (15, doubleGold), (22, gold), (10, crystal), (21, gold), (10, tripleGold));
+                ? CreateWheel((20, energy), (15, doubleGold), (20, gold), (15, crystal), (20, gold), (10, tripleGold))
+                : CreateWheel((22, energy), (15, doubleGold), (22, gold), (10, crystal), (21, gold), (10, tripleGold));
         return HasCrystalSubscription
-            ? Wheel((28, energy), (15, doubleGold), (28, gold), (15, crystal), (6, stone), (8, tripleGold))
-            : Wheel((31, energy), (15, doubleGold), (30, gold), (10, crystal), (6, stone), (8, tripleGold));
+            ? CreateWheel((28, energy), (15, doubleGold), (28, gold), (15, crystal), (6, stone), (8, tripleGold))
+            : CreateWheel((31, energy), (15, doubleGold), (30, gold), (10, crystal), (6, stone), (8, tripleGold));
     }
 
-    static WheelTable Wheel(params (int Percent, string Good)[] slots) =>
-        new([.. slots.Select(static slot => new WheelSlot(slot.Percent, PackGoods.Parse(slot.Good).Goods[0]))]);
+    static WheelTable CreateWheel(params (int Percent, string Good)[] slots) =>
+        new([.. slots.Select(static slot => new WheelSlot(slot.Percent, PackContents.Parse(slot.Good).Items[0]))]);
 
     /// <summary>
     /// Draws a slot of the result wheel. A player's first spins are good ones: double gold for beginners, triple gold
@@ -124,16 +138,16 @@ public static class BattleWheel
         wheel == BattleWheelKind.Endless ? TransactionSource.SpinEndless : TransactionSource.SpinEndgame;
 
     /// <summary>Returns the key of the number of spins that the player has taken today at this wheel.</summary>
-    public static string TurnsTodayKeyOf(BattleWheelKind wheel) =>
-        wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelTurnsToday : SaveKeys.ResultWheelTurnsToday;
+    public static string SpinsTodayKeyOf(BattleWheelKind wheel) =>
+        wheel == BattleWheelKind.Endless ? SaveKeys.EndlessWheelSpinsToday : SaveKeys.ResultWheelSpinsToday;
 
     /// <summary>Grants a prize of the result wheel, and counts the spin.</summary>
-    public static RewardList GrantPrizeAndCountTurn(PackItem item)
+    public static RewardList GrantPrizeAndCountSpin(PackItem item)
     {
         RewardList rewards = new();
         GrantPrize(item, rewards, BattleWheelKind.Result);
-        CountTurn(rewards, BattleWheelKind.Result);
-        SpinCounters.CountBattleWheelTurned();
+        CountSpin(rewards, BattleWheelKind.Result);
+        WheelAndHuntCounters.CountBattleWheelSpin();
         return rewards;
     }
 
@@ -151,12 +165,12 @@ public static class BattleWheel
     /// <summary>
     /// Counts a spin. If it fills the bar or is the last one of the day, the gift for that is added to the rewards.
     /// </summary>
-    public static void CountTurn(RewardList rewards, BattleWheelKind wheel)
+    public static void CountSpin(RewardList rewards, BattleWheelKind wheel)
     {
-        SpinCounters.CountWheelTurnTowardsGift();
-        if (SpinCounters.GetWheelTurnsTowardsGift() >= TurnsForGift)
+        WheelAndHuntCounters.CountSpinTowardsGift();
+        if (WheelAndHuntCounters.GetSpinsTowardsGift() >= SpinsForGift)
             GrantBarGift(rewards, wheel);
-        string spinsTodayKey = TurnsTodayKeyOf(wheel);
+        string spinsTodayKey = SpinsTodayKeyOf(wheel);
         SaveData.AddInt(spinsTodayKey, 1);
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
         FreeRewardCounters.ResetIgnoredOffers();
@@ -173,7 +187,7 @@ public static class BattleWheel
         rewards.Grant(gift == RewardType.RANDOM_EVOLVE_STONE ? DrawStone() : gift, 1, SourceOf(wheel));
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogWheelProgressReward(SaveData.GetInt(FullBarsKey) + 1, rewards.BindingToken);
-        SpinCounters.ResetWheelTurnsTowardsGift();
+        WheelAndHuntCounters.ResetSpinsTowardsGift();
         SaveData.AddInt(FullBarsKey, 1);
     }
 

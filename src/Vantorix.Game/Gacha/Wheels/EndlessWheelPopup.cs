@@ -19,7 +19,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     /// Replaces <paramref name="Give"/> if the player leaves the run: keeps the help for its continuation. Null if
     /// <paramref name="Give"/> does that, too.
     /// </param>
-    readonly record struct Help(RewardType Good, Func<bool> IsWanted, Action Give, Action? Keep = null);
+    readonly record struct Help(RewardType Id, Func<bool> IsWanted, Action Give, Action? Keep = null);
 
     static readonly Help[] Helps =
     [
@@ -35,10 +35,10 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         ),
         new(
             RewardType.ITEM_LIFE,
-            static () => !GameSession.HasExtraLife,
+            static () => !ActiveBoosters.HasExtraLife,
             static () =>
             {
-                GameSession.HasExtraLife = true;
+                ActiveBoosters.HasExtraLife = true;
                 PlayerShip.Instance.SafeZoneRing?.SetActive(true);
             }
         ),
@@ -46,27 +46,27 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             RewardType.ITEM_POWER,
             static () => !PlayerController.Instance.IsAtPowerCap,
             static () => BattleScreen.Instance!.DropPowerPickups(),
-            static () => GameSession.HasPowerBooster = true
+            static () => ActiveBoosters.HasPowerBooster = true
         ),
         new(
             RewardType.ITEM_SUPER,
             static () => true,
             static () => BattleScreen.Instance!.DropSuperPickup(),
-            static () => GameSession.HasSuperBooster = true
+            static () => ActiveBoosters.HasSuperBooster = true
         ),
     ];
 
     public WheelFace Wheel = null!;
     public WheelOddsView Odds = null!;
     public WheelGiftBar GiftBar = null!;
-    public Button TurnButton = null!;
+    public Button SpinButton = null!;
     public Button SkipButton = null!;
     public Button OddsButton = null!;
 
     WheelTable wheelTable = WheelTable.Lucky;
     Action? onClosed;
     Help wonHelp;
-    bool isTurning;
+    bool isSpinning;
 
     static bool IsInBattle => BattleScreen.Instance.Exists() && PlayerShip.Instance.Exists();
 
@@ -107,9 +107,9 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         wheelTable = CreateTable();
         Wheel.Show(wheelTable, "wheel-battle");
-        TurnButton.OnClick.SetOnlyListener(ClickTurn);
-        SkipButton.OnClick.SetOnlyListener(Skip);
-        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(wheelTable));
+        SpinButton.Clicked.SetOnlyListener(ClickSpin);
+        SkipButton.Clicked.SetOnlyListener(Skip);
+        OddsButton.Clicked.SetOnlyListener(() => Odds.Show(wheelTable));
         GiftBar.Show(BattleWheelKind.Endless);
     }
 
@@ -122,7 +122,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         [
             .. Helps
                 .Where(static help => IsInBattle && help.IsWanted())
-                .Select(static help => new PackItem(help.Good.ToString(), 1)),
+                .Select(static help => new PackItem(help.Id.ToString(), 1)),
         ];
         // A ship at full power gets crystals instead.
         if (BattleWheel.CanGiveCrystals && !extras.Exists(static item => item.Name == nameof(RewardType.ITEM_POWER)))
@@ -140,39 +140,39 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
         ]);
     }
 
-    void ClickTurn()
+    void ClickSpin()
     {
         SoundManager.PlayClick();
-        FreeRewards.GrantIfEnabled(TakeTurnIfOpen(), FreeRewardPlace.SpinEndless);
+        FreeRewards.GrantIfEnabled(SpinIfOpen(), FreeRewardPlace.SpinEndless);
     }
 
-    IEnumerator TakeTurnIfOpen()
+    IEnumerator SpinIfOpen()
     {
-        if (this.Exists() && !isTurning)
-            TakeTurn();
+        if (this.Exists() && !isSpinning)
+            SpinWheel();
         yield break;
     }
 
-    void TakeTurn()
+    void SpinWheel()
     {
         int slotIndex = wheelTable.Draw();
-        PackItem item = wheelTable.Slots[slotIndex].Good;
+        PackItem item = wheelTable.Slots[slotIndex].Item;
         RewardList rewards = new();
-        wonHelp = Array.Find(Helps, help => help.Good.ToString() == item.Name);
+        wonHelp = Array.Find(Helps, help => help.Id.ToString() == item.Name);
         bool hasWonHelp = wonHelp.Give != null;
         if (hasWonHelp)
-            rewards.AddGranted(wonHelp.Good, item.Amount);
+            rewards.AddGranted(wonHelp.Id, item.Amount);
         else
             BattleWheel.GrantPrize(item, rewards, BattleWheelKind.Endless);
-        BattleWheel.CountTurn(rewards, BattleWheelKind.Endless);
+        BattleWheel.CountSpin(rewards, BattleWheelKind.Endless);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogEndlessSpin(slotIndex + 1, rewards.BindingToken);
         StartCooldown();
-        isTurning = true;
-        TurnButton.GameObject.SetActive(false);
+        isSpinning = true;
+        SpinButton.GameObject.SetActive(false);
         SkipButton.GameObject.SetActive(false);
         GiftBar.Show(BattleWheelKind.Endless);
-        Wheel.TurnTo(slotIndex, () => RewardPopup.Instance.Show(rewards));
+        Wheel.SpinTo(slotIndex, () => RewardPopup.Instance.Show(rewards));
     }
 
     /// <summary>Starts the wait for the next wheel, and makes the wait after that longer.</summary>
@@ -193,7 +193,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     /// <summary>Called when the prize has been claimed. Gives the help for the fight and continues the run.</summary>
     public static void ContinueAfterPrize()
     {
-        if (!HasInstance || !Instance.isTurning)
+        if (!HasInstance || !Instance.isSpinning)
             return;
         GiveWonHelp(continuesRun: true);
         Instance.Leave();
@@ -218,7 +218,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     void Skip()
     {
         SoundManager.PlayClick();
-        GameSession.SkippedEndlessWheels++;
+        SessionNotices.SkippedEndlessWheels++;
         Leave();
     }
 
@@ -235,7 +235,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
     {
         if (Odds.GameObject.IsActiveItself)
             Odds.Close();
-        else if (!isTurning && IsShown)
+        else if (!isSpinning && IsShown)
             Skip();
     }
 }

@@ -15,13 +15,13 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     const int SilenceMinutes = 60;
     const string SkippedKey = "TimeSkipSpin";
     const string SilencedKey = "TimeShowAgainSpin";
-    const string FirstTurnTakenKey = "FirstShowSpinEndgame";
-    const string EarnedTurnsKey = "SpinEndgameWaiting";
+    const string FirstSpinTakenKey = "FirstShowSpinEndgame";
+    const string EarnedSpinsKey = "SpinEndgameWaiting";
 
     public WheelFace Wheel = null!;
     public WheelOddsView Odds = null!;
-    public Button TurnButton = null!;
-    public Button EarnedTurnButton = null!;
+    public Button SpinButton = null!;
+    public Button EarnedSpinButton = null!;
     public Button SkipButton = null!;
     public Button OddsButton = null!;
     public Button SubscribeButton = null!;
@@ -30,7 +30,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
 
     WheelTable wheelTable = WheelTable.Lucky;
     Action? onClosed;
-    bool isTurning;
+    bool isSpinning;
 
     static ResultBonusPanel? BonusPanel =>
         BattleScreen.Instance.Exists() ? BattleScreen.Instance.DoubleGoldOffer : null;
@@ -46,39 +46,39 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     /// </summary>
     public static bool IsSubscribed => Subscriptions.IsActive(SubscriptionKind.BattleSubscription);
 
-    static bool HasTakenFirstTurn => SaveData.GetInt(FirstTurnTakenKey) != 0;
+    static bool HasTakenFirstSpin => SaveData.GetInt(FirstSpinTakenKey) != 0;
 
     /// <summary>Spins from the subscription that have not been taken. They remain after it has ended.</summary>
-    internal static int EarnedTurns
+    internal static int EarnedSpins
     {
-        get => SaveData.GetInt(EarnedTurnsKey);
-        private set => SaveData.SetInt(EarnedTurnsKey, value);
+        get => SaveData.GetInt(EarnedSpinsKey);
+        private set => SaveData.SetInt(EarnedSpinsKey, value);
     }
 
     /// <summary>Called after each battle. Subscribers earn a spin.</summary>
-    public static void AddEarnedTurn()
+    public static void AddEarnedSpin()
     {
         if (IsSubscribed)
-            EarnedTurns++;
+            EarnedSpins++;
     }
 
     /// <summary>Whether the next spin is the first one, or one from the subscription.</summary>
-    static bool HasEarnedTurn => !HasTakenFirstTurn || EarnedTurns > 0;
+    static bool HasEarnedSpin => !HasTakenFirstSpin || EarnedSpins > 0;
 
     /// <summary>Whether the free first spin has not been taken yet. Only the campaign offers it.</summary>
-    static bool IsFirstTurnDue => BattleManager.Instance is { IsCampaign: true } && !HasTakenFirstTurn;
+    static bool IsFirstSpinDue => BattleManager.Instance is { IsCampaign: true } && !HasTakenFirstSpin;
 
     /// <summary>Whether the result of this battle offers a spin.</summary>
     public static bool ShouldOffer =>
         ProtectedData.Get(SaveKeys.CampaignLevel) >= UnlockLevel
         && FreeRewards.AreEnabled()
-        && (IsFirstTurnDue || (EarnedTurns > 0 && !IsSilenced) || BonusPanel is { ShouldShowWheel: true });
+        && (IsFirstSpinDue || (EarnedSpins > 0 && !IsSilenced) || BonusPanel is { ShouldShowWheel: true });
 
     public static void Show(Action? callback)
     {
         ResultWheelPopup popup = Instance;
         popup.onClosed = callback;
-        SpinCounters.CountBattleWheelShown();
+        WheelAndHuntCounters.CountBattleWheelShown();
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.SpinEndGame);
         popup.ShowOnTop();
     }
@@ -86,11 +86,11 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     protected override void Start()
     {
         ShowWheel();
-        TurnButton.OnClick.SetOnlyListener(ClickTurn);
-        EarnedTurnButton.OnClick.SetOnlyListener(TakeTurn);
-        SkipButton.OnClick.SetOnlyListener(Skip);
-        OddsButton.OnClick.SetOnlyListener(() => Odds.Show(wheelTable));
-        SubscribeButton.OnClick.SetOnlyListener(() =>
+        SpinButton.Clicked.SetOnlyListener(ClickSpin);
+        EarnedSpinButton.Clicked.SetOnlyListener(SpinWheel);
+        SkipButton.Clicked.SetOnlyListener(Skip);
+        OddsButton.Clicked.SetOnlyListener(() => Odds.Show(wheelTable));
+        SubscribeButton.Clicked.SetOnlyListener(() =>
             SubscriptionPopup.Show(
                 SubscriptionKind.BattleSubscription,
                 () =>
@@ -100,7 +100,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
                 }
             )
         );
-        SilenceToggle.OnChanged.SetOnlyListener(static isOn =>
+        SilenceToggle.Changed.SetOnlyListener(static isOn =>
         {
             StartCooldown(SilencedKey, isOn ? SilenceMinutes : 0);
             if (isOn)
@@ -120,36 +120,36 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
 
     void UpdateButtons()
     {
-        EarnedTurnButton.GameObject.SetActive(!isTurning && HasEarnedTurn);
-        EarnedTurnButton.Get<Text>()!.Value = Localize("btn_free") + (EarnedTurns > 1 ? $" x{EarnedTurns}" : "");
-        TurnButton.GameObject.SetActive(!isTurning && !HasEarnedTurn);
-        SkipButton.GameObject.SetActive(!isTurning);
+        EarnedSpinButton.GameObject.SetActive(!isSpinning && HasEarnedSpin);
+        EarnedSpinButton.Get<Text>()!.Value = Localize("btn_free") + (EarnedSpins > 1 ? $" x{EarnedSpins}" : "");
+        SpinButton.GameObject.SetActive(!isSpinning && !HasEarnedSpin);
+        SkipButton.GameObject.SetActive(!isSpinning);
         SubscribeButton.GameObject.SetActive(
-            !isTurning && !IsSubscribed && HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
+            !isSpinning && !IsSubscribed && HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel
         );
         GiftBar.Show(BattleWheelKind.Result, isLimited: !IsSubscribed);
     }
 
-    void ClickTurn()
+    void ClickSpin()
     {
         SoundManager.PlayClick();
-        FreeRewards.GrantIfEnabled(TakeTurnIfOpen(), FreeRewardPlace.SpinEndGame);
+        FreeRewards.GrantIfEnabled(SpinIfOpen(), FreeRewardPlace.SpinEndGame);
     }
 
-    IEnumerator TakeTurnIfOpen()
+    IEnumerator SpinIfOpen()
     {
         if (this.Exists())
-            TakeTurn();
+            SpinWheel();
         yield break;
     }
 
-    void TakeTurn()
+    void SpinWheel()
     {
-        if (isTurning)
+        if (isSpinning)
             return;
-        UseUpTurn();
+        UseUpSpin();
         int slotIndex = BattleWheel.Draw(wheelTable);
-        RewardList rewards = BattleWheel.GrantPrizeAndCountTurn(wheelTable.Slots[slotIndex].Good);
+        RewardList rewards = BattleWheel.GrantPrizeAndCountSpin(wheelTable.Slots[slotIndex].Item);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogResultWheelSpin(wheel: 0, slot: slotIndex + 1, rewards.BindingToken);
         ResultBonusPanel.StartCooldown();
@@ -158,42 +158,42 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
             panel.ShouldShowCrystalWheel = false;
             panel.ShouldShowWheel = false;
         }
-        isTurning = true;
+        isSpinning = true;
         UpdateButtons();
-        Wheel.TurnTo(
+        Wheel.SpinTo(
             slotIndex,
             () =>
             {
-                GameSession.IsResultWheelTurning = true;
+                OpenScreens.IsResultWheelSpinning = true;
                 RewardPopup.Instance.Show(rewards);
             }
         );
     }
 
     /// <summary>Uses up the first spin or an earned one. Both count as a free reward for the quests.</summary>
-    static void UseUpTurn()
+    static void UseUpSpin()
     {
-        if (HasEarnedTurn)
+        if (HasEarnedSpin)
             FreeRewards.CountForQuests();
-        if (HasTakenFirstTurn && EarnedTurns > 0)
-            EarnedTurns--;
-        SaveData.SetInt(FirstTurnTakenKey, 1);
+        if (HasTakenFirstSpin && EarnedSpins > 0)
+            EarnedSpins--;
+        SaveData.SetInt(FirstSpinTakenKey, 1);
     }
 
     /// <summary>Called when the prize has been claimed. Offers the next earned spin, or closes the wheel.</summary>
     public static void ContinueAfterPrize()
     {
-        GameSession.IsResultWheelTurning = false;
+        OpenScreens.IsResultWheelSpinning = false;
         if (!HasInstance)
             return;
-        Instance.isTurning = false;
-        if (EarnedTurns > 0)
-            Instance.OfferNextTurn();
+        Instance.isSpinning = false;
+        if (EarnedSpins > 0)
+            Instance.OfferNextSpin();
         else
             Instance.Leave();
     }
 
-    void OfferNextTurn()
+    void OfferNextSpin()
     {
         ShowWheel();
         UpdateButtons();
@@ -220,7 +220,7 @@ public sealed class ResultWheelPopup : SingletonPopup<ResultWheelPopup>
     {
         if (Odds.GameObject.IsActiveItself)
             Odds.Close();
-        else if (!isTurning && IsShown)
+        else if (!isSpinning && IsShown)
             Skip();
     }
 }

@@ -19,7 +19,7 @@ public static class ShipWheel
     const string TurnsBoughtKey = "ShipWheelBought";
 
     public static bool IsOpen =>
-        HomeEntries.NextCampaignLevel >= UnlockLevel && ProtectedData.Get(ShipUpgradeCard.OwnedKey(WinnableShip)) != 1;
+        HomeEntries.HighestOpenLevel >= UnlockLevel && ProtectedData.Get(ShipUpgradeCard.OwnedKey(WinnableShip)) != 1;
 
     public static int AvailableTurns
     {

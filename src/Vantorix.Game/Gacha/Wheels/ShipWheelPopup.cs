@@ -13,18 +13,18 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     public Button BuyTurnButton = null!;
     public Button CloseButton = null!;
 
-    bool isTurning;
+    bool isSpinning;
 
     public static void Show() => Instance.ShowOnTop();
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        TurnButton.OnClick.SetOnlyListener(TakeTurn);
-        BuyTurnButton.OnClick.SetOnlyListener(() =>
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        TurnButton.Clicked.SetOnlyListener(TakeTurn);
+        BuyTurnButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            if (!isTurning && CanWin())
+            if (!isSpinning && CanWin())
                 ShipWheel.BuyTurn();
         });
         Refresh();
@@ -35,7 +35,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     /// <summary>Updates the buttons and texts. The sector keeps its size while the wheel turns.</summary>
     void Refresh()
     {
-        TurnButton.Interactable = BuyTurnButton.Interactable = !isTurning;
+        TurnButton.Interactable = BuyTurnButton.Interactable = !isSpinning;
         TurnButton.Dim(ShipWheel.WinChance <= 0 || ShipWheel.AvailableTurns < 1);
         PlainPrice.Show(
             TurnPriceText,
@@ -44,7 +44,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
             isOpen: ShipWheel.WinChance > 0 && !ShipWheel.IsSoldOut
         );
         TurnCountText.Value = Localize("spin_own", ShipWheel.AvailableTurns);
-        if (isTurning)
+        if (isSpinning)
             return;
         WinningSector.Fill = ShipWheel.WinChance;
         ChanceText.Value = Localize("ship_wheel_chance", Number(100 * ShipWheel.WinChance, "0.#"));
@@ -65,7 +65,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     void TakeTurn()
     {
         SoundManager.PlayClick();
-        if (isTurning || !ShipWheel.IsOpen || !CanWin())
+        if (isSpinning || !ShipWheel.IsOpen || !CanWin())
             return;
         if (ShipWheel.AvailableTurns < 1)
         {
@@ -73,13 +73,13 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
             return;
         }
         (float place, RewardList? won) = ShipWheel.TakeTurn();
-        isTurning = true;
-        Wheel.TurnToAngle(360 * place, () => ShowOutcome(won));
+        isSpinning = true;
+        Wheel.SpinToAngle(360 * place, () => ShowOutcome(won));
     }
 
     void ShowOutcome(RewardList? won)
     {
-        isTurning = false;
+        isSpinning = false;
         if (won == null)
         {
             ToastManager.Instance.Show(Localize("ship_wheel_missed"));
@@ -92,7 +92,7 @@ public sealed class ShipWheelPopup : SingletonPopup<ShipWheelPopup>
     /// <summary>Does nothing while the wheel turns.</summary>
     public override void Hide()
     {
-        if (!isTurning)
+        if (!isSpinning)
             base.Hide();
     }
 }

@@ -36,7 +36,7 @@ public sealed class WheelFace : Component
     /// <summary>
     /// Whether a wheel is turning. The top bar waits for its end, because new amounts would give the result away.
     /// </summary>
-    public static bool IsAnyTurning => spinningWheel.Exists() && spinningWheel.GameObject.Active;
+    public static bool IsAnySpinning => spinningWheel.Exists() && spinningWheel.GameObject.IsActive;
 
     /// <summary>Degrees between two pins.</summary>
     float PinAngle => 360f / PinCount;
@@ -61,8 +61,8 @@ public sealed class WheelFace : Component
     /// <summary>
     /// Turns the disc several times, slower and slower, until the slot is at the pointer, slightly off-centre.
     /// </summary>
-    public void TurnTo(int slot, Action onStopped) =>
-        TurnToAngle(
+    public void SpinTo(int slot, Action onStopped) =>
+        SpinToAngle(
             (slot + GameRandom.Range(-MaxSlotsOffCentre, MaxSlotsOffCentre)) * PinAngle,
             () =>
             {
@@ -73,7 +73,7 @@ public sealed class WheelFace : Component
         );
 
     /// <summary>Turns the disc until this angle, measured clockwise on the disc, is at the pointer.</summary>
-    public void TurnToAngle(float angle, Action onStopped)
+    public void SpinToAngle(float angle, Action onStopped)
     {
         spinningWheel = this;
         Disc.Transform.LocalRotation = shownAngle %= 360;
@@ -123,9 +123,9 @@ public sealed class WheelSlotView : Component
 
         // Space along the disc that all pictures share.
         const float SizeOfAll = 900;
-        Picture.Sprite = slot.DisplayedGood.Icon;
+        Picture.Sprite = slot.DisplayedItem.Icon;
         AmountText.Value = slot.AmountText;
-        TooltipTarget.Attach(Picture.GameObject, slot.DisplayedGood);
+        TooltipTarget.Attach(Picture.GameObject, slot.DisplayedItem);
         Transform.LocalRotation = angle;
         Picture.Rect.SizeDelta = new Vector2(MathF.Min(MaxSize, SizeOfAll / slotCount));
     }

@@ -6,7 +6,7 @@ public sealed class WheelOddsView : Component
     public Button CloseButton = null!;
     public List<WheelOddsRow> Rows = [];
 
-    protected override void Start() => CloseButton.OnClick.SetOnlyListener(Close);
+    protected override void Start() => CloseButton.Clicked.SetOnlyListener(Close);
 
     public void Show(WheelTable table)
     {
@@ -19,8 +19,8 @@ public sealed class WheelOddsView : Component
             if (!isUsed)
                 continue;
             WheelSlot slot = table.Slots[i];
-            Rows[i].Show(slot.DisplayedGood.Icon, slot.AmountText, table.ChanceText(i));
-            TooltipTarget.Attach(Rows[i].GameObject, slot.DisplayedGood);
+            Rows[i].Show(slot.DisplayedItem.Icon, slot.AmountText, table.ChanceText(i));
+            TooltipTarget.Attach(Rows[i].GameObject, slot.DisplayedItem);
         }
     }
 

@@ -1,19 +1,19 @@
 namespace Vantorix.Game;
 
 /// <summary>A slot of a wheel. Its chance is its weight divided by the sum of all weights.</summary>
-public readonly record struct WheelSlot(int Weight, PackItem Good)
+public readonly record struct WheelSlot(int Weight, PackItem Item)
 {
-    public bool IsShip => Good.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
+    public bool IsShip => Item.Name.StartsWith("NUM_SPACE", StringComparison.Ordinal);
 
     /// <summary>Whether the slot holds a stone, whose kind is drawn when it is won.</summary>
-    bool IsStone => Good.Name == "STONE";
+    bool IsStone => Item.Name == "STONE";
 
-    public bool IsKnown => IsStone || Good.IsKnown;
+    public bool IsKnown => IsStone || Item.IsKnown;
 
     /// <summary>What to show before the spin.</summary>
-    public PackItem DisplayedGood => IsStone ? Good with { Name = nameof(RewardType.RANDOM_EVOLVE_STONE) } : Good;
+    public PackItem DisplayedItem => IsStone ? Item with { Name = nameof(RewardType.RANDOM_EVOLVE_STONE) } : Item;
 
-    public string AmountText => Rewards.AmountText(DisplayedGood.DisplayedReward, Good.Amount, "");
+    public string AmountText => Rewards.AmountText(DisplayedItem.DisplayedReward, Item.Amount, "");
 }
 
 /// <summary>The slots of a wheel. The draw and the displayed odds use the same table.</summary>
@@ -33,7 +33,7 @@ public sealed class WheelTable(IReadOnlyList<WheelSlot> slots)
         from wheel in All
         from slot in wheel.Value.Slots
         where !slot.IsKnown
-        select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Good.Name}\"";
+        select $"Tables/Wheels.txt: {wheel.Key} contains the unknown item \"{slot.Item.Name}\"";
 
     /// <summary>Chances of the kinds of stones on the lucky wheel.</summary>
     static readonly int[] LuckyStonePercents = [35, 25, 20, 10, 10];

@@ -18,7 +18,7 @@ public sealed class CostumePopup : SingletonPopup<CostumePopup>
         {
             int costume = i + 1;
             CostumeButtons[i].GameObject.SetActive(Costumes.Exists(ship, costume));
-            CostumeButtons[i].OnClick.SetOnlyListener(() => ClickSelect(costume));
+            CostumeButtons[i].Clicked.SetOnlyListener(() => ClickSelect(costume));
             ShipImages[i].Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), Costumes.PaletteOf(costume));
             ShipImages[i].Effects.Grey = Costumes.IsOwned(ship, costume) ? 0 : 0.85f;
         }

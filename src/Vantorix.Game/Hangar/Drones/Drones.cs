@@ -14,7 +14,7 @@ public static class Drones
     /// <summary>
     /// Upgrade prices by drone and level. The player pays as many pieces, or as many tickets with some gold for each.
     /// </summary>
-    static readonly int[][] UpgradeCosts =
+    static readonly int[][] UpgradePrices =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4],
         [3, 3, 3, 3, 3, 3, 4, 4, 4, 4, 4, 5, 5, 5, 5],
@@ -29,7 +29,7 @@ public static class Drones
     ];
 
     /// <summary>Upgrade prices of the skins by drone and level, in tickets with some gold for each.</summary>
-    static readonly int[][] SkinUpgradeCosts =
+    static readonly int[][] SkinUpgradePrices =
     [
         [2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 5, 5, 5],
         [3, 3, 3, 4, 4, 4, 5, 5, 5, 6, 6, 6, 6],
@@ -47,7 +47,7 @@ public static class Drones
     static readonly int[] GoldPrices = [2000, 5000, 10000, 17000, 26000, 37000, 50000, 70000, 100000, 150000];
 
     /// <summary>Damage bonus in percent at skin level 10, by skin and drone.</summary>
-    static readonly int[][] SkinDamageBonuses =
+    static readonly int[][] SkinDamagePercents =
     [
         [100, 100, 90, 90, 80, 80, 70, 70, 60, 50],
         [50, 50, 45, 45, 40, 40, 35, 35, 30, 25],
@@ -75,12 +75,12 @@ public static class Drones
         ProtectedData.Set($"{SaveKeys.DroneSkinPromoted}{drone}{skin}", 1);
 
     public static int LevelOf(int drone, int skin) =>
-        skin == 0 ? PlayerHangar.GetDronePower(drone) : PlayerHangar.GetDroneSkinPower(drone, skin);
+        skin == 0 ? PlayerHangar.GetDroneLevel(drone) : PlayerHangar.GetDroneSkinLevel(drone, skin);
 
     public static int MaxLevelOf(int drone, int skin) =>
-        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.MaxSkinPowerBeforePromotion;
+        IsPromoted(drone, skin) ? PromotedMaxLevel(skin) : GameNumbers.MaxSkinLevelBeforePromotion;
 
-    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDronePower : GameNumbers.MaxSkinPower;
+    public static int PromotedMaxLevel(int skin) => skin == 0 ? GameNumbers.MaxDroneLevel : GameNumbers.MaxSkinLevel;
 
     public static Price PriceOf(int drone, bool inPieces)
     {
@@ -98,18 +98,18 @@ public static class Drones
             return null;
         if (level >= MaxLevelOf(drone, skin))
             return new Price(Orbs: PromotionPrices[skin]);
-        int[][] costs = skin == 0 ? UpgradeCosts : SkinUpgradeCosts;
+        int[][] costs = skin == 0 ? UpgradePrices : SkinUpgradePrices;
         int amount = costs[drone - 1][level];
         return inPieces ? new(Pieces: amount) : new(amount * GoldPerTicket, Tickets: amount);
     }
 
     /// <summary>Returns the damage bonus in battle that the player's skin brings, in percent.</summary>
-    public static float DamageBonus(int drone, int skin) =>
-        DamageBonus(drone, skin, PlayerHangar.GetDroneSkinPower(drone, skin));
+    public static float DamageBonusPercent(int drone, int skin) =>
+        DamageBonusPercent(drone, skin, PlayerHangar.GetDroneSkinLevel(drone, skin));
 
     /// <summary>A new skin has 30% of the bonus in the table, and each level adds 7%.</summary>
-    public static float DamageBonus(int drone, int skin, int level) =>
-        skin is < 1 or > SkinCount ? 0 : SkinDamageBonuses[skin - 1][drone - 1] * (0.3f + 0.07f * level);
+    public static float DamageBonusPercent(int drone, int skin, int level) =>
+        skin is < 1 or > SkinCount ? 0 : SkinDamagePercents[skin - 1][drone - 1] * (0.3f + 0.07f * level);
 
     /// <summary>
     /// Whether the player can afford to upgrade the drone or one of its skins. Prices in pieces do not count, because

@@ -36,20 +36,20 @@ public partial class HangarDronePanel : Component
 
     protected override void Start()
     {
-        LevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(skin: 0, inPieces: false));
-        UpgradeWithPiecesButton.OnClick.SetOnlyListener(() => Upgrade(skin: 0, inPieces: true));
-        SkinLevelCard.Button.OnClick.SetOnlyListener(() => Upgrade(ShownSkin, inPieces: false));
-        BuyWithTicketsButton.OnClick.SetOnlyListener(() => BuyDrone(inPieces: false));
-        BuyWithPiecesButton.OnClick.SetOnlyListener(() => BuyDrone(inPieces: true));
+        LevelCard.Button.Clicked.SetOnlyListener(() => Upgrade(skin: 0, inPieces: false));
+        UpgradeWithPiecesButton.Clicked.SetOnlyListener(() => Upgrade(skin: 0, inPieces: true));
+        SkinLevelCard.Button.Clicked.SetOnlyListener(() => Upgrade(ShownSkin, inPieces: false));
+        BuyWithTicketsButton.Clicked.SetOnlyListener(() => BuyDrone(inPieces: false));
+        BuyWithPiecesButton.Clicked.SetOnlyListener(() => BuyDrone(inPieces: true));
         for (int i = 0; i < SkinSwatches.Length; i++)
         {
             int skin = i;
-            SkinSwatches[i].Button.OnClick.SetOnlyListener(() => ClickSkin(skin));
+            SkinSwatches[i].Button.Clicked.SetOnlyListener(() => ClickSkin(skin));
         }
         for (int i = 0; i < DroneCards.Length; i++)
         {
             int drone = i + 1;
-            DroneCards[i].Button.OnClick.SetOnlyListener(() => ClickDrone(drone));
+            DroneCards[i].Button.Clicked.SetOnlyListener(() => ClickDrone(drone));
         }
     }
 
@@ -139,7 +139,7 @@ public partial class HangarDronePanel : Component
     }
 
     string SkinDamageText() =>
-        Localize("hangar_damage", $"+{MathF.Round(Drones.DamageBonus(SelectedDrone, ShownSkin))}%");
+        Localize("hangar_damage", $"+{MathF.Round(Drones.DamageBonusPercent(SelectedDrone, ShownSkin))}%");
 
     /// <summary>Returns what the skin does and where to find it.</summary>
     string SkinHint()
@@ -224,7 +224,7 @@ public partial class HangarDronePanel : Component
     {
         if (skin == 0)
         {
-            PlayerHangar.RaiseDronePower(SelectedDrone);
+            PlayerHangar.RaiseDroneLevel(SelectedDrone);
             AnalyticsManager.Instance.ReportDroneUpgrade(
                 SelectedDrone,
                 times: 1,
@@ -241,9 +241,9 @@ public partial class HangarDronePanel : Component
         }
         else
         {
-            PlayerHangar.RaiseDroneSkinPower(SelectedDrone, skin, bindingToken);
+            PlayerHangar.RaiseDroneSkinLevel(SelectedDrone, skin, bindingToken);
         }
-        bool isPromoted = Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinPowerBeforePromotion;
+        bool isPromoted = Drones.LevelOf(SelectedDrone, skin) > GameNumbers.MaxSkinLevelBeforePromotion;
         Hangar?.CompleteUpgrade(bringsTechCore: isPromoted);
     }
 

@@ -31,7 +31,7 @@ public sealed class GoldenShipHistoryRow : Component
             shownParts += $"{Separator}<color=#FFE08A>+{hiddenCount} …</color>";
         PartsText.Value = shownParts;
         Button.Interactable = hiddenCount > 0;
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
             ItemInfoPopup.Show(
                 new(ActionText.Value, TimeText.Value, string.Join(Separator, parts)),
                 Sprite.Load("icons/golden-part")

@@ -88,17 +88,17 @@ public sealed class GoldenShipPopup : SingletonPopup<GoldenShipPopup>
         for (int i = 0; i < Tabs.Length; i++)
         {
             Tab tab = (Tab)i;
-            Tabs[i].OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Clicked.SetOnlyListener(() => ClickTab(tab));
         }
-        OpenChestsButton.OnClick.SetOnlyListener(ClickOpenChest);
-        CraftKeysButton.OnClick.SetOnlyListener(ClickCraftKey);
-        BuildButton.OnClick.SetOnlyListener(ClickBuild);
-        MergeButton.OnClick.SetOnlyListener(ClickMerge);
+        OpenChestsButton.Clicked.SetOnlyListener(ClickOpenChest);
+        CraftKeysButton.Clicked.SetOnlyListener(ClickCraftKey);
+        BuildButton.Clicked.SetOnlyListener(ClickBuild);
+        MergeButton.Clicked.SetOnlyListener(ClickMerge);
         for (int i = 0; i < GoldenShipStock.PartsPerShip.Max(); i++)
         {
             int part = i;
             GoldenShipPartCell cell = Templates.Create("UI/GoldenPart", parent: PartParent).Get<GoldenShipPartCell>()!;
-            cell.Button.OnClick.SetOnlyListener(() => ClickPart(part));
+            cell.Button.Clicked.SetOnlyListener(() => ClickPart(part));
             partCells.Add(cell);
         }
         ShowTab(currentTab);

@@ -24,7 +24,7 @@ public sealed class BattlePilots : Component
         if (battle.IsSurvival || battle.IsUniverseX)
         {
             // These modes are flown without pilots.
-            GameSession.IsCaptainActive = false;
+            BattleEquipment.IsCaptainActive = false;
             PilotManager.ResetSkillBonuses();
         }
         ShowPortraits();
@@ -40,14 +40,14 @@ public sealed class BattlePilots : Component
     void ShowPortraits()
     {
         ShowPortrait(Portraits[0], PilotManager.GetCaptain(), isAboard: true);
-        ShowPortrait(Portraits[1], PilotManager.GetCoPilot(1), GameSession.IsCoPilot1Active);
-        ShowPortrait(Portraits[2], PilotManager.GetCoPilot(2), GameSession.IsCoPilot2Active);
+        ShowPortrait(Portraits[1], PilotManager.GetCoPilot(1), BattleEquipment.IsCoPilot1Active);
+        ShowPortrait(Portraits[2], PilotManager.GetCoPilot(2), BattleEquipment.IsCoPilot2Active);
     }
 
     static void ShowPortrait(Image portrait, int pilot, bool isAboard)
     {
         // Without a captain, the co-pilots do not fly either.
-        bool isShown = GameSession.IsCaptainActive && isAboard && pilot > 0;
+        bool isShown = BattleEquipment.IsCaptainActive && isAboard && pilot > 0;
         portrait.Transform.Parent!.GameObject.SetActive(isShown);
         if (isShown)
             portrait.Sprite = PilotBook.Portrait(pilot);
@@ -67,7 +67,7 @@ public sealed class BattlePilots : Component
     /// </summary>
     void StartSquadDrops(BattleManager battle)
     {
-        bool canChangeShip = !GameSession.IsMission && !battle.IsSurvival && !MatchRecords.IsRandomShipMatch();
+        bool canChangeShip = !CurrentMission.IsRunning && !battle.IsSurvival && !MatchRecords.IsRandomShipMatch();
         if (PlayerController.HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
         else if (PlayerController.HasSquad(PilotSquad.Secret))
@@ -100,10 +100,10 @@ public sealed class BattlePilots : Component
 
     static void DropDrone()
     {
-        if (GameSession.DroppableDroneCount > 0)
+        if (DropCounters.DroppableDroneCount > 0)
             Pools
                 .Spawn<DronePickup>("BonusMini", RandomStartPosition(PickupSpread))
-                .SetDrone(GameRandom.Range(0, GameSession.DroppableDroneCount));
+                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
     }
 
     /// <summary>Drops a random ship that the player owns, other than the current one.</summary>
@@ -112,7 +112,7 @@ public sealed class BattlePilots : Component
         int[] otherShipIndexes =
         [
             .. Pickup
-                .GetUnlockedShipIndexes(BattleManager.Instance.IsPvP)
+                .GetUnlockedShipIndexes(BattleManager.Instance.IsMatch)
                 .Where(static shipIndex => shipIndex != PlayerController.Instance.CurrentShipIndex),
         ];
         if (otherShipIndexes.Length == 0)

@@ -15,7 +15,7 @@ public sealed class PilotBadge : Component
 
     protected override void Start()
     {
-        Get<Button>()!.OnClick.SetOnlyListener(static () => HomeEntries.Pilots.Go());
+        Get<Button>()!.Clicked.SetOnlyListener(static () => HomeEntries.Pilots.Go());
         GameObject.SetActive(HomeEntries.Pilots.IsUnlocked);
         // The player can change the seats in a popup above this one.
         GameObject.Add<RefreshWhenUncovered>().Refresh = Show;

@@ -23,7 +23,7 @@ public sealed class PilotCard : Component
         PilotCard card = Templates.Create("UI/PilotCard", parent: list).Get<PilotCard>()!;
         card.GameObject.Name = "Pilot" + pilot;
         card.PilotId = pilot;
-        card.Button.OnClick.SetOnlyListener(() =>
+        card.Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             onClick(pilot);

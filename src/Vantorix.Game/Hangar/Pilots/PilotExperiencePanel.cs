@@ -20,7 +20,8 @@ public sealed class PilotExperiencePanel : Component
 
     /// <summary>Whether a pilot of this battle can still gain experience.</summary>
     internal static bool CanAnyPilotLearn =>
-        GameSession.IsCaptainActive && PlayerEnergy.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
+        BattleEquipment.IsCaptainActive
+        && PlayerEnergy.PilotsAboard.Any(static pilot => !PilotManager.IsAtMaxLevel(pilot));
 
     public void Show(int shipExperience)
     {
@@ -29,12 +30,12 @@ public sealed class PilotExperiencePanel : Component
         if (!isShown)
             return;
         int gain = PilotExperienceFor(shipExperience);
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         int[] pilots =
         [
             PilotManager.GetCaptain(),
-            GameSession.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
-            GameSession.IsCoPilot2Active ? PilotManager.GetCoPilot(2) : 0,
+            BattleEquipment.IsCoPilot1Active ? PilotManager.GetCoPilot(1) : 0,
+            BattleEquipment.IsCoPilot2Active ? PilotManager.GetCoPilot(2) : 0,
         ];
         for (int i = 0; i < PilotRows.Length; i++)
         {

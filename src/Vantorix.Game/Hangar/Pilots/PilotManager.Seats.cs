@@ -5,14 +5,13 @@ public partial class PilotManager
 {
     static readonly int[] CoPilotSeats = [1, 2];
 
-    public static int GetCaptain() => ProtectedData.Get(SaveKeys.EquippedPilot);
+    public static int GetCaptain() => ProtectedData.Get(SaveKeys.Captain);
 
-    public static void SetCaptain(int pilot) => ProtectedData.Set(SaveKeys.EquippedPilot, pilot);
+    public static void SetCaptain(int pilot) => ProtectedData.Set(SaveKeys.Captain, pilot);
 
-    public static int GetCoPilot(int coPilot) => ProtectedData.Get(SaveKeys.EquippedCoPilot + coPilot);
+    public static int GetCoPilot(int coPilot) => ProtectedData.Get(SaveKeys.CoPilot + coPilot);
 
-    public static void SetCoPilot(int coPilot, int pilot) =>
-        ProtectedData.Set(SaveKeys.EquippedCoPilot + coPilot, pilot);
+    public static void SetCoPilot(int coPilot, int pilot) => ProtectedData.Set(SaveKeys.CoPilot + coPilot, pilot);
 
     // The player buys the co-pilots' seats and the squads. The stored values are 1 for bought and 0 for locked.
 
@@ -72,14 +71,15 @@ public partial class PilotManager
         // These modes are flown without pilots, but the captain may still be active from the battle before.
         if (BattleManager.HasInstance && BattleManager.Instance is { IsUniverseX: true } or { IsSurvival: true })
         {
-            GameSession.IsCaptainActive = false;
+            BattleEquipment.IsCaptainActive = false;
             return 0;
         }
         PilotBook.Squad? squad = PilotBook.Squads.FirstOrDefault(static each => each.Members.All(IsSeated));
         if (squad == null || GetSquadUnlock((int)squad.Id) == 0)
             return 0;
         bool isInBattle = BattleScreen.Instance.Exists();
-        bool haveAllPaid = GameSession.IsCaptainActive && GameSession.IsCoPilot1Active && GameSession.IsCoPilot2Active;
+        bool haveAllPaid =
+            BattleEquipment.IsCaptainActive && BattleEquipment.IsCoPilot1Active && BattleEquipment.IsCoPilot2Active;
         return isInBattle && !haveAllPaid ? 0 : (int)squad.Id;
     }
 }

@@ -12,11 +12,11 @@ public partial class PilotManager
     public static bool IsOwned(int pilot) => GetOwnedState(pilot) == 1;
 
     /// <summary>Returns the stored value: 1 if the player owns the pilot, otherwise 0.</summary>
-    public static int GetOwnedState(int pilot) => ProtectedData.Get(SaveKeys.PilotUnlocked + pilot);
+    public static int GetOwnedState(int pilot) => ProtectedData.Get(SaveKeys.PilotOwned + pilot);
 
     public static void SetOwnedState(int pilot, int value, PilotSource source, string? bindingToken)
     {
-        ProtectedData.Set(SaveKeys.PilotUnlocked + pilot, value);
+        ProtectedData.Set(SaveKeys.PilotOwned + pilot, value);
         if (source != PilotSource.None && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogPilotEarned(pilot, value, source, bindingToken);
     }

@@ -18,7 +18,7 @@ public partial class PilotManager : PersistentSingleton<PilotManager>
     /// Adds the bonuses of this battle's pilots. The captain's skills grow with the levels of the co-pilots.
     /// </summary>
     public static void AddBattlePilotBonuses() =>
-        AddBonusesOfSeats(GameSession.IsCoPilot1Active, GameSession.IsCoPilot2Active);
+        AddBonusesOfSeats(BattleEquipment.IsCoPilot1Active, BattleEquipment.IsCoPilot2Active);
 
     static void AddBonusesOfSeats(bool hasCoPilot1, bool hasCoPilot2)
     {

@@ -9,7 +9,7 @@ public sealed class PilotRechargePopup : SingletonPopup<PilotRechargePopup>
     const int SecondsBetweenFreeRecharges = 600;
 
     /// <summary>Numbers 0 to 4 belong to the daily free rewards of the shop.</summary>
-    const string NextFreeRechargeKey = SaveKeys.FreeTodayCooldownEnd + "5";
+    const string NextFreeRechargeKey = SaveKeys.DailyFreeRewardCooldownEnd + "5";
 
     static readonly string[] PackSkus = ["pilotenergy2", "pilotenergy3"];
 

@@ -50,8 +50,8 @@ public sealed class PilotSquadPopup : SingletonPopup<PilotSquadPopup>
         for (int i = 0; i < Seats.Length; i++)
         {
             int seat = i;
-            Seats[i].Button.OnClick.SetOnlyListener(() => ClickSeat(seat));
-            Seats[i].DetailsButton.OnClick.SetOnlyListener(() => ClickPilotDetails(seat));
+            Seats[i].Button.Clicked.SetOnlyListener(() => ClickSeat(seat));
+            Seats[i].DetailsButton.Clicked.SetOnlyListener(() => ClickPilotDetails(seat));
         }
         for (int pilot = 1; pilot <= GameNumbers.PilotCount; pilot++)
         {

@@ -26,8 +26,8 @@ public sealed class PilotSquadRow : Component
         PilotSquadRow row = Templates.Create("UI/SquadRow", parent: list).Get<PilotSquadRow>()!;
         row.GameObject.Name = squad.Id.ToString();
         row.squad = squad;
-        row.UnlockButton.OnClick.SetOnlyListener(row.ClickUnlock);
-        row.SeatButton.OnClick.SetOnlyListener(row.ClickSeat);
+        row.UnlockButton.Clicked.SetOnlyListener(row.ClickUnlock);
+        row.SeatButton.Clicked.SetOnlyListener(row.ClickSeat);
         return row;
     }
 

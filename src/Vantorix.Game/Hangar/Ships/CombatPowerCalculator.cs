@@ -76,9 +76,9 @@ public partial class CombatPowerCalculator
     /// <summary>Calculates the combat power again and saves it, on request also on the server.</summary>
     public static void Recalculate(bool saveToCloud)
     {
-        GameSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
-        if (GetSavedPower() != GameSession.CombatPower)
-            Counters.SetPlain(SaveKeys.CombatPower, GameSession.CombatPower);
+        PlayerSession.CombatPower = new CombatPowerCalculator().CalculateTotal();
+        if (GetSavedPower() != PlayerSession.CombatPower)
+            Counters.SetPlain(SaveKeys.CombatPower, PlayerSession.CombatPower);
         if (saveToCloud)
             Counters.RequestCloudSave(SaveUploadReason.UpdateCp);
     }
@@ -159,7 +159,7 @@ public partial class CombatPowerCalculator
     {
         float percent = SkinPercents[Math.Min(skin, SkinPercents.Length) - 1][ship - 1];
         return shipPower * ShareOfNewSkin * percent / 100
-            + PlayerHangar.GetSkinPower(ship, skin) * ShareOfSkinLevel * (percent * shipPower / 100);
+            + PlayerHangar.GetSkinLevel(ship, skin) * ShareOfSkinLevel * (percent * shipPower / 100);
     }
 
     public float[] PowerOfAllDrones() =>
@@ -177,11 +177,11 @@ public partial class CombatPowerCalculator
             .Where(skin => PlayerHangar.GetDroneSkinOwned(drone, skin) != 0)
             .Select(skin =>
                 basePower * ShareOfNewDroneSkin
-                + basePower * PlayerHangar.GetDroneSkinPower(drone, skin) * ShareOfDroneSkinLevel
+                + basePower * PlayerHangar.GetDroneSkinLevel(drone, skin) * ShareOfDroneSkinLevel
             )
             .DefaultIfEmpty()
             .Max();
-        int level = Math.Min(PlayerHangar.GetDronePower(drone), GameNumbers.MaxDronePower);
+        int level = Math.Min(PlayerHangar.GetDroneLevel(drone), GameNumbers.MaxDroneLevel);
         return strongestSkinPower + basePower + basePower * level * ShareOfDroneLevel;
     }
 

@@ -29,13 +29,13 @@ public sealed class HangarOptions : Component
 
     protected override void Start()
     {
-        GoldenFormButton.OnClick.SetOnlyListener(() =>
+        GoldenFormButton.Clicked.SetOnlyListener(() =>
             RunWithClickSound(() => GoldenShipPopup.Instance.Show(ship - 1))
         );
-        CostumeButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
-        FavouriteButton.OnClick.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
-        MergeInfoButton.OnClick.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));
-        SwitchButton.OnClick.SetOnlyListener(() => RunWithClickSound(ToggleSwitch));
+        CostumeButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => CostumePopup.Instance.Show(ship)));
+        FavouriteButton.Clicked.SetOnlyListener(() => RunWithClickSound(MakeFavourite));
+        MergeInfoButton.Clicked.SetOnlyListener(() => RunWithClickSound(() => MergedShipInfoPopup.Instance.Show(ship)));
+        SwitchButton.Clicked.SetOnlyListener(() => RunWithClickSound(ToggleSwitch));
     }
 
     static void RunWithClickSound(Action action)
@@ -54,7 +54,7 @@ public sealed class HangarOptions : Component
         // there is news, so that the player finds the reason for the red dot.
         bool isGoldenFormUseful = ship <= GoldenShipWorkshop.ShipsWithParts || hasNews;
         GoldenFormButton.GameObject.SetActive(
-            isShip && isGoldenFormUseful && HomeEntries.NextCampaignLevel >= GoldenFormMinLevel
+            isShip && isGoldenFormUseful && HomeEntries.HighestOpenLevel >= GoldenFormMinLevel
         );
         CostumeButton.GameObject.SetActive(isOwned && Costumes.HasAny(ship));
         MergeInfoButton.GameObject.SetActive(isShip && Ships.IsMerged(ship));
@@ -94,7 +94,7 @@ public sealed class HangarOptions : Component
 
     void ShowSwitch(bool isUseful, string textKey)
     {
-        bool areMatchesUnlocked = HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel;
+        bool areMatchesUnlocked = HomeEntries.HighestOpenLevel >= GameRelease.PvpUnlockLevel;
         SwitchButton.GameObject.SetActive(isUseful && areMatchesUnlocked);
         SwitchText.Value = Localize(textKey);
         SwitchText.Color = isSwitchOn ? SwitchOnColor : Color.White;

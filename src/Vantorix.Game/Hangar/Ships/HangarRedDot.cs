@@ -33,8 +33,8 @@ public partial class HangarRedDot : Component
             ship = ships.Contains(ownShip) ? ownShip : ships.FirstOrDefault();
             drone = ship == 0 ? drones.FirstOrDefault() : 0;
         }
-        GameSession.RedDotShip = ship;
-        GameSession.RedDotDrone = drone;
+        NextScreen.RedDotShip = ship;
+        NextScreen.RedDotDrone = drone;
         return ships.Length + drones.Length + ShipUpgradeCard.CountAffordableUpgrades(ownShip);
     }
 

@@ -8,12 +8,12 @@ public partial class HangarScreen
     /// <summary>The ship in each sale pack.</summary>
     static readonly Dictionary<int, int> ShipsBySalePack = new()
     {
-        [(int)SalePackType.FlowShip] = 4,
-        [(int)SalePackType.LaserShip] = 5,
-        [(int)SalePackType.ArrangeShip] = 6,
-        [(int)SalePackType.ThroughShip] = 7,
-        [(int)SalePackType.PirateKing] = 8,
-        [(int)SalePackType.Terminator] = 9,
+        [(int)SalePackType.Ship4] = 4,
+        [(int)SalePackType.Ship5] = 5,
+        [(int)SalePackType.Ship6] = 6,
+        [(int)SalePackType.Ship7] = 7,
+        [(int)SalePackType.Ship8] = 8,
+        [(int)SalePackType.Ship9] = 9,
     };
 
     /// <summary>
@@ -22,29 +22,29 @@ public partial class HangarScreen
     /// </summary>
     static int ChooseFirstShip()
     {
-        if (GameSession.TrialShip != 0)
-            return Math.Clamp(TakeAndClear(ref GameSession.TrialShip), 1, GameNumbers.ShipCount);
-        if (GameSession.ShouldOpenHangarAtRedDot)
+        if (CurrentTrial.Ship != 0)
+            return Math.Clamp(TakeAndClear(ref CurrentTrial.Ship), 1, GameNumbers.ShipCount);
+        if (NextScreen.ShouldOpenHangarAtRedDot)
         {
-            GameSession.ShipToShowInHangar = GameSession.RedDotShip;
-            GameSession.ShouldOpenHangarAtRedDot = false;
+            NextScreen.ShipInHangar = NextScreen.RedDotShip;
+            NextScreen.ShouldOpenHangarAtRedDot = false;
         }
         // A given ship comes before one on sale. Otherwise, the red dot that led here would be misleading.
-        if (GameSession.ShipToShowInHangar != 0)
-            return Math.Clamp(TakeAndClear(ref GameSession.ShipToShowInHangar), 1, GameNumbers.ShipCount);
-        if (GameSession.TrialDrone == 0)
-            GameSession.TrialDrone = TakeAndClear(ref GameSession.RedDotDrone);
+        if (NextScreen.ShipInHangar != 0)
+            return Math.Clamp(TakeAndClear(ref NextScreen.ShipInHangar), 1, GameNumbers.ShipCount);
+        if (CurrentTrial.Drone == 0)
+            CurrentTrial.Drone = TakeAndClear(ref NextScreen.RedDotDrone);
         int shipOnSale = FindShipOnSale();
         if (shipOnSale == 0)
             return BestOwnedShip();
-        GameSession.HasShownShipOnSale = true;
+        SessionNotices.HasShownShipOnSale = true;
         return shipOnSale;
     }
 
     /// <summary>Returns the ship that is on sale today, or 0 if there is none or it has been shown before.</summary>
     static int FindShipOnSale()
     {
-        if (GameSession.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
+        if (SessionNotices.HasShownShipOnSale || !SaleOfTheDay.IsRunning)
             return 0;
         if (PlayHistory.GetDaysPlayed() < DaysBeforeSales)
             return 0;

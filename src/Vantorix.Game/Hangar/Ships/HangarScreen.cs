@@ -36,13 +36,13 @@ public partial class HangarScreen : Component
     {
         SoundManager.Instance.PlayMenuMusic();
         CombatPowerCalculator.Recalculate(saveToCloud: true);
-        shownCombatPower = GameSession.CombatPower;
+        shownCombatPower = PlayerSession.CombatPower;
         ShowCombatPower(shownCombatPower);
         CombatPowerGainText.Color = CombatPowerGainText.Color.WithAlpha(0);
         for (int i = 0; i < ShipCards.Length; i++)
         {
             int ship = i + 1;
-            ShipCards[i].Button.OnClick.SetOnlyListener(() => ClickShip(ship));
+            ShipCards[i].Button.Clicked.SetOnlyListener(() => ClickShip(ship));
         }
         EquippedLooks.LoadSkins();
         SelectAtStart();
@@ -60,12 +60,12 @@ public partial class HangarScreen : Component
     /// </summary>
     void SelectAtStart()
     {
-        int triedSkin = TakeAndClear(ref GameSession.TrialSkin);
+        int triedSkin = TakeAndClear(ref CurrentTrial.Skin);
         Select(ChooseFirstShip());
-        if (GameSession.TrialDrone != 0)
+        if (CurrentTrial.Drone != 0)
         {
             DetailsPanel.ShowTab(ShipDetailsPanel.DroneTab);
-            DetailsPanel.DronesPage.Select(TakeAndClear(ref GameSession.TrialDrone));
+            DetailsPanel.DronesPage.Select(TakeAndClear(ref CurrentTrial.Drone));
             EquippedLooks.LoadDroneSkins();
         }
         else if (triedSkin != 0)
@@ -104,10 +104,10 @@ public partial class HangarScreen : Component
     public void ClickHome()
     {
         SoundManager.PlayClick();
-        GameSession.EndTrial();
+        CurrentTrial.End();
         DetailsPanel.OfferPreviewedSkinPieces();
         LoadingOverlay.LoadScene(
-            SceneHistory.PreviousScene ?? (GameSession.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
+            SceneHistory.PreviousScene ?? (NextScreen.ShouldReturnToLevelMap ? "ChoseLevel" : "Home")
         );
     }
 
@@ -156,7 +156,7 @@ public partial class HangarScreen : Component
     public void UpdateCombatPower(bool saveToCloud)
     {
         CombatPowerCalculator.Recalculate(saveToCloud);
-        int gain = GameSession.CombatPower - (int)shownCombatPower;
+        int gain = PlayerSession.CombatPower - (int)shownCombatPower;
         if (gain == 0)
             return;
         Tweens.StopAll(CombatPowerText.GameObject);
@@ -165,13 +165,13 @@ public partial class HangarScreen : Component
         Tween
             .Value(
                 shownCombatPower,
-                GameSession.CombatPower,
+                PlayerSession.CombatPower,
                 CombatPowerCountSeconds,
                 ShowCombatPower,
                 CombatPowerText.GameObject
             )
             .Ease(Ease.OutCubic);
-        shownCombatPower = GameSession.CombatPower;
+        shownCombatPower = PlayerSession.CombatPower;
         if (gain > 0)
             ShowCombatPowerGain(gain);
     }
@@ -212,17 +212,17 @@ public partial class HangarScreen : Component
         if (DetailsPanel.ShowsDrones)
         {
             HangarDronePanel drones = DetailsPanel.DronesPage;
-            GameSession.StartShipIndex = 0;
-            GameSession.TrialShip = 0;
-            GameSession.TrialDrone = drones.SelectedDrone;
-            GameSession.DroneSkinsInBattle[drones.SelectedDrone - 1] = drones.ShownSkin;
+            BattleEquipment.StartShipIndex = 0;
+            CurrentTrial.Ship = 0;
+            CurrentTrial.Drone = drones.SelectedDrone;
+            BattleEquipment.DroneSkins[drones.SelectedDrone - 1] = drones.ShownSkin;
         }
         else
         {
             int skin = DetailsPanel.SkinsPage.PreviewedSkin;
-            GameSession.StartShipIndex = SelectedShip - 1;
-            GameSession.TrialShip = SelectedShip;
-            GameSession.TrialSkin = skin;
+            BattleEquipment.StartShipIndex = SelectedShip - 1;
+            CurrentTrial.Ship = SelectedShip;
+            CurrentTrial.Skin = skin;
             BattleSkins.OfShip(SelectedShip) = skin;
         }
         LoadingOverlay.LoadScene("Loading");

@@ -207,7 +207,7 @@ public class HangarStage : Component
         CancelEvolvedPreview();
         evolvedPreview = new GameObject("Evolved", parent: shown.Transform);
         FlashFlare(0.9f);
-        shown.StartTransformation();
+        shown.StartEvolving();
         EvolveDrone[] drones =
         [
             .. EvolvedDroneTemplates(shown.ShipIndex + 1)

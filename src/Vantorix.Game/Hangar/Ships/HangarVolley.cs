@@ -16,74 +16,74 @@ public class HangarVolley : Component
 
     /// <summary>How a ship fires.</summary>
     /// <param name="Main">The shots of the main weapon, which fires several streams.</param>
-    /// <param name="Gap">The distance between two streams.</param>
-    /// <param name="Fan">The angle between two streams.</param>
-    /// <param name="Streams">The maximum number of streams.</param>
+    /// <param name="StreamDistance">The distance between two streams.</param>
+    /// <param name="StreamAngle">The angle between two streams.</param>
+    /// <param name="MaxStreams">The maximum number of streams.</param>
     /// <param name="Side">The shots of the two weapons at the sides.</param>
-    /// <param name="SideAt">How far the side weapons are from the middle.</param>
-    /// <param name="SideTurn">The angle by which the side weapons aim outwards.</param>
+    /// <param name="SideDistance">How far the side weapons are from the middle.</param>
+    /// <param name="SideAngle">The angle by which the side weapons aim outwards.</param>
     /// <param name="Beam">The width of the laser, or 0.</param>
     readonly record struct Weapon(
         Func<PlayerBulletLooks, SkinSprites>? Main = null,
-        float Gap = 0.1f,
-        float Fan = 0,
-        int Streams = int.MaxValue,
+        float StreamDistance = 0.1f,
+        float StreamAngle = 0,
+        int MaxStreams = int.MaxValue,
         Func<PlayerBulletLooks, SkinSprites>? Side = null,
-        float SideAt = 0.3f,
-        float SideTurn = 0,
+        float SideDistance = 0.3f,
+        float SideAngle = 0,
         float Beam = 0
     );
 
     [ByShip]
     static readonly Weapon[] Weapons =
     [
-        new(static looks => looks.Ship1Sprites, Gap: 0.08f, Fan: 2),
-        new(static looks => looks.Ship2Sprites, Gap: 0.06f, Fan: 7),
-        new(static looks => looks.Ship3Sprites, Gap: 0.13f),
+        new(static looks => looks.Ship1Sprites, StreamDistance: 0.08f, StreamAngle: 2),
+        new(static looks => looks.Ship2Sprites, StreamDistance: 0.06f, StreamAngle: 7),
+        new(static looks => looks.Ship3Sprites, StreamDistance: 0.13f),
         new(
             static looks => looks.Ship4MainSprites,
-            Streams: 1,
+            MaxStreams: 1,
             Side: static looks => looks.Ship4SideSprites,
-            SideTurn: 22
+            SideAngle: 22
         ),
-        new(Side: static looks => looks.Ship5SideSprites, SideTurn: 8, Beam: 0.3f),
+        new(Side: static looks => looks.Ship5SideSprites, SideAngle: 8, Beam: 0.3f),
         new(
             static looks => looks.Ship6MainSprites,
-            Streams: 1,
+            MaxStreams: 1,
             Side: static looks => looks.Ship6SideSprites,
-            SideAt: 0.4f
+            SideDistance: 0.4f
         ),
-        new(static looks => looks.Ship7MainSprites, Gap: 0.05f, Fan: 11),
+        new(static looks => looks.Ship7MainSprites, StreamDistance: 0.05f, StreamAngle: 11),
         new(
             static looks => looks.Ship8MainSprites,
-            Gap: 0.07f,
+            StreamDistance: 0.07f,
             Side: static looks => looks.Ship8SideSprites,
-            SideAt: 0.42f
+            SideDistance: 0.42f
         ),
-        new(Side: static looks => looks.Ship9SideSprites, SideTurn: 18, Beam: 0.75f),
-        new(static looks => looks.Ship10MainSprites, Streams: 1, Beam: 0.16f),
-        new(static looks => looks.Ship11MainSprites, Gap: 0.06f),
+        new(Side: static looks => looks.Ship9SideSprites, SideAngle: 18, Beam: 0.75f),
+        new(static looks => looks.Ship10MainSprites, MaxStreams: 1, Beam: 0.16f),
+        new(static looks => looks.Ship11MainSprites, StreamDistance: 0.06f),
         new(
             static looks => looks.Ship12MainSprites,
-            Gap: 0.17f,
+            StreamDistance: 0.17f,
             Side: static looks => looks.Ship12MainSprites,
-            SideAt: 0.5f,
-            SideTurn: 9
+            SideDistance: 0.5f,
+            SideAngle: 9
         ),
         new(
             static looks => looks.Ship13MainSprites,
-            Streams: 1,
+            MaxStreams: 1,
             Side: static looks => looks.Ship13SideSprites,
-            SideAt: 0.4f,
-            SideTurn: 26
+            SideDistance: 0.4f,
+            SideAngle: 26
         ),
         new(
             static looks => looks.Ship14LanceSprites,
-            Fan: 2,
-            Streams: 3,
+            StreamAngle: 2,
+            MaxStreams: 3,
             Side: static looks => looks.Ship14MissileSprites,
-            SideAt: 0.4f,
-            SideTurn: 20
+            SideDistance: 0.4f,
+            SideAngle: 20
         ),
     ];
 
@@ -111,7 +111,7 @@ public class HangarVolley : Component
         };
         mainSprite = weapon.Main?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
         sideSprite = weapon.Side?.Invoke(PlayerBulletLooks.Instance)[skin, strength];
-        streamCount = Math.Min(weapon.Streams, 3 + limitLevel);
+        streamCount = Math.Min(weapon.MaxStreams, 3 + limitLevel);
         boltScale = 0.7f + 0.01f * Ships.PowerLevel(shipNumber);
         FireSoon(0.9f);
     }
@@ -120,7 +120,7 @@ public class HangarVolley : Component
     {
         ship = null;
         sideSprite = null;
-        weapon = new Weapon(Gap: 0.06f, Fan: 3.2f);
+        weapon = new Weapon(StreamDistance: 0.06f, StreamAngle: 3.2f);
         mainSprite = PlayerBulletLooks.Instance.DroneSprites.MainSpriteOf(drone, skin);
         streamCount = 1 + Drones.LevelOf(drone, 0) / 3;
         boltScale = 0.8f;
@@ -187,13 +187,17 @@ public class HangarVolley : Component
         {
             // 0 in the middle, negative on the left and positive on the right.
             float place = i - (streamCount - 1) / 2f;
-            Launch(mainSprite, new Vector2(place * weapon.Gap, 0.5f - 0.02f * Math.Abs(place)), -place * weapon.Fan);
+            Launch(
+                mainSprite,
+                new Vector2(place * weapon.StreamDistance, 0.5f - 0.02f * Math.Abs(place)),
+                -place * weapon.StreamAngle
+            );
         }
         // The side weapons fire only every third time.
         if (sideSprite == null || shotsLeft % 3 != 0)
             return;
-        Launch(sideSprite, new Vector2(weapon.SideAt, 0.25f), -weapon.SideTurn);
-        Launch(sideSprite, new Vector2(-weapon.SideAt, 0.25f), weapon.SideTurn);
+        Launch(sideSprite, new Vector2(weapon.SideDistance, 0.25f), -weapon.SideAngle);
+        Launch(sideSprite, new Vector2(-weapon.SideDistance, 0.25f), weapon.SideAngle);
     }
 
     void Launch(Sprite sprite, Vector2 position, float angle)

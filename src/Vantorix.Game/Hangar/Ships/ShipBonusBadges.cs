@@ -16,7 +16,7 @@ public sealed class ShipBonusBadges : Component
     int shownShip;
 
     protected override void Start() =>
-        TwinPowerButton.OnClick.SetOnlyListener(() =>
+        TwinPowerButton.Clicked.SetOnlyListener(() =>
             ItemInfoPopup.Show(TwinPower.InfoOf(shownShip), TwinPowerImage.Sprite)
         );
 

@@ -65,7 +65,7 @@ public partial class ShipDetailsPanel
             return;
         int stage = PlayerHangar.GetEvolveStage(ship) + 1;
         PlayerHangar.SetEvolveStage(ship, stage);
-        GameSession.BattleEvolveStages[ship - 1] = stage;
+        BattleEquipment.EvolveStages[ship - 1] = stage;
         AnalyticsManager.Instance.ReportShipEvolved(ship);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipEvolved((ShipNumber)ship, stage, bindingToken);

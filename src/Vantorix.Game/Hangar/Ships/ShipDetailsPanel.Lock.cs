@@ -94,14 +94,14 @@ public partial class ShipDetailsPanel
         Purchase.ConfirmAndPay(
             price,
             Ships.IsMerged(boughtShip) ? PaymentPurpose.MergedShip : PaymentPurpose.NewShip,
-            Question(boughtShip, price),
+            PurchaseQuestion(boughtShip, price),
             () => Ships.IsOwned(boughtShip),
             bindingToken => GrantShip(boughtShip, price, bindingToken)
         );
     }
 
     /// <summary>Returns the question before the purchase.</summary>
-    static string Question(int ship, Price price)
+    static string PurchaseQuestion(int ship, Price price)
     {
         string question = Localize("hangar_ask_buy", HighlightedName(ship), price.Text);
         // Say in advance that even the owner pays gold to start a battle with this ship.

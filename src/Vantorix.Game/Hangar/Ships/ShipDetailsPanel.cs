@@ -45,13 +45,13 @@ public partial class ShipDetailsPanel : Component
 
     protected override void Start()
     {
-        UnlockButton.OnClick.SetOnlyListener(ClickUnlock);
-        StoreButton.OnClick.SetOnlyListener(ClickStore);
-        EvolveButton.OnClick.SetOnlyListener(ClickEvolve);
+        UnlockButton.Clicked.SetOnlyListener(ClickUnlock);
+        StoreButton.Clicked.SetOnlyListener(ClickStore);
+        EvolveButton.Clicked.SetOnlyListener(ClickEvolve);
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
         if (QuestManager.Instance.ShouldOpenDrones)
             ShowTab(DroneTab);

@@ -109,7 +109,7 @@ public static class ShipPrices
 
     /// <summary>The price of each ship. Every player owns the first three.</summary>
     [ByShip]
-    static readonly Price[] ShipCosts =
+    static readonly Price[] PricesByShip =
     [
         default,
         default,
@@ -142,7 +142,7 @@ public static class ShipPrices
 
     /// <summary>All levels after the promotion cost the same.</summary>
     static IEnumerable<Price> AfterPromotion(Price price) =>
-        Enumerable.Repeat(price, GameNumbers.MaxShipPower - GameNumbers.MaxShipPowerBeforePromotion);
+        Enumerable.Repeat(price, GameNumbers.MaxShipPowerLevel - GameNumbers.MaxShipPowerLevelBeforePromotion);
 
     static Price[] PricesOfShip(Price[][] table, int ship) => table[Math.Min(ship, table.Length) - 1];
 
@@ -150,13 +150,13 @@ public static class ShipPrices
     /// Returns the kind of evolve stones that the ship needs. A merged ship uses that of one of its two parts.
     /// </summary>
     public static int StoneKind(int ship) =>
-        Ships.IsMerged(ship) ? GameState.MergedShipStoneKinds[ship - Ships.FirstMergedShip] : ship;
+        Ships.IsMerged(ship) ? FleetTables.MergedShipStoneKinds[ship - Ships.FirstMergedShip] : ship;
 
     /// <summary>Returns the price from this power level to the next.</summary>
     public static Price NextPowerLevel(int ship, int power)
     {
         int stones =
-            power >= GameNumbers.MaxShipPowerBeforePromotion
+            power >= GameNumbers.MaxShipPowerLevelBeforePromotion
                 ? StonesAfterPromotion
                 : StonesByPowerLevel.GetValueOrDefault(power);
         return PricesOfShip(PowerLevelPrices, ship)[power] with { Stones = stones, StoneKind = StoneKind(ship) };
@@ -170,7 +170,7 @@ public static class ShipPrices
             StoneKind = StoneKind(ship),
         };
 
-    public static Price Ship(int ship) => ShipCosts[ship - 1];
+    public static Price Ship(int ship) => PricesByShip[ship - 1];
 
     /// <summary>Returns the number of stones for evolving from this stage.</summary>
     public static int EvolveStones(int ship, int stage)

@@ -36,7 +36,7 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         ShipImage.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), ShipLooks.PaletteOf(skin));
         NameText.Value = ShipDetailsPanel.NameOf(ship, skin);
         MessageText.Value = Localize(textKey);
-        Price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.Cost(ship, skin)!.Value);
+        Price.Show(skin == 0 ? ShipPrices.Ship(ship) : Skins.PriceOf(ship, skin)!.Value);
         SoundManager.Instance.PlayInterfaceSound(Sounds.RewardPopup);
         Show();
     }
@@ -46,13 +46,13 @@ public sealed class ShipRecommendationPopup : SingletonPopup<ShipRecommendationP
         SoundManager.PlayClick();
         if (skin > 0)
         {
-            GameSession.TrialShip = ship;
-            GameSession.TrialSkin = skin;
+            CurrentTrial.Ship = ship;
+            CurrentTrial.Skin = skin;
         }
         else
         {
-            GameSession.ShipToShowInHangar = ship;
-            GameSession.ShouldOpenHangarAtRedDot = false;
+            NextScreen.ShipInHangar = ship;
+            NextScreen.ShouldOpenHangarAtRedDot = false;
         }
         Hide(static () =>
         {

@@ -96,7 +96,7 @@ public static class ShipRecommender
         Enumerable
             .Range(1, Skins.MergedSkin - 1)
             .FirstOrDefault(skin =>
-                !Skins.IsOwned(ship, skin) && Skins.Cost(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
+                !Skins.IsOwned(ship, skin) && Skins.PriceOf(ship, skin) != null && Skins.MeetsRequirements(ship, skin)
             );
 
     /// <summary>Call this when a battle has ended. Returns a ship after every seventh loss in a row.</summary>

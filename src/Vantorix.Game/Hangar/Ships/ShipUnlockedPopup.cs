@@ -56,8 +56,8 @@ public sealed class ShipUnlockedPopup : SingletonPopup<ShipUnlockedPopup>
             Hide(static () => HangarScreen.Instance?.PlayUnlockEffects());
             return;
         }
-        GameSession.ShipToShowInHangar = ship;
-        GameSession.ShouldOpenHangarAtRedDot = false;
+        NextScreen.ShipInHangar = ship;
+        NextScreen.ShouldOpenHangarAtRedDot = false;
         Hide(static () => LoadingOverlay.LoadScene("Upgrade"));
     }
 

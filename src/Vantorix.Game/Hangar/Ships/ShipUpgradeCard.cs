@@ -24,9 +24,9 @@ public partial class ShipUpgradeCard : Component
 
     int Level => IsForLimit ? Ships.LimitLevel(Ship) : Ships.PowerLevel(Ship);
 
-    int MaxLevel => IsForLimit ? GameNumbers.MaxShipLimit : Ships.MaxPowerLevel(Ship);
+    int MaxLevel => IsForLimit ? GameNumbers.MaxShipLimitLevel : Ships.MaxPowerLevel(Ship);
 
-    bool NeedsPromotion => !IsForLimit && Level >= MaxLevel && MaxLevel < GameNumbers.MaxShipPower;
+    bool NeedsPromotion => !IsForLimit && Level >= MaxLevel && MaxLevel < GameNumbers.MaxShipPowerLevel;
 
     /// <summary>
     /// Returns the price of the next limit level or the next power level, or null if that is at its maximum.
@@ -36,7 +36,7 @@ public partial class ShipUpgradeCard : Component
         if (isForLimit)
         {
             int limit = Ships.LimitLevel(ship);
-            return limit < GameNumbers.MaxShipLimit ? ShipPrices.NextLimitLevel(ship, limit) : null;
+            return limit < GameNumbers.MaxShipLimitLevel ? ShipPrices.NextLimitLevel(ship, limit) : null;
         }
         int power = Ships.PowerLevel(ship);
         return power < Ships.MaxPowerLevel(ship) ? ShipPrices.NextPowerLevel(ship, power) : null;
@@ -83,7 +83,7 @@ public partial class ShipUpgradeCard : Component
         return count;
     }
 
-    protected override void Start() => LevelCard.Button.OnClick.SetOnlyListener(ClickUpgrade);
+    protected override void Start() => LevelCard.Button.Clicked.SetOnlyListener(ClickUpgrade);
 
     public void Show(int ship)
     {
@@ -141,8 +141,8 @@ public partial class ShipUpgradeCard : Component
             SaveNextPowerLevel(bindingToken);
         AchievementManager.ShipUpgrades++;
         AchievementManager.Save();
-        NewbieEvents.AddQuestProgress(NewbieQuest.Upgrade_Ship, 1);
-        bool bringsTechCore = !IsForLimit && Level > GameNumbers.MaxShipPowerBeforePromotion;
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Upgrade_Ship, 1);
+        bool bringsTechCore = !IsForLimit && Level > GameNumbers.MaxShipPowerLevelBeforePromotion;
         HangarScreen.Instance?.CompleteUpgrade(bringsTechCore);
     }
 
@@ -150,8 +150,8 @@ public partial class ShipUpgradeCard : Component
     {
         int power = Level + 1;
         // The old save key stores the power in steps of two levels.
-        ProtectedData.Set(SaveKeys.OldShipPower + Ship, power / 2);
-        ProtectedData.Set(SaveKeys.ShipPower + Ship, power);
+        ProtectedData.Set(SaveKeys.OldShipPowerLevel + Ship, power / 2);
+        ProtectedData.Set(SaveKeys.ShipPowerLevel + Ship, power);
         AnalyticsManager.Instance.ReportShipPowerUpgrade(Ship, power);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipPowerUpgrade((ShipNumber)Ship, power, bindingToken);
@@ -160,11 +160,11 @@ public partial class ShipUpgradeCard : Component
     void SaveNextLimitLevel(string bindingToken)
     {
         int limit = Level + 1;
-        ProtectedData.Set(SaveKeys.OldShipPowerLimit + Ship, limit);
-        ProtectedData.Set(SaveKeys.ShipPowerLimit + Ship, limit);
+        ProtectedData.Set(SaveKeys.OldShipLimitLevel + Ship, limit);
+        ProtectedData.Set(SaveKeys.ShipLimitLevel + Ship, limit);
         AnalyticsManager.Instance.ReportShipLimitUpgrade(Ship, limit);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogShipBulletUpgrade((ShipNumber)Ship, limit, bindingToken);
+            ProfileChangeLog.Instance.LogShipLimitUpgrade((ShipNumber)Ship, limit, bindingToken);
         ProgressSync.RequestSaveOfChanges(canWait: true, isForced: true, SaveUploadReason.UpgradeLimit);
     }
 }

@@ -49,13 +49,13 @@ public static class Ships
 
     /// <summary>Returns the power level, from 0 to 40.</summary>
     public static int PowerLevel(int ship) =>
-        Math.Clamp(ProtectedData.Get(SaveKeys.ShipPower + ship), 0, GameNumbers.MaxShipPower);
+        Math.Clamp(ProtectedData.Get(SaveKeys.ShipPowerLevel + ship), 0, GameNumbers.MaxShipPowerLevel);
 
     /// <summary>
     /// Returns the limit level, from 0 to 8: how far the weapon can rise above the usual maximum in a battle.
     /// </summary>
     public static int LimitLevel(int ship) =>
-        Math.Clamp(ProtectedData.Get(SaveKeys.ShipPowerLimit + ship), 0, GameNumbers.MaxShipLimit);
+        Math.Clamp(ProtectedData.Get(SaveKeys.ShipLimitLevel + ship), 0, GameNumbers.MaxShipLimitLevel);
 
     /// <summary>Returns the power level that counts in a battle. A borrowed ship comes with upgrades.</summary>
     public static int BattlePowerLevel(int ship) =>
@@ -77,9 +77,9 @@ public static class Ships
 
     /// <summary>Returns the highest power level that the ship can reach now. A promotion raises it.</summary>
     public static int MaxPowerLevel(int ship) =>
-        PowerLevel(ship) > GameNumbers.MaxShipPowerBeforePromotion || IsPromoted(ship)
-            ? GameNumbers.MaxShipPower
-            : GameNumbers.MaxShipPowerBeforePromotion;
+        PowerLevel(ship) > GameNumbers.MaxShipPowerLevelBeforePromotion || IsPromoted(ship)
+            ? GameNumbers.MaxShipPowerLevel
+            : GameNumbers.MaxShipPowerLevelBeforePromotion;
 
     public static (int Limit, int Power) NextEvolveRequirement(int ship) =>
         EvolveRequirements[Math.Min(PlayerHangar.GetEvolveStage(ship), EvolveRequirements.Length - 1)];

@@ -32,7 +32,7 @@ public static class StoneFusion
             _ => [(10, 100)],
         };
 
-    public static Price Cost(int kind, bool ticket, bool piece) =>
+    public static Price FusionPrice(int kind, bool ticket, bool piece) =>
         new(
             (kind + 1) * 1000,
             Stones: StonesPerFusion,
@@ -62,7 +62,7 @@ public static class StoneFusion
         bool usesUpShip = ship && !IsShipLuckFree(kind);
         if (usesUpShip && PlayerHangar.GetExtraShips(kind) < 1)
             return 0;
-        if (Purchase.TryPay(Cost(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
+        if (Purchase.TryPay(FusionPrice(kind, ticket, piece), PaymentPurpose.Fusion) is not { } bindingToken)
             return 0;
         if (usesUpShip)
             PlayerHangar.AddExtraShips(kind, -1);

@@ -37,17 +37,17 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     protected override void Start()
     {
         GameObject.Add<RefreshWhenUncovered>().Refresh = Refresh;
-        FuseButton.OnClick.SetOnlyListener(ClickFuse);
+        FuseButton.Clicked.SetOnlyListener(ClickFuse);
         for (int i = 0; i < LuckItems.Length; i++)
         {
             int slot = i;
-            LuckItems[i].Button.OnClick.SetOnlyListener(() => ClickLuckItem(slot));
+            LuckItems[i].Button.Clicked.SetOnlyListener(() => ClickLuckItem(slot));
         }
     }
 
     protected override void OnDestroy()
     {
-        GameSession.IsFusingStones = false;
+        OpenScreens.IsFusingStones = false;
         base.OnDestroy();
     }
 
@@ -79,7 +79,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         for (int i = 0; i < OwnedStonesTexts.Length; i++)
             OwnedStonesTexts[i].Value = StoneStock.GetCount(i + 1).ToString(CultureInfo.InvariantCulture);
-        int gold = StoneFusion.Cost(SelectedKind, ticket: false, piece: false).Gold;
+        int gold = StoneFusion.FusionPrice(SelectedKind, ticket: false, piece: false).Gold;
         Price.Show(new(gold), isOpen: owned >= StoneFusion.StonesPerFusion);
         (int Kind, int Weight)[] outcomes = StoneFusion.Outcomes(SelectedKind, ChosenLuck);
         ShowOutcomes(outcomes);
@@ -121,7 +121,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
             : "x" + PlayerHangar.GetExtraShips(SelectedKind);
         LuckItems[ShipSlot].Show(Sprite.Load(ShipLooks.SpriteOf(SelectedKind)), shipStock);
         LuckItems[TicketSlot].Show(Sprite.Load("icons/ticket-drone"), "x" + ItemStock.GetDroneTickets());
-        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetPieces());
+        LuckItems[PieceSlot].Show(Sprite.Load("icons/piece"), "x" + ItemStock.GetShipPieces());
     }
 
     /// <summary>Whether all possible stones are for ships that the player does not own.</summary>
@@ -136,7 +136,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     void SelectNeighbourKind(int step)
     {
-        if (GameSession.IsFusingStones)
+        if (OpenScreens.IsFusingStones)
             return;
         SoundManager.PlayClick();
         SelectKind(Math.Clamp(SelectedKind + step, 1, StoneFusion.LastKind));
@@ -145,14 +145,14 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     void ClickLuckItem(int slot)
     {
         bool isFree = slot == ShipSlot && StoneFusion.IsShipLuckFree(SelectedKind);
-        if (GameSession.IsFusingStones || isFree)
+        if (OpenScreens.IsFusingStones || isFree)
             return;
         SoundManager.PlayClick();
         int stock = slot switch
         {
             ShipSlot => PlayerHangar.GetExtraShips(SelectedKind),
             TicketSlot => ItemStock.GetDroneTickets(),
-            _ => ItemStock.GetPieces(),
+            _ => ItemStock.GetShipPieces(),
         };
         if (stock >= 1 || LuckItems[slot].IsChosen)
             LuckItems[slot].IsChosen = !LuckItems[slot].IsChosen;
@@ -193,7 +193,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     public void ClickFuse()
     {
-        if (GameSession.IsFusingStones)
+        if (OpenScreens.IsFusingStones)
             return;
         SoundManager.PlayClick();
         if (StoneStock.GetCount(SelectedKind) < StoneFusion.StonesPerFusion)
@@ -214,7 +214,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
     /// <summary>Plays the fusion. The new stone has already been granted.</summary>
     IEnumerator PlayFusion(int newKind)
     {
-        GameSession.IsFusingStones = true;
+        OpenScreens.IsFusingStones = true;
         FuseButton.Interactable = false;
         Vector2[] places = [.. SourceStoneImages.Select(static stone => stone.Transform.LocalPosition)];
         Vector2 middle = places.Aggregate(Vector2.Add) / places.Length;
@@ -233,7 +233,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
         }
         FusionLight.TweenAlpha(0, 0.5f).RunWhilePaused();
         FuseButton.Interactable = true;
-        GameSession.IsFusingStones = false;
+        OpenScreens.IsFusingStones = false;
         SoundManager.Instance.PlayInterfaceSound(Sounds.TaskReward);
         RewardPopup.Instance.Show(new RewardList().AddGranted(RewardType.EVOLVE_STONE_1 + (newKind - 1), 1));
         SelectKind(SelectedKind);
@@ -242,7 +242,7 @@ public class StoneFusionPopup : SingletonPopup<StoneFusionPopup>
 
     public void ClickClose()
     {
-        if (GameSession.IsFusingStones)
+        if (OpenScreens.IsFusingStones)
             return;
         SoundManager.PlayClick();
         Hide();

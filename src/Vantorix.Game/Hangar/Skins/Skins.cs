@@ -13,7 +13,7 @@ public static class Skins
 
     /// <summary>The price of each ship's first skin. It also costs evolve stones.</summary>
     [ByShip]
-    static readonly Price[] FirstSkinCosts =
+    static readonly Price[] FirstSkinPrices =
     [
         new(Gold: 100000),
         new(Crystals: 100),
@@ -31,7 +31,7 @@ public static class Skins
         new(Pieces: 100),
     ];
 
-    static readonly Price SecondSkinCostShip1 = new(Crystals: 150);
+    static readonly Price SecondSkinPriceShip1 = new(Crystals: 150);
 
     /// <summary>
     /// The stones for merging two skins into the last one, by ship. The merged ships at the end have no such skin.
@@ -50,7 +50,7 @@ public static class Skins
     /// others pay in thousand gold.
     /// </summary>
     [ByShip]
-    static readonly (int Step, int Last)[] OtherSkinLevelCosts =
+    static readonly (int Step, int Last)[] OtherSkinLevelPrices =
     [
         (4, 45),
         (4, 45),
@@ -84,27 +84,27 @@ public static class Skins
     /// <summary>Whether the skin is available in the game: owned, for sale or among the possible rewards.</summary>
     public static bool IsAvailableInGame(int ship, int skin) =>
         IsOwned(ship, skin)
-        || Cost(ship, skin) != null
+        || PriceOf(ship, skin) != null
         || Enum.IsDefined(typeof(RewardType), $"SKIN_SHIP_{ship}{skin}");
 
-    public static int MaxPower(int ship, int skin) =>
-        Ships.IsPromoted(ship, skin) ? GameNumbers.MaxSkinPower : GameNumbers.MaxSkinPowerBeforePromotion;
+    public static int MaxLevelOf(int ship, int skin) =>
+        Ships.IsPromoted(ship, skin) ? GameNumbers.MaxSkinLevel : GameNumbers.MaxSkinLevelBeforePromotion;
 
     /// <summary>Returns the two skins that merge into the last one.</summary>
     public static int[] MergedFrom(int ship) => ship == 1 ? [3, 4] : [2, 4];
 
     /// <summary>Returns the price, or null for skins that only events, chests and the matrix give.</summary>
-    public static Price? Cost(int ship, int skin)
+    public static Price? PriceOf(int ship, int skin)
     {
         int kind = ShipPrices.StoneKind(ship);
         return (ship, skin) switch
         {
-            (_, 1) => FirstSkinCosts[ship - 1] with
+            (_, 1) => FirstSkinPrices[ship - 1] with
             {
                 Stones = ship == 1 ? FirstSkinStonesShip1 : StonesPerSkin,
                 StoneKind = kind,
             },
-            (1, 2) => SecondSkinCostShip1 with { Stones = StonesPerSkin, StoneKind = kind },
+            (1, 2) => SecondSkinPriceShip1 with { Stones = StonesPerSkin, StoneKind = kind },
             (_, MergedSkin) when ship <= MergeStones.Length => new Price(
                 Stones: MergeStones[ship - 1],
                 StoneKind: kind
@@ -133,28 +133,28 @@ public static class Skins
 
     public static bool CanBuy(int ship, int skin) =>
         !IsOwned(ship, skin)
-        && Cost(ship, skin) is { } price
+        && PriceOf(ship, skin) is { } price
         && SavingGoal.CanPayWithoutSavings(price)
         && MeetsRequirements(ship, skin)
         && (skin != MergedSkin || MergedFrom(ship).All(source => IsOwned(ship, source)));
 
     /// <summary>Returns the price of the next level of a skin's power.</summary>
-    public static Price PowerCost(int ship, int skin, int level)
+    public static Price UpgradePrice(int ship, int skin, int level)
     {
-        Price price = skin == 1 ? FirstSkinPowerCost(ship, level) : OtherSkinPowerCost(ship, level);
+        Price price = skin == 1 ? FirstSkinUpgradePrice(ship, level) : OtherSkinUpgradePrice(ship, level);
         return price with { StoneKind = ShipPrices.StoneKind(ship) };
     }
 
-    static Price FirstSkinPowerCost(int ship, int level)
+    static Price FirstSkinUpgradePrice(int ship, int level)
     {
         if (ship == 1)
             return new((level + 1) * 1000, Stones: 1);
         return new(FirstSkinLevelSteps[ship - 1] * (level + 1) * 1000, Stones: FirstSkinLevelStones[level]);
     }
 
-    static Price OtherSkinPowerCost(int ship, int level)
+    static Price OtherSkinUpgradePrice(int ship, int level)
     {
-        (int step, int last) = OtherSkinLevelCosts[ship - 1];
+        (int step, int last) = OtherSkinLevelPrices[ship - 1];
         int cost = level < 10 ? step * (level + 1) : last;
         int stones = OtherSkinLevelStones[level];
         return ship switch
@@ -169,11 +169,11 @@ public static class Skins
     {
         if (skin <= 0 || !IsOwned(ship, skin))
             return false;
-        int level = PlayerHangar.GetSkinPower(ship, skin);
-        return level < MaxPower(ship, skin) && SavingGoal.CanPayWithoutSavings(PowerCost(ship, skin, level));
+        int level = PlayerHangar.GetSkinLevel(ship, skin);
+        return level < MaxLevelOf(ship, skin) && SavingGoal.CanPayWithoutSavings(UpgradePrice(ship, skin, level));
     }
 
-    public static Price PromotionCost(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
+    public static Price PromotionPrice(int skin) => new(Orbs: PromotionOrbs[skin - 1]);
 
     /// <summary>Returns a skin's damage bonus: half of its base value at level 0, and all of it at level 10.</summary>
     public static float DamageBonus(int ship, int skin, int level) =>

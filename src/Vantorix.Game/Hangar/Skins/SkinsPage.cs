@@ -32,12 +32,12 @@ public partial class SkinsPage : Component
 
     protected override void Start()
     {
-        BuyOrEquipButton.OnClick.SetOnlyListener(BuyOrEquip);
-        UpgradeButton.OnClick.SetOnlyListener(ClickUpgradeSkin);
+        BuyOrEquipButton.Clicked.SetOnlyListener(BuyOrEquip);
+        UpgradeButton.Clicked.SetOnlyListener(ClickUpgradeSkin);
         for (int i = 0; i < Swatches.Length; i++)
         {
             int skin = i;
-            Swatches[i].Button.OnClick.SetOnlyListener(() => ClickSkin(skin));
+            Swatches[i].Button.Clicked.SetOnlyListener(() => ClickSkin(skin));
         }
     }
 
@@ -72,7 +72,7 @@ public partial class SkinsPage : Component
         for (int i = 0; i < Swatches.Length; i++)
             Swatches[i].Show(ship, i, i == PreviewedSkin, i == EquippedLooks.GetSkin(ship));
         ShowLevel(isOwned && PreviewedSkin > 0);
-        ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.Cost(ship, PreviewedSkin) != null);
+        ShowMergeSources(!isOwned && PreviewedSkin == Skins.MergedSkin && Skins.PriceOf(ship, PreviewedSkin) != null);
         HintText.Value = isOwned ? "" : DescribeObstacle();
         // Skins that require stars have no skill, so the requirement takes the place of its text.
         bool lacksStars = !isOwned && !Skins.MeetsRequirements(ship, PreviewedSkin);
@@ -98,9 +98,9 @@ public partial class SkinsPage : Component
 
     void ShowLevel(bool isShown)
     {
-        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
-        int maxLevel = Skins.MaxPower(ship, PreviewedSkin);
-        bool canGrow = level < GameNumbers.MaxSkinPower;
+        int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
+        int maxLevel = Skins.MaxLevelOf(ship, PreviewedSkin);
+        bool canGrow = level < GameNumbers.MaxSkinLevel;
         float damageBonus = Skins.DamageBonusWithPieces(ship, PreviewedSkin, level);
         string damagePercent = MathF.Round(100 * damageBonus).ToString(CultureInfo.InvariantCulture);
         DamageText.Value =
@@ -118,7 +118,7 @@ public partial class SkinsPage : Component
     }
 
     Price NextLevelPrice(int level, int maxLevel) =>
-        level < maxLevel ? Skins.PowerCost(ship, PreviewedSkin, level) : Skins.PromotionCost(PreviewedSkin);
+        level < maxLevel ? Skins.UpgradePrice(ship, PreviewedSkin, level) : Skins.PromotionPrice(PreviewedSkin);
 
     /// <summary>
     /// Returns why the player cannot buy the skin, apart from its price, or "" if nothing is in the way.
@@ -126,8 +126,8 @@ public partial class SkinsPage : Component
     string DescribeObstacle()
     {
         LocalizationManager texts = LocalizationManager.Instance;
-        if (Skins.Cost(ship, PreviewedSkin) == null)
-            return texts.GetText("hangar_skin_found") + Pieces();
+        if (Skins.PriceOf(ship, PreviewedSkin) == null)
+            return texts.GetText("hangar_skin_found") + DescribePieces();
         if (PreviewedSkin == Skins.MergedSkin && !Skins.MergedFrom(ship).All(source => Skins.IsOwned(ship, source)))
             return texts.GetText(
                 "hangar_skin_merge",
@@ -146,7 +146,7 @@ public partial class SkinsPage : Component
     /// <summary>
     /// Returns the number of collected pieces of a matrix skin, and the damage bonus that they already give.
     /// </summary>
-    string Pieces()
+    string DescribePieces()
     {
         if (!Enum.TryParse($"SKIN_SHIP_{ship}{PreviewedSkin}", out RewardType id))
             return "";
@@ -166,7 +166,7 @@ public partial class SkinsPage : Component
     void ShowBuyOrEquipButton(bool isOwned)
     {
         bool isWorn = PreviewedSkin == EquippedLooks.GetSkin(ship);
-        Price? price = isOwned ? null : Skins.Cost(ship, PreviewedSkin);
+        Price? price = isOwned ? null : Skins.PriceOf(ship, PreviewedSkin);
         BuyOrEquipButton.GameObject.SetActive(price != null || (isOwned && Ships.IsOwned(ship)));
         BuyPrice.GameObject.SetActive(price != null);
         EquipText.GameObject.SetActive(isOwned);
@@ -187,7 +187,7 @@ public partial class SkinsPage : Component
             ConfirmPopup.Instance.Show(DescribeObstacle() + "\n\n" + Localize("hangar_ask_vip"), OpenVipScreen);
         else if (DescribeObstacle() is { Length: > 0 } obstacle)
             ToastManager.Instance.Show(obstacle);
-        else if (Skins.Cost(ship, PreviewedSkin) is { } price)
+        else if (Skins.PriceOf(ship, PreviewedSkin) is { } price)
             AskToBuy(price);
     }
 
@@ -259,18 +259,18 @@ public partial class SkinsPage : Component
         if (HangarScreen.Instance is not { } hangar || hangar.IsPlayingUpgrade)
             return;
         SoundManager.PlayClick();
-        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
-        if (level >= GameNumbers.MaxSkinPower || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
+        int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
+        if (level >= GameNumbers.MaxSkinLevel || PreviewedSkin == 0 || !Skins.IsOwned(ship, PreviewedSkin))
             return;
-        Price price = Skins.PowerCost(ship, PreviewedSkin, level);
-        if (level >= Skins.MaxPower(ship, PreviewedSkin))
-            hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.PromotionCost(PreviewedSkin));
+        Price price = Skins.UpgradePrice(ship, PreviewedSkin, level);
+        if (level >= Skins.MaxLevelOf(ship, PreviewedSkin))
+            hangar.DetailsPanel.AskForPromotion(PreviewedSkin, Skins.PromotionPrice(PreviewedSkin));
         else if (NeedsShip)
             Purchase.ConfirmAndPay(
                 price,
                 PaymentPurpose.SkinUpgrade,
                 Localize("rush_ship_not_owned") + "\n" + Localize("hangar_price", price.Text),
-                () => PlayerHangar.GetSkinPower(ship, PreviewedSkin) > level,
+                () => PlayerHangar.GetSkinLevel(ship, PreviewedSkin) > level,
                 token => SaveNextLevel(hangar, token)
             );
         else if (Purchase.TryPay(price, PaymentPurpose.SkinUpgrade) is { } bindingToken)
@@ -285,11 +285,11 @@ public partial class SkinsPage : Component
 
     void SaveNextLevel(HangarScreen hangar, string bindingToken)
     {
-        PlayerHangar.RaiseSkinPower(ship, PreviewedSkin);
-        PlayerHangar.LoadSkinPowers();
-        int level = PlayerHangar.GetSkinPower(ship, PreviewedSkin);
+        PlayerHangar.RaiseSkinLevel(ship, PreviewedSkin);
+        PlayerHangar.LoadSkinLevels();
+        int level = PlayerHangar.GetSkinLevel(ship, PreviewedSkin);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogShipSkinUpgrade((ShipNumber)ship, PreviewedSkin, level, bindingToken);
-        hangar.CompleteUpgrade(bringsTechCore: level > GameNumbers.MaxSkinPowerBeforePromotion);
+        hangar.CompleteUpgrade(bringsTechCore: level > GameNumbers.MaxSkinLevelBeforePromotion);
     }
 }

@@ -50,14 +50,14 @@ public sealed record Talent(
             "talent-enemy-slow",
             "txt_talent_slow_down",
             "msg_slowdown_speed",
-            ToPercent(GameState.TalentEnemySlowdowns)
+            ToPercent(SlowdownTalents.EnemySlowdowns)
         ),
         new(
             TalentId.SLOW_BULLET,
             "talent-bullet-slow",
             "txt_talent_bullet_slow",
             "msg_slowdown_bullet_speed",
-            ToPercent(GameState.TalentBulletSlowdowns)
+            ToPercent(SlowdownTalents.BulletSlowdowns)
         ),
         new(
             TalentId.QUEST_ITEM,

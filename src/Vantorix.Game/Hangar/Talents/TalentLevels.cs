@@ -19,7 +19,7 @@ public static class TalentLevels
         public int TalentLevelAt(int cardLevel) => Math.Min(LevelsPerCardLevel * cardLevel, LastTalentLevel);
     }
 
-    static readonly TalentCard[] TalentCards =
+    static readonly TalentCard[] Cards =
     [
         new(SaveKeys.CardSuperTime, TalentId.SUPER_TIME),
         new(SaveKeys.CardShieldTime, TalentId.SHIELD_TIME),
@@ -40,14 +40,14 @@ public static class TalentLevels
     /// </summary>
     public static int LevelOfCard(string key)
     {
-        TalentCard card = Array.Find(TalentCards, row => row.Key == key);
+        TalentCard card = Array.Find(Cards, row => row.Key == key);
         return Math.Max(Counters.GetProtected(key), Get(card.Talent) / card.LevelsPerCardLevel);
     }
 
     /// <summary>Returns the card's talent, and the talent level that a card of this level grants.</summary>
     public static (TalentId Talent, int Level) TalentOfCard(string key, int level)
     {
-        TalentCard card = Array.Find(TalentCards, row => row.Key == key);
+        TalentCard card = Array.Find(Cards, row => row.Key == key);
         return (card.Talent, card.TalentLevelAt(level));
     }
 
@@ -58,7 +58,7 @@ public static class TalentLevels
 
     static int LevelFromCard(TalentId talent)
     {
-        foreach (TalentCard card in TalentCards)
+        foreach (TalentCard card in Cards)
         {
             if (card.Talent == talent)
                 return card.TalentLevelAt(Counters.GetProtected(card.Key));
@@ -107,7 +107,7 @@ public static class TalentLevels
         const string Flag = "CTLNEW";
         if (Counters.GetPlain(Flag) == 1 && !convertNow)
             return;
-        foreach (TalentCard card in TalentCards)
+        foreach (TalentCard card in Cards)
         {
             TalentId talent = card.Talent;
             if (TrainedLevelOf(talent) < LevelFromCard(talent))

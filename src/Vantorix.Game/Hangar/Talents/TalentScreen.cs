@@ -56,11 +56,11 @@ public class TalentScreen : Component, IBackStep
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
-        UpgradeButton.OnClick.SetOnlyListener(ClickUpgrade);
+        UpgradeButton.Clicked.SetOnlyListener(ClickUpgrade);
         for (int i = 0; i < TalentButtons.Length; i++)
         {
             int talent = i;
-            TalentButtons[i].Button.OnClick.SetOnlyListener(() => ClickTalentButton(talent));
+            TalentButtons[i].Button.Clicked.SetOnlyListener(() => ClickTalentButton(talent));
             TalentButtons[i].SelectionMark.SetActive(false);
         }
         RefreshTalents();

@@ -13,9 +13,9 @@ public sealed class TalentScreenTabs : Component
 
     protected override void Start()
     {
-        TalentTabButton.OnClick.SetOnlyListener(() => ClickTab(isTech: false));
-        TechTabButton.OnClick.SetOnlyListener(() => ClickTab(isTech: true));
-        TechPadlock.SetActive(HomeEntries.NextCampaignLevel < TechProgress.MinPlayerLevel);
+        TalentTabButton.Clicked.SetOnlyListener(() => ClickTab(isTech: false));
+        TechTabButton.Clicked.SetOnlyListener(() => ClickTab(isTech: true));
+        TechPadlock.SetActive(HomeEntries.HighestOpenLevel < TechProgress.MinPlayerLevel);
         Show(isTech: false);
         CallRepeatedly(nameof(RefreshTechRedDot), 0, 0.5f);
     }
@@ -27,7 +27,7 @@ public sealed class TalentScreenTabs : Component
         if (TalentScreen.Instance is { IsDrawing: true })
             return;
         SoundManager.PlayClick();
-        if (isTech && HomeEntries.NextCampaignLevel < TechProgress.MinPlayerLevel)
+        if (isTech && HomeEntries.HighestOpenLevel < TechProgress.MinPlayerLevel)
             ToastManager.Instance.Show(Localize("msg_require_level", TechProgress.MinPlayerLevel));
         else
             Show(isTech);

@@ -29,7 +29,7 @@ public sealed class TechNodeButton : Component
         item.GameObject.Name = "Tech" + node.Id;
         item.Get<UIRect>()!.AnchoredPosition = place;
         item.Icon.Sprite = Sprite.Load(TechTree.Of(node.Tech).Picture);
-        item.Button.OnClick.SetOnlyListener(() => onClick(node));
+        item.Button.Clicked.SetOnlyListener(() => onClick(node));
         return item;
     }
 

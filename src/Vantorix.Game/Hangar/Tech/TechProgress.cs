@@ -8,7 +8,7 @@ public static class TechProgress
 {
     public const int MinPlayerLevel = 50;
 
-    const int DronePromotionPower = 10;
+    const int DronePromotionLevel = 10;
     const string GiftedCoresKey = "Tech_Given";
 
     /// <summary>
@@ -51,7 +51,7 @@ public static class TechProgress
         IsUnlocked(node) && !IsDone(node) && AvailableCores() >= node.Cost;
 
     /// <summary>Whether the player can research something now.</summary>
-    public static bool HasNews => HomeEntries.NextCampaignLevel >= MinPlayerLevel && TechTree.Nodes.Any(CanPayStep);
+    public static bool HasNews => HomeEntries.HighestOpenLevel >= MinPlayerLevel && TechTree.Nodes.Any(CanPayStep);
 
     /// <summary>Pays for the next step of a node and completes it. Returns false if that is not possible.</summary>
     internal static bool TryPayStep(TechTree.Node node)
@@ -114,15 +114,15 @@ public static class TechProgress
         int cores = SaveData.GetInt(GiftedCoresKey);
         for (int ship = 1; ship <= GameNumbers.ShipCount; ship++)
         {
-            cores += LevelsBeyond(GameNumbers.MaxShipPowerBeforePromotion, Ships.PowerLevel(ship));
+            cores += LevelsBeyond(GameNumbers.MaxShipPowerLevelBeforePromotion, Ships.PowerLevel(ship));
             for (int skin = 1; skin <= GameNumbers.SkinsPerShip; skin++)
-                cores += LevelsBeyond(GameNumbers.MaxSkinPowerBeforePromotion, PlayerHangar.GetSkinPower(ship, skin));
+                cores += LevelsBeyond(GameNumbers.MaxSkinLevelBeforePromotion, PlayerHangar.GetSkinLevel(ship, skin));
         }
         for (int drone = 1; drone <= GameNumbers.DroneCount; drone++)
         {
-            cores += LevelsBeyond(DronePromotionPower, PlayerHangar.GetDronePower(drone));
+            cores += LevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneLevel(drone));
             for (int skin = 1; skin <= Drones.SkinCount; skin++)
-                cores += LevelsBeyond(DronePromotionPower, PlayerHangar.GetDroneSkinPower(drone, skin));
+                cores += LevelsBeyond(DronePromotionLevel, PlayerHangar.GetDroneSkinLevel(drone, skin));
         }
         return cores;
     }

@@ -47,7 +47,7 @@ public sealed class TechTreeView : Component
         }
         foreach (TechTree.Node node in TechTree.Nodes)
             nodeButtons.Add(TechNodeButton.Create(node, NodeContainer, PlaceOf(node), Select));
-        UpgradeButton.OnClick.SetOnlyListener(ClickUpgrade);
+        UpgradeButton.Clicked.SetOnlyListener(ClickUpgrade);
         Show(TechTree.Nodes.FirstOrDefault(TechProgress.CanPayStep) ?? TechTree.Nodes[0]);
         Scroll.ScrollPosition = Vector2.Zero;
         Scroll.Show(nodeButtons[selected.Id].Get<UIRect>()!);

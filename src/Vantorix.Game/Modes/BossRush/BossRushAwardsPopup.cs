@@ -29,8 +29,8 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     {
         hasAwardToClaim = isClaim;
         isClaiming = false;
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        ClaimButton.OnClick.SetOnlyListener(Claim);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        ClaimButton.Clicked.SetOnlyListener(Claim);
         ClaimButton.GameObject.SetActive(isClaim);
         if (isClaim)
             ShowLastSeason();
@@ -41,9 +41,9 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
 
     void ShowLastSeason()
     {
-        BossRushSeason current = GameState.CurrentBossRushSeason;
+        BossRushSeason current = ServerAnnouncements.BossRushSeason;
         BossRushAward award = current.Award ?? new();
-        bool hasWonPrizes = RushBook.AwardOf(award.League, award.Place).Length > 0;
+        bool hasWonPrizes = BossRushBook.AwardOf(award.League, award.Place).Length > 0;
         string newLeague = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
         string newSeason = Localize("rush_new_season", current.Number, newLeague, current.UnlockedLevel);
         SeasonText.Value = Localize("rush_season", award.Season);
@@ -65,7 +65,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
 
     void ShowCurrentSeason()
     {
-        BossRushSeason current = GameState.CurrentBossRushSeason;
+        BossRushSeason current = ServerAnnouncements.BossRushSeason;
         SeasonText.Value = Localize("rush_season", current.Number);
         LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(current.League);
         HeadlineText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(current.League));
@@ -78,7 +78,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         for (int place = 1; place <= PlacePanels.Length; place++)
         {
             PlacePanels[place - 1].SetActive(onlyPlace == null || place == onlyPlace);
-            Prize[] prizes = RushBook.AwardOf(league, place);
+            Prize[] prizes = BossRushBook.AwardOf(league, place);
             for (int i = 0; i < PrizesPerPlace; i++)
                 Prizes[PrizesPerPlace * (place - 1) + i].Show(prizes.ElementAtOrDefault(i));
         }
@@ -95,7 +95,7 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
 
     void Claim()
     {
-        if (isClaiming || GameState.CurrentBossRushSeason.Award is not { } award)
+        if (isClaiming || ServerAnnouncements.BossRushSeason.Award is not { } award)
             return;
         isClaiming = true;
         WaitingPopup.Instance.Show();
@@ -124,12 +124,12 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
     /// <summary>Grants the award, and resets shop and turns for the new season.</summary>
     static RewardList GrantAward(BossRushAward award)
     {
-        GameState.CurrentBossRushSeason.HasAwardToClaim = false;
+        ServerAnnouncements.BossRushSeason.HasAwardToClaim = false;
         RewardList rewards = new();
-        foreach (Prize prize in RushBook.AwardOf(award.League, award.Place))
+        foreach (Prize prize in BossRushBook.AwardOf(award.League, award.Place))
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.BossRush);
-        RushShop.DrawOffers();
-        RushState.ResetTurnsAndRenewals();
+        BossRushShop.DrawOffers();
+        BossRushState.ResetTurnsAndRenewals();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogBossRushSeasonEnd(award.Place, award.League, rewards.BindingToken);
         SaveData.Save();
@@ -143,6 +143,6 @@ public sealed class BossRushAwardsPopup : SingletonPopup<BossRushAwardsPopup>
         if (rewards.Ids.Count > 0)
             RewardPopup.Instance.Show(rewards);
         else
-            ToastManager.Instance.Show(Localize("rush_welcome", GameState.CurrentBossRushSeason.Number));
+            ToastManager.Instance.Show(Localize("rush_welcome", ServerAnnouncements.BossRushSeason.Number));
     }
 }

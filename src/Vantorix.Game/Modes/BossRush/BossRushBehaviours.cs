@@ -7,7 +7,7 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
 
     /// <summary>Sends the reports of earlier fights first, so that the response includes them.</summary>
     public void Join(Action<bool> done) =>
-        RushReports.SendAll(() =>
+        BossRushReports.SendAll(() =>
             SendRequest(
                 CreateRequest(),
                 reply =>
@@ -27,13 +27,13 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     static JoinBossRushRequest CreateRequest() =>
         new()
         {
-            PlayerId = GameState.PlayerId,
+            PlayerId = PlayerSession.PlayerId,
             Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            CountryCode = GameState.OwnProfile.CountryCode ?? "",
-            Avatar = GameState.OwnProfile.Avatar,
+            CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
+            Avatar = PlayerSession.OwnProfile.Avatar,
             UtcOffsetHours = (int)TimeZoneInfo.Local.BaseUtcOffset.TotalHours,
             SuggestedLevel = Math.Max(
-                RushState.GetUnlockedLevel(),
+                BossRushState.GetUnlockedLevel(),
                 BossRushRules.FirstLevelFor(ProtectedData.Get(SaveKeys.CampaignLevel))
             ),
         };
@@ -41,28 +41,28 @@ public sealed class JoinBossRushBehaviour : RequestBehaviour<JoinBossRushRequest
     static void ApplyResponse(JoinBossRushResponse reply)
     {
         // An award whose claim has not been answered yet comes first, even if the server considers it paid.
-        BossRushAward? pendingAward = SeasonAwardClaim.Pending?.Award;
-        GameState.CurrentBossRushSeason = new()
+        BossRushAward? pendingAward = BossRushAwardClaim.Pending?.Award;
+        ServerAnnouncements.BossRushSeason = new()
         {
             Number = reply.Season,
             League = reply.League,
             Points = reply.Points,
             UnlockedLevel = Math.Clamp(reply.HighestLevel, 1, BossRushRules.LevelCount),
             HasAwardToClaim = reply.HasUnclaimedAward || pendingAward != null,
-            StartMilliseconds = reply.SeasonBegin,
+            StartMilliseconds = reply.SeasonStart,
             EndMilliseconds = reply.SeasonEnd,
             Award = pendingAward ?? reply.UnclaimedAward,
         };
-        SeasonAwardClaim.DueMilliseconds = NextAwardTime(reply);
+        BossRushAwardClaim.DueMilliseconds = NextAwardTime(reply);
         ProtectedData.Set(SaveKeys.BossRushSeason, reply.Season);
-        ProtectedData.Set(SaveKeys.BossRushLevel, GameState.CurrentBossRushSeason.UnlockedLevel);
+        ProtectedData.Set(SaveKeys.BossRushLevel, ServerAnnouncements.BossRushSeason.UnlockedLevel);
     }
 
     static long NextAwardTime(JoinBossRushResponse reply)
     {
-        bool hasAwardOfLastSeason = GameState.CurrentBossRushSeason.HasAwardToClaim;
+        bool hasAwardOfLastSeason = ServerAnnouncements.BossRushSeason.HasAwardToClaim;
         if (hasAwardOfLastSeason)
-            return reply.SeasonBegin;
+            return reply.SeasonStart;
         bool hasFoughtThisSeason = reply.Points > 0;
         return hasFoughtThisSeason ? reply.SeasonEnd : 0;
     }
@@ -75,7 +75,7 @@ public sealed class ReadBossRushLeagueBehaviour
 
     public void ReadLeague(Action<bool> done) =>
         SendRequest(
-            new() { PlayerId = GameState.PlayerId, Season = GameState.CurrentBossRushSeason.Number },
+            new() { PlayerId = PlayerSession.PlayerId, Season = ServerAnnouncements.BossRushSeason.Number },
             reply =>
             {
                 if (reply is not { Status: ReplyStatus.Ok, LeaguePlayers: not null })
@@ -83,26 +83,26 @@ public sealed class ReadBossRushLeagueBehaviour
                     done(false);
                     return;
                 }
-                RushState.LeagueTable.Clear();
-                RushState.LeagueTable.AddRange(reply.LeaguePlayers);
-                RushState.PlayerPlace = reply.OwnPlace;
+                BossRushState.LeagueTable.Clear();
+                BossRushState.LeagueTable.AddRange(reply.LeaguePlayers);
+                BossRushState.PlayerPlace = reply.OwnPlace;
                 done(true);
             },
             TimeoutSeconds
         );
 }
 
-public sealed class ReportBossRushDamageBehaviour
+public sealed class ReportBossRushFightBehaviour
     : RequestBehaviour<ReportBossRushFightRequest, ReportBossRushFightResponse>
 {
     const int TimeoutSeconds = 10;
 
     /// <summary>Calls back with true if the server answered, even if it rejected the report.</summary>
-    internal void ReportDamage(RushReport report, Action<bool> done) =>
+    internal void ReportFight(BossRushReport report, Action<bool> done) =>
         SendRequest(
             new()
             {
-                PlayerId = GameState.PlayerId,
+                PlayerId = PlayerSession.PlayerId,
                 Season = report.Season,
                 Level = report.Level,
                 DamagePercent = report.Percent,
@@ -122,14 +122,14 @@ public sealed class ClaimBossRushAwardBehaviour
         SendRequest(
             new()
             {
-                PlayerId = GameState.PlayerId,
+                PlayerId = PlayerSession.PlayerId,
                 Season = award.Season,
-                ClaimId = SeasonAwardClaim.StoreRequest(award),
+                ClaimId = BossRushAwardClaim.StoreRequest(award),
             },
             reply =>
             {
                 if (reply != null)
-                    SeasonAwardClaim.ClearRequest();
+                    BossRushAwardClaim.ClearRequest();
                 done(reply);
             },
             TimeoutSeconds
@@ -140,7 +140,6 @@ public partial class GameRequests
 {
     public static JoinBossRushBehaviour JoinBossRush => GetOrAddBehaviour<JoinBossRushBehaviour>();
     public static ReadBossRushLeagueBehaviour ReadBossRushLeague => GetOrAddBehaviour<ReadBossRushLeagueBehaviour>();
-    public static ReportBossRushDamageBehaviour ReportBossRushDamage =>
-        GetOrAddBehaviour<ReportBossRushDamageBehaviour>();
+    public static ReportBossRushFightBehaviour ReportBossRushFight => GetOrAddBehaviour<ReportBossRushFightBehaviour>();
     public static ClaimBossRushAwardBehaviour ClaimBossRushAward => GetOrAddBehaviour<ClaimBossRushAwardBehaviour>();
 }

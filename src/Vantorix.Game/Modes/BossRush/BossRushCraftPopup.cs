@@ -14,17 +14,17 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
 
     bool IsForShip => slotIndex == 0;
 
-    /// <summary>The slot as <see cref="RushState"/> counts them: 0 and 1.</summary>
+    /// <summary>The slot as <see cref="BossRushState"/> counts them: 0 and 1.</summary>
     int DroneSlot => slotIndex - 1;
     int OtherDroneSlot => 1 - DroneSlot;
 
     /// <summary>The number of the ship or drone that is in the slot now.</summary>
-    int ChosenCraft => IsForShip ? RushState.ShipNumber : RushState.GetDrone(DroneSlot);
+    int ChosenCraft => IsForShip ? BossRushState.ShipNumber : BossRushState.GetDrone(DroneSlot);
 
     public void Show(int slot)
     {
         slotIndex = slot;
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         TitleText.Key = IsForShip ? "rush_choose_ship" : "rush_choose_drone";
         if (IsForShip)
             AddShips();
@@ -61,7 +61,7 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
     void Choose(int craft, bool isOwned)
     {
         SoundManager.PlayClick();
-        bool isInOtherSlot = !IsForShip && craft > 0 && RushState.GetDrone(OtherDroneSlot) == craft;
+        bool isInOtherSlot = !IsForShip && craft > 0 && BossRushState.GetDrone(OtherDroneSlot) == craft;
         if (isInOtherSlot)
         {
             ToastManager.Instance.Show(Localize("rush_drone_taken"));
@@ -73,9 +73,9 @@ public sealed class BossRushCraftPopup : SingletonPopup<BossRushCraftPopup>
             return;
         }
         if (IsForShip)
-            RushState.ShipNumber = craft;
+            BossRushState.ShipNumber = craft;
         else
-            RushState.SetDrone(DroneSlot, craft);
+            BossRushState.SetDrone(DroneSlot, craft);
         SaveData.Save();
         if (BossRushLobbyPopup.HasInstance)
             BossRushLobbyPopup.Instance.Refresh();

@@ -14,27 +14,27 @@ public sealed class BossRushLeaguePopup : SingletonPopup<BossRushLeaguePopup>
 
     public void Show()
     {
-        int league = Math.Clamp(GameState.CurrentBossRushSeason.League, 1, BossRushRules.LeagueCount);
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        AwardsButton.OnClick.SetOnlyListener(static () => BossRushAwardsPopup.Instance.Show(isClaim: false));
+        int league = Math.Clamp(ServerAnnouncements.BossRushSeason.League, 1, BossRushRules.LeagueCount);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        AwardsButton.Clicked.SetOnlyListener(static () => BossRushAwardsPopup.Instance.Show(isClaim: false));
         LeagueText.Value = Localize(BossRushLobbyPopup.LeagueNameKey(league));
         LeagueImage.Sprite = BossRushLobbyPopup.LeagueIcon(league);
         for (int i = 0; i < Rows.Length; i++)
         {
-            BossRushScore? player = RushState.LeagueTable.ElementAtOrDefault(i);
+            BossRushScore? player = BossRushState.LeagueTable.ElementAtOrDefault(i);
             Rows[i].GameObject.SetActive(player != null);
             if (player == null)
                 continue;
             int place = i + 1;
             int nextLeague = BossRushRules.LeagueAfter(league, place);
-            Rows[i].ShowPlayer(place, player, place == RushState.PlayerPlace, nextLeague - league);
+            Rows[i].ShowPlayer(place, player, place == BossRushState.PlayerPlace, nextLeague - league);
         }
         ShowOnTop();
     }
 
     protected override void Update()
     {
-        TimeSpan left = GameState.CurrentBossRushSeason.TimeLeft;
+        TimeSpan left = ServerAnnouncements.BossRushSeason.TimeLeft;
         string time = Localize("rush_ends", EventTime.FormatTimeLeft(left));
         if (SeasonEndText.Value != time)
             SeasonEndText.Value = time;
@@ -69,7 +69,7 @@ public sealed class BossRushLeagueRow : Component
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         AvatarImage.Sprite = Avatars.PictureOf(player.Avatar);
         Countries.ShowFlag(FlagImage, player.CountryCode);
-        this.OpenOnTap(player.PlayerId);
+        this.OpenOnClick(player.PlayerId);
         NameText.Value = Text.Escape(player.Name);
         NameText.Color = isOwn ? Color.FromHex("#FFE08A") : Color.White;
         PointsText.Value = Number(player.Points);

@@ -27,7 +27,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public Button NextLevelButton = null!;
     public Button PreviousLevelButton = null!;
     public Button PlayButton = null!;
-    public Button FreePlayButton = null!;
+    public Button FreeRewardButton = null!;
     public Button ShopButton = null!;
     public Button LeagueButton = null!;
     public Button CoinsButton = null!;
@@ -37,30 +37,30 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     public GameObject LockedMark = null!;
 
     /// <summary>The slots for the ship and then the drones.</summary>
-    public BossRushSlot[] CraftSlots = [];
+    public BossRushCraftSlot[] CraftSlots = [];
 
     int shownLevel;
 
     /// <summary>Whether a fight is about to start, so that no button can start another one.</summary>
     bool isLeaving;
 
-    static int UnlockedLevel => GameState.CurrentBossRushSeason.UnlockedLevel;
+    static int UnlockedLevel => ServerAnnouncements.BossRushSeason.UnlockedLevel;
     bool IsLevelLocked => shownLevel > UnlockedLevel;
 
     /// <param name="shownLevel">The level to show. By default, the highest one that is unlocked.</param>
     public void Show(int shownLevel = int.MaxValue)
     {
-        if (RushState.ShipNumber == 0)
+        if (BossRushState.ShipNumber == 0)
             SelectDefaultCraft();
         this.shownLevel = Math.Min(shownLevel, UnlockedLevel);
         BindButtons();
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
-        if (RushState.GetExtraFreeTurns() > 0)
+        if (BossRushState.GetExtraFreeTurns() > 0)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.BossRush);
         Show(() =>
         {
-            if (GameState.CurrentBossRushSeason.HasAwardToClaim)
+            if (ServerAnnouncements.BossRushSeason.HasAwardToClaim)
                 BossRushAwardsPopup.Instance.Show(isClaim: true);
         });
     }
@@ -68,26 +68,26 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     /// <summary>Selects the best ship and the latest drones on the first visit.</summary>
     static void SelectDefaultCraft()
     {
-        RushState.ShipNumber = ShipRecommender.BestOwnedShip();
+        BossRushState.ShipNumber = ShipRecommender.BestOwnedShip();
         int[] drones =
         [
-            .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).TakeLast(RushState.DroneSlots),
+            .. Enumerable.Range(1, GameNumbers.DroneCount).Where(Drones.IsOwned).TakeLast(BossRushState.DroneSlots),
         ];
         for (int slot = 0; slot < drones.Length; slot++)
-            RushState.SetDrone(slot, drones[slot]);
+            BossRushState.SetDrone(slot, drones[slot]);
     }
 
     void BindButtons()
     {
-        NextLevelButton.OnClick.SetOnlyListener(() => BrowseLevels(1));
-        PreviousLevelButton.OnClick.SetOnlyListener(() => BrowseLevels(-1));
-        PlayButton.OnClick.SetOnlyListener(ClickPlay);
-        FreePlayButton.OnClick.SetOnlyListener(ClickPlayForFree);
-        ShopButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushShopPopup.Instance.Show));
-        LeagueButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushScreens.ShowLeague));
-        CoinsButton.OnClick.SetOnlyListener(() => PlayClickAndRun(BossRushCoinsPopup.Instance.Show));
-        OrbsButton.OnClick.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OVERLOAD_BALL));
-        HelpButton.OnClick.SetOnlyListener(() =>
+        NextLevelButton.Clicked.SetOnlyListener(() => BrowseLevels(1));
+        PreviousLevelButton.Clicked.SetOnlyListener(() => BrowseLevels(-1));
+        PlayButton.Clicked.SetOnlyListener(ClickPlay);
+        FreeRewardButton.Clicked.SetOnlyListener(ClickFreeReward);
+        ShopButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushShopPopup.Instance.Show));
+        LeagueButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushScreens.ShowLeague));
+        CoinsButton.Clicked.SetOnlyListener(() => PlayClickAndRun(BossRushCoinsPopup.Instance.Show));
+        OrbsButton.Clicked.SetOnlyListener(static () => ItemInfoPopup.Show(RewardType.OVERLOAD_BALL));
+        HelpButton.Clicked.SetOnlyListener(() =>
             PlayClickAndRun(static () =>
                 ConfirmPopup.Instance.Show(Localize("rush_help"), title: Localize("rush_title"))
             )
@@ -96,7 +96,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         {
             int slot = i;
             CraftSlots[i]
-                .Button.OnClick.SetOnlyListener(() => PlayClickAndRun(() => BossRushCraftPopup.Instance.Show(slot)));
+                .Button.Clicked.SetOnlyListener(() => PlayClickAndRun(() => BossRushCraftPopup.Instance.Show(slot)));
         }
     }
 
@@ -117,15 +117,15 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     /// <summary>Updates the lobby after a change of coins, orbs, turns, ship or drones.</summary>
     public void Refresh()
     {
-        BossRushSeason season = GameState.CurrentBossRushSeason;
+        BossRushSeason season = ServerAnnouncements.BossRushSeason;
         LeagueImage.Sprite = LeagueIcon(season.League);
         SeasonText.Value = Localize("rush_season", season.Number);
         LeaguePointsText.Value = Localize("rush_league_points", Localize(LeagueNameKey(season.League)), season.Points);
-        CoinsText.Value = Number(RushState.GetCoins());
-        OrbsText.Value = Number(RushState.GetOrbs());
+        CoinsText.Value = Number(BossRushState.GetCoins());
+        OrbsText.Value = Number(BossRushState.GetOrbs());
         CraftSlots[0].Show(ShipPicture);
-        for (int slot = 0; slot < RushState.DroneSlots; slot++)
-            CraftSlots[slot + 1].Show(DronePicture(RushState.GetDrone(slot)));
+        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
+            CraftSlots[slot + 1].Show(DronePicture(BossRushState.GetDrone(slot)));
         ShowTurns();
         ShowBoss();
     }
@@ -147,20 +147,20 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     internal static Sprite ShipPicture =>
         Sprite.Load(
-            ShipLooks.SpriteOf(RushState.ShipNumber),
-            ShipLooks.PaletteOf(BattleSkins.OfShip(RushState.ShipNumber))
+            ShipLooks.SpriteOf(BossRushState.ShipNumber),
+            ShipLooks.PaletteOf(BattleSkins.OfShip(BossRushState.ShipNumber))
         );
 
     internal static Sprite? DronePicture(int drone) =>
         drone == 0
             ? null
-            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(GameSession.DroneSkinsInBattle[drone - 1]));
+            : Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(BattleEquipment.DroneSkins[drone - 1]));
 
     void ShowTurns()
     {
-        int freeTurns = RushState.GetFreeTurns();
-        int crystalTurns = RushState.GetCrystalTurns();
-        int extraFreeTurns = RushState.GetExtraFreeTurns();
+        int freeTurns = BossRushState.GetFreeTurns();
+        int crystalTurns = BossRushState.GetCrystalTurns();
+        int extraFreeTurns = BossRushState.GetExtraFreeTurns();
         bool hasFreeTurn = freeTurns > 0;
         bool costsCrystals = !hasFreeTurn && crystalTurns > 0;
         CrystalIcon.SetActive(costsCrystals);
@@ -174,25 +174,25 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             PlayText.Value = Localize("rush_fight");
         TurnsText.Value = hasFreeTurn
             ? Localize("rush_free_turns", freeTurns)
-            : Localize("rush_turns_left", crystalTurns, RushBook.TurnPrices.Length);
-        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, RushState.ExtraFreeTurnsPerDay);
+            : Localize("rush_turns_left", crystalTurns, BossRushBook.TurnPrices.Length);
+        ExtraFreeTurnsText.Value = Localize("rush_turns_left", extraFreeTurns, BossRushState.ExtraFreeTurnsPerDay);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = hasFreeTurn;
-        FreePlayButton.Dim(IsLevelLocked || extraFreeTurns == 0);
+        FreeRewardButton.Dim(IsLevelLocked || extraFreeTurns == 0);
     }
 
     static int NextTurnPrice
     {
         get
         {
-            int[] costs = RushBook.TurnPrices;
-            int boughtToday = costs.Length - RushState.GetCrystalTurns();
+            int[] costs = BossRushBook.TurnPrices;
+            int boughtToday = costs.Length - BossRushState.GetCrystalTurns();
             return costs[Math.Clamp(boughtToday, 0, costs.Length - 1)];
         }
     }
 
     void ShowBoss()
     {
-        BossInfo boss = RushBook.Bosses[RushBook.BossNumberAt(shownLevel) - 1];
+        BossInfo boss = BossRushBook.Bosses[BossRushBook.BossNumberAt(shownLevel) - 1];
         PreviousLevelButton.GameObject.SetActive(shownLevel > 1);
         NextLevelButton.GameObject.SetActive(shownLevel < BossRushRules.LevelCount);
         BossImage.Sprite = boss.Portrait;
@@ -201,14 +201,14 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
         LevelText.Value = Localize("title_level_with_value", shownLevel);
         BossNameText.Value = boss.Name;
         for (int i = 0; i < StarImages.Length; i++)
-            StarImages[i].Sprite = Sprite.Load(i < RushBook.StarsOf(shownLevel) ? "ui/star-on" : "ui/star-off");
-        CoinRewardText.Value = Number(RushBook.CoinsOf(GameState.CurrentBossRushSeason.League, shownLevel));
+            StarImages[i].Sprite = Sprite.Load(i < BossRushBook.StarsOf(shownLevel) ? "ui/star-on" : "ui/star-off");
+        CoinRewardText.Value = Number(BossRushBook.CoinsOf(ServerAnnouncements.BossRushSeason.League, shownLevel));
         PointRewardText.Value = Number(BossRushRules.PointsForFight(shownLevel));
     }
 
     protected override void Update()
     {
-        TimeSpan left = GameState.CurrentBossRushSeason.TimeLeft;
+        TimeSpan left = ServerAnnouncements.BossRushSeason.TimeLeft;
         TimeSpan untilMidnight = TrustedTime.Instance.Now.Date.AddDays(1) - TrustedTime.Instance.Now;
         SetText(SeasonEndText, Localize("rush_ends", EventTime.FormatTimeLeft(left)));
         SetText(NewTurnsText, Localize("today_new_in", EventTime.FormatTimeLeft(untilMidnight)));
@@ -229,13 +229,13 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             StartFight(isFreeReward: false);
     }
 
-    void ClickPlayForFree()
+    void ClickFreeReward()
     {
         if (!CheckCanPlay())
             return;
-        if (RushState.GetExtraFreeTurns() == 0)
+        if (BossRushState.GetExtraFreeTurns() == 0)
         {
-            ShowNoTurnsLeft(otherTurns: RushState.GetFreeTurns() + RushState.GetCrystalTurns());
+            ShowNoTurnsLeft(otherTurns: BossRushState.GetFreeTurns() + BossRushState.GetCrystalTurns());
             return;
         }
         FreeRewards.GrantIfEnabled(StartFreeFight(), FreeRewardPlace.BossRush);
@@ -251,7 +251,7 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
             ToastManager.Instance.Show(Localize("rush_pass_previous"));
             return false;
         }
-        if (RushState.ShipNumber == 0)
+        if (BossRushState.ShipNumber == 0)
         {
             ToastManager.Instance.Show(Localize("rush_no_ship"));
             return false;
@@ -262,22 +262,22 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     /// <summary>Uses up a free turn, or one for crystals if no free turn is left.</summary>
     bool TryPayTurn()
     {
-        if (RushState.GetFreeTurns() > 0)
+        if (BossRushState.GetFreeTurns() > 0)
         {
-            RushState.AddFreeTurns(-1);
+            BossRushState.AddFreeTurns(-1);
             PaidEntry.AddPayment(PaidEntry.RushFreeTurn, 1);
             return true;
         }
-        if (RushState.GetCrystalTurns() == 0)
+        if (BossRushState.GetCrystalTurns() == 0)
         {
-            ShowNoTurnsLeft(otherTurns: RushState.GetExtraFreeTurns());
+            ShowNoTurnsLeft(otherTurns: BossRushState.GetExtraFreeTurns());
             return false;
         }
         int price = NextTurnPrice;
         if (Purchase.TryPay(new Price(Crystals: price), PaymentPurpose.BossRush) == null)
             return false;
         PaidEntry.AddPayment(PaidEntry.RushCrystals, price);
-        RushState.AddCrystalTurns(-1);
+        BossRushState.AddCrystalTurns(-1);
         return true;
     }
 
@@ -287,9 +287,9 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
 
     IEnumerator StartFreeFight()
     {
-        if (!this.Exists() || isLeaving || RushState.GetExtraFreeTurns() == 0)
+        if (!this.Exists() || isLeaving || BossRushState.GetExtraFreeTurns() == 0)
             yield break;
-        RushState.AddExtraFreeTurns(-1);
+        BossRushState.AddExtraFreeTurns(-1);
         PaidEntry.AddPayment(PaidEntry.RushFreeReward, 1);
         StartFight(isFreeReward: true);
     }
@@ -298,12 +298,12 @@ public sealed class BossRushLobbyPopup : SingletonPopup<BossRushLobbyPopup>
     {
         isLeaving = true;
         SaveData.Save();
-        Hide(() => RushFight.StartFight(shownLevel, isFreeReward));
+        Hide(() => BossRushFight.StartFight(shownLevel, isFreeReward));
     }
 }
 
 /// <summary>A slot for a ship or a drone in the lobby.</summary>
-public sealed class BossRushSlot : Component
+public sealed class BossRushCraftSlot : Component
 {
     public Image CraftImage = null!;
     public GameObject EmptyMark = null!;

@@ -1,10 +1,10 @@
 namespace Vantorix.Game;
 
 /// <summary>A fight against one boss with a time limit. The damage counts even if the fight is lost.</summary>
-sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "LoadingBossRush")
+sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "LoadingBossRush")
 {
-    public override int Level => RushState.Level;
-    public override object[] ReportedDetails => [Level, RushState.BossKind, RushState.BossNumber];
+    public override int Level => BossRushState.Level;
+    public override object[] ReportedDetails => [Level, BossRushState.BossKind, BossRushState.BossNumber];
     public override (string, string)? Title => (Localize("rush_title"), Localize("title_level_with_value", Level));
 
     public override void AddSceneObjects() => Templates.Create("Battle/RushClock");
@@ -22,20 +22,20 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = RushFight.GrantAndReportResult(percent: 100);
+        BattleManager.EarnedGold = BossRushFight.GrantAndReportResult(percent: 100);
         return true;
     }
 
     public override bool HandleLoss(BattleManager battle)
     {
-        BattleManager.EarnedGold = RushFight.GrantAndReportResult(RushFight.BossDamagePercent());
+        BattleManager.EarnedGold = BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
         return true;
     }
 
     /// <summary>Leaving counts as a loss: the turn is used up, and the damage and the quest progress count.</summary>
     public override void Abandon(BattleManager battle)
     {
-        RushFight.GrantAndReportResult(RushFight.BossDamagePercent());
+        BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
         BattleCounts.CountBattle(battle, isWon: false);
     }
 
@@ -44,14 +44,14 @@ sealed class BossRushMode() : BattleMode(GamePlayMode.BossRush, "BossRush", "Loa
         result.ShowPictures([
             BossRushLobbyPopup.ShipPicture,
             .. Enumerable
-                .Range(0, RushState.DroneSlots)
-                .Select(static slot => BossRushLobbyPopup.DronePicture(RushState.GetDrone(slot)))
+                .Range(0, BossRushState.DroneSlots)
+                .Select(static slot => BossRushLobbyPopup.DronePicture(BossRushState.GetDrone(slot)))
                 .OfType<Sprite>(),
         ]);
         result.ShowCurrency("icons/boss-rush-coin", "rush_coins");
         result.LevelText.Value =
-            $"{RushState.Bosses[RushState.BossNumber - 1].Name} · {Localize("title_level_with_value", Level)}";
-        result.WaveText.Value = "+" + RushFight.LastPoints;
+            $"{BossRushState.Bosses[BossRushState.BossNumber - 1].Name} · {Localize("title_level_with_value", Level)}";
+        result.WaveText.Value = "+" + BossRushFight.LastPoints;
         result.WaveText.Transform.Parent!.Find("Icon")!.GameObject.Get<Image>()!.Sprite = Sprite.Load(
             "icons/boss-rush-point"
         );

@@ -8,7 +8,7 @@ static class BossRushScreens
 
     /// <summary>Opens the lobby at the level that was played last.</summary>
     public static void ReopenLobby() =>
-        JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show(RushState.Level));
+        JoinSeasonAndOpen(static () => BossRushLobbyPopup.Instance.Show(BossRushState.Level));
 
     static void JoinSeasonAndOpen(Action open) =>
         PlayerNamePopup.EnsureName(() => OpenAfterRequest(GameRequests.JoinBossRush.Join, open, "rush_no_server"));
@@ -23,7 +23,7 @@ static class BossRushScreens
     /// <param name="sendRequest">Sends a request, and reports whether it succeeded.</param>
     static void OpenAfterRequest(Action<Action<bool>> sendRequest, Action open, string failureKey)
     {
-        if (GameState.IsWaitingForServer)
+        if (OpenScreens.IsWaitingForServer)
             return;
         WaitingPopup.Instance.Show();
         sendRequest(hasSucceeded =>

@@ -17,8 +17,3 @@ public sealed class BossRushSeason
 
     public TimeSpan TimeLeft => TrustedTime.DateOf(EndMilliseconds) - TrustedTime.Instance.UtcNow;
 }
-
-public partial class GameState
-{
-    public static BossRushSeason CurrentBossRushSeason = new();
-}

@@ -21,28 +21,28 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     public void Show()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        CrystalRenewalButton.OnClick.SetOnlyListener(ClickRenewForCrystals);
-        FreeRenewalButton.OnClick.SetOnlyListener(ClickRenewForFree);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        CrystalRenewalButton.Clicked.SetOnlyListener(ClickRenewForCrystals);
+        FreeRenewalButton.Clicked.SetOnlyListener(ClickRenewForFree);
         GameObject.GetOrAdd<RefreshWhenUncovered>().Refresh = Refresh;
         Refresh();
-        if (RushShop.RenewalsLeft(RushShopRenewal.ForFree) > 0)
+        if (BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree) > 0)
             AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.RenewRushShop);
         ShowOnTop();
     }
 
     void Refresh()
     {
-        CoinsText.Value = Number(RushState.GetCoins());
-        Offers.ShowOffers([.. Enumerable.Range(0, RushShop.OfferCount).Select(OfferAt)]);
-        int crystalRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForCrystals);
-        int freeRenewals = RushShop.RenewalsLeft(RushShopRenewal.ForFree);
-        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, RushShop.RenewalPrices.Length);
-        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, RushShop.FreeRenewalsPerDay);
+        CoinsText.Value = Number(BossRushState.GetCoins());
+        Offers.ShowOffers([.. Enumerable.Range(0, BossRushShop.OfferCount).Select(OfferAt)]);
+        int crystalRenewals = BossRushShop.RenewalsLeft(BossRushShopRenewal.ForCrystals);
+        int freeRenewals = BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree);
+        CrystalRenewalsText.Value = Localize("rush_remain_today", crystalRenewals, BossRushShop.RenewalPrices.Length);
+        FreeRenewalsText.Value = Localize("rush_remain_today", freeRenewals, BossRushShop.FreeRenewalsPerDay);
         PlainPrice.Show(
             RenewalPriceText,
             RewardType.CRYSTAL,
-            crystalRenewals > 0 ? RushShop.NextRenewalPrice : 0,
+            crystalRenewals > 0 ? BossRushShop.NextRenewalPrice : 0,
             isOpen: crystalRenewals > 0
         );
         if (crystalRenewals == 0)
@@ -54,22 +54,22 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     OfferEntry OfferAt(int slot)
     {
-        RushShopItem item = RushShop.OfferAt(slot);
+        BossRushShopItem item = BossRushShop.OfferAt(slot);
         return new(
             new Prize(item.Id, item.Amount),
             [new Prize(RewardType.BOSS_RUSH_COIN, item.Cost)],
             () => ConfirmPurchase(slot)
         )
         {
-            IsOwned = RushShop.IsBought(slot),
+            IsOwned = BossRushShop.IsBought(slot),
         };
     }
 
     /// <summary>Buys the item. If it is of no use yet, asks first.</summary>
     void ConfirmPurchase(int slot)
     {
-        RushShopItem item = RushShop.OfferAt(slot);
-        bool canBuy = !RushShop.IsBought(slot) && RushState.GetCoins() >= item.Cost;
+        BossRushShopItem item = BossRushShop.OfferAt(slot);
+        bool canBuy = !BossRushShop.IsBought(slot) && BossRushState.GetCoins() >= item.Cost;
         bool shouldAsk = canBuy && Rewards.ReasonForUselessness(item.Id) != null;
         if (!shouldAsk)
         {
@@ -83,7 +83,7 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
             () =>
             {
                 // A new day may have replaced the offer while the question was open.
-                if (RushShop.OfferAt(slot) == item)
+                if (BossRushShop.OfferAt(slot) == item)
                     Buy(slot);
             }
         );
@@ -92,12 +92,12 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     /// <summary>Buys the item, or says that the player has too few coins.</summary>
     void Buy(int slot)
     {
-        if (RushShop.Buy(slot) is { } rewards)
+        if (BossRushShop.Buy(slot) is { } rewards)
         {
             RewardPopup.Instance.Show(rewards);
             Refresh();
         }
-        else if (!RushShop.IsBought(slot))
+        else if (!BossRushShop.IsBought(slot))
         {
             ToastManager.Instance.Show(Localize("rush_no_coins"));
         }
@@ -117,24 +117,24 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
     {
         SoundManager.PlayClick();
         if (
-            !CheckCanRenew(RushShopRenewal.ForCrystals)
-            || Purchase.TryPay(new Price(Crystals: RushShop.NextRenewalPrice), PaymentPurpose.BossRush) == null
+            !CheckCanRenew(BossRushShopRenewal.ForCrystals)
+            || Purchase.TryPay(new Price(Crystals: BossRushShop.NextRenewalPrice), PaymentPurpose.BossRush) == null
         )
             return;
         Purchase.PlaySound();
-        Renew(RushShopRenewal.ForCrystals);
+        Renew(BossRushShopRenewal.ForCrystals);
     }
 
     void ClickRenewForFree()
     {
         SoundManager.PlayClick();
-        if (CheckCanRenew(RushShopRenewal.ForFree))
+        if (CheckCanRenew(BossRushShopRenewal.ForFree))
             FreeRewards.GrantIfEnabled(RenewForFree(), FreeRewardPlace.RenewRushShop);
     }
 
-    static bool CheckCanRenew(RushShopRenewal kind)
+    static bool CheckCanRenew(BossRushShopRenewal kind)
     {
-        if (RushShop.RenewalsLeft(kind) > 0)
+        if (BossRushShop.RenewalsLeft(kind) > 0)
             return true;
         ToastManager.Instance.Show(Localize(ComeBackTomorrowKey));
         return false;
@@ -142,14 +142,14 @@ public sealed class BossRushShopPopup : SingletonPopup<BossRushShopPopup>
 
     IEnumerator RenewForFree()
     {
-        if (RushShop.RenewalsLeft(RushShopRenewal.ForFree) > 0)
-            Renew(RushShopRenewal.ForFree);
+        if (BossRushShop.RenewalsLeft(BossRushShopRenewal.ForFree) > 0)
+            Renew(BossRushShopRenewal.ForFree);
         yield break;
     }
 
-    void Renew(RushShopRenewal kind)
+    void Renew(BossRushShopRenewal kind)
     {
-        RushShop.UseRenewal(kind);
+        BossRushShop.UseRenewal(kind);
         if (this.Exists())
             Refresh();
     }
@@ -165,9 +165,9 @@ public sealed class BossRushCoinsPopup : SingletonPopup<BossRushCoinsPopup>
 
     public void Show()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         for (int i = 0; i < LeagueCoinTexts.Length; i++)
-            LeagueCoinTexts[i].Value = Number(RushBook.CoinsOf(i + 1, RushState.GetUnlockedLevel()));
+            LeagueCoinTexts[i].Value = Number(BossRushBook.CoinsOf(i + 1, BossRushState.GetUnlockedLevel()));
         ShowOnTop();
     }
 }

@@ -17,7 +17,7 @@ public sealed class BossRushTimer : Component
     public static BossRushTimer? Instance { get; private set; }
 
     public Text TimeText = null!;
-    public Button TapToPlayButton = null!;
+    public Button ClickToPlayButton = null!;
 
     int limitSeconds;
     float secondsLeft;
@@ -36,11 +36,11 @@ public sealed class BossRushTimer : Component
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> BossEnemies =>
-        BattleManager.AliveEnemies.Where(static enemy => enemy.IsBoss || RushState.BossKind == BossRushType.MiniBoss);
+        BattleManager.AliveEnemies.Where(static enemy => enemy.IsBoss || BossRushState.BossKind == BossKind.MiniBoss);
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
-    public float DamageFraction =>
-        HasMetBoss ? 1 - BossEnemies.Sum(static enemy => Math.Max(0, enemy.Hp)) / bossHealth : 0;
+    public float DamageShare =>
+        HasMetBoss ? 1 - BossEnemies.Sum(static enemy => Math.Max(0, enemy.Health)) / bossHealth : 0;
 
     /// <summary>Seconds since the start of the fight.</summary>
     public float SecondsPassed => limitSeconds - secondsLeft;
@@ -48,8 +48,8 @@ public sealed class BossRushTimer : Component
     protected override void Wake()
     {
         Instance = this;
-        secondsLeft = limitSeconds = RushBook.TimeLimitOf(RushState.Level);
-        TapToPlayButton.GameObject.SetActive(false);
+        secondsLeft = limitSeconds = BossRushBook.TimeLimitOf(BossRushState.Level);
+        ClickToPlayButton.GameObject.SetActive(false);
         ShowTime();
     }
 
@@ -58,9 +58,9 @@ public sealed class BossRushTimer : Component
     /// <summary>Activates the selected drones again, including one that is just leaving.</summary>
     public static void ActivateDrones()
     {
-        for (int slot = 0; slot < RushState.DroneSlots; slot++)
+        for (int slot = 0; slot < BossRushState.DroneSlots; slot++)
         {
-            int drone = RushState.GetDrone(slot);
+            int drone = BossRushState.GetDrone(slot);
             if (drone <= 0)
                 continue;
             PlayerShip.Instance.Drones.ElementAtOrDefault(drone - 1)?.SetActive(false);
@@ -77,7 +77,7 @@ public sealed class BossRushTimer : Component
         wasInterrupted = !isPlaying;
         if (!isPlaying || IsOver || BattleManager.Instance.IsWon)
             return;
-        bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static enemy => enemy.MaxHp));
+        bossHealth = Math.Max(bossHealth, BossEnemies.Sum(static enemy => enemy.MaxHealth));
         if (secondsToClockStart > 0)
             WaitForClockStart();
         else
@@ -87,8 +87,8 @@ public sealed class BossRushTimer : Component
     void WaitForClockStart()
     {
         secondsToClockStart -= Time.Delta;
-        if (secondsToClockStart <= 0 && RushState.ShouldWaitForTap)
-            WaitForTap();
+        if (secondsToClockStart <= 0 && BossRushState.ShouldWaitForClick)
+            WaitForClick();
     }
 
     /// <summary>Runs the clock. When the time is up, the fight is lost.</summary>
@@ -116,16 +116,16 @@ public sealed class BossRushTimer : Component
     }
 
     /// <summary>Pauses the game until the player taps.</summary>
-    void WaitForTap()
+    void WaitForClick()
     {
-        RushState.ShouldWaitForTap = false;
+        BossRushState.ShouldWaitForClick = false;
         GameSpeed.Request(TimeScaleOwner, 0);
-        TapToPlayButton.GameObject.SetActive(true);
-        TapToPlayButton.OnClick.SetOnlyListener(() =>
+        ClickToPlayButton.GameObject.SetActive(true);
+        ClickToPlayButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             GameSpeed.Release(TimeScaleOwner);
-            TapToPlayButton.GameObject.SetActive(false);
+            ClickToPlayButton.GameObject.SetActive(false);
         });
     }
 

@@ -8,6 +8,6 @@ public static partial class HomeEntries
     {
         UnlockLevel = BossRushUnlockLevel,
         OpenAction = BossRushScreens.OpenLobby,
-        HasNews = static () => SeasonAwardClaim.IsDue,
+        HasNews = static () => BossRushAwardClaim.IsDue,
     };
 }

@@ -38,7 +38,7 @@ public static class ChallengeDays
         foreach (DailyChallenge card in DailyChallenge.All)
         {
             card.TurnsLeft = card.TurnsPerDay;
-            card.IsPaid = false;
+            card.IsNextTurnPaid = false;
         }
         ProtectedData.Set(SundayKey, RandomCard);
         SaveData.Save();

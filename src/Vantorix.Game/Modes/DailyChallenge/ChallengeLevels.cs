@@ -34,7 +34,7 @@ static class ChallengeLevels
                 waves.TicketChallengeWaves = WavesFrom(10);
                 waves.StoneChallengeWaves = WavesFrom(33);
                 waves.PieceChallengeWaves = WavesFrom(49);
-                level.Add<Outriders>();
+                level.Add<ReinforcementSender>();
             }
         );
 

@@ -4,24 +4,30 @@ namespace Vantorix.Game;
 /// A card of the daily challenge: the kind of reward, the price and daily number of turns, and the ships it allows.
 /// </summary>
 /// <param name="FirstShip">The first of three consecutive ships.</param>
-public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPerDay, int FirstShip, RewardType Prize)
+public sealed record DailyChallenge(
+    ChallengePrize Kind,
+    Price Price,
+    int TurnsPerDay,
+    int FirstShip,
+    RewardType PrizeId
+)
 {
     const int ShipsPerCard = 3;
 
     /// <summary>In the order of the cards.</summary>
     public static readonly DailyChallenge[] All =
     [
-        new(ChallengeGood.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.GOLD),
-        new(ChallengeGood.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.CRYSTAL),
-        new(ChallengeGood.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.TICKET_MINISHIP),
-        new(ChallengeGood.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RANDOM_EVOLVE_STONE),
-        new(ChallengeGood.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.PIECE),
+        new(ChallengePrize.Gold, new(Gold: 5000), TurnsPerDay: 2, FirstShip: 1, RewardType.GOLD),
+        new(ChallengePrize.Crystal, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.CRYSTAL),
+        new(ChallengePrize.Ticket, new(Crystals: 2), TurnsPerDay: 2, FirstShip: 4, RewardType.TICKET_MINISHIP),
+        new(ChallengePrize.Stone, new(Crystals: 3), TurnsPerDay: 2, FirstShip: 6, RewardType.RANDOM_EVOLVE_STONE),
+        new(ChallengePrize.Piece, new(Crystals: 3), TurnsPerDay: 1, FirstShip: 8, RewardType.PIECE),
     ];
 
     /// <summary>Links the payment for the current battle to its rewards.</summary>
     public static string PaymentToken { get; set; } = "";
 
-    public static DailyChallenge Of(ChallengeGood kind) => All[(int)kind];
+    public static DailyChallenge Of(ChallengePrize kind) => All[(int)kind];
 
     public string TitleKey => "title_daily_" + Kind.ToString().ToLowerInvariant();
 
@@ -35,20 +41,20 @@ public sealed record DailyChallenge(ChallengeGood Kind, Price Price, int TurnsPe
     /// <summary>
     /// Whether the next turn costs nothing, because it is already paid for or the first of several on this day.
     /// </summary>
-    public bool IsFree => IsPaid || (TurnsPerDay > 1 && TurnsLeft == TurnsPerDay);
+    public bool IsNextTurnFree => IsNextTurnPaid || (TurnsPerDay > 1 && TurnsLeft == TurnsPerDay);
 
     /// <summary>
     /// Whether the next turn is already paid for, for example by a free reward. Valid until it is played or the day
     /// ends.
     /// </summary>
-    public bool IsPaid
+    public bool IsNextTurnPaid
     {
         get => ProtectedData.Get("PaidDailyChallenge" + Kind) == 1;
         set => ProtectedData.Set("PaidDailyChallenge" + Kind, value ? 1 : 0);
     }
 
     /// <summary>Whether the player can choose a difficulty. The cards for stones and pieces have only one.</summary>
-    public bool HasDifficulties => Kind is not (ChallengeGood.Stone or ChallengeGood.Piece);
+    public bool HasDifficulties => Kind is not (ChallengePrize.Stone or ChallengePrize.Piece);
 
     public int TurnsLeft
     {

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Fifteen waves with two bosses. Dropped rewards are granted at once. The result lists them and adds the gold.
 /// </summary>
 sealed class DailyChallengeMode()
-    : BattleMode(GamePlayMode.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
+    : BattleMode(BattleModeId.DailyChallenge, "LevelDailyChalenge", "LoadingDailyChallenge")
 {
     /// <summary>The ship's power at the start, on the lowest difficulty.</summary>
     const int PowerOnLowestDifficulty = 5;
@@ -21,10 +21,10 @@ sealed class DailyChallengeMode()
     /// <summary>Power level added by a power booster.</summary>
     static int boosterPower;
 
-    static DailyChallenge Card => DailyChallenge.Of(GameSession.ChallengeGood);
+    static DailyChallenge Card => DailyChallenge.Of(CurrentChallenge.Prize);
 
     public override bool CanTakeItems => true;
-    public override int? NebulaNumber => NebulaNumbers[(int)GameSession.ChallengeGood];
+    public override int? NebulaNumber => NebulaNumbers[(int)CurrentChallenge.Prize];
     public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
     public override object[] ReportedDetails => [BattleManager.PlayedLevel];
@@ -36,7 +36,7 @@ sealed class DailyChallengeMode()
         {
             if (!Card.HasDifficulties)
                 return "";
-            return Localize(DifficultyKeys[Math.Clamp(GameSession.ChallengeDifficulty, 0, DifficultyKeys.Length - 1)]);
+            return Localize(DifficultyKeys[Math.Clamp(CurrentChallenge.Difficulty, 0, DifficultyKeys.Length - 1)]);
         }
     }
 
@@ -65,8 +65,8 @@ sealed class DailyChallengeMode()
     {
         get
         {
-            int power = PowerOnLowestDifficulty + PowerPerDifficulty * GameSession.ChallengeDifficulty + boosterPower;
-            return GameSession.ChallengeGood == ChallengeGood.Gold ? power + ExtraPowerForFirstShips : power;
+            int power = PowerOnLowestDifficulty + PowerPerDifficulty * CurrentChallenge.Difficulty + boosterPower;
+            return CurrentChallenge.Prize == ChallengePrize.Gold ? power + ExtraPowerForFirstShips : power;
         }
     }
 
@@ -76,8 +76,8 @@ sealed class DailyChallengeMode()
     /// </summary>
     static void ApplyStartingPower()
     {
-        boosterPower = GameSession.HasPowerBooster ? 1 : 0;
-        GameSession.HasPowerBooster = false;
+        boosterPower = ActiveBoosters.HasPowerBooster ? 1 : 0;
+        ActiveBoosters.HasPowerBooster = false;
         AchievementManager.BoostersUsed += boosterPower;
         PlayerController ship = PlayerController.Instance;
         int power = Math.Max(ship.WeaponPower, StartingPower);
@@ -92,15 +92,15 @@ sealed class DailyChallengeMode()
     /// </summary>
     static void DecideRewardDrops(int waveIndex)
     {
-        List<int> luckyWaves = GameSession.LuckyWaves;
+        List<int> luckyWaves = CurrentChallenge.LuckyWaves;
         if (luckyWaves.Count == 0)
         {
-            GameSession.CanDropChallengeReward =
-                ChallengeLevels.IsBossWave(waveIndex + 1) || GameSession.ChallengeGood == ChallengeGood.Gold;
+            CurrentChallenge.CanDropReward =
+                ChallengeLevels.IsBossWave(waveIndex + 1) || CurrentChallenge.Prize == ChallengePrize.Gold;
             return;
         }
-        GameSession.CanDropChallengeReward = luckyWaves[0] == waveIndex + 1;
-        if (GameSession.CanDropChallengeReward)
+        CurrentChallenge.CanDropReward = luckyWaves[0] == waveIndex + 1;
+        if (CurrentChallenge.CanDropReward)
             luckyWaves.RemoveAt(0);
     }
 

@@ -9,25 +9,25 @@ public static class DailyChallengeRewards
     /// <summary>Grants the rewards and adds them to the common result screen.</summary>
     public static void GrantRewards(bool isWon)
     {
-        DailyChallenge card = DailyChallenge.Of(GameSession.ChallengeGood);
-        if (GameSession.ChallengeRewardGold > 0)
+        DailyChallenge card = DailyChallenge.Of(CurrentChallenge.Prize);
+        if (CurrentChallenge.RewardGold > 0)
         {
             BattleManager.EarnedGold = GoldFor(
-                GameSession.ChallengeRewardGold,
+                CurrentChallenge.RewardGold,
                 Inventory.GetProfileLevel(),
-                GameSession.ChallengeDifficulty
+                CurrentChallenge.Difficulty
             );
             Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.DailyChalenge);
         }
-        if (card.Kind is ChallengeGood.Crystal or ChallengeGood.Ticket)
-            AddBonus(card.Prize);
+        if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket)
+            AddBonus(card.PrizeId);
         // Stones were already added when they were collected.
-        if (card.Kind is ChallengeGood.Crystal or ChallengeGood.Ticket or ChallengeGood.Piece)
+        if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket or ChallengePrize.Piece)
             BattleScreen.Instance?.FoundRewards.AddRange(
-                Enumerable.Repeat(card.Prize, GameSession.ChallengeRewardAmount)
+                Enumerable.Repeat(card.PrizeId, CurrentChallenge.RewardAmount)
             );
         if (isWon)
-            card.PassedDifficulties = Math.Max(card.PassedDifficulties, GameSession.ChallengeDifficulty + 1);
+            card.PassedDifficulties = Math.Max(card.PassedDifficulties, CurrentChallenge.Difficulty + 1);
         SaveData.Save();
     }
 
@@ -44,13 +44,13 @@ public static class DailyChallengeRewards
     }
 
     /// <summary>Returns the text that announces the bonus.</summary>
-    public static string BonusText(ChallengeGood kind, int difficulty) =>
+    public static string BonusText(ChallengePrize kind, int difficulty) =>
         (kind, difficulty) switch
         {
-            (ChallengeGood.Gold, 1) => "+50%",
-            (ChallengeGood.Gold, 2) => "+100%",
-            (ChallengeGood.Crystal or ChallengeGood.Ticket, 1) => "+0–1",
-            (ChallengeGood.Crystal or ChallengeGood.Ticket, 2) => "+1",
+            (ChallengePrize.Gold, 1) => "+50%",
+            (ChallengePrize.Gold, 2) => "+100%",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, 1) => "+0–1",
+            (ChallengePrize.Crystal or ChallengePrize.Ticket, 2) => "+1",
             _ => "",
         };
 
@@ -59,9 +59,9 @@ public static class DailyChallengeRewards
     {
         // Must come first, because it also adds the reward to the log.
         string token = GetOrCreateBindingToken();
-        if (GameSession.ChallengeRewardAmount <= 0)
+        if (CurrentChallenge.RewardAmount <= 0)
             return;
-        bool hasBonus = GameSession.ChallengeDifficulty switch
+        bool hasBonus = CurrentChallenge.Difficulty switch
         {
             1 => GameRandom.Range(0, 100) < 50,
             2 => true,
@@ -69,7 +69,7 @@ public static class DailyChallengeRewards
         };
         if (!hasBonus)
             return;
-        GameSession.ChallengeRewardAmount++;
+        CurrentChallenge.RewardAmount++;
         Rewards.Grant(id, 1, TransactionSource.DailyChalenge, token);
     }
 
@@ -81,12 +81,12 @@ public static class DailyChallengeRewards
         BattleManager battle = BattleManager.Instance;
         if (!string.IsNullOrEmpty(battle.ChallengeRewardToken))
             return battle.ChallengeRewardToken;
-        battle.ChallengeRewardToken = GameUtilities.NewActionToken();
+        battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
-                GameSession.ChallengeGood,
-                GameSession.ChallengeDifficulty,
-                GameSession.ChallengeRewardAmount,
+                CurrentChallenge.Prize,
+                CurrentChallenge.Difficulty,
+                CurrentChallenge.RewardAmount,
                 battle.ChallengeRewardToken
             );
         return battle.ChallengeRewardToken;

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>The screen of the daily challenge: five cards, two of which are open each day.</summary>
 public sealed class DailyChallengeScreen : Component
 {
-    public DailyChallengeCard[] Cards = [];
+    public DailyChallengeCardView[] Cards = [];
 
     protected override void Start()
     {
@@ -23,7 +23,7 @@ public sealed class DailyChallengeScreen : Component
             .ThenByDescending(static number => number);
         foreach (int number in cardNumbers)
         {
-            DailyChallengeCard card = Cards[number - 1];
+            DailyChallengeCardView card = Cards[number - 1];
             bool isOpen = openCards.Contains(number);
             card.GameObject.SetActive(isOpen || !ChallengeDays.IsForBeginner);
             card.Show(DailyChallenge.All[number - 1], isOpen);

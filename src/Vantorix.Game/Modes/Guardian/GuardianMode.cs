@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The ship protects a nexus from enemies that fly down at it. Both get stronger with each wave.</summary>
-sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "LoadingGuardian")
+sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "LoadingGuardian")
 {
     public override int Level => GuardianLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
@@ -23,7 +23,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
         BattleManager.CreateWaves(
             GuardianLevels.CurrentLevel,
             GuardianWaves.CountOf(GuardianLevels.CurrentLevel),
-            static wave => GuardianWaves.BuildOutriders(GuardianLevels.CurrentLevel, wave)
+            static wave => GuardianWaves.BuildReinforcements(GuardianLevels.CurrentLevel, wave)
         );
 
     public override void CreateWaves(LevelManager waves) =>
@@ -41,7 +41,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
     static void StrengthenShipAndNexus()
     {
         if (NexusHealth.Instance is { } nexus)
-            nexus.Hp++;
+            nexus.Health++;
         PlayerController ship = PlayerController.Instance;
         ship.WeaponPower++;
         // Pickups build on this value, so it has to grow, too.
@@ -64,7 +64,7 @@ sealed class GuardianMode() : BattleMode(GamePlayMode.Guardian, "Guardian", "Loa
 
     /// <summary>Explains that the nexus was lost, because this also ends the battle for an undamaged ship.</summary>
     public override string? DefeatRemark(int passed) =>
-        NexusHealth.Instance is { Hp: < 1 } ? Localize("guardian_fell") : null;
+        NexusHealth.Instance is { Health: < 1 } ? Localize("guardian_fell") : null;
 
     public override void ContinueAfterWin() => GuardianLevels.StartNextLevel();
 }

@@ -17,7 +17,7 @@ public sealed class GuardianNexus : Component
 
     public SpriteRenderer Picture = null!;
 
-    static bool IsRuined => NexusHealth.Instance is { Hp: < 1 };
+    static bool IsRuined => NexusHealth.Instance is { Health: < 1 };
 
     protected override void Update()
     {

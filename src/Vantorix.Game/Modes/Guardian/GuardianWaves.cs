@@ -14,8 +14,8 @@ public static class GuardianWaves
         WaveBuilder.Build(PlanOf(level, wave), StrengthOf(level, wave), gifts: 0, seed: 100 * level + wave);
 
     /// <summary>Returns the enemies that cross the field during a wave.</summary>
-    public static WaveData BuildOutriders(int level, int wave) =>
-        LevelLibrary.BuildOutriders(level + wave, StrengthOf(level, wave), PlanOf(level, wave).KindsOf(0));
+    public static WaveData BuildReinforcements(int level, int wave) =>
+        LevelLibrary.BuildReinforcements(level + wave, StrengthOf(level, wave), PlanOf(level, wave).KindsOf(0));
 
     static WavePlan PlanOf(int level, int wave) => WavePlan.Read(LinesOf(level)[wave - 1]);
 

@@ -13,44 +13,44 @@ public sealed class NexusHealth : Component
 
     static NexusHealth? instance;
 
-    public Text HpText = null!;
+    public Text HealthText = null!;
 
-    int hp;
+    int health;
 
     public static NexusHealth? Instance => instance.Exists() ? instance : null;
 
-    public int Hp
+    public int Health
     {
-        get => hp;
+        get => health;
         set
         {
-            bool isDamaged = value < hp;
-            Tweens.StopAll(HpText);
-            HpText.Color = isDamaged ? DamageColor : Color.White;
+            bool isDamaged = value < health;
+            Tweens.StopAll(HealthText);
+            HealthText.Color = isDamaged ? DamageColor : Color.White;
             if (isDamaged)
-                HpText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
-            HpText.Transform.BounceScale(new Vector2(0.4f), FadeSeconds, 4);
-            hp = value;
-            HpText.Value = $"{value}";
+                HealthText.TweenColor(Color.White, FadeSeconds).Delay(FadeSeconds);
+            HealthText.Transform.BounceScale(new Vector2(0.4f), FadeSeconds, 4);
+            health = value;
+            HealthText.Value = $"{value}";
         }
     }
 
     protected override void Wake()
     {
         instance = this;
-        Hp = StartHealth;
+        Health = StartHealth;
     }
 
     /// <summary>After a revival, restores the nexus and damages all enemies close to it.</summary>
     protected override void Update()
     {
-        if (hp >= 1)
+        if (health >= 1)
             return;
         bool isRevived =
             BattleManager.State == BattleManager.BattleState.Playing && TheShip.Player is { IsDead: false };
         if (!isRevived)
             return;
-        Hp = StartHealth;
+        Health = StartHealth;
         BattleManager
             .AliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < DangerY)
             .ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
@@ -58,10 +58,10 @@ public sealed class NexusHealth : Component
 
     public void TakeDamage(int damage)
     {
-        if (hp < 1)
+        if (health < 1)
             return;
-        Hp = Math.Max(0, hp - damage);
-        if (hp < 1)
+        Health = Math.Max(0, health - damage);
+        if (health < 1)
             PlayerShip.Instance.Die(false);
     }
 }

@@ -18,7 +18,7 @@ public sealed class HellMap : Component
     public readonly List<GameObject> Waves = [];
 
     /// <summary>The light enemies that cross the field during each wave. Null for none.</summary>
-    public readonly List<WaveData?> CrossingEnemies = [];
+    public readonly List<WaveData?> Reinforcements = [];
 
     public int NextWaveIndex;
     public bool IsBonusMap;
@@ -47,8 +47,8 @@ public sealed class HellMap : Component
             return;
         }
         int index = NextWaveIndex;
-        if (CrossingEnemies.ElementAtOrDefault(index) is { } reinforcements)
-            Outriders.Send(reinforcements, Transform.Parent);
+        if (Reinforcements.ElementAtOrDefault(index) is { } reinforcements)
+            ReinforcementSender.Send(reinforcements, Transform.Parent);
         NextWaveIndex++;
         ActivateWave(Waves[index]);
     }

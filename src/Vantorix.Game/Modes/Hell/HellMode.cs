@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// A level of hell. It consists of three maps with several waves each, which follow one another without a pause, above
 /// ground that shoots fire. A bonus map comes before the last one.
 /// </summary>
-sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "LoadingHell")
+sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "LoadingHell")
 {
     /// <summary>The number of maps without the bonus map.</summary>
     internal const int MapCount = 3;
@@ -29,15 +29,15 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
     /// <summary>
     /// Placed waves during which no other enemies cross the field: one disables the ship's guns, the other is a boss.
     /// </summary>
-    static readonly string[] WavesWithoutOutriders = ["Circle", "Lord"];
+    static readonly string[] WavesWithoutReinforcements = ["Circle", "Lord"];
 
-    const int LevelsPerDepth = 3;
+    const int LevelsPerLook = 3;
 
     /// <summary>
     /// The looks of hell, from the first levels to the last: the number of the nebula, and the palette of the burning
     /// ground.
     /// </summary>
-    static readonly (int Sky, string? Fire)[] Depths =
+    static readonly (int Sky, string? Fire)[] Looks =
     [
         (8, null),
         (7, "hell-sulphur"),
@@ -45,12 +45,12 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
         (5, "hell-cold"),
     ];
 
-    static (int Sky, string? Fire) CurrentDepth => Depths[(HellLevels.CurrentLevel - 1) / LevelsPerDepth];
+    static (int Sky, string? Fire) CurrentLook => Looks[(HellLevels.CurrentLevel - 1) / LevelsPerLook];
 
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
-    public override int? NebulaNumber => CurrentDepth.Sky;
-    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentDepth.Fire);
+    public override int? NebulaNumber => CurrentLook.Sky;
+    public override Sprite? SkyPlanet => Sprite.Load("backgrounds/inferno", CurrentLook.Fire);
     public override int Level => HellLevels.CurrentLevel;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("hell"), Localize("title_level_with_value", Level));
@@ -128,9 +128,9 @@ sealed class HellMode() : BattleMode(GamePlayMode.HellMode, "LevelHell", "Loadin
             waveObject = BaseSpawner.CreateHolder<EnemySpawner>(line, data);
         waveObject.Transform.SetParent(map.Transform);
         map.Waves.Add(waveObject);
-        bool hasOutriders = !WavesWithoutOutriders.Contains(plan.HellGroup);
-        map.CrossingEnemies.Add(
-            hasOutriders ? LevelLibrary.BuildOutriders(level + wave, strength, plan.KindsOf(0)) : null
+        bool hasOutriders = !WavesWithoutReinforcements.Contains(plan.HellGroup);
+        map.Reinforcements.Add(
+            hasOutriders ? LevelLibrary.BuildReinforcements(level + wave, strength, plan.KindsOf(0)) : null
         );
     }
 

@@ -113,26 +113,26 @@ public sealed record Mission(MissionKind Kind, int Number)
     {
         get
         {
-            if (GameSession.IsDroneMission)
-                return new(MissionKind.Drone, GameSession.DroneMissionNumber)
+            if (CurrentMission.IsForDrone)
+                return new(MissionKind.Drone, CurrentMission.DroneMissionNumber)
                 {
-                    ChosenStep = GameSession.DroneMissionStep,
-                    StepInBattle = GameSession.DroneMissionStep,
+                    ChosenStep = CurrentMission.DroneMissionStep,
+                    StepInBattle = CurrentMission.DroneMissionStep,
                 };
-            MissionKind kind = GameSession.IsSkinMission ? MissionKind.Skin : MissionKind.Ship;
-            return new(kind, Math.Max(1, GameSession.MissionNumber));
+            MissionKind kind = CurrentMission.IsForSkin ? MissionKind.Skin : MissionKind.Ship;
+            return new(kind, Math.Max(1, CurrentMission.Number));
         }
     }
 
     /// <summary>Sets the ship, the skin and the level for the battle.</summary>
     public void SetUpBattle()
     {
-        GameSession.IsMission = true;
-        GameSession.IsSkinMission = Kind == MissionKind.Skin;
-        GameSession.IsDroneMission = Kind == MissionKind.Drone;
-        GameSession.MissionNumber = Number;
-        GameSession.DroneMissionNumber = Number;
-        GameSession.DroneMissionStep = Step;
+        CurrentMission.IsRunning = true;
+        CurrentMission.IsForSkin = Kind == MissionKind.Skin;
+        CurrentMission.IsForDrone = Kind == MissionKind.Drone;
+        CurrentMission.Number = Number;
+        CurrentMission.DroneMissionNumber = Number;
+        CurrentMission.DroneMissionStep = Step;
         BattleSkins.OfShip(Number) = Skin;
         BattleManager.PlayedLevel = UnlockLevel;
         BattleManager.CampaignDifficultyIndex = 0;
@@ -143,18 +143,18 @@ public sealed record Mission(MissionKind Kind, int Number)
         Scenes.Loaded += static scene =>
         {
             bool belongsToMission = scene is MissionMode.BattleSceneName or MissionMode.LoadingSceneName;
-            if (GameSession.IsMission && !belongsToMission)
+            if (CurrentMission.IsRunning && !belongsToMission)
                 EndMission();
         };
 
     /// <summary>Clears the mission and restores the skin that the player has equipped.</summary>
     public static void EndMission()
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             EquippedLooks.LoadSkins();
-        GameSession.IsMission = false;
-        GameSession.IsSkinMission = false;
-        GameSession.IsDroneMission = false;
-        GameSession.MissionNumber = 0;
+        CurrentMission.IsRunning = false;
+        CurrentMission.IsForSkin = false;
+        CurrentMission.IsForDrone = false;
+        CurrentMission.Number = 0;
     }
 }

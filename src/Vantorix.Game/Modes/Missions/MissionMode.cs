@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>Six waves with the ship of the mission. No other ships drop during the battle.</summary>
-sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, LoadingSceneName)
+sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, LoadingSceneName)
 {
     public const string BattleSceneName = "Mission";
     public const string LoadingSceneName = "LoadingMission";
@@ -43,7 +43,7 @@ sealed class MissionMode() : BattleMode(GamePlayMode.Campaign, BattleSceneName, 
         BattleManager.CreateWaves(
             BattleManager.PlayedLevel,
             MissionWaves.Count,
-            static wave => MissionWaves.BuildOutriders(Mission.Current, wave)
+            static wave => MissionWaves.BuildReinforcements(Mission.Current, wave)
         );
 
     public override void CreateWaves(LevelManager waves) =>

@@ -45,10 +45,10 @@ static class MissionWaves
     }
 
     /// <summary>Returns the enemies that cross the field before a wave.</summary>
-    public static WaveData BuildOutriders(Mission mission, int wave)
+    public static WaveData BuildReinforcements(Mission mission, int wave)
     {
         WavePlan plan = PlanOf(mission, wave);
-        return LevelLibrary.BuildOutriders(mission.Number + wave, StrengthOf(mission, wave), plan.KindsOf(0));
+        return LevelLibrary.BuildReinforcements(mission.Number + wave, StrengthOf(mission, wave), plan.KindsOf(0));
     }
 
     /// <summary>Returns a single rock that falls among the enemies.</summary>

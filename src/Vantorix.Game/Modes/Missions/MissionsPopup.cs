@@ -19,7 +19,7 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
     protected override void Start()
     {
         ShouldReopen = false;
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         for (int ship = 1; ship <= Mission.ShipCount; ship++)
         {
             foreach (MissionKind kind in Enum.GetValues<MissionKind>())
@@ -68,15 +68,15 @@ public sealed class MissionsPopup : SingletonPopup<MissionsPopup>
         // The hangar opens at what is missing.
         bool lacksDrone = mission.Kind == MissionKind.Drone && !Drones.IsOwned(mission.Number);
         if (lacksDrone)
-            GameSession.TrialDrone = mission.Number;
+            CurrentTrial.Drone = mission.Number;
         else
         {
-            GameSession.TrialShip = mission.Number;
-            GameSession.TrialSkin = mission.Skin;
+            CurrentTrial.Ship = mission.Number;
+            CurrentTrial.Skin = mission.Skin;
         }
         // Going back from the hangar leads to the map and opens this list again.
-        GameSession.ShouldReturnToLevelMap = true;
-        GameSession.LevelToShowOnMap = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
+        NextScreen.ShouldReturnToLevelMap = true;
+        NextScreen.LevelOnMap = ProtectedData.Get(SaveKeys.CampaignLevel, 1);
         ShouldReopen = true;
         static void Leave() => LoadingOverlay.LoadScene("Upgrade");
         if (HasInstance)
@@ -114,7 +114,7 @@ public sealed class MissionCard : Component
         PrizeTag.Show(MissionRewards.NextPrizes(mission)[0]);
         DoneMark.SetActive(mission.IsPassed);
         LockedMark.SetActive(!isOpen);
-        Button.OnClick.SetOnlyListener(() => open(mission));
+        Button.Clicked.SetOnlyListener(() => open(mission));
     }
 
     static string StepsText(Mission mission)

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// <param name="EnemyHealthFactor">
 /// Factor for the mode's enemy health, which would otherwise grow much faster than the player's firepower.
 /// </param>
-/// <param name="Trick">How its enemies attack when time is up for the first time.</param>
+/// <param name="TimeUpAttack">How its enemies attack when time is up for the first time.</param>
 /// <param name="BulletTemplate">Bullet of its enemies once time is up.</param>
 public sealed record Planet(
     int Number,
@@ -19,7 +19,7 @@ public sealed record Planet(
     int NebulaNumber,
     int PictureNumber,
     float EnemyHealthFactor,
-    PlanetTrick Trick,
+    TimeUpAttack TimeUpAttack,
     string BulletTemplate
 )
 {
@@ -35,7 +35,7 @@ public sealed record Planet(
             NebulaNumber: 1,
             PictureNumber: 1,
             EnemyHealthFactor: 0.1f,
-            PlanetTrick.Dive,
+            TimeUpAttack.Dive,
             BulletTemplate: "ball@orange"
         ),
         new(
@@ -46,7 +46,7 @@ public sealed record Planet(
             NebulaNumber: 5,
             PictureNumber: 7,
             EnemyHealthFactor: 0.08f,
-            PlanetTrick.Chase,
+            TimeUpAttack.Chase,
             BulletTemplate: "droplet@pink"
         ),
         new(
@@ -57,7 +57,7 @@ public sealed record Planet(
             NebulaNumber: 3,
             PictureNumber: 5,
             EnemyHealthFactor: 0.045f,
-            PlanetTrick.Shield,
+            TimeUpAttack.Shield,
             BulletTemplate: "rice@yellow"
         ),
         new(
@@ -68,7 +68,7 @@ public sealed record Planet(
             NebulaNumber: 2,
             PictureNumber: 6,
             EnemyHealthFactor: 0.045f,
-            PlanetTrick.Aim,
+            TimeUpAttack.Aim,
             BulletTemplate: "star@magenta"
         ),
         new(
@@ -79,16 +79,16 @@ public sealed record Planet(
             NebulaNumber: 4,
             PictureNumber: 4,
             EnemyHealthFactor: 0.045f,
-            PlanetTrick.Burst,
+            TimeUpAttack.Burst,
             BulletTemplate: "kunai@red"
         ),
     ];
 
     /// <summary>The planet of the current battle, or else the one that was selected last.</summary>
     public static Planet Current =>
-        BattleManager.Instance is { IsHeroMode: true } battle
-            ? All[battle.Mode.Id - GamePlayMode.Terra]
-            : All[Math.Clamp(GameSession.SelectedPlanet, 1, All.Length) - 1];
+        BattleManager.Instance is { IsPlanetMode: true } battle
+            ? All[battle.Mode.Id - BattleModeId.Terra]
+            : All[Math.Clamp(CurrentBattle.Planet, 1, All.Length) - 1];
 
     /// <summary>Highest unlocked level, counted across all planets.</summary>
     public static int HighestUnlockedLevel => ProtectedData.Get(SaveKeys.PlanetLevel, 1);
@@ -108,7 +108,7 @@ public sealed record Planet(
         }
     }
 
-    public GamePlayMode Mode => GamePlayMode.Terra + Number - 1;
+    public BattleModeId Mode => BattleModeId.Terra + Number - 1;
     public int ClearedLevels => Math.Clamp(HighestUnlockedLevel - 1 - LevelCount * (Number - 1), 0, LevelCount);
     public bool IsReached => HighestUnlockedLevel > LevelCount * (Number - 1);
     public string Title => Localize(NameKey, "");
@@ -123,14 +123,14 @@ public sealed record Planet(
     public RewardType? StoneOf(int level)
     {
         RewardType first = RewardType.EVOLVE_STONE_1 + 2 * (Number - 1);
-        if (level == LevelCount || GameState.PlanetFirstStoneLevels.Contains(level))
+        if (level == LevelCount || PlanetStones.FirstKindLevels.Contains(level))
             return first;
-        return GameState.PlanetSecondStoneLevels.Contains(level) ? first + 1 : null;
+        return PlanetStones.SecondKindLevels.Contains(level) ? first + 1 : null;
     }
 }
 
 /// <summary>How a planet's enemies attack when time is up.</summary>
-public enum PlanetTrick
+public enum TimeUpAttack
 {
     Dive,
     Chase,

@@ -5,14 +5,14 @@ sealed class PlanetBattle(Planet planet, int level)
     : SideBattle(Array.Find(BattleMode.All, mode => mode.Id == planet.Mode)!)
 {
     public override string Title => $"{planet.Title} {level}/{Planet.LevelCount}";
-    public override string Description => Localize("planet_" + planet.Trick);
+    public override string Description => Localize("planet_" + planet.TimeUpAttack);
     public override bool NeedsFleet => true;
     public override int Energy => PlanetFleet.EnergyOf(PlanetFleet.LoadOrChooseBest()[0]);
     public override IEnumerable<PossibleReward> PossibleRewards => PlanetRewards.NextRewards(planet, level);
 
     public override void SetUpBattle()
     {
-        GameSession.SelectedPlanet = planet.Number;
+        CurrentBattle.Planet = planet.Number;
         BattleManager.PlayedLevel = level;
         PlanetFleet.TakeIntoBattle();
     }

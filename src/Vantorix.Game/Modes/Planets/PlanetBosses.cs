@@ -127,7 +127,7 @@ static class PlanetBosses
             bosses[0].CreateOrUpdateBoss();
         foreach (Transform body in bosses.SelectMany(BodiesOf))
             GrowOutOfHole(body);
-        if (Planet.Current.Mode == GamePlayMode.Void)
+        if (Planet.Current.Mode == BattleModeId.Void)
             AddBlackHoleJumps(bosses[^1].GetInChildren<BossMove>()!);
     }
 

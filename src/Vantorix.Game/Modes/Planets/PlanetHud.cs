@@ -23,7 +23,7 @@ public sealed class PlanetHud : Component
     public GameObject TimeUpPanel = null!;
 
     /// <summary>Tells how the remaining enemies attack.</summary>
-    public Text TrickText = null!;
+    public Text TimeUpAttackText = null!;
 
     public Button FirstShipButton = null!;
     public Button SecondShipButton = null!;
@@ -55,7 +55,7 @@ public sealed class PlanetHud : Component
         int shipNumber = PlanetFleet.ShipAt(slot) + 1;
         Image icon = button.Transform.Find("Icon")!.GameObject.Get<Image>()!;
         icon.Sprite = Sprite.Load(ShipLooks.SpriteOf(shipNumber));
-        button.OnClick.SetOnlyListener(() => SwitchShip(slot));
+        button.Clicked.SetOnlyListener(() => SwitchShip(slot));
     }
 
     /// <summary>Moves the battle's counters below the ship buttons, which are on the same side.</summary>
@@ -77,19 +77,19 @@ public sealed class PlanetHud : Component
             BattleManager.Instance?.Hud?.ReserveMessageTime(ExtraSeconds);
         FadeUnneededButton(FirstShipButton, 0);
         FadeUnneededButton(SecondShipButton, 1);
-        if (Input.KeyDown(Key.D1))
+        if (Input.WasKeyPressed(Key.D1))
             SwitchShip(0);
-        if (Input.KeyDown(Key.D2))
+        if (Input.WasKeyPressed(Key.D2))
             SwitchShip(1);
     }
 
     /// <summary>
     /// Tells the player how the remaining enemies will attack. The message avoids a text that is already on screen.
     /// </summary>
-    internal void ShowTimeUp(PlanetTrick attack)
+    internal void ShowTimeUp(TimeUpAttack attack)
     {
         SoundManager.Instance.PlayEffect("warning");
-        TrickText.Value = Localize("trick_" + attack);
+        TimeUpAttackText.Value = Localize("trick_" + attack);
         BattleHud? hud = BattleManager.Instance?.Hud;
         bool isTextShown = hud is { MessageSecondsLeft: > 0 };
         TimeUpPanel.Get<UIRect>()!.AnchoredPosition = isTextShown

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A planet level: ten waves with a time limit each. The last one ends with a boss.</summary>
-sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
+sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet, planet.ToString(), "Loading" + planet)
 {
     public override int MaxRevives => 2;
     public override bool CanTakeItems => true;
@@ -11,7 +11,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
     public override int Level => BattleManager.PlayedLevel;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Planet.Current.Title, Localize("title_level_with_value", Level));
-    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.Trick));
+    public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.TimeUpAttack));
 
     public override void AddSceneObjects()
     {
@@ -23,7 +23,7 @@ sealed class PlanetMode(GamePlayMode planet, string enemies) : BattleMode(planet
         BattleManager.CreateWaves(
             BattleManager.PlayedLevel,
             PlanetWaves.Count,
-            static wave => PlanetWaves.BuildOutriders(Planet.Current, BattleManager.PlayedLevel, wave)
+            static wave => PlanetWaves.BuildReinforcements(Planet.Current, BattleManager.PlayedLevel, wave)
         );
 
     public override void CreateWaves(LevelManager waves) =>

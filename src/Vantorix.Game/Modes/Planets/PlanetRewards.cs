@@ -22,7 +22,7 @@ public static class PlanetRewards
         if (level < Planet.LevelCount)
             yield return new(new(stone, 1));
         else if (!IsTakenToday(planet))
-            yield return new(new(stone, 1), $"{100 * GameState.PlanetStoneChance:0}%", IsDaily: true);
+            yield return new(new(stone, 1), $"{100 * PlanetStones.LastLevelChance:0}%", IsDaily: true);
     }
 
     /// <summary>
@@ -34,10 +34,10 @@ public static class PlanetRewards
         int gold = isWon ? GoldOf(planet, level) : BattleGold.AddPilotBonus(GoldPerWaveAfterDefeat * passedWaves);
         if (isWon)
         {
-            string token = GameUtilities.NewActionToken();
+            string token = GameUtilities.NewBindingToken();
             if (IsFirstWin(planet, level))
                 RecordFirstWin(level, token);
-            AchievementManager.HighestHeroLevelWon = Planet.HighestUnlockedLevel - 1;
+            AchievementManager.HighestPlanetLevelWon = Planet.HighestUnlockedLevel - 1;
             AchievementManager.Save();
             if (planet.StoneOf(level) is { } stone && TryTakeStone(planet, level))
                 GrantStone(stone, token);
@@ -105,7 +105,7 @@ public static class PlanetRewards
     {
         if (level < Planet.LevelCount)
             return true;
-        if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > GameState.PlanetStoneChance)
+        if (IsTakenToday(planet) || GameRandom.Range(0f, 1f) > PlanetStones.LastLevelChance)
             return false;
         int first = FirstStoneIndex(planet);
         char[] taken = TakenStones.ToCharArray();

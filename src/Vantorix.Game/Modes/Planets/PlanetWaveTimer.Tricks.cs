@@ -30,15 +30,15 @@ public sealed partial class PlanetWaveTimer
             ? Planet.Current.Mode.ToString()
             : GameRandom.Pick([AimedGun, "Fan", "Ring", "Burst"]);
 
-    static IEnumerator PlayTrick(PlanetTrick attack, List<Enemy> remaining) =>
+    static IEnumerator RunTimeUpAttack(TimeUpAttack attack, List<Enemy> remaining) =>
         attack switch
         {
-            PlanetTrick.Dive => Dive(remaining),
-            PlanetTrick.Chase => Chase(remaining),
-            PlanetTrick.Shield => ShieldAndAim(remaining),
-            PlanetTrick.Aim => AttachGuns(remaining, RandomGun),
-            PlanetTrick.Roam => Roam(remaining),
-            PlanetTrick.Charge => Charge(remaining),
+            TimeUpAttack.Dive => Dive(remaining),
+            TimeUpAttack.Chase => Chase(remaining),
+            TimeUpAttack.Shield => ShieldAndAim(remaining),
+            TimeUpAttack.Aim => AttachGuns(remaining, RandomGun),
+            TimeUpAttack.Roam => Roam(remaining),
+            TimeUpAttack.Charge => Charge(remaining),
             _ => ExplodeSome(remaining),
         };
 
@@ -47,7 +47,7 @@ public sealed partial class PlanetWaveTimer
     /// die while it is running.
     /// </summary>
     static IEnumerable<Enemy> AliveEnemies(List<Enemy> remaining) =>
-        remaining.Where(static enemy => enemy.GameObject.Active);
+        remaining.Where(static enemy => enemy.GameObject.IsActive);
 
     static IEnumerator Dive(List<Enemy> remaining)
     {
@@ -150,7 +150,7 @@ public sealed partial class PlanetWaveTimer
 
     static void ExplodeAndLeaveTrap(Enemy enemy)
     {
-        if (!enemy.GameObject.Active)
+        if (!enemy.GameObject.IsActive)
             return;
         Vector2 place = enemy.Transform.Position;
         if (TheShip.Transform is { } ship && Vector2.Distance(ship.Position, place) > MinTrapDistance)
@@ -160,7 +160,7 @@ public sealed partial class PlanetWaveTimer
 
     static void KillWithExplosion(Enemy enemy)
     {
-        if (!enemy.GameObject.Active)
+        if (!enemy.GameObject.IsActive)
             return;
         BattleEffects.Spawn("FxEnemyBombDestroy", enemy.Transform.Position);
         enemy.TakePureDamage(LethalDamage);

@@ -58,31 +58,33 @@ public sealed partial class PlanetWaveTimer : Component
         yield return Wait.Until(() => IsComplete || (!IsLastWave && EnemiesOnScreen.Count > 0));
         List<Enemy> remaining = IsLastWave ? Enemies : EnemiesOnScreen;
         if (remaining.Count > 0)
-            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartTrick(remaining));
+            yield return StartRoutine(IsLastWave ? SummonBoss(remaining) : StartTimeUpAttack(remaining));
     }
 
     /// <summary>
     /// Strengthens the remaining enemies and starts their new attack. The first time it is the planet's own, later
     /// often a random one.
     /// </summary>
-    IEnumerator StartTrick(List<Enemy> remaining)
+    IEnumerator StartTimeUpAttack(List<Enemy> remaining)
     {
         bool isOwnAttack = !hasTimeRunOutBefore || GameRandom.Range(0, 2) == 0;
         hasTimeRunOutBefore = true;
-        PlanetTrick attack = isOwnAttack ? Planet.Current.Trick : GameRandom.Pick(Enum.GetValues<PlanetTrick>());
+        TimeUpAttack attack = isOwnAttack
+            ? Planet.Current.TimeUpAttack
+            : GameRandom.Pick(Enum.GetValues<TimeUpAttack>());
         PlanetHud.Instance?.ShowTimeUp(attack);
         foreach (Enemy enemy in remaining)
         {
             enemy.DisableFire();
             if (remaining.Count <= MaxEnemiesToStrengthen)
-                enemy.SetFullHp(enemy.Hp * 2);
+                enemy.SetFullHealth(enemy.Health * 2);
             PlanetEnemyAddOn.Attach(enemy, "Fury");
         }
         // The enemies are furious for a moment before they attack.
         for (float waited = 0; waited < StrengthenSeconds && AliveEnemies(remaining).Any(); waited += Time.Delta)
             yield return null;
         if (AliveEnemies(remaining).Any())
-            yield return StartRoutine(PlayTrick(attack, remaining));
+            yield return StartRoutine(RunTimeUpAttack(attack, remaining));
         else
             PlanetHud.Instance?.HideTimeUp();
     }
@@ -114,7 +116,7 @@ public sealed partial class PlanetWaveTimer : Component
         GameObject summoner = Templates.Create("Planets/Summoner", BossSummoner.RingCentre, parent: Transform);
         yield return StartRoutine(summoner.Get<BossSummoner>()!.OpenBlackHole(ring));
         Transform formation = Transform.Children[0];
-        PlanetBosses.SpawnAnnounced(formation, ring.Sum(static enemy => Math.Max(0, enemy.Hp)));
+        PlanetBosses.SpawnAnnounced(formation, ring.Sum(static enemy => Math.Max(0, enemy.Health)));
         yield return Wait.Seconds(1);
         foreach (Enemy enemy in ring)
         {

@@ -22,7 +22,7 @@ public static class PlanetWaves
     const float SecondsPerLevel = 0.3f;
 
     /// <summary>Number of power-ups in each wave.</summary>
-    static readonly int[] Gifts = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
+    static readonly int[] PowerUpsByWave = [3, 2, 1, 1, 1, 1, 1, 1, 1, 0];
 
     /// <summary>Levels and waves count from 1.</summary>
     public static WaveData BuildWave(Planet planet, int level, int wave)
@@ -34,14 +34,14 @@ public static class PlanetWaves
         return WaveBuilder.Build(
             plan,
             HealthOf(planet, level, wave),
-            Gifts[wave - 1],
+            PowerUpsByWave[wave - 1],
             seed: 1000 * planet.Number + 100 * level + wave
         );
     }
 
     /// <summary>Returns the light enemies that cross the field before a wave.</summary>
-    public static WaveData BuildOutriders(Planet planet, int level, int wave) =>
-        LevelLibrary.BuildOutriders(
+    public static WaveData BuildReinforcements(Planet planet, int level, int wave) =>
+        LevelLibrary.BuildReinforcements(
             level + wave,
             HealthOf(planet, level, wave),
             PlanOf(planet, level, wave).KindsOf(0)
@@ -71,5 +71,5 @@ public static class PlanetWaves
         + HealthPerWave * (wave - 1)
         + planet.EnemyHealthFactor
             * (1 + HealthGrowthPerLevel * (level - 1))
-            * EnemySpawner.PlanetEnemyHp(planet.Mode, level, wave - 1);
+            * EnemySpawner.PlanetEnemyHealth(planet.Mode, level, wave - 1);
 }

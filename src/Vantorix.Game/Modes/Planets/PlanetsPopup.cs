@@ -16,7 +16,7 @@ public sealed class PlanetsPopup : SingletonPopup<PlanetsPopup>
     protected override void Start()
     {
         ShouldReopen = false;
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         foreach (Planet planet in Planet.All)
             Templates.Create("UI/PlanetRow", parent: PlanetList).Get<PlanetRow>()!.Show(planet, OpenLoadout);
         FirstVisit.GrantEnergy(Localize(HomeEntries.Planets.TextKey), "Hero", FirstVisitEnergy);
@@ -52,7 +52,7 @@ public sealed class PlanetRow : Component
         ProgressText.Value = isOpen ? $"{planet.ClearedLevels}/{Planet.LevelCount}" : "";
         ObstacleText.Value = planet.Obstacle ?? "";
         LockedMark.SetActive(!isOpen);
-        NextLevelButton.OnClick.SetOnlyListener(() => open(planet, planet.NextLevel));
+        NextLevelButton.Clicked.SetOnlyListener(() => open(planet, planet.NextLevel));
         if (!isOpen)
             return;
         for (int level = 1; level <= Planet.LevelCount; level++)
@@ -83,12 +83,12 @@ public sealed class PlanetLevelButton : Component
         StoneImage.GameObject.SetActive(stone != null);
         if (stone != null)
         {
-            StoneImage.Sprite = Rewards.Icon(stone.Value);
+            StoneImage.Sprite = Rewards.IconOf(stone.Value);
             TooltipTarget.Attach(StoneImage.GameObject, stone.Value);
         }
         Button.Interactable = isWon || isNext;
         if (isNext)
             Button.GameObject.Add<ContinueKeyTarget>();
-        Button.OnClick.SetOnlyListener(() => open(planet, level));
+        Button.Clicked.SetOnlyListener(() => open(planet, level));
     }
 }

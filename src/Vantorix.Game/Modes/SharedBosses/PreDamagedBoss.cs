@@ -35,7 +35,7 @@ sealed class PreDamagedBoss : Component
         // This component ends the phases instead of the boss.
         phaseSecondLimits = boss.PhaseTimeLimits;
         boss.PhaseTimeLimits = [];
-        usualHealth = boss.Hp * boss.HealthFactor;
+        usualHealth = boss.Health * boss.HealthFactor;
         boss.GetSoloHealth = HealthAgainstOneShip;
         DamageParts(fullHealth, Math.Max(0, fullHealth - healthLeft));
     }
@@ -63,7 +63,7 @@ sealed class PreDamagedBoss : Component
             .. boss.ChildParts.Select(part => Math.Max(1, healthByPart.GetValueOrDefault(part).Left)),
         ]);
         foreach ((BossPart part, (long full, _)) in healthByPart)
-            part.MaxHp = full;
+            part.MaxHealth = full;
     }
 
     /// <summary>
@@ -117,16 +117,16 @@ sealed class PreDamagedBoss : Component
         if (boss.PartsByPhase.ElementAtOrDefault(current + 1) is not { Count: > 0 } nextParts)
             return;
         float healthLeft = boss.PartsByPhase[current]
-            .Where(static part => part is { IsDead: false, Hp: > 0 })
-            .Sum(static part => part.Hp);
-        boss.Hp += healthLeft;
+            .Where(static part => part is { IsDead: false, Health: > 0 })
+            .Sum(static part => part.Health);
+        boss.Health += healthLeft;
         boss.StartPhase(current + 1);
-        float nextHealth = nextParts.Sum(static part => part.MaxHp);
+        float nextHealth = nextParts.Sum(static part => part.MaxHealth);
         foreach (BossPart part in nextParts)
         {
-            float addedHealth = healthLeft * part.MaxHp / nextHealth;
-            part.Hp += addedHealth;
-            part.MaxHp += addedHealth;
+            float addedHealth = healthLeft * part.MaxHealth / nextHealth;
+            part.Health += addedHealth;
+            part.MaxHealth += addedHealth;
         }
     }
 }

@@ -46,7 +46,7 @@ sealed record SharedBoss(int Number, long FullHealth, long HealthLeft, long Pool
 /// <summary>
 /// A fight of one ship against a shared boss, without revives. The damage counts whether the fight is won or lost.
 /// </summary>
-abstract class SharedBossMode(GamePlayMode id, string scene, string loading) : BattleMode(id, scene, loading)
+abstract class SharedBossMode(BattleModeId id, string scene, string loading) : BattleMode(id, scene, loading)
 {
     protected abstract SharedBoss Boss { get; }
 

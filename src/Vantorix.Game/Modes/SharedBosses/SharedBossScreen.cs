@@ -35,7 +35,7 @@ public abstract class SharedBossScreen : Component
     /// <summary>The current state of the boss. Null until the server has answered.</summary>
     protected abstract SharedBossState? Boss { get; }
 
-    protected bool IsOpen => Boss is { CurrentHp: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+    protected bool IsOpen => Boss is { CurrentHealth: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
 
     static TimeSpan TimeUntil(long time) => TrustedTime.DateOf(time) - TrustedTime.Instance.UtcNow;
 
@@ -46,8 +46,8 @@ public abstract class SharedBossScreen : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMusic(Sounds.WorldBossMusic, true);
-        PlayButton.OnClick.SetOnlyListener(ClickPlay);
-        FreePlayButton.OnClick.SetOnlyListener(ClickSecondFree);
+        PlayButton.Clicked.SetOnlyListener(ClickPlay);
+        FreePlayButton.Clicked.SetOnlyListener(ClickSecondFree);
         PortraitImage
             .Transform.TweenLocalY(PortraitImage.Transform.LocalPosition.Y + 10, 2.4f)
             .Ease(Ease.InOutSine)
@@ -63,7 +63,7 @@ public abstract class SharedBossScreen : Component
     /// <param name="number">Number of the campaign boss whose body it uses.</param>
     protected void ShowBoss(SharedBossState boss, int number)
     {
-        bool isDead = boss.CurrentHp == 0;
+        bool isDead = boss.CurrentHealth == 0;
         BossPanel.SetActive(true);
         NoticeText.Value = "";
         NameText.Value = BossBook.NameOf(number);
@@ -71,8 +71,8 @@ public abstract class SharedBossScreen : Component
         PortraitImage.Color = isDead ? DefeatedColor : Color.White;
         DefeatedMark.SetActive(isDead);
         HealthMeter.Show(
-            (float)boss.CurrentHp / Math.Max(1, boss.StartHp),
-            $"{Number(boss.CurrentHp)} / {Number(boss.StartHp)}",
+            (float)boss.CurrentHealth / Math.Max(1, boss.StartHealth),
+            $"{Number(boss.CurrentHealth)} / {Number(boss.StartHealth)}",
             "red"
         );
     }

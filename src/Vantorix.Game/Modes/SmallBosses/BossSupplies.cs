@@ -63,10 +63,10 @@ sealed class BossSupplies : Component
         bool isShip = isPowerHalf ? percent < 25 : percent < 80;
         if (isShip)
             DropShip(ship, position);
-        else if (GameSession.DroppableDroneCount > 0)
+        else if (DropCounters.DroppableDroneCount > 0)
             Pools
                 .Spawn<DronePickup>("BonusMini", position)
-                .SetDrone(GameRandom.Range(0, GameSession.DroppableDroneCount));
+                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
     }
 
     static void DropShip(PlayerController ship, Vector2 position)

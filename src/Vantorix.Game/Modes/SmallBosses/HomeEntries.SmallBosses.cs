@@ -4,7 +4,7 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry SmallBosses = new("small_bosses", "icons/boss", HomePlace.Left, order: 60)
     {
-        UnlockLevel = MiniBossLadder.UnlockLevel,
+        UnlockLevel = MiniBossStages.UnlockLevel,
         OpenAction = static () => MiniBossPopup.Instance.Show(),
     };
 }

@@ -1,18 +1,18 @@
 namespace Vantorix.Game;
 
 /// <summary>A stage of the mini-boss mode: as many bosses as its number, one after the other.</summary>
-sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
+sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", "LoadingMiniBoss")
 {
     const float BossInterval = 0.5f;
     const int NebulaCount = 8;
 
     public override bool ShouldAdaptBossHealth => true;
-    public override int? NebulaNumber => 1 + (GameSession.SelectedMiniBossStage - 1) % NebulaCount;
+    public override int? NebulaNumber => 1 + (CurrentBattle.MiniBossStage - 1) % NebulaCount;
 
     public override (string, string)? Title =>
-        (Localize("small_bosses"), Localize("stage_number", GameSession.SelectedMiniBossStage));
+        (Localize("small_bosses"), Localize("stage_number", CurrentBattle.MiniBossStage));
     public override (string, string)? Rule =>
-        ("icons/boss", Localize("small_bosses_rule", GameSession.SelectedMiniBossStage));
+        ("icons/boss", Localize("small_bosses_rule", CurrentBattle.MiniBossStage));
 
     public override void AddSceneObjects() => new GameObject("Supplies").Add<BossSupplies>();
 
@@ -31,18 +31,18 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
-            GameSession.SelectedMiniBossStage,
+        BattleManager.EarnedGold = MiniBossStages.GrantRewards(
+            CurrentBattle.MiniBossStage,
             isWon: true,
-            defeatedBosses: GameSession.SelectedMiniBossStage
+            defeatedBosses: CurrentBattle.MiniBossStage
         );
         return true;
     }
 
     public override bool HandleLoss(BattleManager battle)
     {
-        BattleManager.EarnedGold = MiniBossLadder.GrantRewards(
-            GameSession.SelectedMiniBossStage,
+        BattleManager.EarnedGold = MiniBossStages.GrantRewards(
+            CurrentBattle.MiniBossStage,
             isWon: false,
             defeatedBosses: BattleManager.PassedWaves
         );
@@ -51,7 +51,7 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
 
     public override void ShowResult(BattleResult result, int passed)
     {
-        result.ShowPictures([BossBook.PortraitOfMiniBoss(GameSession.SelectedMiniBossStage)]);
+        result.ShowPictures([BossBook.PortraitOfMiniBoss(CurrentBattle.MiniBossStage)]);
         if (BattleManager.EarnedGold == 0)
             result.HideGold();
     }
@@ -61,19 +61,19 @@ sealed class MiniBossMode() : BattleMode(GamePlayMode.MiniBoss, "MiniBossMode", 
     /// comfort.
     /// </summary>
     public override string? DefeatRemark(int passed) =>
-        passed == GameSession.SelectedMiniBossStage - 1 ? NarrowMissRemark(passed) : null;
+        passed == CurrentBattle.MiniBossStage - 1 ? NarrowMissRemark(passed) : null;
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 
     public override void Replay()
     {
-        if (MiniBossLadder.TryEnterStage(GameSession.SelectedMiniBossStage))
-            MiniBossLadder.StartBattle();
+        if (MiniBossStages.TryEnterStage(CurrentBattle.MiniBossStage))
+            MiniBossStages.StartBattle();
     }
 
     public override void ContinueAfterWin()
     {
-        GameSession.ShouldReturnToMiniBosses = true;
+        NextScreen.ShouldReturnToMiniBosses = true;
         LoadingOverlay.LoadScene(ExitScene);
     }
 }

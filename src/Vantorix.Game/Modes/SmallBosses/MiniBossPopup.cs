@@ -34,23 +34,23 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
 
     protected override void Start()
     {
-        GameSession.ShouldReturnToMiniBosses = false;
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        PreviousStageButton.OnClick.SetOnlyListener(() => SelectAndSlideTo(selectedStage - 1));
-        NextStageButton.OnClick.SetOnlyListener(() => SelectAndSlideTo(selectedStage + 1));
-        PlayButton.OnClick.SetOnlyListener(StartStage);
+        NextScreen.ShouldReturnToMiniBosses = false;
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        PreviousStageButton.Clicked.SetOnlyListener(() => SelectAndSlideTo(selectedStage - 1));
+        NextStageButton.Clicked.SetOnlyListener(() => SelectAndSlideTo(selectedStage + 1));
+        PlayButton.Clicked.SetOnlyListener(StartStage);
         ClearedStagesText.Value =
-            $"{Math.Min(MiniBossLadder.ClearedStages, MiniBossLadder.StageCount)}/{MiniBossLadder.StageCount}";
-        for (int number = 1; number <= MiniBossLadder.StageCount; number++)
+            $"{Math.Min(MiniBossStages.ClearedStages, MiniBossStages.StageCount)}/{MiniBossStages.StageCount}";
+        for (int number = 1; number <= MiniBossStages.StageCount; number++)
         {
             MiniBossStageCard card = Templates
                 .Create("UI/MiniBossStep", parent: StageCardRow)
                 .Get<MiniBossStageCard>()!;
             card.Show(number);
-            card.Button.OnClick.SetOnlyListener(() => SelectAndSlideTo(card.Stage));
+            card.Button.Clicked.SetOnlyListener(() => SelectAndSlideTo(card.Stage));
             stageCards.Add(card);
         }
-        Select(Math.Min(MiniBossLadder.ClearedStages + 1, MiniBossLadder.StageCount));
+        Select(Math.Min(MiniBossStages.ClearedStages + 1, MiniBossStages.StageCount));
         StartRoutine(CentreCardAfterLayout());
     }
 
@@ -86,7 +86,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     void CentreSelectedCard()
     {
         const int VisibleCards = 5;
-        int hiddenCards = MiniBossLadder.StageCount - VisibleCards;
+        int hiddenCards = MiniBossStages.StageCount - VisibleCards;
         int hiddenOnTheLeft = selectedStage - 1 - VisibleCards / 2;
         float position = hiddenOnTheLeft / (float)hiddenCards;
         Scroll.ScrollPosition = new Vector2(Math.Clamp(position, 0, 1), 0);
@@ -95,9 +95,9 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     void Select(int stage)
     {
         selectedStage = stage;
-        bool isOpen = stage <= MiniBossLadder.ClearedStages + 1;
+        bool isOpen = stage <= MiniBossStages.ClearedStages + 1;
         int stars = CampaignRecords.CountAllStars();
-        int requiredStars = MiniBossLadder.RequiredStarsOf(stage);
+        int requiredStars = MiniBossStages.RequiredStarsOf(stage);
         bool hasStars = stars >= requiredStars;
         BossImage.Sprite = BossBook.PortraitOfMiniBoss(stage);
         BossImage.Color = isOpen ? Color.White : LockedColor;
@@ -108,7 +108,7 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
         StarRequirement.SetActive(!hasStars);
         StarRequirementText.Value = $"{stars}/{requiredStars}";
         PreviousStageButton.GameObject.SetActive(stage > 1);
-        NextStageButton.GameObject.SetActive(stage < MiniBossLadder.StageCount);
+        NextStageButton.GameObject.SetActive(stage < MiniBossStages.StageCount);
         PlayButton.Dim(!isOpen || !hasStars);
         foreach (MiniBossStageCard card in stageCards)
             card.SelectionMark.SetActive(card.Stage == stage);
@@ -118,9 +118,9 @@ public sealed class MiniBossPopup : SingletonPopup<MiniBossPopup>
     void StartStage()
     {
         SoundManager.PlayClick();
-        if (isLeaving || !MiniBossLadder.TryEnterStage(selectedStage))
+        if (isLeaving || !MiniBossStages.TryEnterStage(selectedStage))
             return;
         isLeaving = true;
-        Hide(MiniBossLadder.StartBattle);
+        Hide(MiniBossStages.StartBattle);
     }
 }

@@ -15,8 +15,8 @@ public sealed class MiniBossStageCard : Component
     {
         Stage = stage;
         StageText.Value = $"{stage}";
-        Prize.Show(MiniBossLadder.PrizeOf(stage));
-        ClearedMark.SetActive(stage <= MiniBossLadder.ClearedStages);
-        LockIcon.SetActive(stage > MiniBossLadder.ClearedStages + 1);
+        Prize.Show(MiniBossStages.PrizeOf(stage));
+        ClearedMark.SetActive(stage <= MiniBossStages.ClearedStages);
+        LockIcon.SetActive(stage > MiniBossStages.ClearedStages + 1);
     }
 }

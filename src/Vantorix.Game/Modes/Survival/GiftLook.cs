@@ -55,20 +55,20 @@ sealed record GiftLook(
             SurvivalGiftType.Power => Make(HelpPalette, "icons/booster-power", 0.62f, Localize("hangar_power")),
             SurvivalGiftType.SuperWing => Make(
                 HelpPalette,
-                $"wings/wing-{gift.Value:00}",
+                $"wings/wing-{gift.NumberOrAmount:00}",
                 0.8f,
                 Localize("survival_gift_super")
             ),
             SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin => Make(
                 HelpPalette,
-                ShipLooks.SpriteOf(gift.Value),
+                ShipLooks.SpriteOf(gift.NumberOrAmount),
                 0.7f,
-                Localize("survival_gift_ship", gift.Value),
+                Localize("survival_gift_ship", gift.NumberOrAmount),
                 ShipLooks.PaletteOf(gift.Skin)
             ),
             SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin => Make(
                 HelpPalette,
-                $"drones/drone-{gift.Value:00}",
+                $"drones/drone-{gift.NumberOrAmount:00}",
                 0.6f,
                 Localize("survival_gift_drone"),
                 ShipLooks.PaletteOf(gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0)
@@ -77,7 +77,7 @@ sealed record GiftLook(
             SurvivalGiftType.Shield => Make(HelpPalette, "icons/booster-shield", 0.62f, Localize("key_shield")),
             SurvivalGiftType.Trap => Make(
                 HarmPalette,
-                TrapPictures[gift.Value - 1],
+                TrapPictures[gift.NumberOrAmount - 1],
                 0.62f,
                 Localize("survival_gift_trap")
             ),
@@ -85,19 +85,19 @@ sealed record GiftLook(
                 WealthPalette,
                 "icons/gold",
                 0.6f,
-                $"+{gift.Value}"
+                $"+{gift.NumberOrAmount}"
             ),
-            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{gift.Value}"),
+            SurvivalGiftType.Crystal => Make(WealthPalette, "icons/crystal", 0.6f, $"+{gift.NumberOrAmount}"),
             SurvivalGiftType.Evolve => Make(
                 HelpPalette,
                 "icons/evolve",
                 0.62f,
-                Localize("survival_gift_evolve", gift.Value)
+                Localize("survival_gift_evolve", gift.NumberOrAmount)
             ),
             SurvivalGiftType.Card => OfCard(gift.Card!),
             SurvivalGiftType.EvolveStone => Make(
                 WealthPalette,
-                $"icons/stone-{gift.Value:00}",
+                $"icons/stone-{gift.NumberOrAmount:00}",
                 0.62f,
                 Localize("survival_gift_stone")
             ),

@@ -1,12 +1,12 @@
 namespace Vantorix.Game;
 
 /// <summary>The type of race that is open, from the server's weekly schedule.</summary>
-/// <param name="IsMaster">Whether the master league is running, in which players only use what they own.</param>
+/// <param name="IsMasterLeagueRunning">Whether the master league is running, in which players only use what they own.</param>
 /// <param name="MasterLeagueSwitchesAt">When the master league ends, or starts if it is not running.</param>
 public sealed record OpenRaceInfo(
-    SurvivalRaceType Kind,
+    SurvivalRaceKind Kind,
     DateTime ClosesAt,
-    bool IsMaster,
+    bool IsMasterLeagueRunning,
     DateTime MasterLeagueSwitchesAt
 )
 {

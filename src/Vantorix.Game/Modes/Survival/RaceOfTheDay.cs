@@ -25,7 +25,7 @@ static class RaceOfTheDay
         get
         {
             RequestIfOutdated();
-            if (openRace is { IsMaster: true, TimeToMasterSwitch.Ticks: > 0 })
+            if (openRace is { IsMasterLeagueRunning: true, TimeToMasterSwitch.Ticks: > 0 })
                 return Localize("survival_master_on", EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch));
             string name = Name;
             return name == "" ? "" : $"{name} · {EventTime.FormatTimeLeft(openRace!.TimeLeft)}";
@@ -40,8 +40,8 @@ static class RaceOfTheDay
             RequestIfOutdated();
             return openRace?.Kind switch
             {
-                SurvivalRaceType.Survival100 => Localize("survival_title") + " 100",
-                SurvivalRaceType.SurvivalSquad => Localize("survival_squads"),
+                SurvivalRaceKind.Survival100 => Localize("survival_title") + " 100",
+                SurvivalRaceKind.SurvivalSquad => Localize("survival_squads"),
                 _ => "",
             };
         }

@@ -55,8 +55,8 @@ public sealed class RacerCard : Component
         if (playerId == "")
             return;
         if (!isOwn)
-            ProfileBehaviour.OpenPlayerCard(playerId);
+            PlayerCardLoader.OpenCard(playerId);
         else if (Scenes.ActiveName == SurvivalRace.LobbyScene)
-            ProfileBehaviour.OpenPlayerCard(GameState.PlayerId);
+            PlayerCardLoader.OpenCard(PlayerSession.PlayerId);
     }
 }

@@ -3,12 +3,12 @@ namespace Vantorix.Game;
 /// <summary>A player in the short list during a race: place, name and wave.</summary>
 public sealed class RacerRow : Component
 {
-    static readonly Color FallenColor = Color.FromHex("#8A93B0");
+    static readonly Color DefeatedColor = Color.FromHex("#8A93B0");
 
     public Text PlaceText = null!;
     public Text NameText = null!;
     public Text WaveText = null!;
-    public GameObject FallenMark = null!;
+    public GameObject DefeatedMark = null!;
     public Color TextColor = Color.White;
 
     public void Show(SurvivalRacer? racer, string place, int wave)
@@ -16,11 +16,11 @@ public sealed class RacerRow : Component
         GameObject.SetActive(racer != null);
         if (racer == null)
             return;
-        FallenMark.SetActive(racer.IsDefeated);
+        DefeatedMark.SetActive(racer.IsDefeated);
         PlaceText.Value = place;
         NameText.Value = Text.Escape(racer.Name);
         WaveText.Value = racer.IsDefeated ? "" : $"{wave}";
-        Color color = racer.IsDefeated ? FallenColor : TextColor;
+        Color color = racer.IsDefeated ? DefeatedColor : TextColor;
         PlaceText.Color = color;
         NameText.Color = color;
         WaveText.Color = color;

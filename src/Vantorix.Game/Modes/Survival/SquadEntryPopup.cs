@@ -33,7 +33,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
 
     protected override InputField? RequestedField => entry == SquadEntry.Join ? SquadNumberInput : null;
 
-    protected override void Start() => SquadNumberInput.OnSubmit.Add(_ => PayRow.FreeButton.Click());
+    protected override void Start() => SquadNumberInput.Submitted.Add(_ => PayRow.FreeButton.Click());
 
     /// <param name="lastSquad">Number of the squad that races again.</param>
     public void Show(SquadEntry entry, bool isMaster, int lastSquad = 0)
@@ -69,7 +69,7 @@ public sealed class SquadEntryPopup : SingletonPopup<SquadEntryPopup>
             if (entry == SquadEntry.Quick)
             {
                 Hide();
-                SurvivalRace.Join(SurvivalRaceType.SurvivalSquad, price, isMaster);
+                SurvivalRace.Join(SurvivalRaceKind.SurvivalSquad, price, isMaster);
             }
             else
                 SquadLobbyScreen.EnterSquad(entry, squad, price, isMaster, onFailed: RefocusNumber);

@@ -76,7 +76,7 @@ public sealed class SquadLobbyScreen : Component, IBackStep
         SoundManager.Instance.PlayMenuMusic();
         (squad, price, isMaster) = pending;
         pendingSquad = null;
-        StartButton.OnClick.SetOnlyListener(StartRace);
+        StartButton.Clicked.SetOnlyListener(StartRace);
         ShowSquad();
         CallRepeatedly(nameof(PollServer), PollInterval, PollInterval, unscaled: true);
     }

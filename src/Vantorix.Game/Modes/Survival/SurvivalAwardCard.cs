@@ -16,8 +16,8 @@ public sealed class SurvivalAwardCard : Component
     public void Show(SurvivalAward award, Action<SurvivalAward> claim)
     {
         bool isDue = award is { IsReached: true, IsClaimed: false };
-        Icon.Sprite = Rewards.Icon(award.Prize);
-        TooltipTarget.Attach(GameObject, award.Prize);
+        Icon.Sprite = Rewards.IconOf(award.PrizeId);
+        TooltipTarget.Attach(GameObject, award.PrizeId);
         AmountText.Value = Number(award.Amount);
         PlaceText.Value =
             award.WorstPlace == 1 ? Localize("survival_first") : Localize("survival_top", award.WorstPlace);
@@ -25,6 +25,6 @@ public sealed class SurvivalAwardCard : Component
         ClaimedMark.SetActive(award.IsClaimed);
         GiftBoxIcon.SetActive(award.WorstPlace == 1 && GiftBoxes.IsRunning);
         Background.Sprite = Sprite.Load(isDue ? "ui/panel-card-selected" : "ui/panel-card");
-        GameObject.Get<Button>()!.OnClick.SetOnlyListener(() => claim(award));
+        GameObject.Get<Button>()!.Clicked.SetOnlyListener(() => claim(award));
     }
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>A prize for the best place of the day.</summary>
 /// <param name="WorstPlace">Worst place that still earns the prize.</param>
-public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, RewardType Prize, int Amount)
+public sealed record SurvivalAward(SurvivalRaceKind Kind, int WorstPlace, RewardType PrizeId, int Amount)
 {
     public bool IsReached => SurvivalAwards.BestPlaceOf(Kind) <= WorstPlace;
 
@@ -11,8 +11,8 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
         get =>
             Kind switch
             {
-                SurvivalRaceType.Survival100 => MatchRecords.GetSurvival100RewardState(WorstPlace),
-                SurvivalRaceType.SurvivalSquad => MatchRecords.GetSquadRewardState(WorstPlace),
+                SurvivalRaceKind.Survival100 => MatchRecords.GetSurvival100RewardState(WorstPlace),
+                SurvivalRaceKind.SurvivalSquad => MatchRecords.GetSquadRewardState(WorstPlace),
                 _ => MatchRecords.GetSurvivalRewardState(WorstPlace),
             } != 0;
         set
@@ -20,10 +20,10 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
             int state = value ? 1 : 0;
             switch (Kind)
             {
-                case SurvivalRaceType.Survival100:
+                case SurvivalRaceKind.Survival100:
                     MatchRecords.SetSurvival100RewardState(WorstPlace, state);
                     break;
-                case SurvivalRaceType.SurvivalSquad:
+                case SurvivalRaceKind.SurvivalSquad:
                     MatchRecords.SetSquadRewardState(WorstPlace, state);
                     break;
                 default:
@@ -37,7 +37,7 @@ public sealed record SurvivalAward(SurvivalRaceType Kind, int WorstPlace, Reward
 /// <summary>Prizes for good places in survival races, in addition to match points.</summary>
 public static class SurvivalAwards
 {
-    public const int RequiredDaysAtTop = 10;
+    public const int RequiredDaysInFirstPlace = 10;
     public const int RequiredMasterWins = 2;
 
     /// <summary>With the number of the race type: whether the player has raced today.</summary>
@@ -45,53 +45,53 @@ public static class SurvivalAwards
 
     public static readonly SurvivalAward[] All =
     [
-        new(SurvivalRaceType.Survival30, WorstPlace: 15, RewardType.GOLD, 2000),
-        new(SurvivalRaceType.Survival30, WorstPlace: 7, RewardType.CRYSTAL, 1),
-        new(SurvivalRaceType.Survival30, WorstPlace: 3, RewardType.NORMAL_CHEST, 1),
-        new(SurvivalRaceType.Survival30, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceType.Survival100, WorstPlace: 40, RewardType.GOLD, 5000),
-        new(SurvivalRaceType.Survival100, WorstPlace: 15, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceType.Survival100, WorstPlace: 5, RewardType.EPIC_CHEST, 1),
-        new(SurvivalRaceType.Survival100, WorstPlace: 1, RewardType.MYTHICAL_CHEST, 1),
-        new(SurvivalRaceType.SurvivalSquad, WorstPlace: 5, RewardType.CRYSTAL, 2),
-        new(SurvivalRaceType.SurvivalSquad, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 15, RewardType.GOLD, 2000),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 7, RewardType.CRYSTAL, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 3, RewardType.NORMAL_CHEST, 1),
+        new(SurvivalRaceKind.Survival30, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 40, RewardType.GOLD, 5000),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 15, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 5, RewardType.EPIC_CHEST, 1),
+        new(SurvivalRaceKind.Survival100, WorstPlace: 1, RewardType.MYTHICAL_CHEST, 1),
+        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 5, RewardType.CRYSTAL, 2),
+        new(SurvivalRaceKind.SurvivalSquad, WorstPlace: 1, RewardType.EPIC_CHEST, 1),
     ];
 
-    public static int BestPlaceOf(SurvivalRaceType kind) =>
+    public static int BestPlaceOf(SurvivalRaceKind kind) =>
         kind switch
         {
-            SurvivalRaceType.Survival100 => MatchRecords.GetBestSurvival100Rank(),
-            SurvivalRaceType.SurvivalSquad => MatchRecords.GetBestSquadRank(),
-            _ => MatchRecords.GetBestSurvivalRank(),
+            SurvivalRaceKind.Survival100 => MatchRecords.GetBestSurvival100Place(),
+            SurvivalRaceKind.SurvivalSquad => MatchRecords.GetBestSquadPlace(),
+            _ => MatchRecords.GetBestSurvivalPlace(),
         };
 
     /// <summary>Whether the player has raced today. Otherwise, the stored best place is the last one.</summary>
-    public static bool HasFlownToday(SurvivalRaceType kind) => SaveData.GetInt(HasFlownTodayKey + (int)kind) == 1;
+    public static bool HasFlownToday(SurvivalRaceKind kind) => SaveData.GetInt(HasFlownTodayKey + (int)kind) == 1;
 
     /// <summary>Stores the place if it is the best of the day; 0 resets it for a new day.</summary>
-    public static void RecordPlace(SurvivalRaceType kind, int place)
+    public static void RecordPlace(SurvivalRaceKind kind, int place)
     {
         bool hasFlown = place > 0;
         SaveData.SetInt(HasFlownTodayKey + (int)kind, hasFlown ? 1 : 0);
-        int lastPlace = kind == SurvivalRaceType.Survival30 ? 30 : 100;
+        int lastPlace = kind == SurvivalRaceKind.Survival30 ? 30 : 100;
         int best = hasFlown ? Math.Min(place, BestPlaceOf(kind)) : lastPlace;
         switch (kind)
         {
-            case SurvivalRaceType.Survival100:
-                MatchRecords.SetBestSurvival100Rank(best);
+            case SurvivalRaceKind.Survival100:
+                MatchRecords.SetBestSurvival100Place(best);
                 break;
-            case SurvivalRaceType.SurvivalSquad:
-                MatchRecords.SetBestSquadRank(best);
+            case SurvivalRaceKind.SurvivalSquad:
+                MatchRecords.SetBestSquadPlace(best);
                 break;
             default:
-                MatchRecords.SetBestSurvivalRank(best);
+                MatchRecords.SetBestSurvivalPlace(best);
                 break;
         }
     }
 
     public static void BeginDay()
     {
-        foreach (SurvivalRaceType kind in Enum.GetValues<SurvivalRaceType>())
+        foreach (SurvivalRaceKind kind in Enum.GetValues<SurvivalRaceKind>())
             RecordPlace(kind, 0);
         foreach (SurvivalAward award in All)
             award.IsClaimed = false;
@@ -112,7 +112,7 @@ public static class SurvivalAwards
     /// Claims the prizes of the other types of race. The type can change during the player's day, and the screen only
     /// shows the open one.
     /// </summary>
-    public static RewardList ClaimClosedRaceTypes(SurvivalRaceType open)
+    public static RewardList ClaimClosedRaceKinds(SurvivalRaceKind open)
     {
         RewardList rewards = new();
         foreach (SurvivalAward award in All.Where(award => award.Kind != open))
@@ -126,7 +126,7 @@ public static class SurvivalAwards
         if (!award.IsReached || award.IsClaimed)
             return null;
         award.IsClaimed = true;
-        RewardList rewards = new RewardList().Grant(award.Prize, award.Amount, TransactionSource.PVPSurvival);
+        RewardList rewards = new RewardList().Grant(award.PrizeId, award.Amount, TransactionSource.PVPSurvival);
         if (award.WorstPlace == 1)
         {
             MatchRecords.CountDayInFirstPlace();
@@ -142,11 +142,11 @@ public static class SurvivalAwards
     }
 
     /// <summary>Days with a first place. Ten of them earn a golden chest.</summary>
-    public static int DaysAtTop => Math.Min(RequiredDaysAtTop, MatchRecords.GetDaysInFirstPlace());
+    public static int DaysInFirstPlace => Math.Min(RequiredDaysInFirstPlace, MatchRecords.GetDaysInFirstPlace());
 
-    public static RewardList? ClaimDaysAtTopChest()
+    public static RewardList? ClaimFirstPlaceChest()
     {
-        if (DaysAtTop < RequiredDaysAtTop)
+        if (DaysInFirstPlace < RequiredDaysInFirstPlace)
             return null;
         MatchRecords.ResetDaysInFirstPlace();
         RewardList rewards = new RewardList().Grant(RewardType.HEXTECH_CHEST, 1, TransactionSource.PVPSurvival);
@@ -170,13 +170,13 @@ public static class SurvivalAwards
         if (!CanClaimMasterStones)
             return null;
         MatchRecords.SetMasterSurvivalRewardClaimed(1);
-        int stones = BestPlaceOf(SurvivalRaceType.Survival100) == 1 ? 3 : 2;
+        int stones = BestPlaceOf(SurvivalRaceKind.Survival100) == 1 ? 3 : 2;
         return new RewardList().Grant(StoneStock.DrawRandom(), stones, TransactionSource.PVPSurvival);
     }
 
     /// <summary>Number of prizes that can be claimed.</summary>
     public static int ClaimableCount =>
         All.Count(static award => award is { IsReached: true, IsClaimed: false })
-        + (DaysAtTop == RequiredDaysAtTop ? 1 : 0)
+        + (DaysInFirstPlace == RequiredDaysInFirstPlace ? 1 : 0)
         + (CanClaimMasterStones ? 1 : 0);
 }

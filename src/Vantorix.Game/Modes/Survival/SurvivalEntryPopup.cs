@@ -5,24 +5,24 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
 {
     const float RefreshInterval = 1;
 
-    public Text RaceTypeText = null!;
+    public Text RaceKindText = null!;
     public Text TimeLeftText = null!;
     public Text FreeRacesText = null!;
     public Text BestPlaceText = null!;
     public Text MasterLeagueText = null!;
     public Text MasterWinsText = null!;
-    public Text DaysAtTopText = null!;
+    public Text DaysInFirstPlaceText = null!;
     public SurvivalPayRow PayRow = null!;
     public SurvivalAwardCard[] AwardCards = [];
     public GameObject SquadButtons = null!;
     public GameObject Rules = null!;
     public GameObject MasterRedDot = null!;
-    public GameObject DaysAtTopRedDot = null!;
+    public GameObject FirstPlaceChestRedDot = null!;
     public Button QuickPlayButton = null!;
     public Button CreateSquadButton = null!;
     public Button JoinSquadButton = null!;
     public Button MasterStonesButton = null!;
-    public Button DaysAtTopButton = null!;
+    public Button FirstPlaceChestButton = null!;
     public Button HelpButton = null!;
 
     OpenRaceInfo openRace = null!;
@@ -46,28 +46,28 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     public void Show(OpenRaceInfo race)
     {
         openRace = race;
-        bool isSquad = openRace.Kind == SurvivalRaceType.SurvivalSquad;
+        bool isSquad = openRace.Kind == SurvivalRaceKind.SurvivalSquad;
         PayRow.GameObject.SetActive(!isSquad);
         SquadButtons.SetActive(isSquad);
         Rules.SetActive(!isSquad);
         // Explain the master league, because the player did not choose it.
-        Rules.Get<Text>()!.Value = openRace.IsMaster
+        Rules.Get<Text>()!.Value = openRace.IsMasterLeagueRunning
             ? Localize("survival_master_help", SurvivalAwards.RequiredMasterWins)
             : Localize("survival_rules");
-        PayRow.Show(price => StartRace(() => SurvivalRace.Join(openRace.Kind, price, openRace.IsMaster)));
-        QuickPlayButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Quick));
-        CreateSquadButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Create));
-        JoinSquadButton.OnClick.SetOnlyListener(() => PlayInSquad(SquadEntry.Join));
-        MasterStonesButton.OnClick.SetOnlyListener(ClaimMasterStones);
-        DaysAtTopButton.OnClick.SetOnlyListener(ClaimDaysAtTopChest);
-        HelpButton.OnClick.SetOnlyListener(static () =>
+        PayRow.Show(price => StartRace(() => SurvivalRace.Join(openRace.Kind, price, openRace.IsMasterLeagueRunning)));
+        QuickPlayButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Quick));
+        CreateSquadButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Create));
+        JoinSquadButton.Clicked.SetOnlyListener(() => PlayInSquad(SquadEntry.Join));
+        MasterStonesButton.Clicked.SetOnlyListener(ClaimMasterStones);
+        FirstPlaceChestButton.Clicked.SetOnlyListener(ClaimFirstPlaceChest);
+        HelpButton.Clicked.SetOnlyListener(static () =>
             ConfirmPopup.Instance.Show(Localize("survival_help"), title: Localize("survival_title"))
         );
         Refresh();
         CancelCalls();
         CallRepeatedly(nameof(UpdateTimes), 0, RefreshInterval, unscaled: true);
         ShowOnTop();
-        if (SurvivalAwards.ClaimClosedRaceTypes(openRace.Kind) is { Ids.Count: > 0 } earned)
+        if (SurvivalAwards.ClaimClosedRaceKinds(openRace.Kind) is { Ids.Count: > 0 } earned)
             RewardPopup.Instance.Show(earned, Localize("earned_before"));
     }
 
@@ -82,7 +82,7 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
     {
         SoundManager.PlayClick();
         Hide();
-        SquadEntryPopup.Instance.Show(entry, openRace.IsMaster);
+        SquadEntryPopup.Instance.Show(entry, openRace.IsMasterLeagueRunning);
     }
 
     void UpdateTimes()
@@ -99,16 +99,16 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             return;
         }
 
-        RaceTypeText.Value = Localize(SurvivalResultScreen.NameOf(openRace.Kind));
+        RaceKindText.Value = Localize(SurvivalResultScreen.NameOf(openRace.Kind));
         TimeLeftText.Value = Localize("survival_until", EventTime.FormatTimeLeft(openRace.TimeLeft));
         MasterLeagueText.Value = Localize(
-            openRace.IsMaster ? "survival_master_on" : "survival_master_next",
+            openRace.IsMasterLeagueRunning ? "survival_master_on" : "survival_master_next",
             EventTime.FormatTimeLeft(openRace.TimeToMasterSwitch)
         );
-        FreeRacesText.Value = FreeTurnText(new SurvivalPricing());
+        FreeRacesText.Value = DescribeFreeRaces(new SurvivalPricing());
     }
 
-    static string FreeTurnText(SurvivalPricing pricing)
+    static string DescribeFreeRaces(SurvivalPricing pricing)
     {
         if (pricing.FreeRacesLeft > 0)
             return Localize("survival_free_left", pricing.FreeRacesLeft);
@@ -134,10 +134,10 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
         BestPlaceText.Value = SurvivalAwards.HasFlownToday(openRace.Kind)
             ? Localize("survival_best", SurvivalAwards.BestPlaceOf(openRace.Kind))
             : Localize("survival_no_best");
-        DaysAtTopText.Value = $"{SurvivalAwards.DaysAtTop}/{SurvivalAwards.RequiredDaysAtTop}";
+        DaysInFirstPlaceText.Value = $"{SurvivalAwards.DaysInFirstPlace}/{SurvivalAwards.RequiredDaysInFirstPlace}";
         MasterWinsText.Value = $"{SurvivalAwards.MasterWinsToday}/{SurvivalAwards.RequiredMasterWins}";
         MasterRedDot.SetActive(SurvivalAwards.CanClaimMasterStones);
-        DaysAtTopRedDot.SetActive(SurvivalAwards.DaysAtTop == SurvivalAwards.RequiredDaysAtTop);
+        FirstPlaceChestRedDot.SetActive(SurvivalAwards.DaysInFirstPlace == SurvivalAwards.RequiredDaysInFirstPlace);
     }
 
     void Claim(SurvivalAward award)
@@ -149,13 +149,13 @@ public sealed class SurvivalEntryPopup : SingletonPopup<SurvivalEntryPopup>
             ToastManager.Instance.Show(Localize("survival_award_needs", award.WorstPlace));
     }
 
-    void ClaimDaysAtTopChest()
+    void ClaimFirstPlaceChest()
     {
         SoundManager.PlayClick();
-        if (SurvivalAwards.ClaimDaysAtTopChest() is { } rewards)
+        if (SurvivalAwards.ClaimFirstPlaceChest() is { } rewards)
             ShowRewards(rewards);
         else
-            ToastManager.Instance.Show(Localize("survival_days_about", SurvivalAwards.RequiredDaysAtTop));
+            ToastManager.Instance.Show(Localize("survival_days_about", SurvivalAwards.RequiredDaysInFirstPlace));
     }
 
     void ClaimMasterStones()

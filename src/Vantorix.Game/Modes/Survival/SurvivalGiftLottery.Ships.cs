@@ -169,12 +169,12 @@ public sealed partial class SurvivalGiftLottery
     /// <summary>
     /// In the master league, the ship evolves one level at a time, up to the level that the player has unlocked.
     /// </summary>
-    SurvivalGift? DrawEvolveLevel()
+    SurvivalGift? DrawEvolveStage()
     {
         const int MaxLevel = 3;
         if (!isMaster)
             return new(SurvivalGiftType.Evolve, GameRandom.Range(1, MaxLevel + 1));
-        int nextLevel = GameSession.BattleEvolveStages[CurrentShip - 1] + 1;
+        int nextLevel = BattleEquipment.EvolveStages[CurrentShip - 1] + 1;
         int unlockedLevel = Math.Min(MaxLevel, PlayerHangar.GetEvolveStage(CurrentShip));
         return nextLevel <= unlockedLevel ? new(SurvivalGiftType.Evolve, nextLevel) : null;
     }

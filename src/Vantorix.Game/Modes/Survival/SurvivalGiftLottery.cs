@@ -141,7 +141,7 @@ public sealed partial class SurvivalGiftLottery(bool isMaster, int wins = 0, int
             SurvivalGiftType.Crystal => CanGetCrystal(waveIndex)
                 ? new(SurvivalGiftType.Crystal)
                 : GoldGift(waveIndex, isLittle: true),
-            SurvivalGiftType.Evolve => DrawEvolveLevel() ?? GoldGift(waveIndex),
+            SurvivalGiftType.Evolve => DrawEvolveStage() ?? GoldGift(waveIndex),
             SurvivalGiftType.Card => DrawCard(),
             SurvivalGiftType.EvolveStone => new(
                 SurvivalGiftType.EvolveStone,

@@ -27,7 +27,7 @@ public sealed class SurvivalGiftPickup : Component
         Glow.Color = look.LightColor;
         look.ShowPicture(Picture);
         LabelText.Value = look.Label;
-        SurvivalGifts.Current?.Offered.Add(this);
+        SurvivalGifts.Current?.OfferedPickups.Add(this);
     }
 
     protected override void Update()
@@ -35,17 +35,17 @@ public sealed class SurvivalGiftPickup : Component
         Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
         if (Transform.Position.Y > DespawnY)
             return;
-        SurvivalGifts.Current?.Offered.Remove(this);
+        SurvivalGifts.Current?.OfferedPickups.Remove(this);
         Pools.Despawn(GameObject);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != "Player" || SurvivalGifts.Current is not { } gifts || !gifts.Offered.Contains(this))
+        if (contact.Tag != "Player" || SurvivalGifts.Current is not { } gifts || !gifts.OfferedPickups.Contains(this))
             return;
         SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
         PlayerShip.Instance.PlayPickupEffect();
-        gifts.Take(gift);
+        gifts.TakeGift(gift);
     }
 
     public void Despawn() => Pools.Despawn(GameObject);

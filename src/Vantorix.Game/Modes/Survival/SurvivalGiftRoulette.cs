@@ -8,7 +8,7 @@ public sealed class SurvivalGiftRoulette : Component
     const float TotalSeconds = 1.1f;
     const float SecondsPerPicture = 0.07f;
 
-    static readonly SurvivalGift[] DecoyItems =
+    static readonly SurvivalGift[] DecoyGifts =
     [
         new(SurvivalGiftType.Power),
         new(SurvivalGiftType.Ship, 5),
@@ -30,7 +30,7 @@ public sealed class SurvivalGiftRoulette : Component
     {
         for (float left = TotalSeconds; left > 0; left -= SecondsPerPicture)
         {
-            GiftLook.Of(GameRandom.Pick(DecoyItems)).ShowPicture(Picture);
+            GiftLook.Of(GameRandom.Pick(DecoyGifts)).ShowPicture(Picture);
             yield return Wait.Seconds(SecondsPerPicture);
         }
         if (SurvivalGifts.Current != null)

@@ -22,12 +22,17 @@ public enum SurvivalGiftType
     DroneWithSkin = 16,
 }
 
-/// <param name="Value">
+/// <param name="NumberOrAmount">
 /// Depends on the type: the number of the ship, drone, wing, trap or stone, the evolve level, or the amount.
 /// </param>
 /// <param name="Skin">The skin of the ship. 0 for all other gifts.</param>
 /// <param name="Card">The card. Null for all other gifts.</param>
-public sealed record SurvivalGift(SurvivalGiftType Type, int Value = 1, int Skin = 0, SurvivalCard? Card = null);
+public sealed record SurvivalGift(
+    SurvivalGiftType Type,
+    int NumberOrAmount = 1,
+    int Skin = 0,
+    SurvivalCard? Card = null
+);
 
 public enum SurvivalCardType
 {

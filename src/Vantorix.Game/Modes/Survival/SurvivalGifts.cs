@@ -19,16 +19,16 @@ public sealed class SurvivalGifts : Component
     public static SurvivalGifts? Current => instance.Exists() ? instance : null;
 
     /// <summary>Gifts of the current wave.</summary>
-    public List<SurvivalGiftPickup> Offered { get; } = [];
+    public List<SurvivalGiftPickup> OfferedPickups { get; } = [];
 
-    public List<SurvivalGift> Taken { get; } = [];
+    public List<SurvivalGift> TakenGifts { get; } = [];
 
     // Gold and crystals that the player keeps.
     public int Gold { get; private set; }
     public int Crystals { get; private set; }
 
     /// <summary>Type of the evolve stone that was found; 0 for none.</summary>
-    public int EvolveStoneType { get; private set; }
+    public int EvolveStoneNumber { get; private set; }
 
     // 0 if the player does not have the card.
     public int SlowBulletCardLevel { get; private set; }
@@ -39,7 +39,7 @@ public sealed class SurvivalGifts : Component
     protected override void Wake()
     {
         instance = this;
-        GameSession.IsSurvivalMatch = true;
+        CurrentBattle.IsSurvivalMatch = true;
         giftLottery = new(
             BattleManager.Instance.IsMasterLeague,
             SurvivalPricing.WinsToday,
@@ -49,7 +49,7 @@ public sealed class SurvivalGifts : Component
 
     protected override void OnDestroy()
     {
-        GameSession.IsSurvivalMatch = false;
+        CurrentBattle.IsSurvivalMatch = false;
         RestorePlayerLooks();
     }
 
@@ -64,14 +64,14 @@ public sealed class SurvivalGifts : Component
     public static void ResetLooks()
     {
         ResetSkins();
-        ResetEvolveLevels();
+        ResetEvolveStages();
     }
 
     /// <summary>Resets the evolve levels, except in squad races, where players use their own.</summary>
-    static void ResetEvolveLevels()
+    static void ResetEvolveStages()
     {
         if (SurvivalRace.Current is not { IsSquad: true })
-            Array.Clear(GameSession.BattleEvolveStages);
+            Array.Clear(BattleEquipment.EvolveStages);
     }
 
     public static void ResetSkins()
@@ -82,7 +82,7 @@ public sealed class SurvivalGifts : Component
     }
 
     /// <summary>Shows the gifts of a wave, before its enemies arrive.</summary>
-    public void Offer(int waveIndex)
+    public void OfferGifts(int waveIndex)
     {
         RemoveOfferedGifts();
         SurvivalGift[] drawn = giftLottery.Draw(waveIndex);
@@ -96,14 +96,14 @@ public sealed class SurvivalGifts : Component
     /// <summary>Removes all gifts on offer, also when the player is out of the race.</summary>
     public void RemoveOfferedGifts()
     {
-        foreach (SurvivalGiftPickup gift in Offered.ToArray())
+        foreach (SurvivalGiftPickup gift in OfferedPickups.ToArray())
             gift.Despawn();
-        Offered.Clear();
+        OfferedPickups.Clear();
     }
 
-    public void Take(SurvivalGift gift)
+    public void TakeGift(SurvivalGift gift)
     {
-        Taken.Add(gift);
+        TakenGifts.Add(gift);
         RemoveOfferedGifts();
         ApplyGift(gift);
         PlayerController.RefreshPowerDisplay();
@@ -118,18 +118,19 @@ public sealed class SurvivalGifts : Component
                 ship.RaisePower(1);
                 break;
             case SurvivalGiftType.SuperWing:
-                GameSession.WingInBattle = gift.Value;
+                BattleEquipment.Wing = gift.NumberOrAmount;
                 ship.ApplySuperWingBonuses();
                 PlayerShip.Instance.StartSuperMode(0);
                 break;
             case SurvivalGiftType.Ship or SurvivalGiftType.ShipWithoutSkin or SurvivalGiftType.Skin:
-                SwitchShip(gift.Value, gift.Skin);
-                giftLottery.SkipMasterShipsTo(gift.Value);
+                SwitchShip(gift.NumberOrAmount, gift.Skin);
+                giftLottery.SkipMasterShipsTo(gift.NumberOrAmount);
                 ship.RaisePower(1);
                 break;
             case SurvivalGiftType.Drone or SurvivalGiftType.DroneWithSkin:
-                GameSession.DroneSkinsInBattle[gift.Value - 1] = gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
-                DronePickup.AddDroneBesideShip(gift.Value - 1);
+                BattleEquipment.DroneSkins[gift.NumberOrAmount - 1] =
+                    gift.Type == SurvivalGiftType.DroneWithSkin ? 1 : 0;
+                DronePickup.AddDroneBesideShip(gift.NumberOrAmount - 1);
                 ship.RaisePower(1);
                 break;
             case SurvivalGiftType.Bomb:
@@ -139,26 +140,26 @@ public sealed class SurvivalGifts : Component
                 BombAndShield.Instance.ActivateShield();
                 break;
             case SurvivalGiftType.Trap:
-                SurvivalRace.Current?.SendTrap(gift.Value);
+                SurvivalRace.Current?.SendTrap(gift.NumberOrAmount);
                 break;
             case SurvivalGiftType.LittleGold or SurvivalGiftType.Gold:
-                Gold += gift.Value;
+                Gold += gift.NumberOrAmount;
                 break;
             case SurvivalGiftType.Crystal:
-                Crystals += gift.Value;
+                Crystals += gift.NumberOrAmount;
                 break;
             case SurvivalGiftType.Evolve:
                 // The ship may already have a higher level.
-                int currentLevel = GameSession.BattleEvolveStages[ship.CurrentShipIndex];
-                ResetEvolveLevels();
-                GameSession.BattleEvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.Value);
-                PlayerShip.Instance.StartTransformation(true);
+                int currentLevel = BattleEquipment.EvolveStages[ship.CurrentShipIndex];
+                ResetEvolveStages();
+                BattleEquipment.EvolveStages[ship.CurrentShipIndex] = Math.Max(currentLevel, gift.NumberOrAmount);
+                PlayerShip.Instance.StartEvolving(true);
                 break;
             case SurvivalGiftType.Card:
                 ApplyCard(gift.Card!);
                 break;
             case SurvivalGiftType.EvolveStone:
-                EvolveStoneType = gift.Value;
+                EvolveStoneNumber = gift.NumberOrAmount;
                 giftLottery.HasStone = true;
                 break;
         }

@@ -13,7 +13,7 @@ public sealed class SurvivalHud : Component
     const float RefreshInterval = 0.2f;
 
     /// <summary>How long each player who is out is shown.</summary>
-    const double FallenNoticeSeconds = 1.6;
+    const double DefeatNoticeSeconds = 1.6;
 
     /// <summary>
     /// When many players are out at once, each is shown more briefly, so that all have their turn in time.
@@ -24,7 +24,7 @@ public sealed class SurvivalHud : Component
     const double LeadersSeconds = 2.5;
 
     public Text AliveCountText = null!;
-    public Text FallenText = null!;
+    public Text DefeatText = null!;
     public Text TrapText = null!;
     public Text SquadPlaceText = null!;
     public Animator AliveAnimator = null!;
@@ -32,7 +32,7 @@ public sealed class SurvivalHud : Component
     public RacerRow[] SquadRows = [];
     public RacerRow OwnRow = null!;
     public GameObject LeaderList = null!;
-    public GameObject FallenNotice = null!;
+    public GameObject DefeatNotice = null!;
     public GameObject TrapNotice = null!;
     public GameObject SquadList = null!;
     public GameObject WatchingNotice = null!;
@@ -40,16 +40,16 @@ public sealed class SurvivalHud : Component
     public Canvas SquadCanvas = null!;
     public Image TrapIcon = null!;
 
-    int shownFallenCount;
-    double nextFallTime;
-    int leadingTeam;
+    int shownDefeatCount;
+    double nextDefeatNoticeTime;
+    int leadingSquad;
     double leadersShownUntil;
     SurvivalTrapNews? shownTrap;
     double trapShownUntil;
 
     protected override void Start()
     {
-        foreach (GameObject part in new[] { FallenNotice, TrapNotice, WatchingNotice })
+        foreach (GameObject part in new[] { DefeatNotice, TrapNotice, WatchingNotice })
             part.SetActive(false);
         MasterLeagueMark.SetActive(BattleManager.Instance.IsMasterLeague);
         // Hide the wave counter, because the wave is shown next to the player's name.
@@ -78,23 +78,23 @@ public sealed class SurvivalHud : Component
         ShowRacer(OwnRow, race, isOwnShown ? race.State.Racers[ownIndex] : null, ownIndex + 1);
         if (race.IsSquad)
             ShowSquad(race);
-        ShowNextFallenPlayer(race);
+        ShowNextDefeatedPlayer(race);
         ShowTrap(race);
-        AliveCountText.Value = $"{race.State.Racers.Count - shownFallenCount}";
+        AliveCountText.Value = $"{race.State.Racers.Count - shownDefeatCount}";
     }
 
     /// <summary>Shows the first three players, or the members of the leading squad.</summary>
     void ShowLeaders(SurvivalRace race)
     {
-        if (race.State.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingTeam)
+        if (race.State.Racers.FirstOrDefault()?.SquadId is { } first && first != leadingSquad)
         {
-            leadingTeam = first;
+            leadingSquad = first;
             leadersShownUntil = Time.NowIncludingPauses + LeadersSeconds;
         }
         LeaderList.SetActive(race.Result == null && Time.NowIncludingPauses < leadersShownUntil);
         SurvivalRacer[] shown =
         [
-            .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingTeam).Take(LeaderCount),
+            .. race.State.Racers.Where(racer => !race.IsSquad || racer.SquadId == leadingSquad).Take(LeaderCount),
         ];
         for (int i = 0; i < LeaderCount; i++)
             ShowRacer(LeaderRows[i], race, shown.ElementAtOrDefault(i), i + 1);
@@ -115,25 +115,25 @@ public sealed class SurvivalHud : Component
         for (int i = 0; i < SquadRows.Length; i++)
             ShowRacer(SquadRows[i], race, members.ElementAtOrDefault(i), i + 1);
         SquadPlaceText.Value = Localize("survival_squad_place", race.Place);
-        bool isWatching = race is { HasFallen: true, Result: null };
+        bool isWatching = race is { IsDefeated: true, Result: null };
         WatchingNotice.SetActive(isWatching);
         // Players who only watch need no free view of enemies, so these names can be drawn on top.
         SquadCanvas.SortingLayer = isWatching ? "Hud" : "Notices";
     }
 
-    void ShowNextFallenPlayer(SurvivalRace race)
+    void ShowNextDefeatedPlayer(SurvivalRace race)
     {
-        if (Time.NowIncludingPauses < nextFallTime)
+        if (Time.NowIncludingPauses < nextDefeatNoticeTime)
             return;
-        FallenNotice.SetActive(race.FallenPlayers.Count > 0);
-        if (!race.FallenPlayers.TryDequeue(out SurvivalRacer? racer))
+        DefeatNotice.SetActive(race.DefeatedPlayers.Count > 0);
+        if (!race.DefeatedPlayers.TryDequeue(out SurvivalRacer? racer))
             return;
-        shownFallenCount++;
-        double shownSeconds = Math.Min(FallenNoticeSeconds, CatchUpSeconds / (race.FallenPlayers.Count + 1));
-        nextFallTime = Time.NowIncludingPauses + shownSeconds;
-        FallenText.Value = DescribeFall(racer);
+        shownDefeatCount++;
+        double shownSeconds = Math.Min(DefeatNoticeSeconds, CatchUpSeconds / (race.DefeatedPlayers.Count + 1));
+        nextDefeatNoticeTime = Time.NowIncludingPauses + shownSeconds;
+        DefeatText.Value = DescribeDefeat(racer);
         AliveAnimator.Play("Change");
-        int playersLeft = race.State.Racers.Count - shownFallenCount;
+        int playersLeft = race.State.Racers.Count - shownDefeatCount;
         SoundManager.Instance.PlayInterfaceSound(
             playersLeft <= MaxFinalPlayers ? "match-out" : "match-hurt",
             isOneShot: true,
@@ -141,7 +141,7 @@ public sealed class SurvivalHud : Component
         );
     }
 
-    static string DescribeFall(SurvivalRacer racer)
+    static string DescribeDefeat(SurvivalRacer racer)
     {
         string name = Text.Escape(racer.Name);
         if (racer.TrapSenderName != "")
@@ -158,11 +158,11 @@ public sealed class SurvivalHud : Component
             trapShownUntil = Time.NowIncludingPauses + ShownSeconds;
             TrapText.Value = Localize(
                 news.IsMine ? "survival_trap_sent" : "survival_trap_taken",
-                Text.Escape(news.Name),
+                Text.Escape(news.OtherPlayerName),
                 news.Place
             );
             TrapText.Color = Color.FromHex(news.IsMine ? "#FFE08A" : "#FF8A7A");
-            int trap = Math.Clamp(news.Kind, 1, GiftLook.TrapPictures.Length);
+            int trap = Math.Clamp(news.TrapNumber, 1, GiftLook.TrapPictures.Length);
             TrapIcon.Sprite = Sprite.Load(GiftLook.TrapPictures[trap - 1]);
         }
         TrapNotice.SetActive(Time.NowIncludingPauses < trapShownUntil);

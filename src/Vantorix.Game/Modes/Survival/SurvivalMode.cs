@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 sealed class SurvivalMode : BattleMode
 {
     public SurvivalMode(string scene, string loading)
-        : base(GamePlayMode.Survival, scene, loading) => IsEndless = true;
+        : base(BattleModeId.Survival, scene, loading) => IsEndless = true;
 
-    public static BattleMode Of(SurvivalRaceType kind) => kind == SurvivalRaceType.SurvivalSquad ? Squads : Survival;
+    public static BattleMode Of(SurvivalRaceKind kind) => kind == SurvivalRaceKind.SurvivalSquad ? Squads : Survival;
 
     public override string Music => Sounds.ArenaMusic;
     public override int? NebulaNumber => MenuSky.RegionOf(SurvivalRace.Current?.State.Id);
@@ -19,7 +19,7 @@ sealed class SurvivalMode : BattleMode
     public override int StreamedWaveCount => MatchLevelGenerator.Instance.Waves.Length;
     public override string ExitScene => SurvivalRace.HubScene;
 
-    public override void CreateWaves(LevelManager waves) => waves.PreloadPvpWaves(LevelManager.SurvivalChunkSize);
+    public override void CreateWaves(LevelManager waves) => waves.PreloadMatchWaves(LevelManager.SurvivalChunkSize);
 
     public override void LoadLevel(BattleManager battle)
     {
@@ -31,13 +31,13 @@ sealed class SurvivalMode : BattleMode
     public override void StartAnnouncedWave(LevelManager waves)
     {
         base.StartAnnouncedWave(waves);
-        SurvivalGifts.Current?.Offer(waves.WaveIndex);
+        SurvivalGifts.Current?.OfferGifts(waves.WaveIndex);
         SurvivalRace.Current?.ReportNewWave();
     }
 
     public override void AddSceneObjects()
     {
-        BattleManager.Instance.IsMasterLeague = SurvivalRace.Current is { IsMaster: true };
+        BattleManager.Instance.IsMasterLeague = SurvivalRace.Current is { IsInMasterLeague: true };
         new GameObject("Gifts").Add<SurvivalGifts>();
         Templates.Create("Battle/SurvivalPanel");
         Templates.Create("Battle/SurvivalResult");

@@ -27,10 +27,10 @@ public sealed class SurvivalPayRow : Component
         // These buttons show no price, but the race takes energy when it starts.
         FreeButton.GuardedAction = "race";
         FreeRewardButton.GuardedAction = "race";
-        FreeButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
-        CrystalButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, crystals)));
-        GoldButton.OnClick.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, gold)));
-        FreeRewardButton.OnClick.SetOnlyListener(TakeFreeReward);
+        FreeButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(SurvivalPrice.Free));
+        CrystalButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.CRYSTAL, crystals)));
+        GoldButton.Clicked.SetOnlyListener(() => ChooseIfAffordable(new(RewardType.GOLD, gold)));
+        FreeRewardButton.Clicked.SetOnlyListener(TakeFreeReward);
     }
 
     void TakeFreeReward()

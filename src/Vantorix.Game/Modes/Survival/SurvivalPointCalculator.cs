@@ -4,10 +4,10 @@ namespace Vantorix.Game;
 public static class SurvivalPointCalculator
 {
     /// <summary>Stores by how much the next award is reduced.</summary>
-    const string DampingKey = "delta";
+    const string ReductionKey = "delta";
 
     /// <summary>The share of an award by which it reduces later ones.</summary>
-    const float DampingShare = 0.25f;
+    const float ReductionShare = 0.25f;
 
     const int MaxWavePoints = 50;
     const int PointsPerWave = 2;
@@ -25,25 +25,25 @@ public static class SurvivalPointCalculator
         (int.MaxValue, int.MaxValue, 2),
     ];
 
-    public static int PointsForPlace(SurvivalRaceType kind, int place)
+    public static int PointsForPlace(SurvivalRaceKind kind, int place)
     {
-        bool isOf100 = kind == SurvivalRaceType.Survival100;
+        bool isOf100 = kind == SurvivalRaceKind.Survival100;
         return PointsByWorstPlace.First(row => place <= (isOf100 ? row.Of100 : row.Of30)).Points;
     }
 
     /// <summary>Returns the points for a race. In the master league, the waves can earn more than the place.</summary>
-    public static int AwardPoints(SurvivalRaceType kind, int place, int wave, bool isMaster, bool isDoubled = false)
+    public static int AwardPoints(SurvivalRaceKind kind, int place, int wave, bool isMaster, bool isDoubled = false)
     {
         int fullPoints = PointsForPlace(kind, place);
         if (isMaster)
             fullPoints = Math.Max(fullPoints, Math.Min(MaxWavePoints, PointsPerWave * wave));
-        float reduction = SaveData.GetFloat(DampingKey);
+        float reduction = SaveData.GetFloat(ReductionKey);
         int points = Math.Max(0, (int)(fullPoints - reduction));
         // Only the points before the purchased doubling reduce later awards.
-        SaveData.SetFloat(DampingKey, reduction + MathF.Ceiling(points * DampingShare));
-        GameSession.HasDoubleWinPoints = isDoubled || OfferCounters.AreMatchWinsDoubled;
-        return GameSession.HasDoubleWinPoints ? 2 * points : points;
+        SaveData.SetFloat(ReductionKey, reduction + MathF.Ceiling(points * ReductionShare));
+        MatchBoosts.HasDoubleWinPoints = isDoubled || OfferCounters.AreMatchWinsDoubled;
+        return MatchBoosts.HasDoubleWinPoints ? 2 * points : points;
     }
 
-    public static void ResetDamping() => SaveData.SetFloat(DampingKey, 0);
+    public static void ResetReduction() => SaveData.SetFloat(ReductionKey, 0);
 }

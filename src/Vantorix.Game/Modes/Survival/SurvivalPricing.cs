@@ -102,7 +102,7 @@ public sealed class SurvivalPricing
         Counters.WriteTimestamp(NextDayKey, SessionStart.NextMidnight());
         MatchRecords.SetCrystalsFromSurvivalToday(0);
         SurvivalAwards.BeginDay();
-        SurvivalPointCalculator.ResetDamping();
+        SurvivalPointCalculator.ResetReduction();
     }
 
     /// <summary>Counts a race. Call it when the race starts, not when the player enters the waiting room.</summary>

@@ -26,18 +26,18 @@ public sealed partial class SurvivalRace
     /// </summary>
     public bool HasTimedOut { get; private set; }
 
-    public bool HasFallen => defeatReason != DefeatReason.None;
+    public bool IsDefeated => defeatReason != DefeatReason.None;
 
     /// <summary>
     /// Whether the player has seen the ship crash. Leaving, being away and loading too slowly are defeats without a
     /// crash.
     /// </summary>
-    public bool HasCrashed => HasFallen && !HasTimedOut && !HasLoadedLate;
+    public bool HasCrashed => IsDefeated && !HasTimedOut && !HasLoadedLate;
 
     /// <summary>Null until the race is decided.</summary>
     public SurvivalResult? Result { get; private set; }
 
-    public int OwnWave => IsFlying && LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 0;
+    public int OwnWave => IsFlying && LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 0;
 
     public bool HasReached(int wave) => OwnWave >= wave;
 
@@ -50,15 +50,15 @@ public sealed partial class SurvivalRace
         else if (IsReadyToTakeOff && Now >= State.FirstWaveTime)
             TakeOff();
         bool hasNewLimit = State.RequiredWave > 1 && State.RequiredWave != lastCheckedWaveLimit;
-        if (IsFlying && !HasFallen && hasNewLimit && Now >= State.RequiredWaveTime)
+        if (IsFlying && !IsDefeated && hasNewLimit && Now >= State.RequiredWaveTime)
             CheckWaveLimit();
     }
 
     bool IsReadyToTakeOff =>
-        hasStartedLoading && !IsFlying && LevelManager.InstanceExists && LevelManager.Instance.HasPreloaded;
+        hasStartedLoading && !IsFlying && LevelManager.HasInstance && LevelManager.Instance.HasPreloaded;
 
     SurvivalResult.RaceTerms RaceTerms =>
-        new(RaceType, IsMaster, hasDoubledPoints, TeamCount, State.Racers.Count - Squad.Count());
+        new(Kind, IsInMasterLeague, hasDoubledPoints, SquadCount, State.Racers.Count - Squad.Count());
 
     /// <summary>
     /// Takes the price once, when the race is about to start. If a new day has begun since the player chose it, a free
@@ -69,7 +69,7 @@ public sealed partial class SurvivalRace
         if (new SurvivalPricing().FreeRacesLeft > 0)
             Price = SurvivalPrice.Free;
         hasDoubledPoints = OfferCounters.AreMatchWinsDoubled;
-        hasPaid = Stakes.TryTake(
+        hasPaid = OpenMatches.TryPayAndAdd(
             new(
                 State.Id,
                 ServerLink.Address,
@@ -96,7 +96,7 @@ public sealed partial class SurvivalRace
         loadingStartTimestamp = Stopwatch.GetTimestamp();
         // An open popup would cover the battle.
         PopupManager.Instance.HideAllPopups();
-        LoadingOverlay.LoadScene(SurvivalMode.Of(RaceType).LoadingScene);
+        LoadingOverlay.LoadScene(SurvivalMode.Of(Kind).LoadingScene);
     }
 
     void TakeOff()
@@ -122,16 +122,16 @@ public sealed partial class SurvivalRace
             EndFlight(DefeatReason.TooSlow);
     }
 
-    public void LoseShip() => EndFlight(DefeatReason.Wasted);
+    public void LoseShip() => EndFlight(DefeatReason.ShipLost);
 
     /// <summary>
     /// Ends the flight for this player. Single players wait for their final place, while a squad flies on.
     /// </summary>
     void EndFlight(DefeatReason cause)
     {
-        if (HasFallen)
+        if (IsDefeated)
             return;
-        defeatReason = cause == DefeatReason.None ? DefeatReason.Wasted : cause;
+        defeatReason = cause == DefeatReason.None ? DefeatReason.ShipLost : cause;
         nextRequestTime = 0;
         SurvivalGifts.Current?.RemoveOfferedGifts();
         if (BattleManager.HasInstance)
@@ -170,9 +170,9 @@ public sealed partial class SurvivalRace
         // A computer that slept while the race loaded has missed it. The server has recorded nothing, either.
         if (!IsFlying)
             outcome = MatchOutcome.CalledOff;
-        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
         Result = SurvivalResult.Create(this, outcome, place ?? Place, wave);
-        Stakes.Settle(State.Id, outcome);
+        OpenMatches.Settle(State.Id, outcome);
         if (outcome != MatchOutcome.CalledOff)
             Result.PayOut(RaceTerms, State.Id);
         if (ConfirmPopup.HasInstance)

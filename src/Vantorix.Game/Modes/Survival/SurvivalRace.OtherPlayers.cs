@@ -3,22 +3,22 @@ namespace Vantorix.Game;
 /// <summary>Events of the other players: who is out, and traps in both directions.</summary>
 public sealed partial class SurvivalRace
 {
-    readonly HashSet<string> queuedFallenPlayerIds = [];
+    readonly HashSet<string> queuedDefeatedPlayerIds = [];
 
     /// <summary>Players who are out and have not been shown yet, in order.</summary>
-    public Queue<SurvivalRacer> FallenPlayers { get; } = [];
+    public Queue<SurvivalRacer> DefeatedPlayers { get; } = [];
 
     /// <summary>The latest trap that this player has sent or received.</summary>
     public SurvivalTrapNews? LatestTrap { get; private set; }
 
-    void QueueFallenPlayers(SurvivalRaceState state)
+    void QueueDefeatedPlayers(SurvivalRaceState state)
     {
         // The list is sorted by place, so the first player who went down is the last one in it.
         for (int i = state.Racers.Count - 1; i >= 0; i--)
         {
             SurvivalRacer racer = state.Racers[i];
-            if (racer.IsDefeated && queuedFallenPlayerIds.Add(racer.PlayerId))
-                FallenPlayers.Enqueue(racer);
+            if (racer.IsDefeated && queuedDefeatedPlayerIds.Add(racer.PlayerId))
+                DefeatedPlayers.Enqueue(racer);
         }
     }
 
@@ -36,7 +36,7 @@ public sealed partial class SurvivalRace
 
     void ReceiveTrap(SurvivalTrap trap, int place)
     {
-        if (HasFallen || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
+        if (IsDefeated || !IsFlying || !Enum.IsDefined((TrapType)trap.TrapNumber))
             return;
         ShowTrapNews(new(IsMine: false, trap.SenderName, place, trap.TrapNumber));
         SoundManager.Instance.PlayEffect(Sounds.Danger);
@@ -52,5 +52,5 @@ public sealed partial class SurvivalRace
 
 /// <summary>A trap that this player has sent or received.</summary>
 /// <param name="IsMine">Whether this player has sent the trap.</param>
-/// <param name="Name">Name of the other player.</param>
-public sealed record SurvivalTrapNews(bool IsMine, string Name, int Place, int Kind);
+/// <param name="OtherPlayerName">Name of the other player.</param>
+public sealed record SurvivalTrapNews(bool IsMine, string OtherPlayerName, int Place, int TrapNumber);

@@ -56,9 +56,9 @@ public sealed partial class SurvivalRace : Component
     /// <summary>The state of the race, as last received from the server. The players are sorted by place.</summary>
     public SurvivalRaceState State { get; private set; } = new();
 
-    public int Seats { get; private set; }
+    public int SeatCount { get; private set; }
     public SurvivalPrice Price { get; private set; } = SurvivalPrice.Free;
-    public bool IsMaster { get; private set; }
+    public bool IsInMasterLeague { get; private set; }
 
     /// <summary>Number of the squad's lobby; 0 for a single player.</summary>
     public int SquadNumber { get; private set; }
@@ -67,10 +67,10 @@ public sealed partial class SurvivalRace : Component
     public double Now => Clock.NowMilliseconds;
 
     /// <summary>The race time at which the race will probably begin.</summary>
-    public long ExpectedBegin { get; private set; }
+    public long ExpectedStartTime { get; private set; }
 
-    public SurvivalRaceType RaceType => State.Type;
-    public bool IsSquad => RaceType == SurvivalRaceType.SurvivalSquad;
+    public SurvivalRaceKind Kind => State.Kind;
+    public bool IsSquad => Kind == SurvivalRaceKind.SurvivalSquad;
     public bool IsConnectionInterrupted =>
         IsFlying && Result == null && Clock.SecondsSinceLastMessage > InterruptionTimeout;
 
@@ -83,7 +83,7 @@ public sealed partial class SurvivalRace : Component
     public bool IsMe(SurvivalRacer racer) => racer.PlayerId == ownId;
 
     /// <summary>Number of squads in the race. A single player is a squad of one.</summary>
-    public int TeamCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
+    public int SquadCount => State.Racers.Select(static racer => racer.SquadId).Distinct().Count();
 
     public int Place => Me is { } me ? PlaceOf(me.SquadId) : State.Racers.Count;
 
@@ -116,11 +116,11 @@ public sealed partial class SurvivalRace : Component
     {
         request.Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
         request.Avatar = Avatars.ChosenAvatar;
-        request.CountryCode = GameState.OwnProfile.CountryCode ?? "";
+        request.CountryCode = PlayerSession.OwnProfile.CountryCode ?? "";
         return request;
     }
 
-    public static void Join(SurvivalRaceType kind, SurvivalPrice price, bool isMaster = false)
+    public static void Join(SurvivalRaceKind kind, SurvivalPrice price, bool isMaster = false)
     {
         if (isJoining)
             return;
@@ -167,10 +167,10 @@ public sealed partial class SurvivalRace : Component
     {
         ownId = entered.OwnId;
         State = entered.Race;
-        Seats = entered.MaxRacerCount;
+        SeatCount = entered.MaxRacerCount;
         Price = price;
-        IsMaster = isMaster;
-        ExpectedBegin = entered.ExpectedStartTime;
+        IsInMasterLeague = isMaster;
+        ExpectedStartTime = entered.ExpectedStartTime;
         Clock.Begin(entered.RaceTime, entered.ClockSpeed);
         World.MustWait = IsGameAheadOfServer;
         MatchLevelGenerator.Instance.UseWaves(
@@ -213,7 +213,7 @@ public sealed partial class SurvivalRace : Component
     {
         get
         {
-            if (IsFlying && !HasFallen)
+            if (IsFlying && !IsDefeated)
                 return FlightTimeout;
             return HasFlyingMates ? WatchingTimeout : WaitingTimeout;
         }
@@ -229,9 +229,9 @@ public sealed partial class SurvivalRace : Component
         {
             RaceId = State.Id,
             Wave = OwnWave,
-            IsDefeated = HasFallen,
+            IsDefeated = IsDefeated,
             DefeatReason = defeatReason,
-            IsInMasterLeague = IsMaster,
+            IsInMasterLeague = IsInMasterLeague,
         };
         GameRequests.SendClanRequest(
             report,
@@ -253,7 +253,7 @@ public sealed partial class SurvivalRace : Component
             return;
         }
         Clock.Synchronise(reply.RaceTime);
-        QueueFallenPlayers(state);
+        QueueDefeatedPlayers(state);
         State = state;
         if (reply.Trap is { } trap)
             ReceiveTrap(trap, reply.TrapSenderPlace);
@@ -267,7 +267,7 @@ public sealed partial class SurvivalRace : Component
     void AcceptDefeat(DefeatReason reason)
     {
         // If the ship had been lost, this game would know it first. So the server has given up on a silent player.
-        if (reason == DefeatReason.Wasted && defeatReason != DefeatReason.Wasted)
+        if (reason == DefeatReason.ShipLost && defeatReason != DefeatReason.ShipLost)
             HasTimedOut = true;
         EndFlight(reason);
     }
@@ -280,7 +280,7 @@ public sealed partial class SurvivalRace : Component
         bool isPlaceFinal = isDefeatReported || !IsSquad;
         if (State.Phase == SurvivalRacePhase.Finished && !isSquadOut)
             EndRace(MatchOutcome.Won);
-        else if (isSquadOut && isPlaceFinal && HasFallen)
+        else if (isSquadOut && isPlaceFinal && IsDefeated)
             EndRace(MatchOutcome.Lost);
     }
 
@@ -290,9 +290,9 @@ public sealed partial class SurvivalRace : Component
     /// </summary>
     void EndForgottenRace(MatchOutcome outcome)
     {
-        if (defeatReason != DefeatReason.Wasted)
+        if (defeatReason != DefeatReason.ShipLost)
             HasTimedOut = true;
-        int lastPlace = TeamCount;
+        int lastPlace = SquadCount;
         EndRace(outcome, outcome == MatchOutcome.Won ? 1 : lastPlace);
     }
 
@@ -301,11 +301,11 @@ public sealed partial class SurvivalRace : Component
 
     void HandleLostConnection()
     {
-        if (HasFlyingMates && !HasFallen)
+        if (HasFlyingMates && !IsDefeated)
         {
             // The server already counts this ship as lost, but the squad flies on.
             HasTimedOut = true;
-            EndFlight(DefeatReason.Wasted);
+            EndFlight(DefeatReason.ShipLost);
             return;
         }
         if (BattleManager.HasInstance)
@@ -319,7 +319,7 @@ public sealed partial class SurvivalRace : Component
     public void AskToLeave()
     {
         if (Result == null && IsFlying)
-            ConfirmPopup.Instance.Show(Localize(HasFallen ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
+            ConfirmPopup.Instance.Show(Localize(IsDefeated ? "survival_leave_squad" : "match_leave_ask"), LeaveFlight);
         else
             Leave();
     }
@@ -354,10 +354,10 @@ public sealed partial class SurvivalRace : Component
         // Return the stake here instead of asking the server: an older one counts it as a defeat, and without an answer
         // the stake would stay open for a day.
         if (!IsFlying)
-            Stakes.Settle(State.Id, MatchOutcome.CalledOff);
+            OpenMatches.Settle(State.Id, MatchOutcome.CalledOff);
         GameObject.Destroy();
         // Clear this first, because the result of a running race is not requested.
         current = null;
-        Stakes.AbandonMatch(isConnectionLost ? "" : State.Id);
+        OpenMatches.AbandonMatch(isConnectionLost ? "" : State.Id);
     }
 }

@@ -1,48 +1,50 @@
+using System.Text.Json.Serialization;
+
 namespace Vantorix.Game;
 
 /// <summary>Result of a survival race for this player.</summary>
 /// <param name="Seconds">Duration of the flight.</param>
 /// <param name="Stone">The kind of the evolve stone that was found, or 0 for none.</param>
-/// <param name="KilledBy">Name of the player whose trap destroyed the ship; empty if it was none.</param>
+/// <param name="TrapSenderName">Name of the player whose trap destroyed the ship; empty if it was none.</param>
 public sealed record SurvivalResult(
     MatchOutcome Outcome,
     int Place,
-    int TeamCount,
+    int SquadCount,
     int Wave,
     double Seconds,
     int Gold,
     int Crystals,
     int Stone,
     DefeatReason DefeatReason,
-    string KilledBy
+    string TrapSenderName
 )
 {
     /// <summary>
     /// The terms of a race. They are stored with the stake, in case the race ends while the game is closed.
     /// </summary>
     /// <param name="IsDoubled">Whether a purchased boost doubled the points when the race was about to start.</param>
-    /// <param name="Teams">Number of squads, and thus the last place. A single player is a squad of one.</param>
-    /// <param name="Rivals">Number of players in the other squads.</param>
+    /// <param name="SquadCount">Number of squads, and thus the last place. A single player is a squad of one.</param>
+    /// <param name="OpponentCount">Number of players in the other squads.</param>
     public sealed record RaceTerms(
-        SurvivalRaceType Kind,
-        bool IsMaster,
+        SurvivalRaceKind Kind,
+        [property: JsonPropertyName("IsMaster")] bool IsInMasterLeague,
         bool IsDoubled = false,
-        int Teams = 100,
-        int Rivals = 0
+        [property: JsonPropertyName("Teams")] int SquadCount = 100,
+        [property: JsonPropertyName("Rivals")] int OpponentCount = 0
     );
 
     /// <summary>The result without anything earned.</summary>
     static readonly SurvivalResult None = new(
         MatchOutcome.CalledOff,
         Place: 0,
-        TeamCount: 0,
+        SquadCount: 0,
         Wave: 0,
         Seconds: 0,
         Gold: 0,
         Crystals: 0,
         Stone: 0,
         DefeatReason.None,
-        KilledBy: ""
+        TrapSenderName: ""
     );
 
     // A winner gets 2000, 3000 or 4000 gold.
@@ -71,12 +73,12 @@ public sealed record SurvivalResult(
         return new(
             outcome,
             place,
-            race.TeamCount,
+            race.SquadCount,
             wave,
             BattleManager.HasInstance ? BattleManager.Instance.SecondsPlayed : 0,
             gold + (gifts?.Gold ?? 0),
             crystals + (gifts?.Crystals ?? 0),
-            gifts?.EvolveStoneType ?? 0,
+            gifts?.EvolveStoneNumber ?? 0,
             me.DefeatReason,
             me.TrapSenderName
         )
@@ -99,7 +101,7 @@ public sealed record SurvivalResult(
     {
         if (!isWon)
         {
-            SurvivalResult defeat = None with { Outcome = MatchOutcome.Lost, Place = race.Teams };
+            SurvivalResult defeat = None with { Outcome = MatchOutcome.Lost, Place = race.SquadCount };
             defeat.PayOut(race, token);
             return;
         }
@@ -110,7 +112,7 @@ public sealed record SurvivalResult(
             Place = 1,
             Gold = gold,
             Crystals = crystals,
-            BeatenPlayerCount = race.Rivals,
+            BeatenPlayerCount = race.OpponentCount,
         };
         victory.PayOut(race, token);
         UnclaimedRewards.Add(new RewardList(token).AddGranted(RewardType.GOLD, gold));
@@ -129,7 +131,7 @@ public sealed record SurvivalResult(
             StoneStock.Add(Stone, 1, token, TransactionSource.PVPSurvival);
             MatchRecords.CountStoneFromSurvival();
         }
-        Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsMaster, race.IsDoubled);
+        Points = SurvivalPointCalculator.AwardPoints(race.Kind, Place, Wave, race.IsInMasterLeague, race.IsDoubled);
         DailyMatchRewards.AddPoints(Points);
         ProtectedData.Set(SaveKeys.PvpPoints, ProtectedData.Get(SaveKeys.PvpPoints) + Points);
         SurvivalAwards.RecordPlace(race.Kind, Place);
@@ -143,7 +145,7 @@ public sealed record SurvivalResult(
     void CountForQuests(RaceTerms race)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
-        NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.PVP, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, Gold);
         if (Points > 0)
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, Points);
@@ -153,11 +155,11 @@ public sealed record SurvivalResult(
         {
             SurvivalPricing.CountWin();
             AnalyticsManager.Instance.ReportSurvivalWins(SurvivalPricing.WinsToday);
-            MissionTrack.AddProgress((int)BattlePassQuestKind.PvpQuest, 1);
-            if (race.IsMaster)
+            MissionTrack.AddProgress((int)MissionTrackKind.PvpQuest, 1);
+            if (race.IsInMasterLeague)
                 MatchRecords.CountMasterSurvivalWin();
         }
         if (StoneStock.IsMiniEventRunning(MiniEvent.PVP_CHAMPION))
-            MatchRecords.AddDefeatedInSurvival(BeatenPlayerCount);
+            MatchRecords.AddOpponentsBeatenInSurvival(BeatenPlayerCount);
     }
 }

@@ -20,7 +20,7 @@ public sealed class SurvivalResultScreen : Component
     public Text TitleText = null!;
     public Text PlaceText = null!;
     public Text OutcomeDescriptionText = null!;
-    public Text RaceTypeText = null!;
+    public Text RaceKindText = null!;
     public Text TimeText = null!;
     public Text WaveText = null!;
     public Text GoldText = null!;
@@ -39,7 +39,7 @@ public sealed class SurvivalResultScreen : Component
     bool isShown;
 
     /// <summary>Whether the result is visible but its buttons do not react yet.</summary>
-    public bool IsAppearing => isShown && Panel.Get<ControlGroup>() is not { ReactsToTaps: true };
+    public bool IsAppearing => isShown && Panel.Get<ControlGroup>() is not { ReactsToClicks: true };
 
     protected override void Start() => Panel.SetActive(false);
 
@@ -60,10 +60,10 @@ public sealed class SurvivalResultScreen : Component
             SoundManager.Instance.PlayMusic(result.IsWon ? Sounds.VictoryMusic : Sounds.DefeatMusic, false);
         Emblem.Sprite = Sprite.Load(result.IsWon ? "ui/emblem-victory" : "ui/emblem-defeat");
         TitleText.Value = Localize(TitleKeyOf(race, result));
-        PlaceText.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.TeamCount);
+        PlaceText.Value = isCalledOff ? "" : Localize("survival_place", result.Place, result.SquadCount);
         OutcomeDescriptionText.Value = DescribeOutcome(race, result);
-        RaceTypeText.Value = Localize(NameOf(race.RaceType));
-        MasterLeagueMark.SetActive(race.IsMaster);
+        RaceKindText.Value = Localize(NameOf(race.Kind));
+        MasterLeagueMark.SetActive(race.IsInMasterLeague);
         Details.SetActive(!isCalledOff);
         WaveText.Value = $"{result.Wave}";
         TimeText.Value = TimeSpan.FromSeconds(result.Seconds).ToString("m\\:ss", CultureInfo.InvariantCulture);
@@ -73,7 +73,7 @@ public sealed class SurvivalResultScreen : Component
             hud.GameObject.SetActive(false);
         Panel.SetActive(true);
         Panel.Transform.TweenScale(1, 0.35f).From(0.85f).Ease(Ease.OutBack).RunWhilePaused();
-        Panel.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
+        Panel.GetOrAdd<ControlGroup>().IgnoreClicksUntilPause();
         if (!isCalledOff)
             DoubleGoldOffer?.Show();
     }
@@ -92,7 +92,7 @@ public sealed class SurvivalResultScreen : Component
         ShowAmount(MedalText, TakeFound(RewardType.BOSS_MEDAL));
         // A worse place may earn no points after good ones on the same day. Show the 0 then.
         ShowAmount(MatchPointsText, result.Points, canShowZero: result.Outcome != MatchOutcome.CalledOff);
-        DoubledPointsMark.SetActive(result.Points > 0 && GameSession.HasDoubleWinPoints);
+        DoubledPointsMark.SetActive(result.Points > 0 && MatchBoosts.HasDoubleWinPoints);
         StoneRow.SetActive(result.Stone > 0);
         if (result.Stone > 0)
             StoneImage.Sprite = Sprite.Load($"icons/stone-{result.Stone:00}");
@@ -123,7 +123,7 @@ public sealed class SurvivalResultScreen : Component
         if (result.Outcome == MatchOutcome.CalledOff)
             return "match_called_off";
         if (result.IsWon)
-            return race.HasFallen ? "match_won" : "survival_won";
+            return race.IsDefeated ? "match_won" : "survival_won";
         return race.HasCrashed ? "survival_out" : "match_lost";
     }
 
@@ -138,30 +138,30 @@ public sealed class SurvivalResultScreen : Component
         return result switch
         {
             { IsWon: true } => Localize(race.IsSquad ? "survival_squad_left" : "survival_last_flying"),
-            { KilledBy: not "" } => Localize("survival_you_fell_to", Text.Escape(result.KilledBy)),
+            { TrapSenderName: not "" } => Localize("survival_you_fell_to", Text.Escape(result.TrapSenderName)),
             { DefeatReason: DefeatReason.TooSlow } => Localize("survival_you_late"),
             _ => Localize("survival_you_fell"),
         };
     }
 
-    public static string NameOf(SurvivalRaceType kind) =>
+    public static string NameOf(SurvivalRaceKind kind) =>
         kind switch
         {
-            SurvivalRaceType.Survival100 => "survival_100",
-            SurvivalRaceType.SurvivalSquad => "survival_squads",
+            SurvivalRaceKind.Survival100 => "survival_100",
+            SurvivalRaceKind.SurvivalSquad => "survival_squads",
             _ => "survival_30",
         };
 
     /// <summary>Friends stay in their squad. For all others, the hub opens the popup by itself.</summary>
-    public void ClickAgain()
+    public void ClickRematch()
     {
         if (SurvivalRace.Current is { SquadNumber: > 0 and var squad } race)
         {
             SoundManager.PlayClick();
-            SquadEntryPopup.Instance.Show(SquadEntry.Again, race.IsMaster, squad);
+            SquadEntryPopup.Instance.Show(SquadEntry.Again, race.IsInMasterLeague, squad);
             return;
         }
-        GameSession.ShouldOpenSurvival = true;
+        NextScreen.ShouldOpenSurvival = true;
         ClickLeave();
     }
 

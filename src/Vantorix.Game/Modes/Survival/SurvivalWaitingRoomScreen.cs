@@ -24,7 +24,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     public GameObject MasterLeagueMark = null!;
     public GameObject LeaveButton = null!;
     public GameObject SquadPanel = null!;
-    public Text RaceTypeText = null!;
+    public Text RaceKindText = null!;
     public Text PlayerCountText = null!;
     public Text StateText = null!;
     public Text CountdownText = null!;
@@ -42,17 +42,17 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
             return;
         }
         SoundManager.Instance.PlayMenuMusic();
-        bool hasLargeCards = race.Seats <= MaxLargeCards;
+        bool hasLargeCards = race.SeatCount <= MaxLargeCards;
         LargeCards.GameObject.SetActive(hasLargeCards);
         SmallCards.GameObject.SetActive(!hasLargeCards);
         SquadPanel.SetActive(race.IsSquad);
         if (!race.IsSquad)
             SmallCards.GameObject.Get<UIRect>()!.AnchoredPosition += new Vector2(0, SquadSpace);
-        MasterLeagueMark.SetActive(race.IsMaster);
-        RaceTypeText.Value = Localize(SurvivalResultScreen.NameOf(race.RaceType));
+        MasterLeagueMark.SetActive(race.IsInMasterLeague);
+        RaceKindText.Value = Localize(SurvivalResultScreen.NameOf(race.Kind));
         string template = hasLargeCards ? "UI/RacerCard" : "UI/RacerFace";
         Transform parent = hasLargeCards ? LargeCards : SmallCards;
-        for (int i = 0; i < race.Seats; i++)
+        for (int i = 0; i < race.SeatCount; i++)
         {
             RacerCard card = Templates.Create(template, parent: parent).Get<RacerCard>()!;
             card.Show(null, isOwn: false);
@@ -82,7 +82,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
             SurvivalRacer? racer = i < shownPlayerCount ? racers[i] : null;
             cards[i].Show(racer, isOwn: racer != null && race.IsMe(racer));
         }
-        PlayerCountText.Value = $"{shownPlayerCount}/{race.Seats}";
+        PlayerCountText.Value = $"{shownPlayerCount}/{race.SeatCount}";
     }
 
     /// <summary>Reveals the next player. After a long frame, several are due at once.</summary>
@@ -114,7 +114,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     {
         bool isFull = race.State.BattleLoadTime > 0;
         LeaveButton.SetActive(!isFull);
-        long beginTime = isFull ? race.State.BattleLoadTime : race.ExpectedBegin;
+        long beginTime = isFull ? race.State.BattleLoadTime : race.ExpectedStartTime;
         double secondsLeft = Math.Max(0, Math.Ceiling((beginTime - race.Now) / 1000));
         string countdown = isFull ? $"{secondsLeft}" : "";
         if (countdown != CountdownText.Value && countdown != "")
@@ -130,7 +130,7 @@ public sealed class SurvivalWaitingRoomScreen : Component, IBackStep
     /// </summary>
     bool IBackStep.GoBack()
     {
-        if (!PopupManager.Instance.TryHideTopPopup() && LeaveButton.Active)
+        if (!PopupManager.Instance.TryHideTopPopup() && LeaveButton.IsActive)
             ClickLeave();
         return true;
     }

@@ -43,7 +43,7 @@ public sealed class WaveLimitNotice : Component
 
     protected override void Update()
     {
-        if (SurvivalRace.Current is not { Result: null, HasFallen: false } race)
+        if (SurvivalRace.Current is not { Result: null, IsDefeated: false } race)
             CanvasGroup.Alpha = 0;
         else if (race.IsFlying)
             ShowWaveLimit(race);

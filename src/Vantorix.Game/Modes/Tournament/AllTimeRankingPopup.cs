@@ -5,8 +5,8 @@ namespace Vantorix.Game;
 /// <summary>All-time ranking by points, from tournaments or from the endless mode.</summary>
 public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 {
-    public TournamentRankRow[] RankRows = [];
-    public TournamentRankRow OwnRow = null!;
+    public TournamentRankingRow[] RankingRows = [];
+    public TournamentRankingRow OwnRow = null!;
     public Text TitleText = null!;
     public Text NoticeText = null!;
     public GameObject LoadingNotice = null!;
@@ -16,14 +16,14 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
 
     public void Show()
     {
-        ShowEmpty("tour_all_times", CurrentTournament.Points);
+        ShowEmpty("tour_all_times", CurrentTournament.AllTimePoints);
         GameRequests.ReadAllTimeRanking.Read(reply => ShowRecords(reply?.Rows, reply?.OwnPlace));
     }
 
     public void ShowEndless()
     {
         ShowEmpty("title_endless", EndlessLevelGenerator.Points);
-        GameRequests.ReadEndlessRank.Read(
+        GameRequests.ReadEndlessLeaderboard.Read(
             EndlessLevelGenerator.Points,
             reply => ShowRecords(reply?.Rows, reply?.OwnPlace)
         );
@@ -32,12 +32,12 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
     /// <summary>Shows the popup without the ranking, which comes from the server.</summary>
     void ShowEmpty(string titleKey, int ownPoints)
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         TitleText.Key = titleKey;
         NoticeText.Value = "";
         this.ownPoints = ownPoints;
         ShowOwnRow(0);
-        foreach (TournamentRankRow row in RankRows)
+        foreach (TournamentRankingRow row in RankingRows)
             row.GameObject.SetActive(false);
         LoadingNotice.SetActive(true);
         ShowOnTop();
@@ -58,10 +58,10 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
             NoticeText.Key = "msg_check_internet";
             return;
         }
-        for (int i = 0; i < Math.Min(records.Count, RankRows.Length); i++)
+        for (int i = 0; i < Math.Min(records.Count, RankingRows.Length); i++)
         {
-            RankRows[i].GameObject.SetActive(true);
-            RankRows[i].ShowPlayer(i + 1, records[i], isOwn: place == i + 1);
+            RankingRows[i].GameObject.SetActive(true);
+            RankingRows[i].ShowPlayer(i + 1, records[i], isOwn: place == i + 1);
         }
     }
 
@@ -70,9 +70,9 @@ public sealed class AllTimeRankingPopup : SingletonPopup<AllTimeRankingPopup>
             place,
             new PointTotal
             {
-                PlayerId = GameState.PlayerId,
-                PlayerName = CurrentTournament.MyName,
-                CountryCode = GameState.OwnProfile.CountryCode ?? "",
+                PlayerId = PlayerSession.PlayerId,
+                Name = CurrentTournament.OwnName,
+                CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
                 Avatar = Avatars.ChosenAvatar,
                 Score = ownPoints,
             },

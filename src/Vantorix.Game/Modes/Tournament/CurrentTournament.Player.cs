@@ -8,7 +8,7 @@ public sealed partial class CurrentTournament
     static readonly TimeSpan MinTimeToJoin = TimeSpan.FromMinutes(2);
 
     /// <summary>Place from 1; 0 if the player has none.</summary>
-    public int MyPlace => IsOwnLeague && Ranking != null ? PlaceIn(Ranking) : 0;
+    public int OwnPlace => IsOwnLeague && Ranking != null ? PlaceIn(Ranking) : 0;
 
     internal static int PlaceIn(TournamentStanding standing)
     {
@@ -21,9 +21,11 @@ public sealed partial class CurrentTournament
     {
         get
         {
-            if (Config == null)
+            if (RulesOfToday == null)
                 return default;
-            return Config.Currency == "Gold" ? new Price(Config.EntryFee) : new Price(Crystals: Config.EntryFee);
+            return RulesOfToday.Currency == "Gold"
+                ? new Price(RulesOfToday.EntryFee)
+                : new Price(Crystals: RulesOfToday.EntryFee);
         }
     }
 
@@ -71,18 +73,18 @@ public sealed partial class CurrentTournament
     /// </summary>
     public void Join(Action<bool> done)
     {
-        if (Schedule == null || !CanJoin)
+        if (CurrentOrNext == null || !CanJoin)
         {
             done(false);
             return;
         }
         // Join the league on screen, whose fee the player has seen, even if the player has become stronger since.
         int league = ViewedLeague;
-        ScheduledTournament tournament = Schedule;
+        ScheduledTournament tournament = CurrentOrNext;
         GameRequests.JoinTournament.Join(
             tournament,
             league,
-            Config!.EntryFee,
+            RulesOfToday!.EntryFee,
             hasJoined =>
             {
                 if (hasJoined)
@@ -99,12 +101,12 @@ public sealed partial class CurrentTournament
     /// <summary>Stores the result before it is sent, so that a network failure cannot lose it.</summary>
     public void ReportResult(int wave, string time)
     {
-        if (Schedule == null)
+        if (CurrentOrNext == null)
             return;
         SaveData.SetInt(BestWaveKey, Math.Max(BestWave, wave));
         SaveData.SetInt(BestWaveEverKey, Math.Max(BestWaveEver, wave));
         if (SaveData.GetString(CurrentIdKey).Split(' ') is [var date, var start])
-            TournamentReport.Store(new(date, start, MyLeague, wave, time));
+            TournamentReport.Store(new(date, start, OwnLeague, wave, time));
         SaveData.Save();
         TournamentReport.SendWaitingReport(RefreshRanking);
     }
@@ -112,18 +114,18 @@ public sealed partial class CurrentTournament
     public bool CanClaim =>
         Phase == TournamentPhase.Claiming
         && IsOwnLeague
-        && MyPlace > 0
-        && SaveData.GetInt(ClaimedKeyPrefix + MyLeague) == 0
-        && (PointsOf(MyPlace) > 0 || PrizesOf(MyPlace).Any());
+        && OwnPlace > 0
+        && SaveData.GetInt(ClaimedKeyPrefix + OwnLeague) == 0
+        && (PointsOf(OwnPlace) > 0 || PrizesOf(OwnPlace).Any());
 
     /// <summary>Returns null if there is nothing to claim.</summary>
     public RewardList? Claim()
     {
         if (!CanClaim)
             return null;
-        SaveData.SetInt(ClaimedKeyPrefix + MyLeague, 1);
-        UnpaidTournaments.Remove(Schedule!);
-        RewardList rewards = PayPrizes(Schedule!, MyLeague, MyPlace, prizesByPlace);
+        SaveData.SetInt(ClaimedKeyPrefix + OwnLeague, 1);
+        UnpaidTournaments.Remove(CurrentOrNext!);
+        RewardList rewards = PayPrizes(CurrentOrNext!, OwnLeague, OwnPlace, prizesByPlace);
         SaveData.Save();
         return rewards;
     }
@@ -141,7 +143,7 @@ public sealed partial class CurrentTournament
             rewards.Grant(prize.Id, prize.Amount, TransactionSource.Tournament);
         if (points > 0)
         {
-            SaveData.SetInt(AllPointsKey, Points + points);
+            SaveData.SetInt(AllTimePointsKey, AllTimePoints + points);
             TournamentPoints.Add(tournament, league, points);
         }
         if (ProfileChangeLog.IsEnabled)

@@ -12,7 +12,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     const string BestWaveKey = "HighWaveCurrentTournament";
     const string BestWaveEverKey = "HighWaveTournament";
     const string ClaimedKeyPrefix = "claim";
-    const string AllPointsKey = "ttscore";
+    const string AllTimePointsKey = "ttscore";
 
     /// <summary>Stores the league in which the player has joined the current tournament; 0 for none.</summary>
     const string JoinedLeagueKey = "tourLeague";
@@ -25,10 +25,10 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     IReadOnlyList<TournamentPlacePrizes> prizesByPlace = [];
 
     /// <summary>The rules of today's tournaments. Null until the server has answered.</summary>
-    public TournamentDay? Config { get; private set; }
+    public TournamentDay? RulesOfToday { get; private set; }
 
     /// <summary>The current tournament, or else the next one. Null after the last one of the day.</summary>
-    public ScheduledTournament? Schedule { get; private set; }
+    public ScheduledTournament? CurrentOrNext { get; private set; }
 
     /// <summary>The ranking of <see cref="ViewedLeague"/>. Null until the server has answered.</summary>
     public TournamentStanding? Ranking { get; private set; }
@@ -40,13 +40,13 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     static DateTime Now => TrustedTime.Instance.UtcNow;
 
-    public static string MyName => ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
+    public static string OwnName => ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player));
 
     /// <summary>
     /// The player's league, which depends on combat power. After joining a tournament it stays the same until that has
     /// been paid, whatever the player upgrades.
     /// </summary>
-    public static int MyLeague
+    public static int OwnLeague
     {
         get
         {
@@ -58,9 +58,9 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     /// <summary>The league on screen. Players can view other leagues, but only play in their own.</summary>
     public int ViewedLeague { get; private set; }
 
-    public bool IsOwnLeague => ViewedLeague == MyLeague;
+    public bool IsOwnLeague => ViewedLeague == OwnLeague;
 
-    public TimeSpan TimeLeftInPhase => Schedule == null ? TimeSpan.Zero : Schedule.EndOf(Phase) - Now;
+    public TimeSpan TimeLeftInPhase => CurrentOrNext == null ? TimeSpan.Zero : CurrentOrNext.EndOf(Phase) - Now;
 
     /// <summary>Null after the last tournament of the day.</summary>
     public TimeSpan? TimeToNext =>
@@ -72,12 +72,12 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
     public static int BestWaveEver => SaveData.GetInt(BestWaveEverKey);
 
     /// <summary>The player's points from all tournaments.</summary>
-    public static int Points => SaveData.GetInt(AllPointsKey);
+    public static int AllTimePoints => SaveData.GetInt(AllTimePointsKey);
 
     /// <summary>Loads today's tournaments for a league; null for the player's own.</summary>
     public void LoadLeague(int? league = null)
     {
-        int viewed = league ?? MyLeague;
+        int viewed = league ?? OwnLeague;
         if (viewed != ViewedLeague)
         {
             ViewedLeague = viewed;
@@ -86,7 +86,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         }
         TournamentReport.SendWaitingReport(() =>
             GameRequests.ReadTournamentDay.Read(
-                MyLeague,
+                OwnLeague,
                 viewed,
                 reply =>
                 {
@@ -104,7 +104,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         if (reply != null)
         {
             tournamentsOfToday = ScheduledTournament.TournamentsOf(reply.Day!);
-            Config = reply.Day;
+            RulesOfToday = reply.Day;
             prizesByPlace = reply.PrizesByPlace!;
             ChooseTournament();
         }
@@ -113,13 +113,13 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     void ChooseTournament()
     {
-        Schedule = ScheduledTournament.ChooseCurrent(tournamentsOfToday, Now);
-        Phase = Schedule?.PhaseAt(Now) ?? TournamentPhase.Ended;
-        if (Schedule == null)
+        CurrentOrNext = ScheduledTournament.ChooseCurrent(tournamentsOfToday, Now);
+        Phase = CurrentOrNext?.PhaseAt(Now) ?? TournamentPhase.Ended;
+        if (CurrentOrNext == null)
             return;
         bool wasOwnLeague = IsOwnLeague;
-        if (SaveData.GetString(CurrentIdKey) != Schedule.Id)
-            ResetResults(Schedule.Id);
+        if (SaveData.GetString(CurrentIdKey) != CurrentOrNext.Id)
+            ResetResults(CurrentOrNext.Id);
         UnpaidTournaments.PayEnded();
         // A new tournament can change the player's league. If the screen showed the old one, load the new one.
         if (wasOwnLeague && !IsOwnLeague)
@@ -143,7 +143,7 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
         int viewed = ViewedLeague;
         int request = responseOrder.StartRequest();
         GameRequests.ReadTournamentRanking.Read(
-            Schedule!,
+            CurrentOrNext!,
             viewed,
             ranking =>
             {
@@ -159,18 +159,18 @@ public sealed partial class CurrentTournament : PersistentSingleton<CurrentTourn
 
     public static void RefreshRanking()
     {
-        if (HasInstance && Instance.Schedule != null)
+        if (HasInstance && Instance.CurrentOrNext != null)
             Instance.RequestRanking();
     }
 
     protected override void Update()
     {
-        if (Schedule == null || Schedule.PhaseAt(Now) == Phase)
+        if (CurrentOrNext == null || CurrentOrNext.PhaseAt(Now) == Phase)
             return;
         Ranking = null;
         ChooseTournament();
         // After the last tournament of a day, load those of the next day.
-        if (Schedule == null)
+        if (CurrentOrNext == null)
             LoadLeague(ViewedLeague);
         Changed?.Invoke();
     }

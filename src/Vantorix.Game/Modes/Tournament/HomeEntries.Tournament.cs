@@ -11,6 +11,6 @@ public static partial class HomeEntries
         UnlockLevel = 11,
         AnnounceLevel = 32,
         Scene = "Tournament",
-        IsNeeded = static () => NextCampaignLevel >= Tournament!.AnnounceLevel,
+        IsNeeded = static () => HighestOpenLevel >= Tournament!.AnnounceLevel,
     };
 }

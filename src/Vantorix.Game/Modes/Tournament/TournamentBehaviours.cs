@@ -82,9 +82,9 @@ public sealed class ReportTournamentWaveBehaviour
                 {
                     Wave = report.Wave,
                     DurationText = report.DurationText,
-                    PlayerName = CurrentTournament.MyName,
-                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
-                    Avatar = GameState.OwnProfile.Avatar,
+                    Name = CurrentTournament.OwnName,
+                    CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
+                    Avatar = PlayerSession.OwnProfile.Avatar,
                     AccountSummary = OwnAccountSummary.Current,
                 },
             },
@@ -110,7 +110,7 @@ public sealed class ReadAllTimeRankingBehaviour
     /// <summary>Sends points that are still waiting first, so that the ranking contains them.</summary>
     public void Read(Action<ReadTournamentTotalsResponse?> done) =>
         TournamentPoints.SendReports(() =>
-            SendRequest(new() { PlayerId = GameState.PlayerId, RowCount = RowCount }, done, tries: 2)
+            SendRequest(new() { PlayerId = PlayerSession.PlayerId, RowCount = RowCount }, done, tries: 2)
         );
 }
 

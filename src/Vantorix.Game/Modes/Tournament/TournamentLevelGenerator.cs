@@ -7,7 +7,7 @@ public sealed class TournamentWave
     public string WaveName = "";
 
     /// <summary>0 for a wave without a boss.</summary>
-    public int BossHp;
+    public int BossHealth;
 }
 
 /// <summary>
@@ -80,7 +80,7 @@ public sealed class TournamentLevelGenerator : PersistentSingleton<TournamentLev
                 new()
                 {
                     WaveName = isBoss ? DrawNew(DrawBoss) : DrawNew(DrawWave),
-                    BossHp = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
+                    BossHealth = isBoss ? range.BaseHealth + range.HealthPerBoss * bosses : 0,
                 }
             );
         }

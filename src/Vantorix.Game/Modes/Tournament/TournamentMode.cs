@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 sealed class TournamentMode : BattleMode
 {
     public TournamentMode()
-        : base(GamePlayMode.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
+        : base(BattleModeId.Tournament, "GameTournament", "LoadingGameTournament") => IsEndless = true;
 
     public override string ExitScene => "Tournament";
     public override (string, string)? Title =>
-        (Localize("tour_title"), Localize("tour_league_" + CurrentTournament.MyLeague));
+        (Localize("tour_title"), Localize("tour_league_" + CurrentTournament.OwnLeague));
 
     public override void AddSceneObjects() => new GameObject("Bell").Add<TournamentEndWatcher>();
 
@@ -22,7 +22,7 @@ sealed class TournamentMode : BattleMode
     public override void ShowNextWave(LevelManager waves) => waves.ShowTournamentWave();
 
     public override bool HasGoldReward => false;
-    public override int EnemyStrength => CurrentTournament.MyLeague;
+    public override int EnemyStrength => CurrentTournament.OwnLeague;
     public override bool ShouldAdaptBossHealth => true;
 
     /// <summary>Shows the wave that the player has reached, which is the one after the last passed wave.</summary>
@@ -72,7 +72,7 @@ sealed class TournamentPlaceRemark : Component
 
     void ShowPlace()
     {
-        int place = Tournament.MyPlace;
+        int place = Tournament.OwnPlace;
         if (place == 0 || Tournament.Ranking is not { } ranking)
             return;
         string placeText = Localize("tour_place", place, ranking.PlayerCount);
@@ -89,7 +89,7 @@ sealed class TournamentEndWatcher : Component
 {
     ScheduledTournament? tournament;
 
-    protected override void Start() => tournament = CurrentTournament.Instance.Schedule;
+    protected override void Start() => tournament = CurrentTournament.Instance.CurrentOrNext;
 
     protected override void Update()
     {

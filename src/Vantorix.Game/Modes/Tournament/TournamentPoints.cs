@@ -19,7 +19,7 @@ static class TournamentPoints
                 Date = tournament.Date,
                 StartTime = tournament.StartTime,
                 League = league,
-                Score = new() { AddedPoints = points, PlayerName = CurrentTournament.MyName },
+                Score = new() { AddedPoints = points, Name = CurrentTournament.OwnName },
             }
         );
 

@@ -15,8 +15,8 @@ public sealed class TournamentScreen : Component
     public Text EnergyText = null!;
     public Text PointsText = null!;
     public LeagueTab[] LeagueTabs = [];
-    public TournamentRankRow[] RankRows = [];
-    public TournamentRankRow OwnRow = null!;
+    public TournamentRankingRow[] RankingRows = [];
+    public TournamentRankingRow OwnRow = null!;
 
     /// <summary>The parts of the play button that show the price.</summary>
     public GameObject[] FeeParts = [];
@@ -39,11 +39,11 @@ public sealed class TournamentScreen : Component
         for (int i = 0; i < LeagueTabs.Length; i++)
         {
             int league = i + 1;
-            LeagueTabs[i].Button.OnClick.SetOnlyListener(() => ViewLeague(league));
+            LeagueTabs[i].Button.Clicked.SetOnlyListener(() => ViewLeague(league));
         }
-        PlayButton.OnClick.SetOnlyListener(JoinAndPay);
-        ClaimButton.OnClick.SetOnlyListener(ClaimPrizes);
-        AllTimeRankingButton.OnClick.SetOnlyListener(static () => AllTimeRankingPopup.Instance.Show());
+        PlayButton.Clicked.SetOnlyListener(JoinAndPay);
+        ClaimButton.Clicked.SetOnlyListener(ClaimPrizes);
+        AllTimeRankingButton.Clicked.SetOnlyListener(static () => AllTimeRankingPopup.Instance.Show());
         Tournament.LoadLeague();
         Refresh();
     }
@@ -74,9 +74,9 @@ public sealed class TournamentScreen : Component
         for (int i = 0; i < LeagueTabs.Length; i++)
         {
             int league = i + 1;
-            LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.MyLeague);
+            LeagueTabs[i].Show(league == Tournament.ViewedLeague, league == CurrentTournament.OwnLeague);
         }
-        PointsText.Value = Number(CurrentTournament.Points);
+        PointsText.Value = Number(CurrentTournament.AllTimePoints);
         EnergyText.Value = Number(PlayerEnergy.EndlessCost);
         bool hasRanking = Tournament.Ranking != null;
         PlayButton.GameObject.SetActive(
@@ -99,15 +99,15 @@ public sealed class TournamentScreen : Component
     void ShowRanking(TournamentStanding? ranking)
     {
         List<TournamentScore> rows = ranking?.Rows ?? [];
-        int ownPlace = Tournament.MyPlace;
+        int ownPlace = Tournament.OwnPlace;
         RankingPanel.SetActive(ranking != null);
         PlayerCountText.Value = Number(ranking?.PlayerCount ?? 0);
         NobodyNotice.SetActive(ranking != null && rows.Count == 0);
-        for (int i = 0; i < RankRows.Length; i++)
+        for (int i = 0; i < RankingRows.Length; i++)
         {
-            RankRows[i].GameObject.SetActive(i < rows.Count);
+            RankingRows[i].GameObject.SetActive(i < rows.Count);
             if (i < rows.Count)
-                RankRows[i].ShowPlayer(i + 1, rows[i], isOwn: ownPlace == i + 1);
+                RankingRows[i].ShowPlayer(i + 1, rows[i], isOwn: ownPlace == i + 1);
         }
         OwnRow.GameObject.SetActive(Tournament.IsOwnLeague && ranking != null);
         OwnRow.ShowPlayer(ownPlace, ownPlace > 0 ? rows[ownPlace - 1] : EmptyScore(), isOwn: true);
@@ -117,9 +117,9 @@ public sealed class TournamentScreen : Component
     static TournamentScore EmptyScore() =>
         new()
         {
-            PlayerId = GameState.PlayerId,
-            PlayerName = CurrentTournament.MyName,
-            CountryCode = GameState.OwnProfile.CountryCode ?? "",
+            PlayerId = PlayerSession.PlayerId,
+            Name = CurrentTournament.OwnName,
+            CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
             Avatar = Avatars.ChosenAvatar,
         };
 
@@ -144,7 +144,7 @@ public sealed class TournamentScreen : Component
 
     protected override void Update()
     {
-        if (FeeParts[0].Active != Tournament.CanJoin)
+        if (FeeParts[0].IsActive != Tournament.CanJoin)
             UpdatePlayButton();
         string state = DescribeState();
         if (StateText.Value != state)
@@ -157,7 +157,7 @@ public sealed class TournamentScreen : Component
             return "";
         if (Tournament.Phase == TournamentPhase.Running)
             return WithTime("tour_ends", Tournament.TimeLeftInPhase);
-        if (Tournament.Phase == TournamentPhase.Claiming && ClaimButton.GameObject.Active)
+        if (Tournament.Phase == TournamentPhase.Claiming && ClaimButton.GameObject.IsActive)
             return WithTime("tour_paying", Tournament.TimeLeftInPhase);
         // Players who have nothing to claim see when the next tournament starts.
         return Tournament.TimeToNext is { } left ? WithTime("tour_next", left) : Localize("tour_over");
@@ -170,7 +170,7 @@ public sealed class TournamentScreen : Component
     void JoinAndPay()
     {
         SoundManager.PlayClick();
-        if (isLeaving || GameState.IsWaitingForServer)
+        if (isLeaving || OpenScreens.IsWaitingForServer)
             return;
         if (!Tournament.CanJoin)
         {
@@ -219,7 +219,7 @@ public sealed class TournamentScreen : Component
     void ClaimPrizes()
     {
         SoundManager.PlayClick();
-        int points = Tournament.PointsOf(Tournament.MyPlace);
+        int points = Tournament.PointsOf(Tournament.OwnPlace);
         if (Tournament.Claim() is not { } rewards)
             return;
         if (rewards.Ids.Count > 0)

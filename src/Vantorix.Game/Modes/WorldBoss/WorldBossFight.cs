@@ -15,15 +15,6 @@ public partial class GameRequests
         where TReply : BaseResponse => GetOrAddBehaviour<WorldBossBehaviour<TReply>>().Send(request, done);
 }
 
-public partial class GameState
-{
-    /// <summary>The world boss as the server last described it. Null until then.</summary>
-    public static WorldBoss? WorldBoss;
-
-    /// <summary>The player's total damage to <see cref="WorldBoss"/>.</summary>
-    public static long OwnWorldBossDamage;
-}
-
 /// <summary>
 /// What player and server tell each other about the world boss: its state, the start of a fight, and the damage.
 /// </summary>
@@ -50,21 +41,21 @@ static class WorldBossFight
     static WorldBossFight() =>
         World.OnReset(static () =>
         {
-            GameState.WorldBoss = null;
-            GameState.OwnWorldBossDamage = 0;
+            SharedBossStatus.Boss = null;
+            SharedBossStatus.OwnDamage = 0;
         });
 
     /// <summary>Returns the number of the campaign boss whose body a world boss uses.</summary>
     public static int CampaignBossOf(WorldBoss boss) => CampaignBosses[boss.BossNumber % CampaignBosses.Length];
 
     public static SharedBoss CurrentBoss =>
-        GameState.WorldBoss is { } boss
-            ? new(CampaignBossOf(boss), boss.StartHp, boss.CurrentHp, WorldBoss.PointsPerDamage)
+        SharedBossStatus.Boss is { } boss
+            ? new(CampaignBossOf(boss), boss.StartHealth, boss.CurrentHealth, WorldBoss.PointsPerDamage)
             : new(CampaignBosses[0], DefaultHealth, DefaultHealth, WorldBoss.PointsPerDamage);
 
-    public static void StartFight(StartWorldBossFightResponse reply)
+    public static void StoreFight(StartWorldBossFightResponse reply)
     {
-        GameState.WorldBoss = reply.Boss;
+        SharedBossStatus.Boss = reply.Boss;
         fightNumber = reply.FightNumber;
     }
 
@@ -75,7 +66,7 @@ static class WorldBossFight
     {
         AchievementManager.WorldBossBattles++;
         AchievementManager.Save();
-        if (GameState.WorldBoss is not { } boss)
+        if (SharedBossStatus.Boss is not { } boss)
             return;
         if (damage >= DamagePerClanPoint)
             GameRequests.Instance.EarnClanPoints(
@@ -111,9 +102,9 @@ static class WorldBossFight
                         done(null);
                         return;
                     }
-                    GameState.WorldBoss = reply.Boss;
-                    GameState.OwnWorldBossDamage = reply.OwnDamage;
-                    WorldBossPrizes.StartBoss(reply.Boss.Id, reply.LastBossId, reply.LastDamage);
+                    SharedBossStatus.Boss = reply.Boss;
+                    SharedBossStatus.OwnDamage = reply.OwnDamage;
+                    WorldBossPrizes.PrepareForBoss(reply.Boss.Id, reply.LastBossId, reply.LastDamage);
                     done(reply);
                 }
             );
@@ -121,7 +112,7 @@ static class WorldBossFight
 }
 
 /// <summary>The battle against the world boss.</summary>
-sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorldPlay", "LoadingBossWorld")
+sealed class WorldBossMode() : SharedBossMode(BattleModeId.BossWorld, "BossWorldPlay", "LoadingBossWorld")
 {
     protected override SharedBoss Boss => WorldBossFight.CurrentBoss;
 
@@ -138,20 +129,20 @@ sealed class WorldBossMode() : SharedBossMode(GamePlayMode.BossWorld, "BossWorld
 }
 
 /// <summary>Loadout for the world boss. It uses up a turn only after the server has accepted the fight.</summary>
-sealed class WorldBossLoadout(WorldBoss boss)
+sealed class WorldBossBattle(WorldBoss boss)
     : SharedBossBattle(BattleMode.WorldBoss, WorldBossFight.CampaignBossOf(boss))
 {
     public override string Description => Localize("world_boss_line");
 
     public override Prize? EntranceFee =>
-        WorldBossAttempts.Count == 0 ? new(RewardType.GOLD, WorldBossAttempts.PriceWithoutAttempt) : null;
+        WorldBossTurns.Count == 0 ? new(RewardType.GOLD, WorldBossTurns.PriceWithoutTurn) : null;
 
     public override IEnumerable<PossibleReward> PossibleRewards =>
         WorldBossPrizes.NextPrize is { } prize ? [new(prize.Prize)] : [];
 
     public override void Enter(Action go)
     {
-        if (WorldBossAttempts.Count == 0 && !Wallet.HasGold(WorldBossAttempts.PriceWithoutAttempt))
+        if (WorldBossTurns.Count == 0 && !Wallet.HasGold(WorldBossTurns.PriceWithoutTurn))
         {
             OfferMissingGold();
             return;
@@ -170,8 +161,8 @@ sealed class WorldBossLoadout(WorldBoss boss)
                     WaitingPopup.Instance.Hide(Localize("world_boss_no_server"));
                     return;
                 }
-                WorldBossFight.StartFight(reply);
-                if (WorldBossAttempts.UseOrBuyAttempt() is not { } paidSeconds)
+                WorldBossFight.StoreFight(reply);
+                if (WorldBossTurns.UseOrBuyTurn() is not { } paidSeconds)
                 {
                     // The response has corrected the clock, and with it the price.
                     WaitingPopup.Instance.Hide(OfferMissingGold);
@@ -184,5 +175,5 @@ sealed class WorldBossLoadout(WorldBoss boss)
         );
     }
 
-    static void OfferMissingGold() => PurchasePopup.OfferMissingGold(WorldBossAttempts.PriceWithoutAttempt);
+    static void OfferMissingGold() => PurchasePopup.OfferMissingGold(WorldBossTurns.PriceWithoutTurn);
 }

@@ -47,7 +47,7 @@ static class WorldBossPrizes
     /// </summary>
     /// <param name="lastBoss">The boss that the player has fought before; 0 for none.</param>
     /// <param name="lastDamage">The player's total damage to that boss.</param>
-    public static void StartBoss(int boss, int lastBoss, long lastDamage)
+    public static void PrepareForBoss(int boss, int lastBoss, long lastDamage)
     {
         int bossOfPrizes = SaveData.GetInt(BossKey);
         if (bossOfPrizes == boss)
@@ -59,7 +59,7 @@ static class WorldBossPrizes
         }
         SaveData.SetInt(BossKey, boss);
         SaveData.SetInt(NextPrizeKey, 1);
-        WorldBossAttempts.Refill();
+        WorldBossTurns.Refill();
         SaveData.Save();
     }
 

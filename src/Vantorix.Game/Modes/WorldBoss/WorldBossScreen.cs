@@ -8,8 +8,8 @@ public sealed class WorldBossScreen : SharedBossScreen
     public Text PlayerCountText = null!;
     public Text TotalDamageText = null!;
     public Text AllClaimedText = null!;
-    public Text AttemptsText = null!;
-    public Text NextAttemptText = null!;
+    public Text TurnsText = null!;
+    public Text NextTurnText = null!;
     public Text NobodyText = null!;
     public Meter PrizeProgress = null!;
     public PrizeTag NextPrize = null!;
@@ -21,7 +21,7 @@ public sealed class WorldBossScreen : SharedBossScreen
 
     protected override void Start()
     {
-        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
+        ClaimButton.Clicked.SetOnlyListener(ClickClaim);
         base.Start();
     }
 
@@ -93,16 +93,16 @@ public sealed class WorldBossScreen : SharedBossScreen
     {
         base.ShowClock(boss);
         bool isOpen = IsOpen;
-        int turns = WorldBossAttempts.Count;
+        int turns = WorldBossTurns.Count;
         PlayButton.GameObject.SetActive(isOpen);
-        FreePlayButton.GameObject.SetActive(isOpen && WorldBossAttempts.CanTakeFreeAttempt);
+        FreePlayButton.GameObject.SetActive(isOpen && WorldBossTurns.CanTakeFreeTurn);
         PlayButton.Get<ContinueKeyTarget>()!.Enabled = turns > 0;
         FeePanel.SetActive(turns == 0);
-        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossAttempts.PriceWithoutAttempt : 0);
-        AttemptsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossAttempts.MaxCount) : "";
-        NextAttemptText.Value =
-            isOpen && turns < WorldBossAttempts.MaxCount
-                ? Localize("world_boss_next_turn", $@"{WorldBossAttempts.TimeToNextAttempt:mm\:ss}")
+        PlainPrice.Show(PriceText, RewardType.GOLD, turns == 0 ? WorldBossTurns.PriceWithoutTurn : 0);
+        TurnsText.Value = turns > 0 ? Localize("world_boss_turns", turns, WorldBossTurns.MaxCount) : "";
+        NextTurnText.Value =
+            isOpen && turns < WorldBossTurns.MaxCount
+                ? Localize("world_boss_next_turn", $@"{WorldBossTurns.TimeToNextTurn:mm\:ss}")
                 : "";
     }
 
@@ -110,22 +110,22 @@ public sealed class WorldBossScreen : SharedBossScreen
     {
         SoundManager.PlayClick();
         if (IsOpen)
-            PlayerNamePopup.EnsureName(() => LoadoutPopup.Instance.Show(new WorldBossLoadout(state!.Boss)));
+            PlayerNamePopup.EnsureName(() => LoadoutPopup.Instance.Show(new WorldBossBattle(state!.Boss)));
     }
 
     protected override void ClickSecondFree()
     {
         SoundManager.PlayClick();
-        if (WorldBossAttempts.CanTakeFreeAttempt)
-            FreeRewards.GrantIfEnabled(AddFreeAttempt(), FreeRewardPlace.BossWorld);
+        if (WorldBossTurns.CanTakeFreeTurn)
+            FreeRewards.GrantIfEnabled(AddFreeTurn(), FreeRewardPlace.BossWorld);
     }
 
     /// <summary>The routine of the free reward. It grants the turn.</summary>
-    static IEnumerator AddFreeAttempt()
+    static IEnumerator AddFreeTurn()
     {
         yield return null;
         FreeRewardCounters.CountTakenToday();
-        WorldBossAttempts.AddFreeAttempt();
+        WorldBossTurns.AddFreeTurn();
     }
 
     void ClickClaim()
@@ -170,7 +170,7 @@ public partial class HomeScreen
     /// </summary>
     void RefreshWorldBoss()
     {
-        if (!HomeEntries.WorldBoss.IsUnlocked || !GameState.IsWorldBossOpen || !ServerLink.IsUp)
+        if (!HomeEntries.WorldBoss.IsUnlocked || !ServerAnnouncements.IsWorldBossOpen || !ServerLink.IsUp)
             return;
         if (Time.NowIncludingPauses < nextWorldBossCheck && !HomeEntries.IsNextWorldBossDue)
             return;
@@ -192,7 +192,7 @@ public partial class HomeScreen
             return;
         SaveData.SetInt(AnnouncedKey, boss.Id);
         ToastManager.Instance.ShowInTurn(
-            boss.LuckyPlayerId == GameState.PlayerId
+            boss.LuckyPlayerId == PlayerSession.PlayerId
                 ? Localize("world_lucky_own")
                 : Localize("world_lucky", Text.Escape(boss.LuckyPlayerName))
         );
@@ -205,11 +205,11 @@ public static partial class HomeEntries
     {
         UnlockLevel = 34,
         Scene = "BossWorldLoopy",
-        IsNeeded = static () => GameState.IsWorldBossOpen,
+        IsNeeded = static () => ServerAnnouncements.IsWorldBossOpen,
         NewsCount = static () =>
         {
-            bool hasNotFoughtYet = IsWorldBossActive && GameState.OwnWorldBossDamage == 0;
-            return WorldBossPrizes.ClaimableCount(GameState.OwnWorldBossDamage) + (hasNotFoughtYet ? 1 : 0);
+            bool hasNotFoughtYet = IsWorldBossActive && SharedBossStatus.OwnDamage == 0;
+            return WorldBossPrizes.ClaimableCount(SharedBossStatus.OwnDamage) + (hasNotFoughtYet ? 1 : 0);
         },
         Note = WorldBossNote,
     };
@@ -217,7 +217,7 @@ public static partial class HomeEntries
     /// <summary>Returns the time left to fight the boss, or the time until the next one, for the small button.</summary>
     static string WorldBossNote()
     {
-        if (GameState.WorldBoss is not { } boss)
+        if (SharedBossStatus.Boss is not { } boss)
             return "";
         return IsWorldBossActive
             ? EventTime.FormatTimeLeft(TimeUntil(boss.EndTime))
@@ -227,7 +227,7 @@ public static partial class HomeEntries
     /// <summary>Like <see cref="WorldBossNote"/>, but as a sentence for the list of events.</summary>
     public static string WorldBossTimeText()
     {
-        if (GameState.WorldBoss is not { } boss)
+        if (SharedBossStatus.Boss is not { } boss)
             return "";
         return IsWorldBossActive
             ? Localize("txt_end_in", EventTime.FormatTimeLeft(TimeUntil(boss.EndTime)))
@@ -239,12 +239,12 @@ public static partial class HomeEntries
 
     /// <summary>Whether the home screen does not know the boss's state yet.</summary>
     internal static bool IsWorldBossUnknown =>
-        WorldBoss.IsUnlocked && GameState.IsWorldBossOpen && GameState.WorldBoss == null;
+        WorldBoss.IsUnlocked && ServerAnnouncements.IsWorldBossOpen && SharedBossStatus.Boss == null;
 
     /// <summary>Whether the next boss has started, but the server has not sent it yet.</summary>
     internal static bool IsNextWorldBossDue =>
-        GameState.WorldBoss is { } boss && TimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
+        SharedBossStatus.Boss is { } boss && TimeUntil(boss.NextBossTime) <= TimeSpan.Zero;
 
     internal static bool IsWorldBossActive =>
-        GameState.WorldBoss is { CurrentHp: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
+        SharedBossStatus.Boss is { CurrentHealth: > 0 } boss && TimeUntil(boss.EndTime) > TimeSpan.Zero;
 }

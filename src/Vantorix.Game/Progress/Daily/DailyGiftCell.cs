@@ -15,7 +15,7 @@ public class DailyGiftCell : Component
     {
         int day = index + 1;
         (RewardType id, int amount) = DailyGifts.GiftOf(day);
-        Icon.Sprite = Rewards.Icon(id);
+        Icon.Sprite = Rewards.IconOf(id);
         TooltipTarget.Attach(GameObject, id);
         DayText.Value = Localize("title_day", day);
         AmountText.Value = Rewards.AmountText(id, amount, "");

@@ -15,8 +15,8 @@ public static partial class DailyGifts
         SaveKeys.HasUsedResultWheelToday,
         BestSale.ShownReportedKey,
         SaveKeys.GoldBonusesToday,
-        SaveKeys.ResultWheelTurnsToday,
-        SaveKeys.EndlessWheelTurnsToday,
+        SaveKeys.ResultWheelSpinsToday,
+        SaveKeys.EndlessWheelSpinsToday,
     ];
 
     static void StartNewDay()
@@ -37,11 +37,11 @@ public static partial class DailyGifts
     {
         PlayerSegments.ResetGoldEarnedToday();
         StoneStock.ResetEarnedToday();
-        SpinCounters.ResetBattleWheelsShownToday();
-        SpinCounters.ResetBattleWheelsTurnedToday();
+        WheelAndHuntCounters.ResetBattleWheelsShownToday();
+        WheelAndHuntCounters.ResetBattleWheelSpinsToday();
         PlayHistory.SetCrystalBonusesToday(0);
         FreeRewardCounters.ResetTakenToday();
-        SpinCounters.ResetTurnsLeftToday();
+        WheelAndHuntCounters.ResetSpinsLeftToday();
         OfferCounters.SetGoldPackBoughtToday(0);
         MatchRecords.ResetStonesFromSurvivalToday();
         MatchRecords.ResetEventFreeRewards();
@@ -51,7 +51,7 @@ public static partial class DailyGifts
         MatchRecords.ResetWinStreakRewardStep();
         EventCounters.ResetLuckyItemsToday();
         PlayerSegments.ResetCrystalsEarnedToday();
-        RushState.ResetTurnsAndRenewals();
+        BossRushState.ResetTurnsAndRenewals();
     }
 
     /// <summary>Resets counters that exist several times, such as one for each ship or each stage.</summary>
@@ -60,8 +60,8 @@ public static partial class DailyGifts
         ResetEach(first: 0, last: 2, static stage => FreeRewardCounters.SetBonusClaimed(stage, 0));
         ResetEach(1, 3, MatchRecords.ResetSuperMatchesToday);
         ResetEach(1, GameNumbers.DailyShopPackCount, static pack => OfferCounters.SetShopPackBought(pack, 0));
-        ResetEach(0, 3, OfferCounters.ResetHunterExchangesToday);
-        ResetEach(0, 4, OfferCounters.ResetStoneExchangesToday);
+        ResetEach(0, 3, OfferCounters.ResetBossBundlesBoughtToday);
+        ResetEach(0, 4, OfferCounters.ResetStoneBundlesBoughtToday);
         ResetEach(0, 6, FreeRewardCounters.ResetTakenOfKind);
         ResetEach(0, 2, FreeRewardCounters.ResetPackClaims);
         ResetEach(0, 7, MatrixStock.ResetOffersToday);
@@ -84,8 +84,8 @@ public static partial class DailyGifts
         int days = PlayHistory.GetDaysPlayed();
         // The event for new players opens one more day of quests on each day of the first week.
         if (days is >= 2 and <= 7)
-            NewbieEvents.UnlockDays(1);
-        NewbieEvents.AddQuestProgress(NewbieQuest.Login, 1);
+            MilestoneRewards.UnlockDays(1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Login, 1);
         if (days > 1)
             ProtectedData.Set(SaveKeys.MatrixPaidTurnsLeft, PaidMatrixTurnsPerDay);
     }
@@ -102,7 +102,7 @@ public static partial class DailyGifts
         ResetZorvaneShop();
         if (HasPlayedBefore)
             QuestManager.Instance.RenewDailyQuests();
-        RushShop.DrawOffers();
+        BossRushShop.DrawOffers();
     }
 
     /// <summary>

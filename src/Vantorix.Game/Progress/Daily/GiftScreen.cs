@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// The scene that shows the player an award, such as that of a gift code. It grants nothing, because <see
-/// cref="AwardGranter"/> has already done so.
+/// cref="GiftPackageGranter"/> has already done so.
 /// </summary>
 public class GiftScreen : Component
 {
@@ -11,18 +11,18 @@ public class GiftScreen : Component
 
     protected override void Start()
     {
-        TitleText.Value = Text.Escape(AwardGranter.LastTitle);
+        TitleText.Value = Text.Escape(GiftPackageGranter.LastTitle);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogGiftCode("TitReward", GameUtilities.NewActionToken());
+            ProfileChangeLog.Instance.LogGiftCode("TitReward", GameUtilities.NewBindingToken());
         RewardCards.ForEach(static card => card.Clear());
         List<(RewardType Id, int Amount)> rewards = [];
-        if (AwardGranter.LastSkin > 0)
+        if (GiftPackageGranter.LastSkin > 0)
         {
             // A skin has no amount, so its card says that it is unlocked.
-            (int ship, int skin) = AwardGranter.ShipAndSkinOf(AwardGranter.LastSkin);
+            (int ship, int skin) = GiftPackageGranter.ShipAndSkinOf(GiftPackageGranter.LastSkin);
             rewards.Add((RewardPopup.ShipSkinReward(ship, skin), 0));
         }
-        foreach (AwardEntry entry in AwardGranter.LastEntries)
+        foreach (GiftScreenEntry entry in GiftPackageGranter.LastEntries)
             rewards.Add(((RewardType)entry.RewardId, entry.Amount));
         for (int i = 0; i < Math.Min(rewards.Count, RewardCards.Count); i++)
             RewardCards[i].Show(rewards[i].Id, rewards[i].Amount, Localize("txt_unlocked_ship"));

@@ -64,17 +64,17 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
                     Localize("item_extra_ship_about")
                 )
         ),
-        ("UNLOCK_SPACE", Ship),
-        ("SHIP_COSTUME_WORLDCUP_", static ship => Costume(ship, costume: 2)),
-        ("SHIP_COSTUME_CHRISTMAS_", static ship => Costume(ship, costume: 3)),
-        ("SHIP_COSTUME_", static ship => Costume(ship, costume: 1)),
-        ("SHIP_", Ship),
+        ("UNLOCK_SPACE", OfShip),
+        ("SHIP_COSTUME_WORLDCUP_", static ship => OfCostume(ship, costume: 2)),
+        ("SHIP_COSTUME_CHRISTMAS_", static ship => OfCostume(ship, costume: 3)),
+        ("SHIP_COSTUME_", static ship => OfCostume(ship, costume: 1)),
+        ("SHIP_", OfShip),
         // The last digit is the skin, and those before it are the ship.
-        ("SKIN_SHIP_", static number => Skin(number / 10, number % 10)),
-        ("SUPER_WING_", Wing),
+        ("SKIN_SHIP_", static number => OfSkin(number / 10, number % 10)),
+        ("SUPER_WING_", OfWing),
         ("TWIN_POWER_", static ship => FromTextKeys("twin_power", "booster", nameValues: [ShipName(ship)])),
         ("GOLDEN_SHIP", static ship => FromTextKeys("golden_ship", "ship", nameValues: [ShipName(ship)])),
-        ("PILOT", Pilot),
+        ("PILOT", OfPilot),
     ];
 
     static string ShipName(int ship) => ShipDetailsPanel.NameOf(ship, 0);
@@ -86,18 +86,18 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         if (ItemKinds.Of(id) is { } kind)
             return AddRequiredLevel(Rewards.UnlockLevelOf(id), FromTextKeys(name, kind));
         if (GoldenShipStock.TryFindPart(id, out int ship, out int part))
-            return GoldenShipPart(ship, part);
+            return OfGoldenShipPart(ship, part);
         if (id is >= RewardType.TALENT_SUPER and <= RewardType.TALENT_POWER_UP)
-            return TalentLevel(Talent.Of(id - RewardType.TALENT_SUPER));
+            return OfTalent(Talent.Of(id - RewardType.TALENT_SUPER));
         if (name.StartsWith("CARD_", StringComparison.Ordinal))
-            return TalentCard(name);
+            return OfTalentCard(name);
         if (name.StartsWith("DRONE", StringComparison.Ordinal))
-            return DroneSkin(name);
-        return NumberedItem(name) ?? ExpertItem(id);
+            return OfDroneSkin(name);
+        return OfNumberedItem(name) ?? OfExpertItem(id);
     }
 
     /// <summary>Returns null if the id does not consist of a known prefix and a number.</summary>
-    static ItemInfo? NumberedItem(string id)
+    static ItemInfo? OfNumberedItem(string id)
     {
         foreach ((string prefix, Func<int, ItemInfo> create) in CreatorsByPrefix)
         {
@@ -107,7 +107,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         return null;
     }
 
-    static ItemInfo ExpertItem(RewardType id)
+    static ItemInfo OfExpertItem(RewardType id)
     {
         if (ExpertItemCatalog.InfoOf(ExpertDraws.ItemOf(id)) is not { } item)
             return FromTextKeys("expert", "expert");
@@ -133,7 +133,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     /// </summary>
     static ItemInfo AddRequiredLevel(int level, ItemInfo info)
     {
-        if (HomeEntries.NextCampaignLevel >= level)
+        if (HomeEntries.HighestOpenLevel >= level)
             return info;
         return info with { Description = $"{info.Description}\n{Localize(LocalizationKey.msg_require_level, level)}" };
     }
@@ -182,40 +182,40 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
             ShipDetailsPanel.NameOf(ship, 1)
         );
 
-    public static ItemInfo Wing(int wing) =>
+    public static ItemInfo OfWing(int wing) =>
         new(Localize(WingTextKeys[wing - 1]), Localize("txt_type_wing"), SkillTexts.OfWing(wing));
 
-    public static ItemInfo Ship(int ship) =>
+    public static ItemInfo OfShip(int ship) =>
         new(ShipName(ship), Localize("item_kind_ship"), Localize("item_ship_about"));
 
-    static ItemInfo GoldenShipPart(int shipIndex, int part) =>
+    static ItemInfo OfGoldenShipPart(int shipIndex, int part) =>
         FromTextKeys("golden_part", "material", nameValues: [RewardCard.RomanNumerals[part], ShipName(shipIndex + 1)]);
 
-    static ItemInfo Costume(int ship, int costume) =>
+    static ItemInfo OfCostume(int ship, int costume) =>
         FromTextKeys("costume", "costume", nameValues: [Localize("costume_" + costume)], aboutValues: [ShipName(ship)]);
 
-    static ItemInfo Skin(int ship, int skin)
+    static ItemInfo OfSkin(int ship, int skin)
     {
-        string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinPower));
+        string bonus = FormatBonus(Skins.DamageBonus(ship, skin, GameNumbers.MaxSkinLevel));
         string about = $"{bonus}\n{SkillTexts.OfSkin(ship, skin)}".TrimEnd();
         return new(ShipDetailsPanel.NameOf(ship, skin), Localize("txt_type_skin"), about);
     }
 
     /// <param name="id">For example, DRONE3_SKIN1.</param>
-    static ItemInfo DroneSkin(string id)
+    static ItemInfo OfDroneSkin(string id)
     {
         string[] numbers = id.Replace("DRONE", "", StringComparison.Ordinal).Split("_SKIN");
         int drone = int.Parse(numbers[0], CultureInfo.InvariantCulture);
         int skin = int.Parse(numbers[1], CultureInfo.InvariantCulture);
-        return Drone(drone, skin);
+        return OfDrone(drone, skin);
     }
 
-    public static ItemInfo Drone(int drone, int skin)
+    public static ItemInfo OfDrone(int drone, int skin)
     {
         string about = SkillTexts.OfDrone(drone, skin);
         if (skin != 0)
         {
-            int percent = (int)MathF.Round(Drones.DamageBonus(drone, skin, GameNumbers.MaxSkinPower));
+            int percent = (int)MathF.Round(Drones.DamageBonusPercent(drone, skin, GameNumbers.MaxSkinLevel));
             about = $"{Localize("item_drone_skin_about", percent)}\n{about}";
         }
         return new(Drones.NameOf(drone, skin), Localize("txt_type_drone"), about.TrimEnd());
@@ -224,14 +224,14 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
     static string FormatBonus(float share) =>
         Localize("item_skin_about", MathF.Round(100 * share).ToString(CultureInfo.InvariantCulture));
 
-    static ItemInfo TalentLevel(Talent talent) =>
+    static ItemInfo OfTalent(Talent talent) =>
         new(
             Localize(talent.NameKey),
             Localize("txt_type_talent"),
             FormatEffectRange(talent.DescribeEffect(1), talent.DescribeEffect(talent.MaxLevel))
         );
 
-    static ItemInfo TalentCard(string id)
+    static ItemInfo OfTalentCard(string id)
     {
         TalentId talent = Array
             .Find(TalentsByCardWord, card => id.Contains(card.Word, StringComparison.Ordinal))
@@ -240,7 +240,7 @@ public sealed record ItemInfo(string Name, string Kind, string Description)
         return FromTextKeys("card", "card", nameValues: [talentName], aboutValues: [talentName]);
     }
 
-    static ItemInfo Pilot(int pilot)
+    static ItemInfo OfPilot(int pilot)
     {
         IEnumerable<string> skills = PilotBook
             .Of(pilot)

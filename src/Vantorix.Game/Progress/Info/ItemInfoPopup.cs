@@ -21,7 +21,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         if (id == RewardType.NONE)
             return;
-        Show(ItemInfo.Of(id), Rewards.Icon(id));
+        Show(ItemInfo.Of(id), Rewards.IconOf(id));
         if (GoldenShipStock.TryFindPart(id, out int ship, out _))
             lastInstance!.ShowGoldenShipBehind(ship);
     }
@@ -54,7 +54,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     }
 
     public static void Show(MatrixItem item) =>
-        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.Icon(item.Reward));
+        Show(item.IsInPieces ? ItemInfo.OfPiece(item) : ItemInfo.Of(item.Reward), Rewards.IconOf(item.Reward));
 
     public static void Show(ItemInfo info, Sprite? picture)
     {
@@ -78,7 +78,7 @@ public sealed class ItemInfoPopup : Component, IBackStep
     {
         ItemImage.Color = RewardCard.DimmedPartColor;
         GoldenShipImage.GameObject.SetActive(true);
-        GoldenShipImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
     }
 
     void ShowTexts(ItemInfo info, Sprite? picture)
@@ -90,9 +90,9 @@ public sealed class ItemInfoPopup : Component, IBackStep
         DescriptionText.Value = info.Description;
         // Ignore taps at first, so that a double tap does not close the panel at once.
         ControlGroup taps = GameObject.GetOrAdd<ControlGroup>();
-        taps.ReactsToTaps = false;
+        taps.ReactsToClicks = false;
         Panel.LocalScale = new Vector2(0.7f);
-        Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.ReactsToTaps = true);
+        Panel.TweenScale(1, 0.25f).Ease(Ease.OutBack).RunWhilePaused().OnComplete(() => taps.ReactsToClicks = true);
     }
 
     /// <summary>The panel covers everything else, so it closes first.</summary>

@@ -36,7 +36,7 @@ public sealed class Tooltip : Component
     {
         bool hasMoved = Input.PointerPosition != pointerPosition;
         pointerPosition = Input.PointerPosition;
-        if (Input.PointerHeld)
+        if (Input.IsPointerHeld)
             isHiddenAfterClick = true;
         else if (hasMoved)
             isHiddenAfterClick = false;
@@ -58,7 +58,8 @@ public sealed class Tooltip : Component
 
     /// <summary>Whether the item has closed, or has scrolled away under the resting mouse.</summary>
     bool HasLostTarget =>
-        Panel.IsActiveItself && (!shownTarget.Exists() || !shownTarget!.GameObject.Active || !IsCovering(shownTarget));
+        Panel.IsActiveItself
+        && (!shownTarget.Exists() || !shownTarget!.GameObject.IsActive || !IsCovering(shownTarget));
 
     void ShowTarget()
     {

@@ -13,17 +13,17 @@ public static class ItemStock
     /// </summary>
     public static readonly int[] ExperienceByChestLevel = [0, 10, 20, 40, 80, 150, 300, 600, 1000, 1500];
 
-    public static int GetPieces() => Counters.GetProtected(SaveKeys.CardPieces);
+    public static int GetShipPieces() => Counters.GetProtected(SaveKeys.ShipPieces);
 
     /// <summary>A negative amount spends.</summary>
-    public static void AddOrSpendPieces(
+    public static void AddOrSpendShipPieces(
         int amount,
         PieceSource source,
         string? bindingToken,
         TransactionSource transactionSource
     )
     {
-        int before = GetPieces();
+        int before = GetShipPieces();
         int after = before.AddSaturated(amount);
         if (amount != 0)
         {
@@ -38,7 +38,7 @@ public static class ItemStock
                 }
             );
         }
-        Counters.SetProtected(SaveKeys.CardPieces, after);
+        Counters.SetProtected(SaveKeys.ShipPieces, after);
         Counters.RequestCloudSave(SaveUploadReason.AddPiece);
     }
 
@@ -165,7 +165,7 @@ public static class ItemStock
         Counters.SetProtected(SaveKeys.DroneTickets, GetDroneTickets().AddSaturated(amount));
         Counters.RequestCloudSave(SaveUploadReason.SetTicketMS);
         if (isCampaign)
-            MissionTrack.AddProgress((int)BattlePassQuestKind.CampaignQuest, amount);
+            MissionTrack.AddProgress((int)MissionTrackKind.CampaignQuest, amount);
         if (amount > 0 && transactionSource.ForTickets() is { } where)
             AnalyticsManager.Instance.ReportTicketsEarned(amount, where);
         Counters.ReportToProfileLog("", log => log.LogDroneTickets(amount, bindingToken, transactionSource));

@@ -16,7 +16,7 @@ public static class PlayerEnergy
     public const int EndlessCost = 10;
     public const int PvpCost = 10;
 
-    public static int GetAmount() => Counters.GetProtected(SaveKeys.PvpEnergy, GameNumbers.MaxEnergy);
+    public static int GetAmount() => Counters.GetProtected(SaveKeys.Energy, GameNumbers.MaxEnergy);
 
     /// <summary>Adds energy that the player has won or bought.</summary>
     public static void Add(int amount, EnergySource source)
@@ -51,10 +51,10 @@ public static class PlayerEnergy
     internal static void CountAsSpent(int energy)
     {
         if (StoneStock.IsMiniEventRunning(MiniEvent.CONSUME_ENERGY))
-            NewbieEvents.CountSpentEnergy(energy);
-        NewbieEvents.AddQuestProgress(NewbieQuest.Consume_Energy, energy);
-        if (GameSession.IsSpinEventRunning)
-            SpinCounters.AddEventEnergySpent(energy);
+            MilestoneRewards.CountSpentEnergy(energy);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Consume_Energy, energy);
+        if (SpinEvent.IsRunning)
+            WheelAndHuntCounters.AddEventEnergySpent(energy);
     }
 
     /// <summary>
@@ -76,10 +76,10 @@ public static class PlayerEnergy
     /// <summary>Pays for a battle. Returns false and takes nothing if the player has too little energy.</summary>
     public static bool TryPay(int price)
     {
-        if (!TryStake(price, hasPilots: true))
+        if (!TryReserve(price, hasPilots: true))
             return false;
         CountAsSpent(price);
-        PaidEntry.AddEnergy(price);
+        PaidEntry.AddEnergyPayment(price);
         return true;
     }
 
@@ -88,7 +88,7 @@ public static class PlayerEnergy
     /// spent when that cannot happen any more.
     /// </summary>
     /// <param name="hasPilots">Whether pilots may take part in this battle.</param>
-    internal static bool TryStake(int price, bool hasPilots)
+    internal static bool TryReserve(int price, bool hasPilots)
     {
         if (price < 0 || !EnergyRegeneration.RegenerateAndCheckEnergy(price))
             return false;
@@ -102,11 +102,11 @@ public static class PlayerEnergy
         get
         {
             List<int> pilots = [];
-            if (GameSession.IsCaptainActive)
+            if (BattleEquipment.IsCaptainActive)
                 pilots.Add(PilotManager.GetCaptain());
-            if (GameSession.IsCoPilot1Active)
+            if (BattleEquipment.IsCoPilot1Active)
                 pilots.Add(PilotManager.GetCoPilot(1));
-            if (GameSession.IsCoPilot2Active)
+            if (BattleEquipment.IsCoPilot2Active)
                 pilots.Add(PilotManager.GetCoPilot(2));
             return [.. pilots];
         }
@@ -117,7 +117,7 @@ public static class PlayerEnergy
     {
         if (amount < 0 && GetAmount() >= GameNumbers.MaxEnergy)
             EnergyRegeneration.StartInterval();
-        Counters.SetProtected(SaveKeys.PvpEnergy, Math.Clamp(GetAmount().AddSaturated(amount), 0, MaxOwned));
+        Counters.SetProtected(SaveKeys.Energy, Math.Clamp(GetAmount().AddSaturated(amount), 0, MaxOwned));
         if (EnergyRegeneration.Instance is { } display)
             display.ShowEnergy();
         Wallet.RefreshSoon();
@@ -126,7 +126,7 @@ public static class PlayerEnergy
     /// <summary>Activates the pilots who can pay the price. Without the captain, no co-pilot comes along.</summary>
     static void ActivatePilots(int price, bool hasPilots)
     {
-        GameSession.IsCaptainActive = GameSession.IsCoPilot1Active = GameSession.IsCoPilot2Active = false;
+        BattleEquipment.IsCaptainActive = BattleEquipment.IsCoPilot1Active = BattleEquipment.IsCoPilot2Active = false;
         int captain = PilotManager.GetCaptain();
         int coPilot1 = PilotManager.GetCoPilot(1);
         int coPilot2 = PilotManager.GetCoPilot(2);
@@ -138,9 +138,9 @@ public static class PlayerEnergy
         }
         if (!hasPilots || captain == 0 || PilotManager.EnergyOf(captain) < price)
             return;
-        GameSession.IsCaptainActive = TrySpendPilotEnergy(captain, price);
-        GameSession.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
-        GameSession.IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
+        BattleEquipment.IsCaptainActive = TrySpendPilotEnergy(captain, price);
+        BattleEquipment.IsCoPilot1Active = TrySpendPilotEnergy(coPilot1, price);
+        BattleEquipment.IsCoPilot2Active = TrySpendPilotEnergy(coPilot2, price);
         PilotManager.AddBattlePilotBonuses();
     }
 

@@ -41,7 +41,7 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
 
     protected override void Update()
     {
-        Audio.IsPaused = GameSession.IsSoundPaused;
+        Audio.IsPaused = OpenScreens.IsSoundPaused;
         secondsUntilTick -= Time.Delta;
         if (secondsUntilTick <= 0)
             CountSecond();
@@ -51,20 +51,20 @@ public partial class SessionRunner : PersistentSingleton<SessionRunner>
     static void CountSecond()
     {
         secondsUntilTick = 1;
-        if (GameSession.IsSpinEventRunning)
-            GameSession.IsSpinEventRunning = SpinCounters.EventSecondsLeft >= 1;
-        SpinCounters.StartOrEndEvent();
-        GameSession.SecondsPlayed++;
-        GameSession.SecondsUntilFreeSpin = Math.Max(0, GameSession.SecondsUntilFreeSpin - 1);
+        if (SpinEvent.IsRunning)
+            SpinEvent.IsRunning = WheelAndHuntCounters.EventSecondsLeft >= 1;
+        WheelAndHuntCounters.StartOrEndEvent();
+        PlayerSession.SecondsPlayed++;
+        SpinEvent.SecondsUntilFreeTurn = Math.Max(0, SpinEvent.SecondsUntilFreeTurn - 1);
         SaveFreeSpinCountdown();
     }
 
     /// <summary>Saves the countdown, so that it continues after a restart.</summary>
     internal static void SaveFreeSpinCountdown() =>
-        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, GameSession.SecondsUntilFreeSpin, save: false);
+        SaveData.SetInt(SaveKeys.SecondsUntilFreeSpin, SpinEvent.SecondsUntilFreeTurn, save: false);
 
     /// <summary>Values stored here still reach the disk, because the save file is written last.</summary>
-    protected override void OnAppQuit()
+    protected override void OnQuit()
     {
         RetryOfferPopup.MovePrizeToStock();
         // The number of the session, counted from 0.

@@ -90,11 +90,11 @@ public static class StoneStock
     public static bool IsMiniEventRunning(MiniEvent miniEvent) => MiniEvents.FindRunning(miniEvent) != null;
 
     public static int GetEventStones(int kind) =>
-        Counters.GetProtected(SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
+        Counters.GetProtected(SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind);
 
     public static void AddEventStones(int kind, int amount) =>
         Counters.SetProtected(
-            SaveKeys.StoneEventStones + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
+            SaveKeys.StoneEventStones + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind,
             GetEventStones(kind).AddSaturated(amount)
         );
 

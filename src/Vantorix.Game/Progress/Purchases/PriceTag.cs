@@ -42,8 +42,8 @@ public class PriceTag : Component
         new(
             ProtectedData.Get(SaveKeys.Gold),
             ProtectedData.Get(SaveKeys.Crystals),
-            ItemStock.GetPieces(),
-            RushState.GetOrbs(),
+            ItemStock.GetShipPieces(),
+            BossRushState.GetOrbs(),
             shownPrice.Stones > 0 ? StoneStock.GetCount(shownPrice.StoneKind) : 0,
             shownPrice.StoneKind,
             ItemStock.GetDroneTickets()

@@ -128,13 +128,13 @@ public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSour
         PieceSource.None,
         TransactionSource.None
     );
-    public static readonly PaymentPurpose ShipRank = ShipUpgrade with
+    public static readonly PaymentPurpose ExpertRank = ShipUpgrade with
     {
         Gold = GoldUse.RankUp,
         Source = TransactionSource.UpShip,
     };
     public static readonly PaymentPurpose Evolve = ShipUpgrade with { Source = TransactionSource.EvolveShip };
-    public static readonly PaymentPurpose Card = new(
+    public static readonly PaymentPurpose TalentCard = new(
         GoldUse.Card,
         CrystalUse.Card,
         PieceSource.None,
@@ -152,7 +152,7 @@ public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSour
         PieceSource.None,
         TransactionSource.RentShip
     );
-    public static readonly PaymentPurpose LiveOffer = new(
+    public static readonly PaymentPurpose WeeklySkin = new(
         GoldUse.SpaceSkin,
         CrystalUse.LiveOps,
         PieceSource.None,
@@ -197,13 +197,13 @@ public sealed record PaymentPurpose(GoldUse Gold, CrystalUse Crystals, PieceSour
         TransactionSource.Tournament
     );
 
-    public static PaymentPurpose Exchange(ExchangeGood kind) =>
+    public static PaymentPurpose ForExchange(CrystalTradeKind kind) =>
         new(
             GoldUse.ItemInGame,
             kind switch
             {
-                ExchangeGood.Gold => CrystalUse.ExchangeGold,
-                ExchangeGood.Item => CrystalUse.ExchangeItem,
+                CrystalTradeKind.Gold => CrystalUse.ExchangeGold,
+                CrystalTradeKind.Item => CrystalUse.ExchangeItem,
                 _ => CrystalUse.ExchangeMatrix,
             },
             PieceSource.None,
@@ -226,8 +226,8 @@ public static class Purchase
     public static bool HasAllButStones(Price price) =>
         OwnedGold >= price.Gold
         && OwnedCrystals >= price.Crystals
-        && ItemStock.GetPieces() >= price.Pieces
-        && RushState.GetOrbs() >= price.Orbs
+        && ItemStock.GetShipPieces() >= price.Pieces
+        && BossRushState.GetOrbs() >= price.Orbs
         && ItemStock.GetDroneTickets() >= price.Tickets;
 
     public static bool CanAfford(Price price) => HasStones(price) && HasAllButStones(price);
@@ -243,17 +243,17 @@ public static class Purchase
             TellWhatIsMissing(price);
             return null;
         }
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (price.Gold > 0)
             Wallet.AddOrSpendGold(-price.Gold, purpose.Gold, token, purpose.Source);
         if (price.Crystals > 0)
             Wallet.AddOrSpendCrystals(-price.Crystals, purpose.Crystals, token, purpose.Source);
         if (price.Pieces > 0)
-            ItemStock.AddOrSpendPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
+            ItemStock.AddOrSpendShipPieces(-price.Pieces, purpose.Pieces, token, purpose.Source);
         if (price.Tickets > 0)
             ItemStock.AddDroneTickets(-price.Tickets, isCampaign: false, token, purpose.Source);
         if (price.Orbs > 0)
-            RushState.AddOrbs(-price.Orbs, token, purpose.Source);
+            BossRushState.AddOrbs(-price.Orbs, token, purpose.Source);
         if (price.Stones > 0)
             StoneStock.Add(price.StoneKind, -price.Stones, token, purpose.Source);
         return token;
@@ -310,13 +310,13 @@ public static class Purchase
             StoneGuide.ShowSources(price);
         else if (ItemStock.GetDroneTickets() < price.Tickets)
             PurchasePopup.OfferMissingResource(RewardType.TICKET_MINISHIP, price.Tickets - ItemStock.GetDroneTickets());
-        else if (ItemStock.GetPieces() < price.Pieces)
-            PurchasePopup.OfferMissingPieces(price.Pieces - ItemStock.GetPieces());
+        else if (ItemStock.GetShipPieces() < price.Pieces)
+            PurchasePopup.OfferMissingPieces(price.Pieces - ItemStock.GetShipPieces());
         else if (OwnedCrystals < price.Crystals)
             PurchasePopup.OfferMissingCrystals(price.Crystals);
         else if (OwnedGold < price.Gold)
             PurchasePopup.OfferMissingGold(price.Gold);
         else
-            PurchasePopup.OfferMissingResource(RewardType.OVERLOAD_BALL, price.Orbs - RushState.GetOrbs());
+            PurchasePopup.OfferMissingResource(RewardType.OVERLOAD_BALL, price.Orbs - BossRushState.GetOrbs());
     }
 }

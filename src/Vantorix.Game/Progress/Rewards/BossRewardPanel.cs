@@ -53,7 +53,7 @@ public class BossRewardPanel : Component
         bool isClaimed = IsClaimed(boss);
         ClaimButton.GameObject.SetActive(!isEarned || !isClaimed);
         ClaimButton.Interactable = isEarned;
-        ClaimButton.OnClick.SetOnlyListener(ClickClaimReward);
+        ClaimButton.Clicked.SetOnlyListener(ClickClaimReward);
         FreeRewardMark.SetActive(!isClaimed);
         StarSection.SetActive(!isEarned);
         if (isEarned && !isClaimed)
@@ -61,7 +61,7 @@ public class BossRewardPanel : Component
         for (int i = 0; i < StarImages.Length; i++)
             StarImages[i].Color = i < stars ? Color.White : Color.Black;
         (RewardType id, int amount) = RewardOf(boss);
-        RewardImage.Sprite = Rewards.Icon(id);
+        RewardImage.Sprite = Rewards.IconOf(id);
         TooltipTarget.Attach(RewardImage.GameObject, id);
         AmountText.Value = Rewards.AmountText(id, amount, "");
     }

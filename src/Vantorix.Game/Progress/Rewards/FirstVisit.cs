@@ -14,7 +14,7 @@ static class FirstVisit
         if (HasVisited(key))
             return;
         SaveData.SetInt(KeyPrefix + key, 1);
-        GameSession.ModeToAnnounce = mode;
+        SessionNotices.ModeToAnnounce = mode;
         RewardPopup.Instance.Show(new RewardList().Grant(RewardType.ENERGY, energy, TransactionSource.None));
     }
 }

@@ -26,7 +26,7 @@ public sealed record Prize(RewardType Id, int Amount)
     /// </summary>
     internal Prize Payout => !IsPiece && Rewards.IsAlreadyUnlocked(Id) ? Rewards.ReplacementFor(Id) : this;
 
-    public Sprite? Icon => Rewards.Icon(Id);
+    public Sprite? Icon => Rewards.IconOf(Id);
 
     public string AmountText => Rewards.AmountText(Id, Rewards.IsUnlockable(Id) && !IsPiece ? 0 : Amount, "");
 

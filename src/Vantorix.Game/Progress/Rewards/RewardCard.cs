@@ -48,7 +48,7 @@ public class RewardCard : Component
     public Text CornerText = null!;
 
     /// <summary>Replaces the item info that a click opens, for cards that do not stand for exactly one item.</summary>
-    public Action? ShowInfo;
+    public Action? ClickAction;
 
     public RewardType Id { get; private set; }
 
@@ -61,7 +61,7 @@ public class RewardCard : Component
         Amount = amount;
         bool isUnlocked = amount == 0;
         TooltipTarget.Attach(GameObject, id);
-        ItemImage.Sprite = Rewards.Icon(id);
+        ItemImage.Sprite = Rewards.IconOf(id);
         FrameImage.Sprite = Sprite.Load(isUnlocked ? "ui/frame-legend" : FrameOf(id));
         AmountText.Value = Rewards.AmountText(id, amount, unlocked);
         AmountText.Color = isUnlocked ? Color.FromHex("#FFE08A") : Color.White;
@@ -83,11 +83,11 @@ public class RewardCard : Component
     }
 
     /// <summary>In a reward list: shows the owned item that this reward replaces.</summary>
-    public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.Icon(owned), "");
+    public void ShowReplacedItem(RewardType owned) => ShowCornerIcon(Rewards.IconOf(owned), "");
 
     /// <summary>In the shop: shows the stones that are paid for pieces that no item needs any more.</summary>
     public void ShowReplacingStones(int stones) =>
-        ShowCornerIcon(Rewards.Icon(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
+        ShowCornerIcon(Rewards.IconOf(RewardType.RANDOM_EVOLVE_STONE), Number(stones));
 
     void ShowCornerIcon(Sprite? picture, string amount)
     {
@@ -112,14 +112,14 @@ public class RewardCard : Component
         ItemImage.Color = isPart ? DimmedPartColor : Color.White;
         if (!isPart)
             return;
-        GoldenShipImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+        GoldenShipImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
         PartNumberText.Value = RomanNumerals[part];
     }
 
     public void ClickInfo()
     {
-        if (ShowInfo != null)
-            ShowInfo();
+        if (ClickAction != null)
+            ClickAction();
         else
             ItemInfoPopup.Show(Id);
     }

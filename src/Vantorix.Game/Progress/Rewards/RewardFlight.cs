@@ -27,7 +27,7 @@ public class RewardFlight : Component
 
     static void FlyIcon(Image icon, RewardCard card, Transform target, float delay)
     {
-        icon.Sprite = Rewards.Icon(card.Id);
+        icon.Sprite = Rewards.IconOf(card.Id);
         icon.GameObject.SetActive(true);
         Tweens.StopAll(icon.GameObject);
         Vector2 from = card.ItemImage.Transform.Position;

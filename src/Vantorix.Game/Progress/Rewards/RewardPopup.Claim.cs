@@ -11,7 +11,7 @@ public partial class RewardPopup
         shouldCloseByItself = false;
         FullScreenButton.SetActive(false);
         SoundManager.PlayClick();
-        foreach (RewardCard card in ListCards.Concat(TotalCards).Where(static card => card.GameObject.Active))
+        foreach (RewardCard card in ListCards.Concat(TotalCards).Where(static card => card.GameObject.IsActive))
             Flight.Send(card);
         foreach (GameObject panel in new[] { ListPanel, TotalsPanel, EventText, OpenEventButton.GameObject, Backdrop })
             panel.SetActive(false);
@@ -27,7 +27,7 @@ public partial class RewardPopup
             return;
         }
         ShowSubscriptionReward();
-        GameSession.ModeToAnnounce = "";
+        SessionNotices.ModeToAnnounce = "";
         ShouldShowEvent = false;
         ContinueWheels();
     }
@@ -35,7 +35,7 @@ public partial class RewardPopup
     /// <summary>Continues the wheels that have shown a reward and wait until it is claimed.</summary>
     static void ContinueWheels()
     {
-        if (GameSession.IsResultWheelTurning)
+        if (OpenScreens.IsResultWheelSpinning)
             ResultWheelPopup.ContinueAfterPrize();
         EndlessWheelPopup.ContinueAfterPrize();
     }

@@ -30,8 +30,8 @@ public partial class RewardPopup
     /// <param name="line">The second line. Empty for a list without a header.</param>
     public void ShowItems(List<int> ids, List<int> amounts, string title = "", string line = "")
     {
-        bool showsEvolve = GameSession.ShouldShowEvolveBonus;
-        GameSession.ShouldShowEvolveBonus = false;
+        bool showsEvolve = NextScreen.ShouldShowEvolveBonus;
+        NextScreen.ShouldShowEvolveBonus = false;
         Begin(canSkip: true);
         EvolveBonusMark.SetActive(showsEvolve);
         if (line != "")
@@ -103,8 +103,7 @@ public partial class RewardPopup
             FillCard(i, (RewardType)ids[i], amounts[i], unlocked);
             RewardCard card = ListCards[i];
             bool isPiece =
-                PieceFlagsByCard.ElementAtOrDefault(i)
-                || (ShouldMarkPieces && (i == 0 || !GameSession.IsWheelPopupOpen));
+                PieceFlagsByCard.ElementAtOrDefault(i) || (ShouldMarkPieces && (i == 0 || !OpenScreens.IsWheelOpen));
             card.PieceMark?.SetActive(isPiece);
             card.BonusMark?.SetActive(shownList?.GiftIndices.Contains(i) == true);
             if (shownList?.ReplacedItemsByIndex.TryGetValue(i, out RewardType owned) == true)
@@ -143,8 +142,8 @@ public partial class RewardPopup
         if (percent <= 0)
             return;
         SkinsSection.SetActive(true);
-        SecondSkinImage.Sprite = Rewards.Icon(ShipSkinReward(item.SkinShip, 2));
-        ThirdSkinImage.Sprite = Rewards.Icon(ShipSkinReward(item.SkinShip, 3));
+        SecondSkinImage.Sprite = Rewards.IconOf(ShipSkinReward(item.SkinShip, 2));
+        ThirdSkinImage.Sprite = Rewards.IconOf(ShipSkinReward(item.SkinShip, 3));
         SkinDamageText.GameObject.SetActive(true);
         SkinDamageText.Value = Localize("title_percent_dmg", Number(percent * pieces.Amount, "0.#"));
     }
@@ -175,11 +174,11 @@ public partial class RewardPopup
     /// <summary>Adds the name of the mode that the player has just unlocked, if there is one.</summary>
     void AnnounceNewMode()
     {
-        if (GameSession.ModeToAnnounce == "")
+        if (SessionNotices.ModeToAnnounce == "")
             return;
         NewModePanel.SetActive(true);
         NewModeTitleText.Value = Localize("txt_mode_unlocked");
-        NewModeNameText.Value = GameSession.ModeToAnnounce;
-        GameSession.ModeToAnnounce = "";
+        NewModeNameText.Value = SessionNotices.ModeToAnnounce;
+        SessionNotices.ModeToAnnounce = "";
     }
 }

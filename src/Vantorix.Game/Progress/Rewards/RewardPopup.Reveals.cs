@@ -32,7 +32,7 @@ public partial class RewardPopup
     /// <summary>Shows a reward in the slot, which becomes the last one.</summary>
     void FillRevealSlot(int index, RewardType id)
     {
-        RevealImages[index].Sprite = Rewards.Icon(id);
+        RevealImages[index].Sprite = Rewards.IconOf(id);
         RevealImages[index].GameObject.SetActive(true);
         shownCount = index + 1;
     }

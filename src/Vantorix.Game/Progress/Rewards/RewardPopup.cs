@@ -78,11 +78,11 @@ public partial class RewardPopup : Component, IBackStep
     protected override void Wake()
     {
         lastInstance = this;
-        ClaimButton.OnClick.SetOnlyListener(ClickClaim);
-        ClaimTotalsButton.OnClick.SetOnlyListener(ClickClaim);
-        SkipButton.OnClick.SetOnlyListener(ClickSkipReveal);
-        OpenEventButton.OnClick.SetOnlyListener(ClickOpenEvent);
-        FullScreenButton.Get<Button>()!.OnClick.SetOnlyListener(ClickClaim);
+        ClaimButton.Clicked.SetOnlyListener(ClickClaim);
+        ClaimTotalsButton.Clicked.SetOnlyListener(ClickClaim);
+        SkipButton.Clicked.SetOnlyListener(ClickSkipReveal);
+        OpenEventButton.Clicked.SetOnlyListener(ClickOpenEvent);
+        FullScreenButton.Get<Button>()!.Clicked.SetOnlyListener(ClickClaim);
         PopupManager.ClosingAll += ClaimOpenRewards;
         HideAll();
     }

@@ -16,48 +16,48 @@ public static partial class Rewards
     /// <summary>For ids that stand for nothing that can be owned.</summary>
     static readonly ItemAccess NoAccess = new(static () => 0, static (_, _, _) => { });
 
-    static ItemAccess Counted(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
+    static ItemAccess CountedAccess(Func<int> owned, Action<int> add) => new(owned, (amount, _, _) => add(amount));
 
-    static ItemAccess ProtectedCounter(string key) =>
-        Counted(
+    static ItemAccess ProtectedCounterAccess(string key) =>
+        CountedAccess(
             () => ProtectedData.Get(key),
             amount => ProtectedData.Set(key, ProtectedData.Get(key).AddSaturated(amount))
         );
 
-    static ItemAccess SavedCounter(string key) =>
-        Counted(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
+    static ItemAccess SavedCounterAccess(string key) =>
+        CountedAccess(() => SaveData.GetInt(key), amount => SaveData.AddInt(key, amount));
 
     /// <summary>An item that can be owned only once.</summary>
-    static ItemAccess Unlock(Func<int> owned, Action<TransactionSource, string?> unlock) =>
+    static ItemAccess UnlockAccess(Func<int> owned, Action<TransactionSource, string?> unlock) =>
         new(owned, (_, source, token) => unlock(source, token), IsUnlock: true);
 
-    static ItemAccess UnlockFlag(string key) =>
-        Unlock(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
+    static ItemAccess FlagAccess(string key) =>
+        UnlockAccess(() => ProtectedData.Get(key), (_, _) => ProtectedData.Set(key, 1));
 
-    static ItemAccess Booster(Func<int> owned, Action<int> setOwned) =>
-        Counted(owned, amount => setOwned(owned().AddSaturated(amount)));
+    static ItemAccess BoosterAccess(Func<int> owned, Action<int> setOwned) =>
+        CountedAccess(owned, amount => setOwned(owned().AddSaturated(amount)));
 
-    static readonly ItemAccess Power = Booster(
+    static readonly ItemAccess PowerBoosterAccess = BoosterAccess(
         static () => BoosterStock.PowerBoosters,
         static count => BoosterStock.PowerBoosters = count
     );
-    static readonly ItemAccess Super = Booster(
+    static readonly ItemAccess SuperBoosterAccess = BoosterAccess(
         static () => BoosterStock.SuperBoosters,
         static count => BoosterStock.SuperBoosters = count
     );
-    static readonly ItemAccess Shield = Booster(
+    static readonly ItemAccess ShieldAccess = BoosterAccess(
         static () => BoosterStock.Shields,
         static count => BoosterStock.Shields = count
     );
-    static readonly ItemAccess Life = Booster(
+    static readonly ItemAccess ExtraLifeAccess = BoosterAccess(
         static () => BoosterStock.ExtraLives,
         static count => BoosterStock.ExtraLives = count
     );
-    static readonly ItemAccess Bomb = Booster(
+    static readonly ItemAccess BombAccess = BoosterAccess(
         static () => BoosterStock.Bombs,
         static count => BoosterStock.Bombs = count
     );
-    static readonly ItemAccess SlowMotion = Booster(
+    static readonly ItemAccess SlowMotionAccess = BoosterAccess(
         static () => BoosterStock.SlowMotions,
         static count => BoosterStock.SlowMotions = count
     );
@@ -97,20 +97,21 @@ public static partial class Rewards
                         Wallet.AddOrSpendCrystals(amount, source.ForSpentCrystals(), token, source);
                 }
             ),
-            RewardType.ITEM_POWER => Power,
-            RewardType.ITEM_SUPER => Super,
-            RewardType.ITEM_SHIELD => Shield,
-            RewardType.ITEM_LIFE => Life,
-            RewardType.ITEM_MISSILE or RewardType.ITEM_BOMB => Bomb,
-            RewardType.ITEM_SLOW => SlowMotion,
-            RewardType.ITEM_BOMB_THUNDER => UnlockFlag(SaveKeys.ThunderBombs),
-            RewardType.ITEM_SHIELD_ICE => UnlockFlag(SaveKeys.IceShields),
-            RewardType.ITEM_SHIELD_FIRE => UnlockFlag(SaveKeys.FireShields),
+            RewardType.ITEM_POWER => PowerBoosterAccess,
+            RewardType.ITEM_SUPER => SuperBoosterAccess,
+            RewardType.ITEM_SHIELD => ShieldAccess,
+            RewardType.ITEM_LIFE => ExtraLifeAccess,
+            RewardType.ITEM_MISSILE or RewardType.ITEM_BOMB => BombAccess,
+            RewardType.ITEM_SLOW => SlowMotionAccess,
+            RewardType.ITEM_BOMB_THUNDER => FlagAccess(SaveKeys.ThunderBombs),
+            RewardType.ITEM_SHIELD_ICE => FlagAccess(SaveKeys.IceShields),
+            RewardType.ITEM_SHIELD_FIRE => FlagAccess(SaveKeys.FireShields),
             RewardType.SHIP_13 => ShipAccess(13),
             RewardType.SHIP_14 => ShipAccess(14),
             RewardType.PIECE => new(
-                ItemStock.GetPieces,
-                static (amount, source, token) => ItemStock.AddOrSpendPieces(amount, source.ForPieces(), token, source)
+                ItemStock.GetShipPieces,
+                static (amount, source, token) =>
+                    ItemStock.AddOrSpendShipPieces(amount, source.ForPieces(), token, source)
             ),
             RewardType.NORMAL_CHEST => ChestAccess(ChestType.NormalChest, ItemStock.AddNormalChests),
             RewardType.EPIC_CHEST => ChestAccess(ChestType.EpicChest, ItemStock.AddEpicChests),
@@ -119,29 +120,32 @@ public static partial class Rewards
                 ItemStock.GetDroneTickets,
                 static (amount, source, token) => ItemStock.AddDroneTickets(amount, isCampaign: false, token, source)
             ),
-            RewardType.TICKET_MATRIX => ProtectedCounter(SaveKeys.MatrixFreeTurns),
-            RewardType.SPIN => SavedCounter(GachaPopup.OwnTurnsKey),
-            RewardType.SPIN_EVENT_TICKET => Counted(SpinCounters.GetEventTickets, SpinCounters.AddEventTickets),
+            RewardType.TICKET_MATRIX => ProtectedCounterAccess(SaveKeys.MatrixFreeTurns),
+            RewardType.SPIN => SavedCounterAccess(GachaPopup.OwnSpinsKey),
+            RewardType.SPIN_EVENT_TICKET => CountedAccess(
+                WheelAndHuntCounters.GetEventTickets,
+                WheelAndHuntCounters.AddEventTickets
+            ),
             RewardType.COIN_EVENT => new(
                 EventCounters.GetCoins,
                 static (amount, source, token) => EventCounters.AddCoins(amount, source.ForEventCoins(), source, token)
             ),
-            RewardType.SUB_EVENT_COIN => Counted(EventCounters.GetTokens, EventCounters.AddTokens),
-            RewardType.EVENT_COIN_PVP => Counted(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
-            RewardType.BOSS_MEDAL => Counted(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
+            RewardType.SUB_EVENT_COIN => CountedAccess(EventCounters.GetTokens, EventCounters.AddTokens),
+            RewardType.EVENT_COIN_PVP => CountedAccess(MatchRecords.GetEventCoins, MatchRecords.AddEventCoins),
+            RewardType.BOSS_MEDAL => CountedAccess(CampaignRecords.GetBossMedals, CampaignRecords.AddBossMedals),
             RewardType.EASTER_EGG => new(
                 EventCounters.GetGiftBoxes,
                 static (amount, source, token) => EventCounters.AddGiftBoxes(amount, token, source)
             ),
-            RewardType.CLAN_GOLD => Counted(static () => 0, ClanWallet.AddGold),
-            RewardType.CLAN_POINT => Counted(static () => 0, ClanWallet.AddPoints),
+            RewardType.CLAN_GOLD => CountedAccess(static () => 0, ClanWallet.AddGold),
+            RewardType.CLAN_POINT => CountedAccess(static () => 0, ClanWallet.AddPoints),
             RewardType.BOSS_RUSH_COIN => new(
-                RushState.GetCoins,
-                static (amount, source, token) => RushState.AddCoins(amount, token, source)
+                BossRushState.GetCoins,
+                static (amount, source, token) => BossRushState.AddCoins(amount, token, source)
             ),
             RewardType.OVERLOAD_BALL => new(
-                RushState.GetOrbs,
-                static (amount, source, token) => RushState.AddOrbs(amount, token, source)
+                BossRushState.GetOrbs,
+                static (amount, source, token) => BossRushState.AddOrbs(amount, token, source)
             ),
             RewardType.X_COIN => new(
                 static () => UniverseXManager.Coins,
@@ -155,14 +159,17 @@ public static partial class Rewards
                 static () => UniverseXManager.Energy,
                 static (amount, source, token) => UniverseXManager.AddEnergy(amount, source, token)
             ),
-            RewardType.TECH_CORE => Counted(TechProgress.AvailableCores, TechProgress.GiveCores),
+            RewardType.TECH_CORE => CountedAccess(TechProgress.AvailableCores, TechProgress.GiveCores),
             RewardType.ENERGY => new(
                 PlayerEnergy.GetAmount,
                 static (amount, source, _) => PlayerEnergy.Add(amount, source.ForEnergy())
             ),
-            RewardType.VIP_POINT => Counted(static () => ProtectedData.Get(SaveKeys.VipPoints), VipStatus.AddPoints),
+            RewardType.VIP_POINT => CountedAccess(
+                static () => ProtectedData.Get(SaveKeys.VipPoints),
+                VipStatus.AddPoints
+            ),
             RewardType.DAILY_QUEST_POINT or RewardType.WEEKLY_QUEST_POINT => NoAccess,
-            RewardType.PILOT_ITEM_RECHARGE => Counted(PilotManager.RechargeCount, PilotManager.AddRecharges),
+            RewardType.PILOT_ITEM_RECHARGE => CountedAccess(PilotManager.RechargeCount, PilotManager.AddRecharges),
             RewardType.HEXTECH_CHEST => new(
                 static () => GoldenShipStock.ChestCount(),
                 static (amount, source, token) => GoldenShipStock.AddChests(amount, source, token)
@@ -179,7 +186,7 @@ public static partial class Rewards
         };
 
     static ItemAccess ShipAccess(int ship) =>
-        Unlock(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
+        UnlockAccess(() => ProtectedData.Get(ShipUpgradeCard.OwnedKey(ship)), (_, _) => Ships.Unlock(ship));
 
     /// <summary>
     /// Numbered items: the part of the name before the number, and a function that makes the item from the number.
@@ -189,7 +196,10 @@ public static partial class Rewards
         (
             "NUM_SPACE",
             static ship =>
-                Counted(() => PlayerHangar.GetExtraShips(ship), amount => PlayerHangar.AddExtraShips(ship, amount))
+                CountedAccess(
+                    () => PlayerHangar.GetExtraShips(ship),
+                    amount => PlayerHangar.AddExtraShips(ship, amount)
+                )
         ),
         ("UNLOCK_SPACE", ShipAccess),
         (
@@ -202,12 +212,12 @@ public static partial class Rewards
         ),
         (
             "SUPER_WING_",
-            static wing => Unlock(() => PlayerHangar.GetWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
+            static wing => UnlockAccess(() => PlayerHangar.GetWingOwned(wing), (_, _) => PlayerHangar.UnlockWing(wing))
         ),
         (
             "SKIN_SHIP_",
             static skin =>
-                Unlock(
+                UnlockAccess(
                     () => ProtectedData.Get(SaveKeys.ShipSkinOwned + skin),
                     (source, token) => Inventory.SetSkinUnlocked(skin.ToString(), 1, source.ForSkins(), token)
                 )
@@ -215,12 +225,15 @@ public static partial class Rewards
         (
             "TWIN_POWER_",
             static ship =>
-                Unlock(() => PlayerHangar.GetTwinPowerOwned(ship), (_, _) => PlayerHangar.SetTwinPowerOwned(ship, 1))
+                UnlockAccess(
+                    () => PlayerHangar.GetTwinPowerOwned(ship),
+                    (_, _) => PlayerHangar.SetTwinPowerOwned(ship, 1)
+                )
         ),
         (
             "PILOT",
             static pilot =>
-                Unlock(
+                UnlockAccess(
                     () => PilotManager.GetOwnedState(pilot),
                     (source, token) => PilotManager.SetOwnedState(pilot, 1, source.ForPilots(), token)
                 )
@@ -231,7 +244,7 @@ public static partial class Rewards
         (
             "GOLDEN_SHIP",
             static ship =>
-                Unlock(
+                UnlockAccess(
                     () => GoldenShipStock.ShipLevel(ship - 1),
                     (_, _) => GoldenShipStock.SetShipLevel(ship - 1, Math.Max(1, GoldenShipStock.ShipLevel(ship - 1)))
                 )
@@ -239,7 +252,7 @@ public static partial class Rewards
     ];
 
     static ItemAccess CostumeAccess(int ship, int costume) =>
-        Unlock(
+        UnlockAccess(
             () => PlayerHangar.GetCostumeOwned(ship, costume),
             (_, _) => PlayerHangar.SetCostumeOwned(ship, costume, 1)
         );

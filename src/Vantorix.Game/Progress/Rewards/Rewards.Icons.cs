@@ -8,7 +8,7 @@ public static partial class Rewards
     static Dictionary<string, string>? iconNames;
 
     /// <summary>Returns the icon of an item; null if the id has none.</summary>
-    public static Sprite? Icon(RewardType id)
+    public static Sprite? IconOf(RewardType id)
     {
         iconNames ??= (Assets.ReadText("Tables/RewardIcons") ?? "")
             .Split('\n')
@@ -27,7 +27,7 @@ public static partial class Rewards
     public static IEnumerable<string> FindIconErrors()
     {
         // Loads the table.
-        Icon(RewardType.NONE);
+        IconOf(RewardType.NONE);
         return iconNames!
             .Where(static row => !Sprite.Exists(row.Value.Split('@')[0]))
             .Select(static row => $"Tables/RewardIcons.txt: {row.Key}: there is no sprite \"{row.Value}\"")

@@ -43,7 +43,7 @@ public static partial class Rewards
             return null;
         string key = Array.Find(CardKeysByWord, kind => name.Contains(kind.Word)).Key;
         int level = Array.Find(CardLevelsByWord, grade => name.Contains(grade.Word)).Level;
-        return Unlock(
+        return UnlockAccess(
             () => TalentLevels.LevelOfCard(key) >= level ? 1 : 0,
             (_, _) =>
             {
@@ -59,7 +59,7 @@ public static partial class Rewards
             return null;
         int drone = int.Parse(match.Groups[1].Value);
         int skin = int.Parse(match.Groups[2].Value);
-        return Unlock(
+        return UnlockAccess(
             () => PlayerHangar.GetDroneSkinOwned(drone, skin),
             (source, token) => PlayerHangar.SetDroneSkinOwned(drone, skin, 1, source.ForDrones(), token)
         );
@@ -88,8 +88,8 @@ public static partial class Rewards
     static ItemAccess? ExpertItemAccess(RewardType id) =>
         ExpertDraws.ItemOf(id) is var item and not ExpertItemId.NONE
             ? new(
-                () => MatrixItem.OfExpert(item).CollectedPieces,
-                (amount, _, token) => MatrixItem.OfExpert(item).AddPieces(amount, ItemSource.Matrix, token)
+                () => MatrixItem.OfExpertItem(item).CollectedPieces,
+                (amount, _, token) => MatrixItem.OfExpertItem(item).AddPieces(amount, ItemSource.Matrix, token)
             )
             : null;
 

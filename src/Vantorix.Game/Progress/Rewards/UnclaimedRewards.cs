@@ -86,7 +86,7 @@ public static class UnclaimedRewards
         MissionTrack.BeginWeek();
         WeeklyHunt.BeginWeek();
         BattlePassManager.PayPastSeasons();
-        NewbieEvents.EndSevenDays();
+        MilestoneRewards.EndSevenDays();
         GiftBoxes.PayLeftoversAfterHoliday();
         SpendingGoals.PayPastRuns();
         MiniEvents.PayPastRuns();

@@ -28,11 +28,11 @@ static class PaidEntry
     public const string ClanBoss = "ClanBoss";
     public const string ClanBossCrystals = "ClanBossCrystals";
 
-    /// <summary>A turn of a daily challenge. The detail is the challenge's <see cref="ChallengeGood"/>.</summary>
-    public const string Card = "Card";
+    /// <summary>A turn of a daily challenge. The detail is the challenge's <see cref="ChallengePrize"/>.</summary>
+    public const string ChallengeTurn = "Card";
 
     /// <summary>The same for a turn that did not cost anything.</summary>
-    public const string FreeCard = "FreeCard";
+    public const string FreeChallengeTurn = "FreeCard";
 
     /// <summary>For each kind, a function that receives the detail and gives back what was paid.</summary>
     static readonly Dictionary<string, Action<int>> RefundsByKind = new()
@@ -44,30 +44,34 @@ static class PaidEntry
             LoadoutPopup.RestoreSavedRun(givenRun);
         },
         [UniverseEnergy] = static energy => UniverseXManager.AddEnergy(energy, TransactionSource.UniX_Map, null),
-        [RushFreeTurn] = RushState.AddFreeTurns,
+        [RushFreeTurn] = BossRushState.AddFreeTurns,
         [RushCrystals] = static crystals =>
         {
-            RushState.AddCrystalTurns(1);
-            Wallet.RefundCrystals(crystals, GameUtilities.NewActionToken(), PaymentPurpose.BossRush.Source);
+            BossRushState.AddCrystalTurns(1);
+            Wallet.RefundCrystals(crystals, GameUtilities.NewBindingToken(), PaymentPurpose.BossRush.Source);
         },
-        [RushFreeReward] = RushState.AddExtraFreeTurns,
+        [RushFreeReward] = BossRushState.AddExtraFreeTurns,
         [Tournament] = Wallet.RefundGold,
-        [WorldBoss] = WorldBossAttempts.Refund,
+        [WorldBoss] = WorldBossTurns.Refund,
         [ClanBoss] = ClanBossFight.Refund,
         [ClanBossCrystals] = static crystals =>
-            Wallet.RefundCrystals(crystals, GameUtilities.NewActionToken(), TransactionSource.None),
-        [Card] = static kind =>
+            Wallet.RefundCrystals(crystals, GameUtilities.NewBindingToken(), TransactionSource.None),
+        [ChallengeTurn] = static kind =>
         {
-            DailyChallenge card = DailyChallenge.Of((ChallengeGood)kind);
+            DailyChallenge card = DailyChallenge.Of((ChallengePrize)kind);
             card.TurnsLeft = Math.Min(card.TurnsPerDay, card.TurnsLeft + 1);
             Wallet.RefundGold(card.Price.Gold);
-            Wallet.RefundCrystals(card.Price.Crystals, GameUtilities.NewActionToken(), PaymentPurpose.Challenge.Source);
+            Wallet.RefundCrystals(
+                card.Price.Crystals,
+                GameUtilities.NewBindingToken(),
+                PaymentPurpose.Challenge.Source
+            );
         },
-        [FreeCard] = static kind =>
+        [FreeChallengeTurn] = static kind =>
         {
-            DailyChallenge card = DailyChallenge.Of((ChallengeGood)kind);
+            DailyChallenge card = DailyChallenge.Of((ChallengePrize)kind);
             card.TurnsLeft = Math.Min(card.TurnsPerDay, card.TurnsLeft + 1);
-            card.IsPaid = true;
+            card.IsNextTurnPaid = true;
         },
     };
 
@@ -81,14 +85,14 @@ static class PaidEntry
         SaveData.SetString(key, $"{SaveData.GetString(key)} {kind} {detail}".TrimStart());
     }
 
-    public static void AddEnergy(int energy)
+    public static void AddEnergyPayment(int energy)
     {
         AddPayment(Energy, energy);
-        AddPilotEnergy(energy);
+        AddPilotEnergyPayments(energy);
     }
 
     /// <summary>Records the energy of the pilots on board. Each of them pays as much as the player.</summary>
-    public static void AddPilotEnergy(int energy)
+    public static void AddPilotEnergyPayments(int energy)
     {
         foreach (int pilot in PlayerEnergy.PilotsAboard)
             AddPayment(Pilot + pilot, energy);

@@ -52,8 +52,8 @@ public partial class ResultBonusPanel
     {
         ClaimedBonusesToday++;
         SaveData.AddInt(SaveKeys.BattleBonusesToday, 1);
-        GoldBonus?.SetActive(false);
-        CrystalBonus?.SetActive(false);
+        GoldBonusPanel?.SetActive(false);
+        CrystalBonusPanel?.SetActive(false);
         FreeMark?.SetActive(false);
     }
 
@@ -61,7 +61,7 @@ public partial class ResultBonusPanel
     {
         FreeRewardCounters.CountTakenToday();
         StartCooldown();
-        GameSession.IsBonusOfferOpen = false;
+        OpenScreens.IsBonusOfferOpen = false;
         FreeRewardCounters.ResetIgnoredOffers();
         SaveData.Save();
     }
@@ -81,7 +81,7 @@ public partial class ResultBonusPanel
     public static RewardType GrantLastBonusGift(string place)
     {
         int draw = GameRandom.Range(0, 3);
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogLastFreeRewardGift(draw, token);
         RewardType gift = draw switch

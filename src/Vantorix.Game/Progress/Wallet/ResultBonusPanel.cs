@@ -43,8 +43,8 @@ public partial class ResultBonusPanel : Component
     public GameObject? FreeMark;
     public GameObject? BonusSection;
     public GameObject? DoubledSection;
-    public GameObject? GoldBonus;
-    public GameObject? CrystalBonus;
+    public GameObject? GoldBonusPanel;
+    public GameObject? CrystalBonusPanel;
     public GameObject? LastBonusGift;
     public Button? BonusButton;
     public Text? DoubledGoldText;
@@ -116,14 +116,14 @@ public partial class ResultBonusPanel : Component
                 BattleManager.IsGoldDoubled ? earned / 2 : earned
             ),
             PlanetMode => BattleGold.RemovePilotBonus(earned),
-            DailyChallengeMode => GameSession.ChallengeRewardGold,
+            DailyChallengeMode => CurrentChallenge.RewardGold,
             _ => earned,
         };
 
     /// <summary>Shows the doubled gold, or else decides whether there is an offer, and which.</summary>
     public void Show()
     {
-        foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonus, CrystalBonus })
+        foreach (GameObject? part in new[] { FreeMark, DoubledSection, GoldBonusPanel, CrystalBonusPanel })
             part?.SetActive(false);
         isClaimed = ShouldShowWheel = ShouldShowCrystalWheel = false;
         if (!FreeRewards.AreEnabled())
@@ -140,7 +140,7 @@ public partial class ResultBonusPanel : Component
         int earned = BattleManager.EarnedGold;
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
-        if (BonusGold >= earned && GameSession.SecondsPlayed < secondsBeforeOffer)
+        if (BonusGold >= earned && PlayerSession.SecondsPlayed < secondsBeforeOffer)
             return;
         if (earned >= MaxBonusGold)
             OfferBonus(countsIfIgnored: false);
@@ -171,8 +171,8 @@ public partial class ResultBonusPanel : Component
     /// <summary>Chooses at random between the usual wheel, the one for crystals and a bonus, as far as the limits allow.</summary>
     void OfferWheelOrBonus(int level)
     {
-        int spins = SaveData.GetInt(SaveKeys.ResultWheelTurnsToday);
-        int shown = SpinCounters.GetBattleWheelsShownToday();
+        int spins = SaveData.GetInt(SaveKeys.ResultWheelSpinsToday);
+        int shown = WheelAndHuntCounters.GetBattleWheelsShownToday();
         bool canSpin =
             spins < GameNumbers.MaxBattleGiftsPerDay && shown <= MaxWheelOffers && !ResultWheelPopup.IsOnCooldown;
         if (canSpin && level >= FirstLevelWithWheel && GameRandom.Range(0, 100) < WheelPercent)
@@ -198,9 +198,9 @@ public partial class ResultBonusPanel : Component
     /// <param name="countsIfIgnored">Whether the next bonus grows if the player ignores this one.</param>
     void OfferBonus(bool countsIfIgnored)
     {
-        GoldBonus?.SetActive(true);
+        GoldBonusPanel?.SetActive(true);
         if (countsIfIgnored)
-            GameSession.IsBonusOfferOpen = true;
+            OpenScreens.IsBonusOfferOpen = true;
         if (BonusGold >= MaxBonusGold)
             BonusGold = MaxBonusGold;
         else
@@ -217,7 +217,7 @@ public partial class ResultBonusPanel : Component
                 : ""
         );
         BonusButton?.GameObject.SetActive(true);
-        BonusButton?.OnClick.SetOnlyListener(ClickBonusGold);
+        BonusButton?.Clicked.SetOnlyListener(ClickBonusGold);
         ShowSubscriptionMark();
     }
 
@@ -270,10 +270,10 @@ public partial class ResultBonusPanel : Component
     /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CountIgnoredOffer()
     {
-        if (!GameSession.IsBonusOfferOpen || BonusGold < BattleManager.EarnedGold)
+        if (!OpenScreens.IsBonusOfferOpen || BonusGold < BattleManager.EarnedGold)
             return;
         FreeRewardCounters.AddIgnoredOffers(1);
-        GameSession.IsBonusOfferOpen = false;
+        OpenScreens.IsBonusOfferOpen = false;
     }
 
     /// <summary>Makes the wheel for crystals appear instead of an offer.</summary>

@@ -49,7 +49,7 @@ public partial class Wallet
         SocialConnection.Instance.FollowerAdded.Add(ShowFollowerNotice);
         if (SocialConnection.Instance.OpenInvitation is { } open)
             ShowOrDeclineChallenge(open);
-        if (!GameState.HasAnnouncedOnlineFriends && SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) == 0)
+        if (!SessionNotices.HasAnnouncedOnlineFriends && SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) == 0)
             StartRoutine(ShowFriendsOnline());
     }
 
@@ -75,7 +75,7 @@ public partial class Wallet
             .Where(static name => name != "")
             .Take(NamesShown);
         ShowNotice(FriendNoticeKind.FirstTimeOnline, string.Join(", ", names), userId: "", avatar: 0, yes: null);
-        GameState.HasAnnouncedOnlineFriends = true;
+        SessionNotices.HasAnnouncedOnlineFriends = true;
     }
 
     /// <summary>Whether a challenge waits for an answer. No other notification may replace it.</summary>
@@ -108,7 +108,7 @@ public partial class Wallet
         HasChallenge
         || GameSettings.GetChatShown() == 0
         || SaveData.GetInt(SaveKeys.AreFriendNoticesMuted) != 0
-        || (ChatPopup.IsOpen && GameSession.CanShowFriendNotices);
+        || (ChatPopup.IsOpen && OpenScreens.CanShowFriendNotices);
 
     public void ShowMessageNotice(ChatMessage message) =>
         ShowNoticeIfAllowed(FriendNoticeKind.Message, message.SenderName, message.SenderId, message.SenderAvatar);
@@ -133,15 +133,15 @@ public partial class Wallet
     {
         bool isBusy =
             HasChallenge
-            || !GameSession.CanShowFriendNotices
-            || GameSession.IsWheelPopupOpen
+            || !OpenScreens.CanShowFriendNotices
+            || OpenScreens.IsWheelOpen
             || SaveData.GetInt(SaveKeys.AreMatchInvitationsMuted) != 0;
         if (isBusy)
         {
             SocialConnection.Instance.DeclineInvitation(invitation.SenderId, isBusy: true);
             return;
         }
-        challengeTerms = BetWinnings.TermsForPlayer(invitation.Terms!);
+        challengeTerms = StakeWinnings.TermsForPlayer(invitation.Terms!);
         ShowNotice(
             FriendNoticeKind.Challenge,
             invitation.SenderName == "" ? Localize(LocalizationKey.title_player) : invitation.SenderName,

@@ -15,28 +15,34 @@ public partial class Wallet
 
     /// <summary>A kind of reminder.</summary>
     /// <param name="Number">The end of the key that counts how often it was shown today.</param>
-    /// <param name="Clicked">Its index in <see cref="GameSession.ClickedReminders"/>.</param>
+    /// <param name="ClickedIndex">Its index in <see cref="SessionNotices.ClickedReminders"/>.</param>
     /// <param name="TimeKey">Stores when it was last shown.</param>
     /// <param name="Notice">Returns its object in the bar.</param>
-    sealed record Reminder(int Number, int Clicked, string TimeKey, Func<Wallet, GameObject?> Notice, Func<bool> IsDue);
+    sealed record Reminder(
+        int Number,
+        int ClickedIndex,
+        string TimeKey,
+        Func<Wallet, GameObject?> Notice,
+        Func<bool> IsDue
+    );
 
     static readonly Reminder FreeRewardReminder = new(
         Number: 5,
-        Clicked: 0,
-        SaveKeys.FreeTodayReminderTime,
+        ClickedIndex: 0,
+        SaveKeys.DailyFreeRewardReminderTime,
         static bar => bar.FreeRewardNotice,
         IsFreeRewardDue
     );
     static readonly Reminder SpinReminder = new(
         Number: 2,
-        Clicked: 2,
+        ClickedIndex: 2,
         SaveKeys.SpinReminderTime,
         static bar => bar.SpinNotice,
         IsSpinDue
     );
     static readonly Reminder AchievementReminder = new(
         Number: 4,
-        Clicked: 4,
+        ClickedIndex: 4,
         SaveKeys.AchievementReminderTime,
         static bar => bar.AchievementNotice,
         static () => AchievementManager.HasClaimableStep() && !QuestScreen.Instance.Exists()
@@ -124,10 +130,11 @@ public partial class Wallet
     }
 
     /// <summary>Whether a popup covers the place of the notifications, or a tutorial is running.</summary>
-    static bool IsNoticeAreaCovered => PopupManager.Instance.OpenPopups.Count > 0 || GameSession.IsTutorialRunning;
+    static bool IsNoticeAreaCovered =>
+        PopupManager.Instance.OpenPopups.Count > 0 || OpenScreens.IsModeIntroductionRunning;
 
     static bool ShouldShow(Reminder reminder) =>
-        GameSession.ClickedReminders[reminder.Clicked] != 1
+        SessionNotices.ClickedReminders[reminder.ClickedIndex] != 1
         && SecondsSince(reminder.TimeKey) >= SecondsBetweenSameReminder
         && SaveData.GetInt(SaveKeys.RemindersShownToday + reminder.Number) < MaxReminderShows
         && reminder.IsDue();
@@ -139,7 +146,7 @@ public partial class Wallet
         DateTime now = TrustedTime.Instance.Now;
         return ProtectedData.Get(SaveKeys.CampaignLevel) >= GachaPopup.UnlockLevel
             && Counters.ReadTimestamp("TimeOfflineFree", now) <= now
-            && GameSession.SecondsUntilFreeSpin <= 0;
+            && SpinEvent.SecondsUntilFreeTurn <= 0;
     }
 
     /// <summary>Moves a notification into the screen from above.</summary>
@@ -155,11 +162,11 @@ public partial class Wallet
         rect.AnchoredPosition = place + new Vector2(0, 160);
         // Ignore clicks until the notification has arrived, because the player was aiming at something else.
         ControlGroup taps = notice.GetOrAdd<ControlGroup>();
-        taps.ReactsToTaps = false;
+        taps.ReactsToClicks = false;
         rect.TweenAnchoredPosition(place, 0.4f)
             .Ease(Ease.OutBack)
             .RunWhilePaused()
-            .OnComplete(() => taps.ReactsToTaps = true);
+            .OnComplete(() => taps.ReactsToClicks = true);
     }
 
     public void ClickFreeRewardReminder()
@@ -194,7 +201,7 @@ public partial class Wallet
         reminder.Notice(this)?.SetActive(false);
         SaveData.SetFloat(reminder.TimeKey, 0);
         SaveData.SetInt(SaveKeys.RemindersShownToday + reminder.Number, 0);
-        GameSession.ClickedReminders[reminder.Clicked] = 1;
+        SessionNotices.ClickedReminders[reminder.ClickedIndex] = 1;
     }
 
     public void HideAllNotices()

@@ -66,9 +66,9 @@ public partial class Wallet
         shownGold = Gold;
         shownCrystals = Crystals;
         ShowTotals();
-        GoldButton?.OnClick.SetOnlyListener(ClickGold);
-        CrystalsButton?.OnClick.SetOnlyListener(ClickCrystal);
-        EnergyButton?.OnClick.SetOnlyListener(ClickEnergy);
+        GoldButton?.Clicked.SetOnlyListener(ClickGold);
+        CrystalsButton?.Clicked.SetOnlyListener(ClickCrystal);
+        EnergyButton?.Clicked.SetOnlyListener(ClickEnergy);
         if (ProtectedData.Get(SaveKeys.CampaignLevel) < FirstShopLevel)
             HidePlusSigns();
         CrystalSaleLabel?.SetActive(false);
@@ -124,7 +124,7 @@ public partial class Wallet
         if (
             !isStale
             || (IsInBattle && !isShownInBattle)
-            || WheelFace.IsAnyTurning
+            || WheelFace.IsAnySpinning
             || ChestReveal.IsAnyOpening
             || (RewardPopup.HasInstance && RewardPopup.Instance.HasPendingRewards)
         )
@@ -179,7 +179,7 @@ public partial class Wallet
             });
     }
 
-    public void ShowSaleLabel() => CrystalSaleLabel?.SetActive(GameState.IsBestSaleRunning);
+    public void ShowSaleLabel() => CrystalSaleLabel?.SetActive(AnnouncedSale.IsRunning);
 
     public void ClickGold() => OpenShop(GoldShopPage);
 
@@ -208,23 +208,23 @@ public partial class Wallet
     {
         if (
             Instance.IsInBattle
-            || GameState.IsWaitingForServer
+            || OpenScreens.IsWaitingForServer
             || ProtectedData.Get(SaveKeys.CampaignLevel) < FirstShopLevel
         )
             return false;
         SoundManager.PlayClick();
         bool isWheelOrChestBusy =
-            GameSession.IsWheelPopupOpen
+            OpenScreens.IsWheelOpen
             && HomeScreen.HasInstance
             && (HomeScreen.Instance.IsWheelTurning || HomeScreen.Instance.IsChestOpening);
         bool isPlayerBusy =
             MatchRankingScreen.IsRowGliding
-            || GameSession.IsFrozenGiftOpen
-            || GameSession.IsRetryOfferOpen
-            || GameSession.IsRatingPopupOpen
-            || !GameSession.CanOpenShop
+            || OpenScreens.IsFrozenGiftOpen
+            || RetryGift.IsOfferOpen
+            || OpenScreens.IsRatingOpen
+            || !OpenScreens.CanOpenShop
             || isWheelOrChestBusy
-            || GameSession.IsTutorialRunning;
+            || OpenScreens.IsModeIntroductionRunning;
         return !isPlayerBusy;
     }
 
@@ -249,7 +249,7 @@ public partial class Wallet
                     is BattleManager.BattleState.Playing
                         or BattleManager.BattleState.Starting
                         or BattleManager.BattleState.WaitingForWin;
-            return GameSession.IsBattlePaused || !isRunning;
+            return CurrentBattle.IsPaused || !isRunning;
         }
     }
 
@@ -270,7 +270,7 @@ public partial class Wallet
         isShownInBattle = isWanted;
         BarAnimator?.Play(isWanted ? ShowAnimation : HideAnimation);
         BattleScreen.Instance?.ShowQuestCounter(
-            !isStopped && GameSession.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
+            !isStopped && DropCounters.CanDropQuestItems && ProtectedData.Get(SaveKeys.CampaignLevel) > FirstQuestLevel
         );
     }
 }

@@ -11,7 +11,7 @@ public sealed class ReportArenaRunBehaviour : RequestBehaviour<ReportArenaRunReq
 }
 
 /// <summary>Reads the ranking of the arena.</summary>
-public sealed class ReadArenaRankingBehaviour
+public sealed class ReadArenaLeaderboardBehaviour
     : RequestBehaviour<ReadArenaLeaderboardRequest, ReadArenaLeaderboardResponse>
 {
     const int RowCount = 100;
@@ -22,5 +22,6 @@ public sealed class ReadArenaRankingBehaviour
 public partial class GameRequests
 {
     public static ReportArenaRunBehaviour ReportArenaRun => GetOrAddBehaviour<ReportArenaRunBehaviour>();
-    public static ReadArenaRankingBehaviour ReadArenaRanking => GetOrAddBehaviour<ReadArenaRankingBehaviour>();
+    public static ReadArenaLeaderboardBehaviour ReadArenaLeaderboard =>
+        GetOrAddBehaviour<ReadArenaLeaderboardBehaviour>();
 }

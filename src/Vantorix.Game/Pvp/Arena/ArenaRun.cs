@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Where the player stands in the arena.</summary>
 public enum ArenaState
 {
-    Joinable,
+    NotJoined,
     InProgress,
     Won,
     Lost,
@@ -11,7 +11,7 @@ public enum ArenaState
 
 /// <summary>
 /// An arena run: three hearts, and up to twelve wins against opponents who get better and better. It can be continued
-/// on another day. <see cref="Stakes"/> takes a heart at the start of each match and returns it unless the match is
+/// on another day. <see cref="OpenMatches"/> takes a heart at the start of each match and returns it unless the match is
 /// lost, so closing the app saves no heart.
 /// </summary>
 public static class ArenaRun
@@ -71,7 +71,7 @@ public static class ArenaRun
         get
         {
             if (!HasJoined)
-                return ArenaState.Joinable;
+                return ArenaState.NotJoined;
             if (Wins == ArenaRules.MaxWins)
                 return ArenaState.Won;
             return Hearts == 0 ? ArenaState.Lost : ArenaState.InProgress;
@@ -79,7 +79,7 @@ public static class ArenaRun
     }
 
     /// <summary>Whether the result of the last match is still unknown. Until then, no prize is paid.</summary>
-    public static bool IsLastMatchUndecided => Stakes.HasOpenMatch(MatchKind.PVPArena);
+    public static bool IsLastMatchUndecided => OpenMatches.HasOpenMatch(MatchKind.PVPArena);
 
     /// <summary>Whether the arena is closed until the next day, because the player has won twelve times.</summary>
     public static bool IsClosed => SaveData.GetInt(ClosedDayKey) == Today;
@@ -93,7 +93,7 @@ public static class ArenaRun
     {
         get
         {
-            int range = new CombatPowerCalculator().GetMatchRange(GameSession.CombatPower, null);
+            int range = new CombatPowerCalculator().GetMatchRange(PlayerSession.CombatPower, null);
             int feeOfFirstRun = Math.Min((range + 1) / 2, MaxFee);
             return Math.Max(1, feeOfFirstRun - RunsToday);
         }

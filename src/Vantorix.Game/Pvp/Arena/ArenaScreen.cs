@@ -39,7 +39,7 @@ public sealed class ArenaScreen : Component
     {
         SoundManager.Instance.PlayMusic(Sounds.ArenaMusic, true);
         // The server knows the results of matches that were started but not finished on this device.
-        Stakes.RequestOpenResults();
+        OpenMatches.RequestOpenResults();
         shownState = ArenaRun.State;
         CallRepeatedly(nameof(Show), 0, RefreshSeconds, unscaled: true);
         if (ShouldClaimOnStart)
@@ -51,7 +51,7 @@ public sealed class ArenaScreen : Component
     void Show()
     {
         ArenaState state = ArenaRun.State;
-        bool hasNotJoined = state == ArenaState.Joinable;
+        bool hasNotJoined = state == ArenaState.NotJoined;
         bool isOver = state is ArenaState.Won or ArenaState.Lost;
         int wins = hasNotJoined ? 0 : ArenaRun.Wins;
         int heartsLeft = hasNotJoined ? ArenaRules.HeartCount : ArenaRun.Hearts;
@@ -76,7 +76,7 @@ public sealed class ArenaScreen : Component
     static string StateTextKey(ArenaState state) =>
         state switch
         {
-            ArenaState.Joinable => "arena_about",
+            ArenaState.NotJoined => "arena_about",
             ArenaState.Won => "arena_won",
             ArenaState.Lost => "arena_lost",
             _ => "arena_next",
@@ -84,14 +84,14 @@ public sealed class ArenaScreen : Component
 
     void ShowActionButton(ArenaState state)
     {
-        bool hasNotJoined = state == ArenaState.Joinable;
+        bool hasNotJoined = state == ArenaState.NotJoined;
         bool isBlocked = hasNotJoined ? ArenaRun.IsClosed : ArenaRun.IsLastMatchUndecided;
         PlainPrice.Show(Fee.AmountText, RewardType.CRYSTAL, hasNotJoined ? ArenaRun.Fee : 0, isOpen: !isBlocked);
         string textKey;
         Prize? fee;
         switch (state)
         {
-            case ArenaState.Joinable:
+            case ArenaState.NotJoined:
                 textKey = "arena_join";
                 fee = new(RewardType.CRYSTAL, ArenaRun.Fee);
                 break;
@@ -110,21 +110,21 @@ public sealed class ArenaScreen : Component
         ActionText.Rect.AnchoredPosition = ActionText.Rect.AnchoredPosition with { X = textX };
     }
 
-    public void ClickGo()
+    public void ClickStart()
     {
         SoundManager.PlayClick();
         if (ArenaRun.IsLastMatchUndecided)
         {
-            Stakes.RequestOpenResults();
+            OpenMatches.RequestOpenResults();
             ToastManager.Instance.Show(Localize("arena_undecided"));
             return;
         }
         switch (shownState)
         {
-            case ArenaState.Joinable when ArenaRun.IsClosed:
+            case ArenaState.NotJoined when ArenaRun.IsClosed:
                 ToastManager.Instance.Show(Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen)));
                 break;
-            case ArenaState.Joinable:
+            case ArenaState.NotJoined:
                 ArenaRun.Join();
                 break;
             case ArenaState.InProgress:
@@ -150,7 +150,7 @@ public sealed class ArenaScreen : Component
         ConfirmPopup.Instance.Show(Localize("txt_arena_leave_msg"), Claim);
     }
 
-    public void ClickBoard()
+    public void ClickRanking()
     {
         SoundManager.PlayClick();
         MatchRankingScreen.Open(RankingBoard.Arena);

@@ -14,7 +14,7 @@ public static partial class MatchEntries
         },
         Note = static () =>
         {
-            if (ArenaRun.State != ArenaState.Joinable)
+            if (ArenaRun.State != ArenaState.NotJoined)
                 return Localize("arena_note", ArenaRun.Wins);
             if (ArenaRun.IsClosed)
                 return Localize("arena_opens", EventTime.FormatTimeLeft(ArenaRun.TimeUntilOpen));

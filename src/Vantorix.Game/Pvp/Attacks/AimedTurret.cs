@@ -42,7 +42,7 @@ public sealed class AimedTurret : Component
             yield return Wait.Seconds(SecondsBetweenShots - ShotSeconds);
             ShotLine.SetPoints(from, to);
             ShowAimAndShot(isAiming: false, isShooting: true);
-            SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.PanOf(from));
+            SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.SideOf(from));
             BattleManager.KillShipInPath(from, ShotRadius, line, line.Length());
             yield return Wait.Seconds(ShotSeconds);
         }

@@ -21,12 +21,12 @@ public sealed class AttackTrial : Component
     /// <summary>Returns null if the item does not attack.</summary>
     static MatchAttack? AttackOfTriedItem()
     {
-        if (!EvolveTrial.IsTrialBattle)
+        if (!EvolveTrial.IsHangarTrial)
             return null;
-        int drone = GameSession.TrialDrone;
+        int drone = CurrentTrial.Drone;
         if (drone > 0)
             return OpponentDroneAttack.Decode(OpponentDroneAttack.Encode(drone, DroneController.SkinOf(drone)));
-        int ship = GameSession.TrialShip;
+        int ship = CurrentTrial.Ship;
         return AttackOf(ship, LentSkill(ship)) ?? AttackOf(ship, Math.Max(0, BattleSkins.OfShip(ship)));
     }
 
@@ -60,7 +60,7 @@ public sealed class AttackTrial : Component
 
     protected override void Update()
     {
-        if (attack != null && BattleManager.IsPlaying && Input.KeyDown(Shortcut))
+        if (attack != null && BattleManager.IsPlaying && Input.WasKeyPressed(Shortcut))
             ClickTrySkill();
     }
 
@@ -77,7 +77,7 @@ public sealed class AttackTrial : Component
         isRunning = true;
         ButtonGroup.Alpha = AlphaWhileRunning;
         PlayerShip.Instance.CanDie = false;
-        yield return attack!.Run(PlayerShip.Instance.EvolveLevel > 0, isUnrestricted: false);
+        yield return attack!.Run(PlayerShip.Instance.EvolveStage > 0, isUnrestricted: false);
         isRunning = false;
         ButtonGroup.Alpha = 1;
         PlayerShip.Instance.CanDie = true;

@@ -50,7 +50,7 @@ public sealed class DroneThunder : Component
             for (int i = 0; i < Circles.Length; i++)
                 Bolts[i].SetPoints(Transform.Position, Circles[i].Position);
             ShowWarningAndBolts(isWarning: true, isStriking: true);
-            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(Circles[0].Position));
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.SideOf(Circles[0].Position));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 foreach (Transform circle in Circles)
@@ -93,9 +93,9 @@ public sealed class DroneDive : Component
             TargetMark.Position = to;
             Drone.Position = home;
             TargetMark.GameObject.SetActive(true);
-            SoundManager.Instance.PlayEffect("warning", side: SoundManager.PanOf(to));
+            SoundManager.Instance.PlayEffect("warning", side: SoundManager.SideOf(to));
             yield return Wait.Seconds(WarningSeconds);
-            SoundManager.Instance.PlayEffect("diver", side: SoundManager.PanOf(to));
+            SoundManager.Instance.PlayEffect("diver", side: SoundManager.SideOf(to));
             Drone.TweenPosition(to, DiveSeconds).Ease(Ease.InQuad);
             yield return Wait.Seconds(DiveSeconds);
             TargetMark.GameObject.SetActive(false);

@@ -26,7 +26,7 @@ public abstract class EnemyAttachment : Component
                         IsBossOrPart: false,
                         IsPrizeCarrier: false,
                         HasTeleportAttack: false,
-                        Hp: > 0,
+                        Health: > 0,
                         IsInsideScreen: true
                     }
             ),
@@ -68,7 +68,7 @@ public abstract class EnemyAttachment : Component
         Trigger(host);
     }
 
-    static bool IsStillAlive(Enemy enemy) => enemy.Exists() && enemy.GameObject.Active && enemy.Hp > 0;
+    static bool IsStillAlive(Enemy enemy) => enemy.Exists() && enemy.GameObject.IsActive && enemy.Health > 0;
 
     protected override void Update()
     {
@@ -178,7 +178,7 @@ public sealed class LaserShield : EnemyAttachment
     {
         if (secondsLeft <= WarningSeconds)
             return;
-        float breakingDamage = BreakingDamageFactor * Math.Max(1, host.MaxHp);
+        float breakingDamage = BreakingDamageFactor * Math.Max(1, host.MaxHealth);
         float lostSeconds = totalSeconds * damage / breakingDamage;
         secondsLeft = Math.Max(WarningSeconds, secondsLeft - lostSeconds);
     }

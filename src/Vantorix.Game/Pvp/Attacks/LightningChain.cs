@@ -54,7 +54,7 @@ public sealed class LightningChain : Component
         for (int i = 0; i < ChargeCount; i++)
         {
             PlaceCharge(i);
-            SoundManager.Instance.PlayEffect(DropSound, side: SoundManager.PanOf(Charges[i].Position));
+            SoundManager.Instance.PlayEffect(DropSound, side: SoundManager.SideOf(Charges[i].Position));
             yield return Wait.Seconds(GameRandom.Range(MinPause, MaxPause));
         }
         yield return Wait.Seconds(StrikeDelay);
@@ -63,7 +63,7 @@ public sealed class LightningChain : Component
             Vector2 from = PositionBefore(i);
             Vector2 line = Charges[i].Position - from;
             ShowCharge(i, isThere: true, isStruck: true);
-            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.PanOf(from));
+            SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.SideOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 BattleManager.KillShipInPath(from, LightningRadius, line, line.Length());

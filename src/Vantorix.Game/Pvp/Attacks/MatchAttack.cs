@@ -111,14 +111,14 @@ sealed record TrapAttack(string Icon, TrapType[] Kinds, float Seconds) : MatchAt
 }
 
 /// <summary>Two attacks, one directly after the other.</summary>
-sealed record TwoAttacks(MatchAttack Before, MatchAttack After) : MatchAttack(Before.Icon)
+sealed record TwoAttacks(MatchAttack First, MatchAttack Second) : MatchAttack(First.Icon)
 {
-    public override IEnumerable<string> DescriptionKeys => Before.DescriptionKeys.Concat(After.DescriptionKeys);
+    public override IEnumerable<string> DescriptionKeys => First.DescriptionKeys.Concat(Second.DescriptionKeys);
 
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
-        yield return Before.Run(isEvolved, isUnrestricted);
-        yield return After.Run(isEvolved, isUnrestricted);
+        yield return First.Run(isEvolved, isUnrestricted);
+        yield return Second.Run(isEvolved, isUnrestricted);
     }
 }
 
@@ -145,8 +145,8 @@ sealed record PowerUpDrop() : MatchAttack("pickups/power-up")
 
 /// <summary>An attack that strengthens the enemies on the player's field.</summary>
 /// <param name="Name">The end of the key of its description.</param>
-/// <param name="Give">Starts the effect.</param>
-sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Give) : MatchAttack(Icon)
+/// <param name="StartEffect">Starts the effect.</param>
+sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> StartEffect) : MatchAttack(Icon)
 {
     public override IEnumerable<string> DescriptionKeys => [$"attack_{Name}"];
 
@@ -169,7 +169,7 @@ sealed record EnemyBoostAttack(string Icon, string Name, Action<TrapManager> Giv
     public override IEnumerator Run(bool isEvolved, bool isUnrestricted)
     {
         if (TrapManager.Instance is { } traps)
-            Give(traps);
+            StartEffect(traps);
         yield break;
     }
 }

@@ -131,7 +131,7 @@ public sealed class MatchAttacks : Component
         if (run.Drone != sender.Drone)
         {
             sender.Drone = run.Drone;
-            if (IsOpponent(match, seat) && GameSession.CombatPower >= MinTargetCombatPower)
+            if (IsOpponent(match, seat) && PlayerSession.CombatPower >= MinTargetCombatPower)
                 QueueDrone(seat, OpponentDroneAttack.Decode(run.Drone), now);
         }
     }
@@ -185,7 +185,7 @@ public sealed class MatchAttacks : Component
     void ReceiveAttack(MatchSeat seat, double now)
     {
         MatchProgress run = seat.Progress;
-        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || GameSession.CombatPower < MinTargetCombatPower)
+        if (MatchAttack.IsSupportSkill(run.Ship, run.Skill) || PlayerSession.CombatPower < MinTargetCombatPower)
             return;
         if (IsProtected(now) || TrapManager.TryAvoidTrap())
         {
@@ -261,7 +261,7 @@ public sealed class MatchAttacks : Component
     /// <summary>Returns whether the player's ship or pilots keep the drone away.</summary>
     bool TryBlockDrone(double now)
     {
-        if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveLevel >= 2)
+        if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveStage >= 2)
             return true;
         if (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
             return true;

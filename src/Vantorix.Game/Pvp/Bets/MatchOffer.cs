@@ -22,7 +22,7 @@ public sealed record MatchOffer(
     /// The ordinary kind of match for each format: one against one, four players each on their own, and two against
     /// two.
     /// </summary>
-    public static readonly MatchKind[] MatchForms = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
+    public static readonly MatchKind[] KindsByFormat = [MatchKind.PvP1vs1, MatchKind.PvP1vs3, MatchKind.PvP2vs2];
 
     /// <summary>
     /// Stands for the code of a room that is not open yet, because matches with a code have a different fee.
@@ -51,7 +51,7 @@ public sealed record MatchOffer(
     public static string PrizeText(MatchTerms terms) =>
         Localize(
             terms.Currency == StakeCurrency.Gold ? "bet_prize_gold" : "bet_prize_crystals",
-            Number(BetWinnings.PrizeOf(terms))
+            Number(StakeWinnings.PrizeOf(terms))
         );
 
     /// <summary>Empty if the offer is open.</summary>
@@ -61,7 +61,7 @@ public sealed record MatchOffer(
         {
             if (IsScheduled && !SpecialMatchSchedule.HasServerAnswered)
                 return Localize("txt_cant_connect_host");
-            if (GameSession.CombatPower < MinCombatPower)
+            if (PlayerSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", Number(MinCombatPower));
             return IsOpen?.Invoke() == false ? TextWithSuffix("_closed") : "";
         }
@@ -74,7 +74,7 @@ public sealed record MatchOffer(
     public static string ClosedReasonFor(MatchTerms terms)
     {
         bool isFriend = terms.RoomCode != "";
-        MatchOffer? offer = MatchForms
+        MatchOffer? offer = KindsByFormat
             .SelectMany(kind => OffersFor(kind, isFriend))
             .FirstOrDefault(offer => HasSameTerms(offer.Terms, terms));
         // A friend who has been admitted once may play again, even with too little combat power.
@@ -94,8 +94,8 @@ public sealed record MatchOffer(
     {
         MatchOffer ordinary = new("icons/versus", "bet_none", new(kind));
         if (isFriend)
-            return WithCode([ordinary, SuperLeague(kind), .. BetsOf(kind)]);
-        return [ordinary, SuperLeague(kind), .. ScheduledLeagues(kind), .. BetsOf(kind)];
+            return WithCode([ordinary, SuperLeague(kind), .. StakeOffersFor(kind)]);
+        return [ordinary, SuperLeague(kind), .. ScheduledLeagues(kind), .. StakeOffersFor(kind)];
     }
 
     /// <summary>Returns the leagues that are open only at certain times of the week.</summary>
@@ -108,14 +108,14 @@ public sealed record MatchOffer(
                     "icons/trophy",
                     "bet_champion",
                     new(MatchKind.PvP1vs1Champion),
-                    MinCombatPower: GameState.ChampionRoomSettings.RequiredCombatPower,
-                    IsOpen: static () => GameState.CanEnterChampionRoom,
-                    TextValue: static () => Number(GameState.ChampionRoomSettings.RequiredMatchPoints),
+                    MinCombatPower: ServerAnnouncements.ChampionRoomSettings.RequiredCombatPower,
+                    IsOpen: static () => ServerAnnouncements.CanEnterChampionRoom,
+                    TextValue: static () => Number(ServerAnnouncements.ChampionRoomSettings.RequiredMatchPoints),
                     IsScheduled: true
                 ),
-                RandomShip(MatchKind.PVP1vs1Random),
+                RandomShipLeague(MatchKind.PVP1vs1Random),
             ],
-            MatchKind.PvP1vs3 => [RandomShip(MatchKind.PVP1vs3Random)],
+            MatchKind.PvP1vs3 => [RandomShipLeague(MatchKind.PVP1vs3Random)],
             _ => [],
         };
 
@@ -135,7 +135,7 @@ public sealed record MatchOffer(
     }
 
     /// <summary>Returns the league in which each player flies a random ship.</summary>
-    static MatchOffer RandomShip(MatchKind kind) =>
+    static MatchOffer RandomShipLeague(MatchKind kind) =>
         new(
             "icons/random-ship",
             "bet_drawn",
@@ -147,13 +147,13 @@ public sealed record MatchOffer(
 
     /// <summary>Returns the offers for inviting a single friend: an ordinary match or one with a stake.</summary>
     public static MatchOffer[] OffersForInvitation(MatchKind kind) =>
-        WithCode([new("icons/versus", "bet_none", new(kind)), .. BetsOf(kind)]);
+        WithCode([new("icons/versus", "bet_none", new(kind)), .. StakeOffersFor(kind)]);
 
     /// <summary>Turns the offers into those for a room that players enter with a code.</summary>
     static MatchOffer[] WithCode(IEnumerable<MatchOffer> offers) =>
         [.. offers.Select(static offer => offer with { Terms = offer.Terms with { RoomCode = PlaceholderCode } })];
 
-    static IEnumerable<MatchOffer> BetsOf(MatchKind kind) =>
+    static IEnumerable<MatchOffer> StakeOffersFor(MatchKind kind) =>
         MatchStakes
             .StakesOf(kind)
             .Select(stake => new MatchOffer(

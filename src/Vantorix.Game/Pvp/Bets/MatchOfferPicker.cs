@@ -15,7 +15,7 @@ public sealed class MatchOfferPicker : Component
     /// <summary>Whether the player could not afford the selected offer when the button was last updated.</summary>
     bool wasUnaffordable;
 
-    bool IsUnaffordable => Rewards.OwnedAmount(BetWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.Stake;
+    bool IsUnaffordable => Rewards.OwnedAmount(StakeWinnings.CurrencyOf(Chosen.Terms)) < Chosen.Terms.Stake;
 
     /// <summary>Shows the offers, and selects the one with the same stake as before, or else the first.</summary>
     /// <param name="chosen">Terms selected on the previous page.</param>
@@ -78,7 +78,7 @@ public sealed class MatchOfferPicker : Component
         MatchTerms terms = Chosen.Terms;
         if (Chosen.ClosedReason is { Length: > 0 } reason)
             ToastManager.Instance.Show(reason);
-        else if (BetWinnings.CheckCanBet(terms))
+        else if (StakeWinnings.CheckCanPayStake(terms))
             MatchGate.StartIfAllowed(() => start(terms));
     }
 }
@@ -103,6 +103,6 @@ public sealed class MatchOfferCard : Component
         bool isOpen = offer.ClosedReason == "";
         LockIcon.SetActive(!isOpen);
         Icon.Color = isOpen ? Color.White : new Color(0.45f, 0.5f, 0.62f);
-        Button.OnClick.SetOnlyListener(choose);
+        Button.Clicked.SetOnlyListener(choose);
     }
 }

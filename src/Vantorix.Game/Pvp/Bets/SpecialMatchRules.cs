@@ -13,11 +13,11 @@ public static class SpecialMatchRules
     /// <summary>Returns the name of a match: its format, and the league if it is not an ordinary match.</summary>
     public static string NameOf(MatchTerms terms)
     {
-        string format = Localize(FormKeyOf(terms));
+        string format = Localize(FormatKeyOf(terms));
         return LeagueKeyOf(terms) is { } leagueKey ? $"{format} · {Localize(leagueKey)}" : format;
     }
 
-    static string FormKeyOf(MatchTerms terms)
+    static string FormatKeyOf(MatchTerms terms)
     {
         if (terms.Kind == MatchKind.PVPArena)
             return "txt_arena";
@@ -92,7 +92,7 @@ public static class SpecialMatchRules
         EquippedLooks.EquipForBattle(isPvp: true);
         if (!terms.HasFullStrengthShips)
             return;
-        GameSession.IsSuperLeagueMatch = true;
+        CurrentBattle.IsSuperLeagueMatch = true;
         EquippedLooks.TakeOffAllSkins();
     }
 
@@ -109,7 +109,7 @@ public static class SpecialMatchRules
     public static void Reset()
     {
         MatchRecords.ClearRandomShip();
-        GameSession.IsSuperLeagueMatch = false;
+        CurrentBattle.IsSuperLeagueMatch = false;
         EquippedLooks.EquipForBattle(isPvp: false);
     }
 }

@@ -57,7 +57,7 @@ public static class SpecialMatchSchedule
         GameRequests.ReadSpecialMatches.Request(
             static (randomShipTimes, championRoom) =>
             {
-                GameState.ChampionRoomSettings = championRoom;
+                ServerAnnouncements.ChampionRoomSettings = championRoom;
                 ApplySchedule(randomShipTimes);
             }
         );

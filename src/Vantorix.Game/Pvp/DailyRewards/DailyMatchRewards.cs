@@ -63,7 +63,7 @@ public static class DailyMatchRewards
 
     /// <summary>Index of the highest step that the player's combat power unlocks.</summary>
     public static int HighestUnlockedStep =>
-        Array.FindLastIndex(Steps, static step => GameSession.CombatPower >= step.MinCombatPower);
+        Array.FindLastIndex(Steps, static step => PlayerSession.CombatPower >= step.MinCombatPower);
 
     /// <summary>Returns the rewards of a step, including those that holidays and events add.</summary>
     public static Prize[] PrizesOf(int step)
@@ -76,7 +76,7 @@ public static class DailyMatchRewards
         return [.. prizes];
     }
 
-    public static bool IsUnlocked(int step) => GameSession.CombatPower >= Steps[step].MinCombatPower;
+    public static bool IsUnlocked(int step) => PlayerSession.CombatPower >= Steps[step].MinCombatPower;
 
     public static bool IsClaimed(int step) => MatchRecords.GetDailyRewardClaimed(step) == 1;
 

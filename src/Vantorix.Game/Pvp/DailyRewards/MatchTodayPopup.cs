@@ -12,7 +12,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     public TaskList RewardList = null!;
     public Text TimeLeftText = null!;
     public Text PlaceText = null!;
-    public Text NextRivalText = null!;
+    public Text PlayerAheadText = null!;
     public Text NoFriendsText = null!;
     public Text FirstMatchText = null!;
     public Text CombatPowerText = null!;
@@ -25,8 +25,8 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     {
         Refresh();
         PlaceText.Value = "";
-        NextRivalText.Value = "";
-        CombatPowerText.Value = Number(GameSession.CombatPower);
+        PlayerAheadText.Value = "";
+        CombatPowerText.Value = Number(PlayerSession.CombatPower);
         // The first match of the day has a reward of its own. While it is open, a line below the list says so.
         bool isFirstMatchOpen = MatchRecords.GetFirstMatchTodayPlayed() == 0;
         FirstMatchText.GameObject.SetActive(isFirstMatchOpen);
@@ -40,7 +40,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
     {
         shownDay = DailyMatchRewards.Day;
         RewardList.ShowTasks(DailyMatchRewards.Steps.Select(RewardEntry), isSorted: false);
-        FriendInfo[] onlineFriends = [.. SocialData.OnlineFriends.Take(MaxFriends)];
+        PlayerInfo[] onlineFriends = [.. SocialData.OnlineFriends.Take(MaxFriends)];
         NoFriendsText.Value = onlineFriends.Length == 0 ? Localize("today_no_friends") : "";
         friendButtons.Fill(FriendRow, "UI/FriendFace", onlineFriends, static (face, friend, _) => face.Show(friend));
     }
@@ -56,7 +56,7 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
             Target: step.Points,
             StateOf(index),
             DailyMatchRewards.PrizesOf(index),
-            Press: DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
+            OnClick: DailyMatchRewards.CanClaim(index) ? () => Claim(index) : null
         );
     }
 
@@ -80,13 +80,13 @@ public sealed class MatchTodayPopup : SingletonPopup<MatchTodayPopup>
 
     /// <summary>Requests the player's place today, and who is directly ahead.</summary>
     void RequestPlace() =>
-        GameRequests.ReadDailyRank.Request(reply =>
+        GameRequests.ReadDailyPlace.Request(reply =>
         {
             if (!this.Exists())
                 return;
             PlaceText.Value =
                 reply.PlaceToday == 0 ? Localize("today_no_place") : Localize("today_place", Number(reply.PlaceToday));
-            NextRivalText.Value =
+            PlayerAheadText.Value =
                 reply.PointsOfPlayerAhead == 0
                     ? ""
                     : Localize(
@@ -123,10 +123,10 @@ public sealed class FriendButton : Component
     public Text NameText = null!;
 
     /// <param name="terms">Returns the terms that the invitation proposes, if the player has selected any.</param>
-    public void Show(FriendInfo friend, Func<MatchTerms>? terms = null)
+    public void Show(PlayerInfo friend, Func<MatchTerms>? terms = null)
     {
         AvatarImage.Sprite = Avatars.PictureOf(friend.Avatar);
         this.ShowName(NameText, RankingRow.DisplayNameOf(friend.Name));
-        this.OpenOnTap(() => MatchInvitePopup.Show(friend, terms?.Invoke()));
+        this.OpenOnClick(() => MatchInvitePopup.Show(friend, terms?.Invoke()));
     }
 }

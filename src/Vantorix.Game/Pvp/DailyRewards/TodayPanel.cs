@@ -38,7 +38,7 @@ public sealed class TodayPanel : Component
         RedDot.SetActive(DailyMatchRewards.ClaimableCount > 0);
         for (int i = 0; i < FriendImages.Length; i++)
         {
-            FriendInfo? friend = SocialData.OnlineFriends.ElementAtOrDefault(i);
+            PlayerInfo? friend = SocialData.OnlineFriends.ElementAtOrDefault(i);
             FriendImages[i].GameObject.SetActive(friend != null);
             if (friend != null)
                 FriendImages[i].Sprite = Avatars.PictureOf(friend.Avatar);
@@ -47,7 +47,7 @@ public sealed class TodayPanel : Component
 
     /// <summary>Requests the player's place today. If it has changed, its text changes colour and bounces.</summary>
     void RequestPlace() =>
-        GameRequests.ReadDailyRank.Request(reply =>
+        GameRequests.ReadDailyPlace.Request(reply =>
         {
             if (!this.Exists())
                 return;

@@ -30,24 +30,29 @@ static class MatchEvent
     [
         new(
             "txt_online_pvp1vs1",
-            MatchRecords.GetDefeatedIn1vs1,
-            MatchRecords.AddDefeatedIn1vs1,
+            MatchRecords.GetOpponentsBeatenIn1vs1,
+            MatchRecords.AddOpponentsBeatenIn1vs1,
             [5, 10, 15, 20, 30, 40]
         ),
-        new("match_teams", MatchRecords.GetDefeatedIn2vs2, MatchRecords.AddDefeatedIn2vs2, EasyTargets),
-        new("txt_online_pvp1vs3", MatchRecords.GetDefeatedIn1vs3, MatchRecords.AddDefeatedIn1vs3, EasyTargets),
+        new("match_teams", MatchRecords.GetOpponentsBeatenIn2vs2, MatchRecords.AddOpponentsBeatenIn2vs2, EasyTargets),
+        new(
+            "txt_online_pvp1vs3",
+            MatchRecords.GetOpponentsBeatenIn1vs3,
+            MatchRecords.AddOpponentsBeatenIn1vs3,
+            EasyTargets
+        ),
         new(
             "survival_title",
-            MatchRecords.GetDefeatedInSurvival,
-            MatchRecords.AddDefeatedInSurvival,
+            MatchRecords.GetOpponentsBeatenInSurvival,
+            MatchRecords.AddOpponentsBeatenInSurvival,
             [50, 100, 150, 200, 300, 400]
         ),
     ];
 
     /// <summary>Something that the player can buy with event coins.</summary>
     /// <param name="Limit">How often it can be bought.</param>
-    /// <param name="Good">A function, because each event draws its own pilot.</param>
-    public sealed record Offer(int Cost, int Limit, Func<Prize> Good);
+    /// <param name="GetPrize">A function, because each event draws its own pilot.</param>
+    public sealed record Offer(int Cost, int Limit, Func<Prize> GetPrize);
 
     static Offer CreateOffer(int cost, int limit, RewardType item) => new(cost, limit, () => new(item, 1));
 
@@ -59,7 +64,7 @@ static class MatchEvent
         CreateOffer(cost: 150, limit: 10, RewardType.HEXTECH_KEY_PIECE),
         CreateOffer(cost: 200, limit: 10, RewardType.PIECE),
         CreateOffer(cost: 1500, limit: 2, RewardType.HEXTECH_CHEST),
-        new(Cost: 2000, Limit: 1, static () => EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
+        new(Cost: 2000, Limit: 1, static () => EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.PVP_CHAMPION), 1)),
         CreateOffer(cost: 5000, limit: 1, RewardType.DRONE4_SKIN3),
         CreateOffer(cost: 6000, limit: 1, RewardType.DRONE8_SKIN4),
     ];
@@ -130,11 +135,11 @@ static class MatchEvent
     }
 
     /// <summary>Returns how often the player has bought an offer. The stored counters are numbered from 1.</summary>
-    public static int BoughtCount(int offer) => MatchRecords.GetEventExchanges(offer + 1);
+    public static int BoughtCount(int offer) => MatchRecords.GetEventPurchases(offer + 1);
 
     /// <summary>Whether the player already owns an item that can be owned only once.</summary>
     public static bool IsOwned(int offer) =>
-        Offers[offer].Limit == 1 && Rewards.OwnedAmount(Offers[offer].Good().Id) > 0;
+        Offers[offer].Limit == 1 && Rewards.OwnedAmount(Offers[offer].GetPrize().Id) > 0;
 
     static bool CanBuy(int offer) =>
         Coins >= Offers[offer].Cost && BoughtCount(offer) < Offers[offer].Limit && !IsOwned(offer);
@@ -145,8 +150,8 @@ static class MatchEvent
         if (!CanBuy(offer))
             return null;
         MatchRecords.AddEventCoins(-Offers[offer].Cost);
-        MatchRecords.CountEventExchange(offer + 1);
-        Prize prize = Offers[offer].Good();
+        MatchRecords.CountEventPurchase(offer + 1);
+        Prize prize = Offers[offer].GetPrize();
         RewardType id = prize.Id == RewardType.RANDOM_EVOLVE_STONE ? StoneStock.DrawRandom() : prize.Id;
         RewardList rewards = new RewardList().Grant(id, 1, TransactionSource.MiniEventPvP);
         if (ProfileChangeLog.IsEnabled)

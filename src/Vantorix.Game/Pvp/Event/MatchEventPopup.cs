@@ -28,12 +28,12 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
         for (int i = 0; i < PageTabs.Length; i++)
         {
             int page = i;
-            PageTabs[i].Button.OnClick.SetOnlyListener(() => ClickPage(page));
+            PageTabs[i].Button.Clicked.SetOnlyListener(() => ClickPage(page));
         }
         for (int i = 0; i < ModeTabs.Length; i++)
         {
             int mode = i;
-            ModeTabs[i].Button.OnClick.SetOnlyListener(() => ClickMode(mode));
+            ModeTabs[i].Button.Clicked.SetOnlyListener(() => ClickMode(mode));
         }
         Refresh();
         ShowOnTop();
@@ -90,7 +90,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             target,
             state,
             [new(RewardType.EVENT_COIN_PVP, MatchEvent.CoinsOf(quest))],
-            Press: canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
+            OnClick: canClaim ? () => ShowRewards(MatchEvent.Claim(selectedMode, quest)) : OpenMatchHub
         );
     }
 
@@ -99,7 +99,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
             .. MatchEvent.Offers.Select(
                 (offer, i) =>
                     new OfferEntry(
-                        offer.Good(),
+                        offer.GetPrize(),
                         [new(RewardType.EVENT_COIN_PVP, offer.Cost)],
                         () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => AskToBuy(i))
                     )
@@ -142,13 +142,13 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
 
     TaskEntry PackEntry(string sku)
     {
-        PackGoods pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
+        PackContents pack = PackTable.Find(PurchaseCategory.PvPEvent, ProductCatalog.Find(sku)!.Pack);
         return new TaskEntry(
             Localize("item_EVENT_COIN_PVP"),
             Progress: 0,
             Target: 0,
             TaskState.Open,
-            [.. pack.Goods.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
+            [.. pack.Items.Select(static good => new Prize(good.DisplayedReward, good.Amount))],
             () => MiniEvents.SellIfRunning(MiniEvent.PVP_CHAMPION, this, () => BuyPack(sku))
         )
         {
@@ -175,7 +175,7 @@ public sealed class MatchEventPopup : SingletonPopup<MatchEventPopup>
     void AskToBuy(int offer)
     {
         int cost = MatchEvent.Offers[offer].Cost;
-        Prize prize = MatchEvent.Offers[offer].Good();
+        Prize prize = MatchEvent.Offers[offer].GetPrize();
         if (MatchEvent.Coins < cost)
             ToastManager.Instance.Show(Localize("champion_no_coins"));
         else

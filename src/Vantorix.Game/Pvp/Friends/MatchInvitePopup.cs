@@ -16,9 +16,9 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     const double MaxOverdueSeconds = 2;
 
     /// <summary>Stands for all players of a public chat.</summary>
-    static readonly FriendInfo Everybody = new("", "", 0);
+    static readonly PlayerInfo Everybody = new("", "", 0);
 
-    FriendInfo invitedPlayer = null!;
+    PlayerInfo invitedPlayer = null!;
 
     /// <summary>The chat for an open invitation; null if a single player is invited.</summary>
     PublicChat? publicChat;
@@ -31,7 +31,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
     /// rematch instead.
     /// </summary>
     /// <param name="terms">Terms that are preselected, if any.</param>
-    public static void Show(FriendInfo user, MatchTerms? terms = null)
+    public static void Show(PlayerInfo user, MatchTerms? terms = null)
     {
         if (MatchFlow.Current is { } match && match.CanAskPlayerForRematch(user.Id))
         {
@@ -141,7 +141,7 @@ public sealed class MatchInvitePopup : SingletonPopup<MatchInvitePopup>
         string code = RoomCodes.CreateCode(terms);
         bool isSent = publicChat!.TrySend(
             MatchInviteMessage.MessageFor(code),
-            new(HomeEntries.NextCampaignLevel, GameSession.CombatPower)
+            new(HomeEntries.HighestOpenLevel, PlayerSession.CombatPower)
         );
         if (isSent)
             Hide(() => MatchFlow.OpenRoom(terms with { RoomCode = code }));

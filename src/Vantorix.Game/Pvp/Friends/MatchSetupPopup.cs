@@ -20,7 +20,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     const int FriendsTab = 1;
 
     public List<HangarTab> OpponentTabs = [];
-    public List<HangarTab> FormTabs = [];
+    public List<HangarTab> FormatTabs = [];
     public MatchOfferPicker OfferPicker = null!;
     public GameObject FriendsPage = null!;
     public GameObject FriendRow = null!;
@@ -33,15 +33,15 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
 
     readonly List<FriendButton> friendButtons = [];
 
-    /// <summary>Index in <see cref="MatchOffer.MatchForms"/>.</summary>
-    int selectedForm;
+    /// <summary>Index in <see cref="MatchOffer.KindsByFormat"/>.</summary>
+    int selectedFormat;
     bool isForFriends;
 
     /// <param name="isFriend">Whether the popup opens with the tab for friends.</param>
     public static void Open(bool isFriend)
     {
         MatchSetupPopup popup = Instance;
-        popup.selectedForm = 0;
+        popup.selectedFormat = 0;
         popup.isForFriends = isFriend;
         popup.Refresh();
         popup.ShowOnTop();
@@ -52,14 +52,14 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
         for (int i = 0; i < OpponentTabs.Count; i++)
         {
             bool isFriend = i == FriendsTab;
-            OpponentTabs[i].Button.OnClick.SetOnlyListener(() => Choose(selectedForm, isFriend));
+            OpponentTabs[i].Button.Clicked.SetOnlyListener(() => Choose(selectedFormat, isFriend));
         }
-        for (int i = 0; i < FormTabs.Count; i++)
+        for (int i = 0; i < FormatTabs.Count; i++)
         {
             int format = i;
-            FormTabs[i].Button.OnClick.SetOnlyListener(() => Choose(format, isForFriends));
+            FormatTabs[i].Button.Clicked.SetOnlyListener(() => Choose(format, isForFriends));
         }
-        CodeInput.OnSubmit.Add(_ => ClickJoin());
+        CodeInput.Submitted.Add(_ => ClickJoin());
         SocialConnection.Instance.FriendActivity.Add(ShowFriends);
     }
 
@@ -71,14 +71,14 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     }
 
     /// <summary>Returns whether a format is locked. The first, against one opponent, never is.</summary>
-    static bool IsFormLocked(int format) =>
-        format > 0 && (!MatchGate.HasPlayed || GameSession.CombatPower < MinPowerForFour);
+    static bool IsFormatLocked(int format) =>
+        format > 0 && (!MatchGate.HasPlayed || PlayerSession.CombatPower < MinPowerForFour);
 
     /// <summary>Switches to another tab, or tells the player why the format is locked.</summary>
     void Choose(int format, bool isFriend)
     {
         SoundManager.PlayClick();
-        if (IsFormLocked(format))
+        if (IsFormatLocked(format))
         {
             ToastManager.Instance.Show(
                 MatchGate.HasPlayed
@@ -87,7 +87,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
             );
             return;
         }
-        selectedForm = format;
+        selectedFormat = format;
         isForFriends = isFriend;
         Refresh();
     }
@@ -96,21 +96,21 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     {
         for (int i = 0; i < OpponentTabs.Count; i++)
             OpponentTabs[i].Show(isForFriends == (i == FriendsTab));
-        for (int i = 0; i < FormTabs.Count; i++)
+        for (int i = 0; i < FormatTabs.Count; i++)
         {
-            FormTabs[i].Show(i == selectedForm);
-            FormTabs[i].Button.Dim(IsFormLocked(i));
+            FormatTabs[i].Show(i == selectedFormat);
+            FormatTabs[i].Button.Dim(IsFormatLocked(i));
         }
         FriendsPage.SetActive(isForFriends);
         // Friends can be invited directly to a match of two. For four players, the code is shared instead.
-        bool hasFriends = isForFriends && selectedForm == 0;
+        bool hasFriends = isForFriends && selectedFormat == 0;
         FriendRow.SetActive(hasFriends);
         float height = isForFriends ? HeightForFriends : HeightForSearch;
         if (hasFriends)
             height += FriendRowHeight;
         WindowRect.SizeDelta = WindowRect.SizeDelta with { Y = height };
         StartButtonText.Key = isForFriends ? "table_open" : "table_fly";
-        OfferPicker.Show(MatchOffer.OffersFor(MatchOffer.MatchForms[selectedForm], isForFriends));
+        OfferPicker.Show(MatchOffer.OffersFor(MatchOffer.KindsByFormat[selectedFormat], isForFriends));
         ShowFriends();
     }
 
@@ -119,7 +119,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     /// </summary>
     void ShowFriends()
     {
-        FriendInfo[] freeFriends = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
+        PlayerInfo[] freeFriends = [.. SocialData.FollowedPlayers.Where(PlayerStatus.IsReadyForMatch).Take(MaxFriends)];
         friendButtons.Fill(
             FriendButtonParent,
             "UI/FriendFace",
@@ -142,7 +142,7 @@ public sealed class MatchSetupPopup : SingletonPopup<MatchSetupPopup>
     }
 
     /// <summary>Searches for an opponent, or opens a room for friends, which shows its code and waits.</summary>
-    public void ClickGo()
+    public void ClickStart()
     {
         SoundManager.PlayClick();
         OfferPicker.StartMatch(terms =>

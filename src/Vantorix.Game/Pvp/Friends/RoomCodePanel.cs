@@ -59,7 +59,7 @@ public sealed class RoomCodePanel : Component
         if (MatchFlow.Current?.Terms is not { } terms || terms == shownTerms)
             return;
         shownTerms = terms;
-        bool hasStake = BetWinnings.TermsForPlayer(terms).Stake != 0;
+        bool hasStake = StakeWinnings.TermsForPlayer(terms).Stake != 0;
         PrizeText.Value = hasStake ? MatchOffer.PrizeText(terms) : "";
     }
 

@@ -60,7 +60,7 @@ public static class RoomJoiner
     /// </summary>
     internal static string RefusalReasonFor(MatchTerms terms, MatchCard? host)
     {
-        int power = GameSession.CombatPower;
+        int power = PlayerSession.CombatPower;
         if (terms.Kind == MatchKind.PvP1vs1Chat && host != null && Math.Abs(host.CombatPower - power) > MaxPowerGap)
             return Localize("room_unlike");
         bool needsPower = terms is { HasFullStrengthShips: true, Format.PlayersPerTeam: > 1 };
@@ -76,13 +76,13 @@ public static class RoomJoiner
             ToastManager.Instance.Show(reason);
         else if (terms.Stake == 0)
             EnterRoom(code);
-        else if (BetWinnings.CheckCanBet(terms))
+        else if (StakeWinnings.CheckCanPayStake(terms))
             ConfirmPopup.Instance.Show(
                 Localize(
                     terms.Currency == StakeCurrency.Gold ? "room_join_gold" : "room_join_crystals",
                     Text.Escape(host?.Name ?? ""),
                     Number(terms.Stake),
-                    Number(BetWinnings.PrizeOf(terms))
+                    Number(StakeWinnings.PrizeOf(terms))
                 ),
                 () => EnterRoom(code)
             );

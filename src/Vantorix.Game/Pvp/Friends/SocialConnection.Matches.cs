@@ -41,7 +41,7 @@ public sealed partial class SocialConnection
         acceptedPlayerName = "";
         lastRefusalTime = double.NegativeInfinity;
         return IsLoggedIn
-            && Send(new(SocialProtocol.InvitePvP, PartnerId: playerId, Detail: RoomLink.Version, Terms: terms));
+            && Send(new(SocialProtocol.InviteToMatch, PartnerId: playerId, Detail: RoomLink.Version, Terms: terms));
     }
 
     /// <summary>
@@ -55,7 +55,7 @@ public sealed partial class SocialConnection
         partnerId = playerId;
         acceptedPlayerName = name;
         CloseInvitationFrom(playerId);
-        if (!Send(new(SocialProtocol.AcceptPvP, PartnerId: playerId)))
+        if (!Send(new(SocialProtocol.AcceptInvitation, PartnerId: playerId)))
             HandleEndedInvitation(new(SocialProtocol.InvitationOver, playerId, InvitationEnd.Gone));
     }
 
@@ -69,7 +69,9 @@ public sealed partial class SocialConnection
             acceptedPlayerName = "";
         }
         CloseInvitationFrom(playerId);
-        Send(new(SocialProtocol.DeclinePvP, PartnerId: playerId, Detail: isBusy ? SocialProtocol.BusyAnswer : ""));
+        Send(
+            new(SocialProtocol.DeclineInvitation, PartnerId: playerId, Detail: isBusy ? SocialProtocol.BusyAnswer : "")
+        );
     }
 
     /// <summary>Withdraws an invitation, unless it has already led to a match.</summary>

@@ -72,11 +72,11 @@ public sealed class MatchDetailsRow : Component
     public void Show(MatchParticipant participant)
     {
         player = participant;
-        bool isOwn = participant.PlayerId == GameState.PlayerId;
+        bool isOwn = participant.PlayerId == PlayerSession.PlayerId;
         Background.Sprite = Sprite.Load(participant.HasWon ? "ui/panel-card-selected" : "ui/panel-card");
         AvatarImage.Sprite = Avatars.PictureOf(participant.Avatar);
         AvatarFrame.Sprite = Avatars.FrameForLevel(participant.PlayerLevel);
-        Countries.ShowFlag(FlagImage, participant.Country);
+        Countries.ShowFlag(FlagImage, participant.CountryCode);
         ShipImage.Sprite = Sprite.Load(
             ShipLooks.SpriteOf(Math.Clamp(participant.Ship, 1, GameNumbers.ShipCount)),
             ShipLooks.PaletteOf(participant.Skin)
@@ -89,13 +89,13 @@ public sealed class MatchDetailsRow : Component
         bool isOtherUser = !isOwn && participant.PlayerId != "";
         InviteButton.SetActive(isOtherUser);
         ReportButton.SetActive(isOtherUser);
-        this.OpenOnTap(participant.PlayerId, MeetingPlace.Match);
+        this.OpenOnClick(participant.PlayerId, PlayerCardPlace.Match);
     }
 
     public void ClickMatch()
     {
         SoundManager.PlayClick();
-        MatchInvitePopup.Show(new FriendInfo(player.PlayerId, player.Name, player.Avatar));
+        MatchInvitePopup.Show(new PlayerInfo(player.PlayerId, player.Name, player.Avatar));
     }
 
     public void ClickReport()

@@ -50,7 +50,7 @@ public sealed record PlayedMatch(MatchHistoryEntry Record, string PlayerId)
     public MatchParticipant? Own => Record.Participants.Find(player => player.PlayerId == PlayerId);
 
     /// <summary>The best player on another side, or, if there is none, the best of all others.</summary>
-    public MatchParticipant? Rival =>
+    public MatchParticipant? Opponent =>
         Record.Participants.Find(player => player.PlayerId != PlayerId && player.Team != Own?.Team)
         ?? Record.Participants.Find(player => player.PlayerId != PlayerId);
 
@@ -113,18 +113,18 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     {
         base.ShowEntry(entry, index);
         MatchHistoryEntry record = entry.Record;
-        AvatarImage.Sprite = Avatars.PictureOf(entry.Rival?.Avatar ?? 1);
+        AvatarImage.Sprite = Avatars.PictureOf(entry.Opponent?.Avatar ?? 1);
         MasterLeagueMark.SetActive(record.Kind.IsMasterLeague());
         TimeText.Value = entry.TimeSinceMatchText;
         // There is no opponent in a race, and none in the record of a cancelled match, which contains no players.
-        MatchParticipant? opponent = entry.IsRace ? null : entry.Rival;
-        ShowRivalAndMode(entry, opponent);
+        MatchParticipant? opponent = entry.IsRace ? null : entry.Opponent;
+        ShowOpponentAndMode(entry, opponent);
         ShowResult(entry, opponent);
         ShowPointChange(record.PointChange);
         StakeIcon.GameObject.SetActive(record.Stake > 0);
         StakeIcon.Sprite = Sprite.Load(record.StakeCurrency == StakeCurrency.Crystal ? "icons/crystal" : "icons/gold");
         StakeText.Value = record.Stake > 0 ? Number(record.Stake) : "";
-        this.OpenOnTap(() => MatchDetailsPopup.Instance.Show(entry));
+        this.OpenOnClick(() => MatchDetailsPopup.Instance.Show(entry));
     }
 
     static string WaveTextOf(PlayedMatch entry) => Localize("battle_wave_reached", entry.Own?.LastWave ?? 0);
@@ -132,7 +132,7 @@ public sealed class MatchHistoryRow : RecycledRow<PlayedMatch>
     /// <summary>
     /// Shows the opponent's name and the kind of match. Without an opponent, the kind of match comes first.
     /// </summary>
-    void ShowRivalAndMode(PlayedMatch entry, MatchParticipant? opponent)
+    void ShowOpponentAndMode(PlayedMatch entry, MatchParticipant? opponent)
     {
         if (opponent == null)
         {

@@ -42,7 +42,7 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
     /// <summary>
     /// The latest chat messages, as evidence of insults. They are private, so reports for other reasons have none.
     /// </summary>
-    ReportedChatLine[] AttachedMessages
+    ReportedMessage[] AttachedMessages
     {
         get
         {
@@ -52,8 +52,8 @@ public sealed class ReportPlayerPopup : SingletonPopup<ReportPlayerPopup>
             return
             [
                 .. chat
-                    .Messages.TakeLast(ReportPlayerRequest.MaxChatLines)
-                    .Select(static message => new ReportedChatLine
+                    .Messages.TakeLast(ReportPlayerRequest.MaxChatMessages)
+                    .Select(static message => new ReportedMessage
                     {
                         SenderId = message.SenderId,
                         Time = message.Time,
@@ -125,7 +125,7 @@ public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest
         string playerId,
         int[] reasons,
         string screenName,
-        ReportedChatLine[] chatLines,
+        ReportedMessage[] chatLines,
         Action<bool> done
     ) =>
         SendRequest(
@@ -134,7 +134,7 @@ public sealed class ReportPlayerBehaviour : RequestBehaviour<ReportPlayerRequest
                 ReportedPlayerId = playerId,
                 ReasonFlags = reasons,
                 ScreenName = screenName,
-                ChatLines = chatLines,
+                ChatMessages = chatLines,
             },
             reply => done(reply?.Status == ReplyStatus.Ok)
         );

@@ -66,7 +66,7 @@ public sealed class MatchEntry(string nameKey, string picture, MatchHubSlot slot
         {
             if (NeedsFirstMatch && !MatchGate.HasPlayed)
                 return Localize("text_noti_play_pvp1_first");
-            if (GameSession.CombatPower < MinCombatPower)
+            if (PlayerSession.CombatPower < MinCombatPower)
                 return Localize("match_needs_power", Number(MinCombatPower));
             return "";
         }

@@ -20,13 +20,13 @@ public sealed class MatchEntryButton : Component
     {
         GameObject tile = Templates.Create(template, parent: parent);
         tile.Name = entry.FieldName;
-        tile.Get<Button>()!.OnClick.SetOnlyListener(entry.OpenIfAllowed);
+        tile.Get<Button>()!.Clicked.SetOnlyListener(entry.OpenIfAllowed);
         MatchEntryButton button = tile.Get<MatchEntryButton>()!;
         button.entry = entry;
         button.Icon.Sprite = Sprite.Load(entry.Picture);
         button.NameText.Key = entry.NameKey;
         button.HelpButton?.GameObject.SetActive(entry.RulesKey != "");
-        button.HelpButton?.OnClick.SetOnlyListener(entry.ShowRules);
+        button.HelpButton?.Clicked.SetOnlyListener(entry.ShowRules);
         return button;
     }
 

@@ -39,7 +39,7 @@ public static class MatchGate
             ToastManager.Instance.Show(closedReason);
             return false;
         }
-        return BetWinnings.CheckCanBet(terms) && CheckCanPlay();
+        return StakeWinnings.CheckCanPayStake(terms) && CheckCanPlay();
     }
 
     static bool CheckCanPlay()

@@ -56,9 +56,9 @@ public sealed class MatchHub : Component
         RequestSeason();
         CallRepeatedly(nameof(RequestSeasonIfOver), SeasonCheckInterval, SeasonCheckInterval, unscaled: true);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
-        if (GameSession.ShouldOpenSurvival)
+        if (NextScreen.ShouldOpenSurvival)
             MatchEntries.Survival.OpenIfAllowed();
-        GameSession.ShouldOpenSurvival = false;
+        NextScreen.ShouldOpenSurvival = false;
     }
 
     void CreateButtons()
@@ -74,7 +74,7 @@ public sealed class MatchHub : Component
             buttons.Add(MatchEntryButton.Create(entry, template, parent));
             // Most other modes open after the first match, so this button pulses until then.
             if (entry == MatchEntries.Duel && !MatchGate.HasPlayed)
-                buttons[^1].GameObject.Add<Pulse>().MaxScale = 0.012f;
+                buttons[^1].GameObject.Add<LastRun>().MaxScale = 0.012f;
         }
     }
 
@@ -134,7 +134,7 @@ public sealed class MatchHub : Component
         resultToShow = null;
         lastShownResult = result;
         hasShownResult = true;
-        SeasonResultPopup.Instance.Show(result.Season, result.Points);
+        MatchSeasonResultPopup.Instance.Show(result.Season, result.Points);
     }
 
     /// <summary>Opens the result of a season that has just ended, or else the page of the current one.</summary>

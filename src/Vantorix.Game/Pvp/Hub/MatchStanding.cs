@@ -3,10 +3,10 @@ namespace Vantorix.Game;
 /// <summary>Shows the league for the player's match points, its stars, and the progress to the next star.</summary>
 public sealed class MatchStanding : Component
 {
-    /// <summary>Names of the leagues in their sprites, in the order of <see cref="MatchBadge"/>.</summary>
-    static readonly string[] Medals = ["bronze", "silver", "gold", "platinum", "diamond"];
+    /// <summary>Names of the leagues in their sprites, in the order of <see cref="MatchLeague"/>.</summary>
+    static readonly string[] LeagueNames = ["bronze", "silver", "gold", "platinum", "diamond"];
 
-    public Image MedalImage = null!;
+    public Image LeagueImage = null!;
     public Image[] Stars = [];
     public Text PointsText = null!;
     public Meter ProgressBar = null!;
@@ -14,14 +14,14 @@ public sealed class MatchStanding : Component
     /// <summary>The points currently shown.</summary>
     public int ShownPoints { get; private set; }
 
-    public static Sprite MedalOf(int points) =>
-        Sprite.Load("icons/league-" + Medals[(int)MatchPointLevels.BadgeOf(points) - 1]);
+    public static Sprite LeagueIconOf(int points) =>
+        Sprite.Load("icons/league-" + LeagueNames[(int)MatchPointLevels.LeagueOf(points) - 1]);
 
     /// <summary>Returns how many of the league's three stars are lit.</summary>
     public static int StarsOf(int points)
     {
         int level = MatchPointLevels.LevelOf(points);
-        return level > 0 ? (level - 1) % MatchPointLevels.LevelsPerBadge + 1 : 0;
+        return level > 0 ? (level - 1) % MatchPointLevels.LevelsPerLeague + 1 : 0;
     }
 
     protected override void Wake() => Show(ProtectedData.Get(SaveKeys.PvpPoints));
@@ -29,7 +29,7 @@ public sealed class MatchStanding : Component
     public void Show(int points)
     {
         ShownPoints = points;
-        MedalImage.Sprite = MedalOf(points);
+        LeagueImage.Sprite = LeagueIconOf(points);
         int lit = StarsOf(points);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < lit ? "ui/star-on" : "ui/star-off");

@@ -14,9 +14,9 @@ public sealed class BeginnerMoveLimits(int matchCount)
     bool IsAllowed(int wave, int firstMatch, int lastCalmMatch) =>
         matchCount >= firstMatch && (wave > CalmWaves || matchCount > lastCalmMatch);
 
-    public bool CanEnemiesFlyAtPlayer(int wave) => IsAllowed(wave, firstMatch: 1, lastCalmMatch: 2);
+    public bool CanEnemiesJumpAtShip(int wave) => IsAllowed(wave, firstMatch: 1, lastCalmMatch: 2);
 
-    public bool CanEnemiesExplode(int wave) => IsAllowed(wave, firstMatch: 2, lastCalmMatch: 5);
+    public bool CanEnemiesFireDeathShots(int wave) => IsAllowed(wave, firstMatch: 2, lastCalmMatch: 5);
 
-    public bool CanEnemiesSwoop(int wave) => IsAllowed(wave, firstMatch: 3, lastCalmMatch: 8);
+    public bool CanEnemiesStartFlyAttacks(int wave) => IsAllowed(wave, firstMatch: 3, lastCalmMatch: 8);
 }

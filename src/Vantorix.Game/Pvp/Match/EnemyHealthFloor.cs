@@ -19,7 +19,7 @@ public sealed class EnemyHealthFloor
     static readonly int[] SkinBonusPercents = [0, 20, 40, 80];
 
     /// <summary>The minimum for a plain ship, by the strength of the enemies.</summary>
-    static readonly float[] HealthByLeague = [2.5f, 4, 6, 7, 9, 14];
+    static readonly float[] HealthByStrengthLevel = [2.5f, 4, 6, 7, 9, 14];
 
     readonly int minHealth;
 
@@ -29,9 +29,9 @@ public sealed class EnemyHealthFloor
     public EnemyHealthFloor(int ownFirepower, int[] opponentFirepowers, int strengthLevel)
     {
         // In the super league all players have the same ships, so the minimum is the same for all.
-        if (GameSession.IsSuperLeagueMatch)
+        if (CurrentBattle.IsSuperLeagueMatch)
         {
-            minHealth = (int)HealthByLeague[^1];
+            minHealth = (int)HealthByStrengthLevel[^1];
             return;
         }
         if (opponentFirepowers.Length == 0)
@@ -41,7 +41,7 @@ public sealed class EnemyHealthFloor
             Math.Clamp(opponent, PlainFirepower, ownFirepower)
         );
         double firepower = ownFirepower + OpponentWeight * (opponentAverage - ownFirepower);
-        float plainHealth = HealthByLeague[Math.Clamp(strengthLevel, 0, HealthByLeague.Length - 1)];
+        float plainHealth = HealthByStrengthLevel[Math.Clamp(strengthLevel, 0, HealthByStrengthLevel.Length - 1)];
         minHealth = (int)(firepower / PlainFirepower * plainHealth);
     }
 

@@ -55,8 +55,8 @@ public sealed class ReportMatchPointsBehaviour : RequestBehaviour<ReportMatchPoi
                 Score = new()
                 {
                     Points = points,
-                    PlayerName = ProgressStore.GetPlayerName(""),
-                    CountryCode = GameState.OwnProfile.CountryCode ?? "",
+                    Name = ProgressStore.GetPlayerName(""),
+                    CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
                     Avatar = Avatars.ChosenAvatar,
                     PlayerLevel = Inventory.GetProfileLevel(),
                     ClanName = OwnClan.Name,
@@ -75,16 +75,12 @@ public sealed class ReadMatchLeaderboardBehaviour
     const int RowCount = 100;
 
     /// <param name="isForAllLeagues">Whether to include players of other leagues than the given one.</param>
-    public void RequestLeaderboard(
-        bool isForAllLeagues,
-        MatchBadge league,
-        Action<ReadMatchLeaderboardResponse?> done
-    ) =>
+    public void RequestSeason(bool isForAllLeagues, MatchLeague league, Action<ReadMatchLeaderboardResponse?> done) =>
         SendRequest(
             new()
             {
-                IsForAllBadges = isForAllLeagues,
-                Badge = league,
+                IsForAllLeagues = isForAllLeagues,
+                League = league,
                 RowCount = RowCount,
             },
             done,
@@ -97,7 +93,7 @@ public sealed class ReadMatchLeaderboardBehaviour
 }
 
 /// <summary>Requests the player's place on today's leaderboard.</summary>
-public sealed class ReadDailyRankBehaviour : RequestBehaviour<ReadDailyPlaceRequest, ReadDailyPlaceResponse>
+public sealed class ReadDailyPlaceBehaviour : RequestBehaviour<ReadDailyPlaceRequest, ReadDailyPlaceResponse>
 {
     public void Request(Action<ReadDailyPlaceResponse> done) =>
         SendRequest(
@@ -151,7 +147,7 @@ public partial class GameRequests
     public static ReportMatchPointsBehaviour ReportMatchPoints => GetOrAddBehaviour<ReportMatchPointsBehaviour>();
     public static ReadMatchLeaderboardBehaviour ReadMatchLeaderboard =>
         GetOrAddBehaviour<ReadMatchLeaderboardBehaviour>();
-    public static ReadDailyRankBehaviour ReadDailyRank => GetOrAddBehaviour<ReadDailyRankBehaviour>();
+    public static ReadDailyPlaceBehaviour ReadDailyPlace => GetOrAddBehaviour<ReadDailyPlaceBehaviour>();
     public static ReadSeasonStateBehaviour ReadSeasonState => GetOrAddBehaviour<ReadSeasonStateBehaviour>();
     public static ClaimSeasonBehaviour ClaimSeason => GetOrAddBehaviour<ClaimSeasonBehaviour>();
     public static ReadMatchHistoryBehaviour ReadMatchHistory => GetOrAddBehaviour<ReadMatchHistoryBehaviour>();

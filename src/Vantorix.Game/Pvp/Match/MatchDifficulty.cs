@@ -18,11 +18,11 @@ public partial class MatchDifficulty : Component
     /// Returns the player's range of combat power, from 1. The super league is a range of its own, because all players
     /// have the same ships there.
     /// </summary>
-    public static int PowerRange() => PowerRange(GameSession.CombatPower);
+    public static int PowerRange() => PowerRange(PlayerSession.CombatPower);
 
     /// <inheritdoc cref="PowerRange()"/>
     public static int PowerRange(int power) =>
-        GameSession.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
+        CurrentBattle.IsSuperLeagueMatch ? SuperLeagueRange : new CombatPowerCalculator().GetMatchRange(power, null);
 
     /// <summary>Returns the equipped skin of a ship.</summary>
     public static int SkinOfShip(int shipIndex) => BattleSkins.OfShip(shipIndex + 1);

@@ -36,7 +36,7 @@ public sealed partial class MatchFlow
         if (!isPreparing || !isChosen || hasLevel)
             return;
         MatchLevelGenerator.Instance.CreateWaves(
-            (CombatPowerRange)PowerRangeOf(GameSession.CombatPower),
+            (CombatPowerRange)PowerRangeOf(PlayerSession.CombatPower),
             isSurvival: false
         );
         link.ChangeRoom(MatchWaves.Key, new MatchWaves(State.Id, MatchLevelGenerator.Instance.Waves));
@@ -59,17 +59,17 @@ public sealed partial class MatchFlow
         loadedMatchId = State.Id;
         isBattleLoaded = false;
         loadingStartTime = Time.SecondsSinceLaunch;
-        MatchTerms terms = BetWinnings.TermsForPlayer(Terms);
-        if (!Stakes.TryTake(StakeOf(terms)))
+        MatchTerms terms = StakeWinnings.TermsForPlayer(Terms);
+        if (!OpenMatches.TryPayAndAdd(CreateOpenMatch(terms)))
         {
             // The energy or the money has been spent since the player asked for the match.
-            if (BetWinnings.CheckCanBet(terms))
+            if (StakeWinnings.CheckCanPayStake(terms))
                 ToastManager.Instance.Show(Localize("match_no_energy"));
             Leave();
             return;
         }
         ApplyLevel(Terms, level.Waves, seats.Values.Select(static seat => seat.Card.CombatPower));
-        MatchGameManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
+        MatchBattleManager.OwnState = new() { Lives = Terms.Format.ShipsPerPlayer };
         lastReportedProgress = InitialProgress;
         wingReportedUntil = 0;
         droneReportedUntil = 0;
@@ -85,22 +85,22 @@ public sealed partial class MatchFlow
     internal static void ApplyLevel(MatchTerms terms, MatchWave[] waves, IEnumerable<int> combatPowers)
     {
         bool isSameForAll = terms.HasFullStrengthShips || terms.Kind == MatchKind.PvP1vs1Champion;
-        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(GameSession.CombatPower);
+        CombatPowerRange? ownRange = isSameForAll ? null : (CombatPowerRange)PowerRangeOf(PlayerSession.CombatPower);
         double averageLeague = combatPowers.Average(static power => PowerRangeOf(power) - 1);
         MatchLevelGenerator.Instance.UseWaves(waves, ownRange, (int)Math.Round(averageLeague));
     }
 
     static int PowerRangeOf(int power) => new CombatPowerCalculator().GetMatchRange(power, null);
 
-    Stake StakeOf(MatchTerms terms) =>
+    OpenMatch CreateOpenMatch(MatchTerms terms) =>
         new(
             State.Id,
             ServerLink.Address,
             TakenAt: TrustedTime.Instance.UtcNow,
             Energy: PlayerEnergy.PvpCost,
-            Currency: BetWinnings.CurrencyOf(terms),
-            Bet: terms.Stake,
-            Prize: BetWinnings.PrizeOf(terms),
+            Currency: StakeWinnings.CurrencyOf(terms),
+            StakeAmount: terms.Stake,
+            Prize: StakeWinnings.PrizeOf(terms),
             Worth: Worth
         );
 
@@ -120,7 +120,7 @@ public sealed partial class MatchFlow
         SetDifficulty();
         MatchLevelGenerator.CountPlayedMatch();
         SpecialMatchRules.CountStartedMatch(Terms);
-        Stakes.StoreWorth(State.Id, Worth);
+        OpenMatches.StoreWorth(State.Id, Worth);
         MatchScores.AddOpponents(Worth.OpponentIds);
         link.Clock.StartComparison();
         waveStartSeconds = 0;
@@ -134,8 +134,8 @@ public sealed partial class MatchFlow
     /// </summary>
     void SetDifficulty()
     {
-        MatchGameManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
-        MatchGameManager.EnemyHealthFloor = new(
+        MatchBattleManager.BeginnerMoveLimits = new(MatchLevelGenerator.PlayedMatchCount());
+        MatchBattleManager.EnemyHealthFloor = new(
             SpecialMatchRules.StartFirepower,
             [.. Opponents.Select(static seat => seat.Card.StrengthPercent)],
             MatchLevelGenerator.Instance.StrengthLevel
@@ -151,8 +151,8 @@ public sealed partial class MatchFlow
     /// <summary>Resets the difficulty, so that other battles are not affected.</summary>
     static void ResetDifficulty()
     {
-        MatchGameManager.BeginnerMoveLimits = null;
-        MatchGameManager.EnemyHealthFloor = null;
+        MatchBattleManager.BeginnerMoveLimits = null;
+        MatchBattleManager.EnemyHealthFloor = null;
         MatchDifficulty.EnemyHealthBonusPercent = 0;
         MatchDifficulty.ShipCooldownBonusSeconds = 0;
     }
@@ -161,7 +161,7 @@ public sealed partial class MatchFlow
     protected override void Update()
     {
         CheckConnection();
-        if (State.Phase != MatchPhase.Flying || Outcome != null || !LevelManager.InstanceExists)
+        if (State.Phase != MatchPhase.Flying || Outcome != null || !LevelManager.HasInstance)
             return;
         if (PhaseSeconds < nextReportSeconds && !HasChangeToReport)
             return;
@@ -181,7 +181,7 @@ public sealed partial class MatchFlow
     static int CurrentWave => Math.Max(1, LevelManager.Instance.WaveNumber);
 
     static int CurrentLives =>
-        PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchGameManager.OwnState.Lives);
+        PlayerShip.HasInstance && PlayerShip.Instance.IsDead ? 0 : Math.Max(0, MatchBattleManager.OwnState.Lives);
 
     static int CurrentShip => PlayerController.Instance.CurrentShipIndex + 1;
 

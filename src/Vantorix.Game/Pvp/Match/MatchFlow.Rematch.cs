@@ -6,7 +6,7 @@ public sealed partial class MatchFlow
     /// <summary>
     /// Whether the players know the code of the room. They can then meet there again, however their match ended.
     /// </summary>
-    bool HasCode => Terms.Kind != MatchKind.PvP1vs1Clan && RoomCodes.Normalise(Terms.RoomCode) != null;
+    bool HasRoomCode => Terms.Kind != MatchKind.PvP1vs1Clan && RoomCodes.Normalise(Terms.RoomCode) != null;
 
     /// <summary>
     /// Whether the room collects requests for a rematch. A player who is out early can ask before the match has ended.
@@ -16,7 +16,7 @@ public sealed partial class MatchFlow
         && SecondsLeft > 0
         && (
             State.Phase == MatchPhase.Flying
-            || (State.Phase == MatchPhase.Over && (HasCode || State.EndReason != MatchEnd.CalledOff))
+            || (State.Phase == MatchPhase.Over && (HasRoomCode || State.EndReason != MatchEnd.CalledOff))
         );
 
     /// <summary>
@@ -28,7 +28,7 @@ public sealed partial class MatchFlow
     /// Whether the players can meet again by code. Strangers who accepted an open invitation do not know the code, so
     /// nobody would come.
     /// </summary>
-    bool CanMeetAgainByCode => HasCode && Terms.Kind != MatchKind.PvP1vs1Chat;
+    bool CanMeetAgainByCode => HasRoomCode && Terms.Kind != MatchKind.PvP1vs1Chat;
 
     /// <summary>
     /// Whether the player can ask for a rematch: as long as the others are still there and the player has not asked

@@ -48,7 +48,7 @@ public sealed partial class MatchFlow
     static readonly MatchCard UnknownCard = new(
         Name: "",
         Avatar: 1,
-        Country: "",
+        CountryCode: "",
         CampaignLevel: 1,
         CombatPower: 0,
         MatchPoints: 0,

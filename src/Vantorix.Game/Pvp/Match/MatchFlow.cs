@@ -146,14 +146,14 @@ public sealed partial class MatchFlow : Component
         new(
             Name: ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
             Avatar: Avatars.ChosenAvatar,
-            Country: GameState.OwnProfile.CountryCode ?? "",
+            CountryCode: PlayerSession.OwnProfile.CountryCode ?? "",
             CampaignLevel: ProtectedData.Get(SaveKeys.CampaignLevel),
-            CombatPower: GameSession.CombatPower,
+            CombatPower: PlayerSession.CombatPower,
             MatchPoints: ProtectedData.Get(SaveKeys.PvpPoints),
             Ship: SpecialMatchRules.ShownShip.Ship,
             Skin: SpecialMatchRules.ShownShip.Skin,
             PlayerLevel: Inventory.GetProfileLevel(),
-            WinPercentage: MatchRecords.GetSeasonWinPercent(),
+            WinPercent: MatchRecords.GetSeasonWinPercent(),
             RecentWinPoints: WinnerHandicap.WinPoints,
             ClanName: OwnClan.Name,
             VipLevel: ProtectedData.Get(SaveKeys.VipLevel),
@@ -187,7 +187,7 @@ public sealed partial class MatchFlow : Component
         }
         State = received;
         Terms = ReadValue<MatchTerms>(room.Values, MatchTerms.Key) ?? Terms;
-        GameSession.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
+        CurrentBattle.IsSuperLeagueMatch = Terms.HasFullStrengthShips;
         bool isWaiting = previous.Phase < MatchPhase.Loading && State.Phase < MatchPhase.Loading;
         MatchSeat? waitingFriend = isWaiting ? FriendInRoomForTwo : null;
         UpdateSeats();
@@ -218,7 +218,7 @@ public sealed partial class MatchFlow : Component
     /// simulated players leave them to make room for friends.
     /// </summary>
     MatchSeat? FriendInRoomForTwo =>
-        HasCode && Terms.Format.PlayerCount == 2 ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
+        HasRoomCode && Terms.Format.PlayerCount == 2 ? Seats.FirstOrDefault(static seat => !seat.IsMe) : null;
 
     void AnnounceIfGone(MatchSeat friend)
     {
@@ -273,13 +273,13 @@ public sealed partial class MatchFlow : Component
         bool isWonByTeamOfStrangers =
             outcome == MatchOutcome.Won && Terms is { RoomCode: "", Format.PlayersPerTeam: > 1 };
         if (isWonByTeamOfStrangers && Teammate is { } teammate)
-            Stakes.RaiseWorth(
+            OpenMatches.RaiseWorth(
                 State.Id,
                 Me!.Progress.Wave,
                 teammate.Progress.Wave,
                 Seats.Select(static seat => seat.Progress.Wave)
             );
-        Gain = Stakes.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
+        Gain = OpenMatches.Settle(State.Id, outcome, Me?.Progress.Wave ?? 0);
         // Close the question whether to leave, which no longer applies.
         if (ConfirmPopup.HasInstance)
             ConfirmPopup.Instance.Hide();
@@ -351,7 +351,7 @@ public sealed partial class MatchFlow : Component
         // The match does not run on this client any more, so its stake counts as open from here on.
         State = MatchState.None;
         GameObject.Destroy();
-        Stakes.AbandonMatch(abandonedMatchId);
+        OpenMatches.AbandonMatch(abandonedMatchId);
     }
 
     /// <summary>

@@ -236,7 +236,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
                 StandInOffset + standIns[GameRandom.Range(0, standIns.Length)],
                 WaveOrDifficulty: 1,
                 IsBoss: true,
-                BossHp: health,
+                BossHealth: health,
                 StandInPosition: LevelsPerBoss * bossNumber,
                 StandInSpeedFactor: StandInSpeeds[bossNumber - 1]
             );
@@ -245,7 +245,7 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
             LevelsPerBoss * GameRandom.Range(from, to),
             WaveOrDifficulty: GameRandom.Range(1, LevelRangesByPower[row].MaxBossDifficulty + 1),
             IsBoss: true,
-            BossHp: health
+            BossHealth: health
         );
     }
 
@@ -294,9 +294,9 @@ public sealed class MatchLevelGenerator : PersistentSingleton<MatchLevelGenerato
     static int BossHealthRowOf(int row)
     {
         // In the super league, all players have the same ships.
-        if (GameSession.IsSuperLeagueMatch)
+        if (CurrentBattle.IsSuperLeagueMatch)
             return row;
-        return GameSession.CombatPower switch
+        return PlayerSession.CombatPower switch
         {
             >= StrongestPlayerPower => BossHealthByPower.Length - 1,
             >= StrongPlayerPower => BossHealthByPower.Length - 2,

@@ -12,14 +12,14 @@ static class MissedMatchResults
 
     static MissedMatchResults() => World.OnReset(queuedResults.Clear);
 
-    public static void QueueResult(Stake match, MatchOutcome outcome, MatchGain? gain)
+    public static void QueueResult(OpenMatch match, MatchOutcome outcome, MatchGain? gain)
     {
         queuedResults.Enqueue(Describe(match, outcome, gain));
         if (queuedResults.Count == 1)
             RoutineHost.Run(ShowQueuedResults());
     }
 
-    internal static (string Title, string Words) Describe(Stake match, MatchOutcome outcome, MatchGain? gain)
+    internal static (string Title, string Words) Describe(OpenMatch match, MatchOutcome outcome, MatchGain? gain)
     {
         // A survival race pays its own rewards instead of the prize.
         bool isRace = match.Race != null;
@@ -32,8 +32,8 @@ static class MissedMatchResults
         string textKey = outcome == MatchOutcome.CalledOff ? "match_given_back" : "match_unheard";
         int stakeChange = outcome switch
         {
-            MatchOutcome.Won when !isRace => match.Prize - match.Bet,
-            MatchOutcome.Lost => -match.Bet,
+            MatchOutcome.Won when !isRace => match.Prize - match.StakeAmount,
+            MatchOutcome.Lost => -match.StakeAmount,
             _ => 0,
         };
         int ChangeOf(RewardType currency) =>

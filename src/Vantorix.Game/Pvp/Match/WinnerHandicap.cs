@@ -72,6 +72,6 @@ public static class WinnerHandicap
     /// Returns the health that the enemies of a wave gain. It is the same for all players of a match, so the handicap
     /// does not count.
     /// </summary>
-    public static int HpBonusOfWave(int wave) =>
+    public static int HealthBonusOfWave(int wave) =>
         Math.Max(1, (MatchLevelGenerator.Instance.StrengthLevel + 1) * (wave + 1));
 }

@@ -66,7 +66,7 @@ public sealed class MatchBoostPopup : SingletonPopup<MatchBoostPopup>
                 Target: 0,
                 IsBundleHalfRunning(offer.Sku) ? TaskState.Locked : TaskState.Open,
                 Prizes: [],
-                Press: IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
+                OnClick: IsBundleHalfRunning(offer.Sku) ? null : () => Buy(offer.Sku, offer.Left())
             )
             {
                 ButtonText = ButtonTextOf(offer.Sku, offer.Left()),

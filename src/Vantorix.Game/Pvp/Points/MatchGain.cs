@@ -66,7 +66,7 @@ public sealed record MatchGain(
         if (waves > 0)
             gold = BattleGold.AddPilotBonus(gold);
         Rewards.Grant(RewardType.GOLD, gold, TransactionSource.PvP, matchId);
-        Prize[] prizes = worth.IsByCode ? [] : WinStreakRewards.Claim(matchId);
+        Prize[] prizes = worth.HasRoomCode ? [] : WinStreakRewards.Claim(matchId);
         float eventCoinPercent = isWon && BattleManager.HasInstance ? BattleManager.Instance.EventCoinPercent : 0;
         int eventCoins = BattleEndRewards.GrantEventCoins(
             "PvP",
@@ -86,7 +86,7 @@ public sealed record MatchGain(
         MatchFormat format = MatchFormat.ForKind(worth.Kind);
         MatchRecords.CountMatch(format, isWon);
         if (isWon)
-            MatchEvent.CountWin(format, worth.IsByCode ? 0 : worth.OpponentIds.Length);
+            MatchEvent.CountWin(format, worth.HasRoomCode ? 0 : worth.OpponentIds.Length);
         if (worth.OpponentIds.Length == 1)
             MatchScores.CountResult(worth.OpponentIds[0], isWon);
         bool isWinWithoutPoints = isWon && worth.PointsForWin <= 0;
@@ -127,7 +127,7 @@ public sealed record MatchGain(
         // Matches with random ships pay a fifth more, and those with a room code only a third.
         if (worth.Kind is MatchKind.PVP1vs1Random or MatchKind.PVP1vs3Random)
             gold += gold / 5;
-        if (worth.IsByCode)
+        if (worth.HasRoomCode)
             gold /= 3;
         // Round down to tens.
         return gold / 10 * 10;
@@ -136,7 +136,7 @@ public sealed record MatchGain(
     static void CountForQuests(MatchWorth worth, bool isWon, int gold)
     {
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.FlyMatch, 1);
-        NewbieEvents.AddQuestProgress(NewbieQuest.PVP, 1);
+        MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.PVP, 1);
         DailyGoldTasks.AddBattleGold(GoldTask.Matches, gold);
         AchievementManager.MatchesPlayed++;
         if (!isWon)
@@ -146,7 +146,7 @@ public sealed record MatchGain(
         if (isWon && worth.PointsForWin > 0)
         {
             QuestManager.Instance.AddWeeklyQuestProgress(QuestManager.WinPoints, worth.PointsForWin);
-            MissionTrack.AddProgress((int)BattlePassQuestKind.PvpQuest, 1);
+            MissionTrack.AddProgress((int)MissionTrackKind.PvpQuest, 1);
             GameRequests.Instance.EarnClanPoints(ClanPointSource.PvP, worth.PointsForWin);
         }
         // Matches among friends are worth no points, but a win still contributes to the clan.
@@ -159,7 +159,7 @@ public sealed record MatchGain(
     static bool IsCountedAsConsecutive(MatchWorth worth)
     {
         // Clan matches use room codes like matches among friends, but they count.
-        if (worth.IsByCode && worth.Kind != MatchKind.PvP1vs1Clan)
+        if (worth.HasRoomCode && worth.Kind != MatchKind.PvP1vs1Clan)
             return false;
         if (worth.OpponentIds.Length != 1)
             return true;

@@ -56,7 +56,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
     /// </summary>
     public static int MaxWinBonus => BonusByPowerStep[DailyMatchRewards.HighestUnlockedStep];
 
-    bool IsSuper => new MatchTerms(kind).HasFullStrengthShips;
+    bool IsSuperLeague => new MatchTerms(kind).HasFullStrengthShips;
 
     int ChampionFactor => kind == MatchKind.PvP1vs1Champion ? 2 : 1;
 
@@ -66,7 +66,7 @@ public sealed class MatchPointCalculator(MatchKind kind)
     int BasePoints(int[] pointsByBand, int level)
     {
         int points = pointsByBand[Math.Min(level / LevelsPerBand, LastBand)];
-        return IsSuper ? points * 2 / 3 : points;
+        return IsSuperLeague ? points * 2 / 3 : points;
     }
 
     /// <summary>
@@ -96,10 +96,10 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(WinPointsByBand, ownLevel) + LevelOf(opponentPoints) - ownLevel;
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        GameSession.HasDoubleWinPoints = OfferCounters.AreMatchWinsDoubled;
+        MatchBoosts.HasDoubleWinPoints = OfferCounters.AreMatchWinsDoubled;
         int fullBonus = Math.Min(MaxWinBonus, (MaxWinBonus + MatchRecords.GetWinStreak()) / 2);
         bonus = fullBonus / (RecentMatchCountAgainst(opponentId) + 1);
-        return (GameSession.HasDoubleWinPoints ? 2 * points : points) + bonus;
+        return (MatchBoosts.HasDoubleWinPoints ? 2 * points : points) + bonus;
     }
 
     /// <summary>
@@ -111,8 +111,8 @@ public sealed class MatchPointCalculator(MatchKind kind)
         int ownLevel = LevelOf(ownPoints);
         int basePoints = BasePoints(LossPointsByBand, ownLevel) + ownLevel - LevelOf(opponentPoints);
         int points = WithRepeatPenalty(basePoints, opponentId) * ChampionFactor;
-        GameSession.HasLossProtection = OfferCounters.AreMatchDefeatsFree;
-        return GameSession.HasLossProtection ? 0 : Math.Max(0, points);
+        MatchBoosts.HasLossProtection = OfferCounters.AreMatchDefeatsFree;
+        return MatchBoosts.HasLossProtection ? 0 : Math.Max(0, points);
     }
 
     /// <summary>Returns the average over all pairs of a team member and an opponent.</summary>

@@ -11,7 +11,7 @@ namespace Vantorix.Game;
 /// <param name="BestPlayerBonus">Part of the win that comes from having been the best player.</param>
 public sealed record MatchWorth(
     MatchKind Kind,
-    bool IsByCode,
+    [property: JsonPropertyName("IsByCode")] bool HasRoomCode,
     [property: JsonPropertyName("Win")] int PointsForWin,
     [property: JsonPropertyName("Bonus")] int WinBonus,
     [property: JsonPropertyName("Lose")] int PointsForDefeat,
@@ -24,11 +24,11 @@ public sealed record MatchWorth(
     /// the clan tour still brings gold, quest progress and clan points.
     /// </summary>
     [JsonPropertyName("MovesPoints")]
-    public bool ChangesPoints => !IsByCode && Kind != MatchKind.PVP1vs1ClanTour;
+    public bool ChangesPoints => !HasRoomCode && Kind != MatchKind.PVP1vs1ClanTour;
 
     public static readonly MatchWorth Nothing = new(
         default,
-        IsByCode: true,
+        HasRoomCode: true,
         PointsForWin: 0,
         WinBonus: 0,
         PointsForDefeat: 0,

@@ -29,7 +29,7 @@ public static class WinStreakRewards
     {
         List<Prize> claimed = [];
         while (
-            NextStep is { } step && MatchRecords.GetWinStreak() >= step.Wins && GameSession.CombatPower >= step.Power
+            NextStep is { } step && MatchRecords.GetWinStreak() >= step.Wins && PlayerSession.CombatPower >= step.Power
         )
         {
             int stepIndex = MatchRecords.GetWinStreakRewardStep();

@@ -41,7 +41,7 @@ public sealed class MatchRankingScreen : Component
     readonly Dictionary<RankingBoard, (List<RankingEntry> Rows, RankingEntry Own)> loadedBoards = [];
     RankingBoard shownBoard;
 
-    static MatchBadge OwnBadge => MatchPointLevels.BadgeOf(ProtectedData.Get(SaveKeys.PvpPoints));
+    static MatchLeague OwnLeague => MatchPointLevels.LeagueOf(ProtectedData.Get(SaveKeys.PvpPoints));
 
     public static void Open(RankingBoard board)
     {
@@ -63,13 +63,13 @@ public sealed class MatchRankingScreen : Component
         {
             RankingBoard board = (RankingBoard)i;
             BoardTabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     ShowBoard(board);
                 });
         }
-        string league = Localize("ranking_league_" + (int)OwnBadge);
+        string league = Localize("ranking_league_" + (int)OwnLeague);
         Text leagueTab = BoardTabs[(int)RankingBoard.League].Button.GameObject.Get<Text>()!;
         leagueTab.Value = $"{Localize("ranking_league")}: {league}";
         GlidingRow.GameObject.SetActive(false);
@@ -101,12 +101,12 @@ public sealed class MatchRankingScreen : Component
                 GameRequests.ReadMatchLeaderboard.RequestToday(reply => ReceiveScores(board, reply));
                 break;
             case RankingBoard.Arena:
-                GameRequests.ReadArenaRanking.Read(ReceiveArenaRuns);
+                GameRequests.ReadArenaLeaderboard.Read(ReceiveArenaRuns);
                 break;
             default:
-                GameRequests.ReadMatchLeaderboard.RequestLeaderboard(
+                GameRequests.ReadMatchLeaderboard.RequestSeason(
                     board == RankingBoard.World,
-                    OwnBadge,
+                    OwnLeague,
                     reply => ReceiveScores(board, reply)
                 );
                 break;
@@ -155,7 +155,7 @@ public sealed class MatchRankingScreen : Component
         if (shownBoard != board)
             return;
         Show(rows, own);
-        AnimateRankChange(own.Place);
+        AnimatePlaceChange(own.Place);
     }
 
     void ShowConnectionError(RankingBoard board)
@@ -180,7 +180,7 @@ public sealed class MatchRankingScreen : Component
     /// Scrolls to the player's place. If it has changed since the last visit, and both the old and the new one are in
     /// the list, a copy of the player's row glides from one to the other.
     /// </summary>
-    void AnimateRankChange(int newPlace)
+    void AnimatePlaceChange(int newPlace)
     {
         int oldPlace = ProtectedData.Get(PreviousPlaceKey(shownBoard));
         ProtectedData.Set(PreviousPlaceKey(shownBoard), newPlace);

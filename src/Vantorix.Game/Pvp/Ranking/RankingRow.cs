@@ -11,16 +11,16 @@ public sealed record RankingEntry(
     int Place,
     string Id,
     string Name,
-    string Country,
-    string Clan,
+    string CountryCode,
+    string ClanName,
     int Avatar,
-    int UserLevel,
+    int PlayerLevel,
     int Score,
     int Points,
     int Hearts = -1
 )
 {
-    public int Vip { get; init; }
+    public int VipLevel { get; init; }
 
     /// <summary>Emblem of the clan; negative if unknown.</summary>
     public int ClanEmblem { get; init; } = -1;
@@ -29,7 +29,7 @@ public sealed record RankingEntry(
         new(
             place,
             score.PlayerId,
-            score.PlayerName,
+            score.Name,
             score.CountryCode,
             score.ClanName,
             score.Avatar,
@@ -38,7 +38,7 @@ public sealed record RankingEntry(
             score.Points
         )
         {
-            Vip = score.VipLevel,
+            VipLevel = score.VipLevel,
             ClanEmblem = score.ClanEmblem,
         };
 
@@ -59,9 +59,9 @@ public sealed record RankingEntry(
         bool hasPlace = int.TryParse(placeText, NumberStyles.None, CultureInfo.InvariantCulture, out int place);
         return new(
             hasPlace ? place : 0,
-            GameState.PlayerId,
+            PlayerSession.PlayerId,
             ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            GameState.OwnProfile.CountryCode ?? "",
+            PlayerSession.OwnProfile.CountryCode ?? "",
             OwnClan.Name,
             Avatars.ChosenAvatar,
             Inventory.GetProfileLevel(),
@@ -70,7 +70,7 @@ public sealed record RankingEntry(
             Hearts: isArena ? ArenaRun.Hearts : -1
         )
         {
-            Vip = ProtectedData.Get(SaveKeys.VipLevel),
+            VipLevel = ProtectedData.Get(SaveKeys.VipLevel),
             ClanEmblem = OwnClan.Emblem,
         };
     }
@@ -80,7 +80,7 @@ public sealed record RankingEntry(
         new(
             index + 1,
             run.PlayerId,
-            run.PlayerName,
+            run.Name,
             run.CountryCode,
             run.ClanName,
             run.Avatar,
@@ -90,7 +90,7 @@ public sealed record RankingEntry(
             run.HeartsLeft
         )
         {
-            Vip = run.VipLevel,
+            VipLevel = run.VipLevel,
             ClanEmblem = run.ClanEmblem,
         };
 }
@@ -140,7 +140,7 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
     public Image LeagueImage = null!;
     public Image ClanEmblem = null!;
     public Image VipImage = null!;
-    public Text UserLevelText = null!;
+    public Text PlayerLevelText = null!;
     public Text PlaceText = null!;
     public Text NameText = null!;
     public Text ClanText = null!;
@@ -163,7 +163,7 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
 
     public void Show(RankingEntry entry)
     {
-        bool isOwn = entry.Id == GameState.PlayerId;
+        bool isOwn = entry.Id == PlayerSession.PlayerId;
         bool hasMedal = entry.Place is > 0 and <= 3;
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         MedalImage.GameObject.SetActive(hasMedal);
@@ -177,26 +177,26 @@ public sealed class RankingRow : RecycledRow<RankingEntry>
             PlaceText.Value = entry.Place == 0 ? "–" : Number(entry.Place);
         }
         AvatarImage.Sprite = Avatars.PictureOf(isOwn ? Avatars.ChosenAvatar : entry.Avatar);
-        AvatarFrame.Sprite = Avatars.FrameForLevel(entry.UserLevel);
-        UserLevelText.Value = Number(Math.Max(1, entry.UserLevel));
-        Countries.ShowFlag(FlagImage, entry.Country);
+        AvatarFrame.Sprite = Avatars.FrameForLevel(entry.PlayerLevel);
+        PlayerLevelText.Value = Number(Math.Max(1, entry.PlayerLevel));
+        Countries.ShowFlag(FlagImage, entry.CountryCode);
         NameText.Value = DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : entry.Name);
         NameText.Color = isOwn ? OwnNameColor : Color.White;
-        ShowVip(entry.Vip);
-        ClanText.Value = Text.Escape(entry.Clan);
-        ClanEmblem.GameObject.SetActive(entry is { Clan: not "", ClanEmblem: >= 0 });
+        ShowVip(entry.VipLevel);
+        ClanText.Value = Text.Escape(entry.ClanName);
+        ClanEmblem.GameObject.SetActive(entry is { ClanName: not "", ClanEmblem: >= 0 });
         ClanEmblem.Sprite = ClanScreen.EmblemSprite(entry.ClanEmblem);
         ScoreText.Value = Number(entry.Score);
         if (entry.Points < 0)
             ShowHearts(entry.Hearts);
         else
             ShowLeague(entry.Points);
-        this.OpenOnTap(entry.Id);
+        this.OpenOnClick(entry.Id);
     }
 
     void ShowLeague(int points)
     {
-        LeagueImage.Sprite = MatchStanding.MedalOf(points);
+        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
         int lit = MatchStanding.StarsOf(points);
         for (int i = 0; i < Stars.Length; i++)
         {

@@ -34,7 +34,7 @@ public sealed class MatchResultScreen : Component
     string praise = "";
 
     /// <summary>Whether the screen is visible, but still ignores taps.</summary>
-    public bool IsAppearing => Panel.IsActiveItself && !Content.ReactsToTaps;
+    public bool IsAppearing => Panel.IsActiveItself && !Content.ReactsToClicks;
 
     protected override void Start()
     {
@@ -94,7 +94,7 @@ public sealed class MatchResultScreen : Component
                 continue;
             MatchSeat seat = match.Seats[i];
             if (!seat.IsMe)
-                SeatViews[i].OpenOnTap(seat.Id, MeetingPlace.Match);
+                SeatViews[i].OpenOnClick(seat.Id, PlayerCardPlace.Match);
             bool wantsRematch = RematchButton.GameObject.IsActiveItself && match.IsWaitingForOthers(seat);
             string status = wantsRematch
                 ? Localize("match_wants_again")
@@ -114,7 +114,7 @@ public sealed class MatchResultScreen : Component
             NextOpponentButton.GameObject.Get<Text>()!.Key = "btn_claim";
         ShowTitle(outcome);
         ShowNote(outcome);
-        Content.IgnoreTapsUntilPause();
+        Content.IgnoreClicksUntilPause();
         if (outcome == MatchOutcome.CalledOff)
             return;
         bool isWon = outcome == MatchOutcome.Won;
@@ -194,7 +194,7 @@ public sealed class MatchResultScreen : Component
         RematchText.Value = secondsLeft > 0 ? $"{Localize("match_again")} {secondsLeft}" : Localize("match_again");
     }
 
-    public void ClickAgain()
+    public void ClickRematch()
     {
         AnalyticsManager.Instance.ReportRematch(isAskedByOpponent: false);
         match.RequestRematch();

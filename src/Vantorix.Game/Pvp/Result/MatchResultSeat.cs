@@ -23,7 +23,7 @@ public sealed class MatchResultSeat : Component
     public static UIRect? Find(int seat) =>
         GameObject
             .FindAll<MatchResultSeat>()
-            .FirstOrDefault(view => view.seatNumber == seat && view.GameObject.Active)
+            .FirstOrDefault(view => view.seatNumber == seat && view.GameObject.IsActive)
             ?.Get<UIRect>();
 
     public void Show(MatchSeat seat, string status, bool hasWon)

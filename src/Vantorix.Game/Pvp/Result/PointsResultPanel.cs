@@ -30,7 +30,7 @@ public sealed class PointsResultPanel : Component
         ChangeText.Value = change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
         ChangeText.Color = gain.IsWon ? WonColor : LostColor;
         GoldText.Value = $"+{Number(gain.Gold)}";
-        BoostBadge.SetActive(gain.IsWon ? GameSession.HasDoubleWinPoints : GameSession.HasLossProtection);
+        BoostBadge.SetActive(gain.IsWon ? MatchBoosts.HasDoubleWinPoints : MatchBoosts.HasLossProtection);
         StartRoutine(CountToNewPoints(gain));
     }
 

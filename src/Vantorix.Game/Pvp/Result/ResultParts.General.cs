@@ -12,19 +12,19 @@ public static partial class ResultParts
         ShouldShow = static match => match.Gain is { Worth.ChangesPoints: true },
     };
 
-    public static readonly ResultPart Best = new("UI/ResultBest", order: 15)
+    public static readonly ResultPart BestPlayer = new("UI/ResultBest", order: 15)
     {
         ShouldShow = static match => match.Gain is { IsWon: true, Worth.BestPlayerBonus: > 0 },
     };
 
-    public static readonly ResultPart Streak = new("UI/ResultStreak", order: 20)
+    public static readonly ResultPart WinStreak = new("UI/ResultStreak", order: 20)
     {
         ShouldShow = static match =>
-            match.Gain is { Worth.IsByCode: false } gain
+            match.Gain is { Worth.HasRoomCode: false } gain
             && (gain.Prizes.Length > 0 || WinStreakRewards.NextStep != null),
     };
 
-    public static readonly ResultPart Found = new("UI/ResultFound", order: 25)
+    public static readonly ResultPart FoundItems = new("UI/ResultFound", order: 25)
     {
         ShouldShow = static match => FoundItemsResultPanel.ItemsOf(match.Gain, match.Terms.Currency).Length > 0,
     };
@@ -34,7 +34,7 @@ public static partial class ResultParts
         ShouldShow = static _ => PilotExperiencePanel.CanAnyPilotLearn,
     };
 
-    public static readonly ResultPart Score = new("UI/ResultScore", order: 30)
+    public static readonly ResultPart OpponentScore = new("UI/ResultScore", order: 30)
     {
         ShouldShow = static match => match.Gain is { Worth.OpponentIds.Length: 1 },
     };

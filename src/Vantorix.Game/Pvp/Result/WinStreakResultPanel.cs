@@ -26,7 +26,7 @@ public sealed class WinStreakResultPanel : Component
         }
         if (hasReward)
             PrizeStateText.Value = Localize("match_streak_won");
-        else if (GameSession.CombatPower < step.Power)
+        else if (PlayerSession.CombatPower < step.Power)
             PrizeStateText.Value = Localize("match_needs_power", Number(step.Power));
         else
             PrizeStateText.Value = "";

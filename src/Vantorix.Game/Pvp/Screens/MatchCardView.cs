@@ -30,7 +30,7 @@ public sealed class MatchCardView : Component
     public Image PilotImage = null!;
     public Image ClanEmblem = null!;
     public Text NameText = null!;
-    public Text UserLevelText = null!;
+    public Text PlayerLevelText = null!;
     public Text CombatPowerText = null!;
     public Text WinRateText = null!;
     public Text ClanText = null!;
@@ -95,8 +95,8 @@ public sealed class MatchCardView : Component
         NameText.Value = Text.Escape(card.Name);
         AvatarImage.Sprite = Avatars.PictureOf(card.Avatar);
         AvatarFrame.Sprite = Avatars.FrameForLevel(card.PlayerLevel);
-        UserLevelText.Value = $"{card.PlayerLevel}";
-        Countries.ShowFlag(FlagImage, card.Country);
+        PlayerLevelText.Value = $"{card.PlayerLevel}";
+        Countries.ShowFlag(FlagImage, card.CountryCode);
         ClanText.Value = Text.Escape(card.ClanName ?? "");
         ClanEmblem.GameObject.SetActive(ClanText.Value != "" && card.ClanEmblem >= 0);
         ClanEmblem.Sprite = ClanScreen.EmblemSprite(card.ClanEmblem);
@@ -104,8 +104,8 @@ public sealed class MatchCardView : Component
         if (card.VipLevel > 0)
             VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Min(card.VipLevel, HighestVipIcon)}");
         Standing.Show(card.MatchPoints);
-        WinRateText.Value = card.WinPercentage > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercentage}%";
-        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.TitleOfRank(card.LastSeasonTitle) : "";
+        WinRateText.Value = card.WinPercent > MaxShownWinRate ? $">{MaxShownWinRate}%" : $"{card.WinPercent}%";
+        SeasonTitleText.Value = card.LastSeasonTitle > 0 ? MatchSeasons.NameOfTitle(card.LastSeasonTitle) : "";
     }
 
     /// <summary>

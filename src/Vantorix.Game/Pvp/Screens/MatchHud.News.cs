@@ -8,24 +8,24 @@ public sealed partial class MatchHud
     const float CrownHeight = 0.38f;
 
     /// <summary>Announces what has happened to a player since the last update.</summary>
-    void AnnounceNews(MatchSeat seat, MatchChipNews news)
+    void AnnounceNews(MatchSeat seat, MatchPlayerNews news)
     {
         if (!hasUpdated || seat.IsMe || match.Outcome != null)
             return;
         string name = Text.Escape(seat.Card.Name);
         switch (news)
         {
-            case MatchChipNews.LostShip:
+            case MatchPlayerNews.LostShip:
                 SoundManager.Instance.PlayInterfaceSound("match-hurt", isOneShot: true);
                 break;
-            case MatchChipNews.Out:
+            case MatchPlayerNews.Out:
                 ShowNews(
                     Localize(seat.Exit == MatchExit.Left ? "match_left" : "match_out", name),
                     match.TeamOf(seat) == ownTeam ? BadNewsColor : GoodNewsColor,
                     "match-out"
                 );
                 break;
-            case MatchChipNews.LostConnection:
+            case MatchPlayerNews.LostConnection:
                 ShowNews(Localize("match_away", name), BadNewsColor, "match-hurt");
                 break;
         }
@@ -67,7 +67,7 @@ public sealed partial class MatchHud
         MatchSeat? oldLeader = match.Seats.FirstOrDefault(seat => seat.Number == crownedSeat);
         bool isFirstLeader = crownedSeat == 0;
         crownedSeat = newLeader.Number;
-        Vector2 target = Chips[panelIndex].Transform.Position + new Vector2(0, CrownHeight);
+        Vector2 target = PlayerPanels[panelIndex].Transform.Position + new Vector2(0, CrownHeight);
         if (isFirstLeader)
             LeaderCrown.Position = target;
         LeaderCrown.GameObject.SetActive(true);

@@ -15,7 +15,7 @@ public sealed partial class MatchHud : Component
     static readonly Color GoodNewsColor = Color.FromHex("#8DF2AE");
     static readonly Color BadNewsColor = Color.FromHex("#FFB08A");
 
-    public MatchChip[] Chips = [];
+    public MatchPlayerPanel[] PlayerPanels = [];
     public Transform LeaderCrown = null!;
     public Text ClockText = null!;
     public Text CountdownText = null!;
@@ -24,7 +24,7 @@ public sealed partial class MatchHud : Component
 
     /// <summary>The waves of both teams, shown between their panels.</summary>
     public Text TeamWavesText = null!;
-    public HorizontalLayout ChipRow = null!;
+    public HorizontalLayout PlayerPanelRow = null!;
     public GameObject OvertakePanel = null!;
     public Meter OvertakeBar = null!;
 
@@ -48,7 +48,7 @@ public sealed partial class MatchHud : Component
         LeaderCrown.GameObject.SetActive(false);
         OvertakePanel.SetActive(false);
         // The seats are not known yet, so hide all panels until the first update.
-        foreach (MatchChip panel in Chips)
+        foreach (MatchPlayerPanel panel in PlayerPanels)
             panel.GameObject.SetActive(false);
         if (MatchFlow.Current is not { } current)
             return;
@@ -56,7 +56,7 @@ public sealed partial class MatchHud : Component
         attacks = GameObject.FindFirst<MatchAttacks>();
         HideUnusedHud();
         if (match.Terms.Format.PlayerCount > 2)
-            ShrinkChips(hasTeams: match.Terms.Format.PlayersPerTeam > 1);
+            ShrinkPlayerPanels(hasTeams: match.Terms.Format.PlayersPerTeam > 1);
         CallRepeatedly(nameof(Show), 0, RefreshInterval, unscaled: true);
     }
 
@@ -64,7 +64,7 @@ public sealed partial class MatchHud : Component
     public static Vector2? PositionOf(int seatNumber) =>
         GameObject
             .FindFirst<MatchHud>()
-            ?.Chips.FirstOrDefault(panel => panel.SeatNumber == seatNumber)
+            ?.PlayerPanels.FirstOrDefault(panel => panel.SeatNumber == seatNumber)
             ?.Transform.Position;
 
     /// <summary>Removes what a match does not need from the battle screen, and makes room for the panels.</summary>
@@ -82,15 +82,15 @@ public sealed partial class MatchHud : Component
     }
 
     /// <summary>Makes the panels narrow enough for four players, and leaves room for the sums of two teams.</summary>
-    void ShrinkChips(bool hasTeams)
+    void ShrinkPlayerPanels(bool hasTeams)
     {
         const float Gap = 4;
         const int Players = 4;
         float sumsWidth = hasTeams ? TeamWavesText.Rect.SizeDelta.X + Gap : 0;
-        float width = (ChipRow.Rect.SizeDelta.X - sumsWidth - (Players - 1) * Gap) / Players;
-        ChipRow.FillAlong = false;
+        float width = (PlayerPanelRow.Rect.SizeDelta.X - sumsWidth - (Players - 1) * Gap) / Players;
+        PlayerPanelRow.FillAlong = false;
         TeamWavesText.GameObject.SetActive(hasTeams);
-        foreach (MatchChip panel in Chips)
+        foreach (MatchPlayerPanel panel in PlayerPanels)
             panel.ShrinkTo(width);
     }
 
@@ -114,7 +114,7 @@ public sealed partial class MatchHud : Component
                 .ThenBy(seat => match.TeamOf(seat) != ownTeam)
                 .ThenBy(static seat => seat.Number),
         ];
-        ShowChips(seats);
+        ShowPlayerPanels(seats);
         if (TeamWavesText.GameObject.IsActiveItself)
             ShowTeamWaves();
         bool isFlight = match.State.Phase == MatchPhase.Flying && match.Outcome == null;
@@ -135,18 +135,18 @@ public sealed partial class MatchHud : Component
         hasUpdated = true;
     }
 
-    void ShowChips(MatchSeat[] seats)
+    void ShowPlayerPanels(MatchSeat[] seats)
     {
-        for (int i = 0; i < Chips.Length; i++)
+        for (int i = 0; i < PlayerPanels.Length; i++)
         {
             bool isUsed = i < seats.Length;
-            Chips[i].GameObject.SetActive(isUsed);
+            PlayerPanels[i].GameObject.SetActive(isUsed);
             if (!isUsed)
                 continue;
-            MatchChipNews news = Chips[i].Show(seats[i], match.Terms.Format);
+            MatchPlayerNews news = PlayerPanels[i].Show(seats[i], match.Terms.Format);
             AnnounceNews(seats[i], news);
             if (attacks != null)
-                Chips[i].ShowAttacks(attacks);
+                PlayerPanels[i].ShowAttacks(attacks);
         }
     }
 }

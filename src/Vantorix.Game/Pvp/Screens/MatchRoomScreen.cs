@@ -94,7 +94,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
         {
             SoundManager.Instance.PlayInterfaceSound("match-full", isOneShot: true);
             StakeCoins.FlyToPrize(
-                BetWinnings.TermsForPlayer(match.Terms),
+                StakeWinnings.TermsForPlayer(match.Terms),
                 Cards.Where(static card => card.GameObject.IsActiveItself).Select(static card => card.Transform)
             );
         }
@@ -143,14 +143,14 @@ public sealed class MatchRoomScreen : Component, IBackStep
     /// </summary>
     void ShowWorth(MatchWorth worth)
     {
-        bool isProtected = !worth.IsByCode && GameSession.HasLossProtection;
+        bool isProtected = !worth.HasRoomCode && MatchBoosts.HasLossProtection;
         string bonus = worth.WinBonus > 0 ? $" (+{Number(worth.WinBonus)})" : "";
         int winWithoutBonus = Math.Max(0, worth.PointsForWin - worth.WinBonus);
         WinPointsText.Value =
             worth.PointsForWin > 0 ? Localize("match_worth_win", Number(winWithoutBonus)) + bonus : "";
         int loss = Math.Min(worth.PointsForDefeat, ProtectedData.Get(SaveKeys.PvpPoints));
         DefeatPointsText.Value = loss > 0 || isProtected ? Localize("match_worth_lose", Number(loss)) : "";
-        WinBoostBadge.SetActive(worth.PointsForWin > 0 && GameSession.HasDoubleWinPoints);
+        WinBoostBadge.SetActive(worth.PointsForWin > 0 && MatchBoosts.HasDoubleWinPoints);
         DefeatBoostBadge.SetActive(isProtected);
     }
 
@@ -183,7 +183,7 @@ public sealed class MatchRoomScreen : Component, IBackStep
 
     public void ClickLeave() => match.AskToLeave();
 
-    public void ClickTeam()
+    public void ClickChangeTeam()
     {
         SoundManager.PlayClick();
         match.ChangeTeam();

@@ -34,7 +34,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
         for (int i = 0; i < PageTabs.Length; i++)
         {
             int page = i;
-            PageTabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(page));
+            PageTabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(page));
         }
         ShowPage(0);
         Refresh();
@@ -160,7 +160,7 @@ public sealed class MatchSeasonPopup : SingletonPopup<MatchSeasonPopup>
 public sealed class SeasonLevelRow : Component
 {
     public Image Background = null!;
-    public Image MedalImage = null!;
+    public Image LeagueImage = null!;
     public Image[] Stars = [];
     public Text PointsText = null!;
     public StageCell OneTimeRewardCell = null!;
@@ -172,7 +172,7 @@ public sealed class SeasonLevelRow : Component
         int points = MatchPointLevels.PointsFor(level);
         bool isReached = ProtectedData.Get(SaveKeys.PvpPoints) >= points;
         Background.Sprite = Sprite.Load(isReached ? "ui/panel-card-selected" : "ui/panel-card");
-        MedalImage.Sprite = MatchStanding.MedalOf(points);
+        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
         PointsText.Value = Number(points);
@@ -240,7 +240,7 @@ public sealed class SeasonLevelRow : Component
 /// <summary>A past season and the title that the player earned in it.</summary>
 public sealed class PastSeasonRow : Component
 {
-    public Image MedalImage = null!;
+    public Image LeagueImage = null!;
     public Image[] Stars = [];
     public Text SeasonText = null!;
     public Text MonthText = null!;
@@ -249,7 +249,7 @@ public sealed class PastSeasonRow : Component
 
     public void Show(int season, int points)
     {
-        MedalImage.Sprite = MatchStanding.MedalOf(points);
+        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
         for (int i = 0; i < Stars.Length; i++)
             Stars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
         SeasonText.Value = Localize("txt_season", season);

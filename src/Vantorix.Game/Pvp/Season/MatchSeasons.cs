@@ -141,7 +141,7 @@ public static class MatchSeasons
     /// Receives the rewards and the points left. The rewards are null if the server did not answer, and then nothing
     /// has changed. They are empty if they were paid before.
     /// </param>
-    public static void Claim(int season, SeasonAwards awards, Action<RewardList?, int> done)
+    public static void Claim(int season, MatchSeasonAwards awards, Action<RewardList?, int> done)
     {
         if (PendingClaim is not { } claim)
         {
@@ -170,14 +170,14 @@ public static class MatchSeasons
                     return;
                 }
                 // The server may know other points than the player was shown.
-                SeasonAwards due = reply.OldPoints == awards.Points ? awards : new(season, reply.OldPoints);
+                MatchSeasonAwards due = reply.OldPoints == awards.Points ? awards : new(season, reply.OldPoints);
                 done(EndSeason(season, due, reply), reply.NewPoints);
             }
         );
     }
 
     /// <summary>Grants and returns the rewards of a season, and begins the next one.</summary>
-    static RewardList EndSeason(int season, SeasonAwards awards, ClaimSeasonResponse reply)
+    static RewardList EndSeason(int season, MatchSeasonAwards awards, ClaimSeasonResponse reply)
     {
         RewardList rewards = awards.Grant();
         MatchLevelRewards.PayUnclaimed(rewards, awards.Points);
@@ -234,7 +234,7 @@ public static class MatchSeasons
 
     /// <summary>Returns the title for the points at the end of a season.</summary>
     public static string TitleOf(int points) =>
-        TitleOfRank(Math.Max(0, MatchPointLevels.LevelOf(points) - LastLevelWithoutTitle));
+        NameOfTitle(Math.Max(0, MatchPointLevels.LevelOf(points) - LastLevelWithoutTitle));
 
-    public static string TitleOfRank(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
+    public static string NameOfTitle(int title) => Localize("season_title_" + Math.Clamp(title, 0, HighestTitle));
 }

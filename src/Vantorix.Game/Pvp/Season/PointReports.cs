@@ -12,9 +12,9 @@ public static class PointReports
     const string Key = "pointNews";
     const int MaxReports = 50;
 
-    sealed record Line(
-        [property: JsonPropertyName("match")] string Match,
-        [property: JsonPropertyName("change")] int Change
+    sealed record PointReport(
+        [property: JsonPropertyName("match")] string MatchId,
+        [property: JsonPropertyName("change")] int PointChange
     );
 
     static bool isSending;
@@ -22,9 +22,9 @@ public static class PointReports
     static PointReports() => World.OnReset(static () => isSending = false);
 
     /// <summary>Reports that the server has not confirmed yet, oldest first.</summary>
-    static Line[] Unconfirmed
+    static PointReport[] Unconfirmed
     {
-        get => SaveData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<Line[]>(text)! : [];
+        get => SaveData.GetString(Key) is { Length: > 0 } text ? JsonSerializer.Deserialize<PointReport[]>(text)! : [];
         set => SaveData.SetString(Key, value.Length == 0 ? "" : JsonSerializer.Serialize(value));
     }
 
@@ -32,7 +32,7 @@ public static class PointReports
     {
         if (change == 0)
             return;
-        Unconfirmed = [.. Unconfirmed.Append(new Line(matchId, change)).TakeLast(MaxReports)];
+        Unconfirmed = [.. Unconfirmed.Append(new PointReport(matchId, change)).TakeLast(MaxReports)];
         SendAll();
     }
 
@@ -54,11 +54,11 @@ public static class PointReports
                     done?.Invoke();
                     return;
                 }
-                Unconfirmed = [.. Unconfirmed.Where(report => report.Match != next.Match)];
+                Unconfirmed = [.. Unconfirmed.Where(report => report.MatchId != next.MatchId)];
                 SendAll(done);
             },
-            next.Match,
-            next.Change
+            next.MatchId,
+            next.PointChange
         );
     }
 

@@ -45,7 +45,7 @@ public static class BigEvent
         return new EventInfo
         {
             Id = (int)ParseOrZero(numbers[0]),
-            BeginTime = ParseOrZero(numbers[1]),
+            StartTime = ParseOrZero(numbers[1]),
             EndTime = endTime,
             IsEnabled = endTime > 0,
         };
@@ -59,15 +59,15 @@ public static class BigEvent
         cachedInfo = info;
         string text = "";
         if (info.IsEnabled)
-            text = string.Create(CultureInfo.InvariantCulture, $"{info.Id} {info.BeginTime} {info.EndTime}");
+            text = string.Create(CultureInfo.InvariantCulture, $"{info.Id} {info.StartTime} {info.EndTime}");
         SaveData.SetString(InfoKey, text);
     }
 
     /// <summary>Name of this event, which no other event has.</summary>
     public static string RunName => "event" + Info.Id.ToString(CultureInfo.InvariantCulture);
 
-    static DateTime Begin => TrustedTime.DateOf(Info.BeginTime);
-    static DateTime End => TrustedTime.DateOf(Info.EndTime);
+    static DateTime StartTime => TrustedTime.DateOf(Info.StartTime);
+    static DateTime EndTime => TrustedTime.DateOf(Info.EndTime);
 
     public static BigEventStatus Status
     {
@@ -76,13 +76,13 @@ public static class BigEvent
             if (!Info.IsEnabled)
                 return BigEventStatus.None;
             DateTime now = TrustedTime.Instance.UtcNow;
-            bool isAnnounced = now >= Begin.AddDays(-DaysOfAnnouncement);
-            bool isClaimPeriodOver = now >= End + EventAwards.ClaimPeriod;
+            bool isAnnounced = now >= StartTime.AddDays(-DaysOfAnnouncement);
+            bool isClaimPeriodOver = now >= EndTime + EventAwards.ClaimPeriod;
             if (!isAnnounced || isClaimPeriodOver)
                 return BigEventStatus.None;
-            if (now < Begin)
+            if (now < StartTime)
                 return BigEventStatus.Upcoming;
-            return now < End ? BigEventStatus.Running : BigEventStatus.Over;
+            return now < EndTime ? BigEventStatus.Running : BigEventStatus.Over;
         }
     }
 
@@ -107,9 +107,9 @@ public static class BigEvent
     public static TimeSpan TimeUntilStatusChange =>
         Status switch
         {
-            BigEventStatus.Upcoming => Begin - TrustedTime.Instance.UtcNow,
-            BigEventStatus.Running => End - TrustedTime.Instance.UtcNow,
-            BigEventStatus.Over => End + EventAwards.ClaimPeriod - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Upcoming => StartTime - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Running => EndTime - TrustedTime.Instance.UtcNow,
+            BigEventStatus.Over => EndTime + EventAwards.ClaimPeriod - TrustedTime.Instance.UtcNow,
             _ => TimeSpan.Zero,
         };
 }

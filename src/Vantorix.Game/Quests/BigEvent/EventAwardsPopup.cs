@@ -16,7 +16,7 @@ public sealed class EventAwardsPopup : SingletonPopup<EventAwardsPopup>
                     Target: 0,
                     TaskState.Open,
                     EventRankAward.PrizesForRank(place),
-                    Press: null
+                    OnClick: null
                 )),
             isSorted: false
         );

@@ -10,7 +10,7 @@ public static class EventBonus
     /// </summary>
     public static void AddTo(RewardList rewards, int coins, TransactionSource source)
     {
-        if (GameSession.IsBigEventActive)
+        if (EventRuns.IsBigEventActive)
         {
             bool hasSubscription = OfferCounters.GetEventSubscriptionOwned() == 1;
             rewards.Grant(RewardType.COIN_EVENT, hasSubscription ? 2 * coins : coins, source);

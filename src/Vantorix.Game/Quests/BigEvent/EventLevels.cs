@@ -62,7 +62,7 @@ static class EventLevels
                     manager.Level = level;
                     manager.ListedWaves = WavesOf(level);
                     manager.WaveCount = manager.ListedWaves.Length;
-                    owner.Add<Outriders>();
+                    owner.Add<ReinforcementSender>();
                 }
             );
         }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A level of the big event, which pays event coins.</summary>
-sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "LoadingEvent")
+sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "LoadingEvent")
 {
     /// <summary>A win pays as much as this number of waves.</summary>
     const int WavesPaidForWin = 10;
@@ -109,9 +109,9 @@ sealed class EventMode() : BattleMode(GamePlayMode.Event, "LevelEvent", "Loading
         lastPayout = (coinsForWaves, BattleScreen.Instance?.CollectedSweets ?? 0, coinsForWin);
         int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
         BattleManager.EarnedGold = coins;
-        GameSession.HasWonLastBattle = true;
+        LastBattle.HasWon = true;
         EventCounters.AddCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
-        string joinedKey = "JoinEvent" + GameState.BigEventName;
+        string joinedKey = "JoinEvent" + EventRuns.BigEventName;
         if (SaveData.GetInt(joinedKey) == 0)
         {
             SaveData.SetInt(joinedKey, 1);

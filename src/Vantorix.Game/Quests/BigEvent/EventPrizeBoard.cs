@@ -69,17 +69,17 @@ public static class EventPrizeBoard
     static string? pastEvent;
 
     /// <summary>Returns a key that belongs to one event, so that the next event starts from zero.</summary>
-    static string KeyOf(string name) => name + GameState.BigEventVersion + (pastEvent ?? GameState.BigEventName);
+    static string KeyOf(string name) => name + EventRuns.BigEventVersion + (pastEvent ?? EventRuns.BigEventName);
 
-    public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixTurns));
+    public static int TurnCount => ProtectedData.Get(KeyOf(SaveKeys.EventBoardTurns));
 
     internal static void CountTurns(int count) =>
-        ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixTurns), TurnCount.AddSaturated(count));
+        ProtectedData.Set(KeyOf(SaveKeys.EventBoardTurns), TurnCount.AddSaturated(count));
 
     static int MissesInARow
     {
-        get => ProtectedData.Get(KeyOf(SaveKeys.BigEventMatrixMisses));
-        set => ProtectedData.Set(KeyOf(SaveKeys.BigEventMatrixMisses), value);
+        get => ProtectedData.Get(KeyOf(SaveKeys.EventBoardMissesInARow));
+        set => ProtectedData.Set(KeyOf(SaveKeys.EventBoardMissesInARow), value);
     }
 
     /// <summary>
@@ -126,7 +126,7 @@ public static class EventPrizeBoard
         EventCounters.ResetBoardPoints(place, Source);
         rewards.Grant(prize.Id, prize.Amount, Source);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogEventMatrixReward(place, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogEventBoardReward(place, rewards.BindingToken);
     }
 
     public static Prize PrizeOfStage(int stage)
@@ -139,7 +139,7 @@ public static class EventPrizeBoard
     public static Prize PrizeOfPoints(int points) =>
         IsSkinOwned ? new(RewardType.RANDOM_EVOLVE_STONE, points) : Prize.PieceOf(MainPrizeSkin, points);
 
-    static string StageKey(int stage) => KeyOf(SaveKeys.BigEventMatrixStageClaimed) + "/" + stage;
+    static string StageKey(int stage) => KeyOf(SaveKeys.EventBoardStageClaimed) + "/" + stage;
 
     public static bool IsStageClaimed(int stage) => ProtectedData.Get(StageKey(stage)) == 1;
 
@@ -157,7 +157,7 @@ public static class EventPrizeBoard
         else
             rewards.Grant(prize.Id, prize.Amount, Source);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogEventMatrixStageReward(stage, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogEventBoardStageReward(stage, rewards.BindingToken);
         return rewards;
     }
 
@@ -165,7 +165,7 @@ public static class EventPrizeBoard
     internal static void PayPastStages()
     {
         string lastEvent = SaveData.GetString(LastEventKey);
-        string currentEvent = BigEvent.Status >= BigEventStatus.Running ? GameState.BigEventName : "";
+        string currentEvent = BigEvent.Status >= BigEventStatus.Running ? EventRuns.BigEventName : "";
         if (lastEvent == currentEvent)
             return;
         SaveData.SetString(LastEventKey, currentEvent);

@@ -40,11 +40,11 @@ public static class EventProgress
 
     public static bool HasWonAllLevels
     {
-        get => SaveData.GetBool("PassAll" + GameState.BigEventName);
-        private set => SaveData.SetBool("PassAll" + GameState.BigEventName, value);
+        get => SaveData.GetBool("PassAll" + EventRuns.BigEventName);
+        private set => SaveData.SetBool("PassAll" + EventRuns.BigEventName, value);
     }
 
-    internal static string LevelKey => "Level" + GameState.BigEventName;
+    internal static string LevelKey => "Level" + EventRuns.BigEventName;
 
     public static int NextLevel => Math.Clamp(ProtectedData.Get(LevelKey, 1), 1, LevelCount);
 

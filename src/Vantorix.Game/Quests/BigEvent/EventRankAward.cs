@@ -24,7 +24,7 @@ public static class EventRankAward
 
     public static bool IsPaid => LastPaidEventId == BigEvent.Info.Id;
 
-    static string ClaimedRankKey => "AwardAsked" + GameState.BigEventName;
+    static string ClaimedRankKey => "AwardAsked" + EventRuns.BigEventName;
 
     /// <summary>
     /// Claims the award. The server records the claim before the game pays it, so that it is paid exactly once, even if

@@ -13,7 +13,7 @@ public sealed class ReadEventInfoBehaviour : RequestBehaviour<ReadBigEventReques
             new()
             {
                 RowCount = LeaderboardRows,
-                Version = GameState.BigEventVersion,
+                Version = EventRuns.BigEventVersion,
                 LastPaidEvent = EventRankAward.LastPaidEventId,
             },
             reply =>
@@ -89,7 +89,7 @@ public sealed class ClaimEventAwardBehaviour : RequestBehaviour<ClaimEventAwardR
 {
     public void Request(Action<bool> done) =>
         SendRequest(
-            new() { EventId = BigEvent.Info.Id, CanConfirm = true },
+            new() { EventId = BigEvent.Info.Id, WillConfirm = true },
             reply => done(reply?.Status is EventAwards.Ok or EventAwards.AlreadyClaimed)
         );
 }
@@ -98,7 +98,7 @@ public sealed class ReadMiniEventsBehaviour : RequestBehaviour<ReadMiniEventsReq
 {
     public void Request(Action? done = null) =>
         SendRequest(
-            new() { Version = GameState.MiniEventVersion },
+            new() { Version = EventRuns.MiniEventVersion },
             reply =>
             {
                 if (reply?.Events != null)
@@ -157,11 +157,11 @@ public static class EventLeaderboard
         new()
         {
             Name = ProgressStore.GetPlayerName(Localize(LocalizationKey.title_player)),
-            PlayerId = GameState.PlayerId,
+            PlayerId = PlayerSession.PlayerId,
             CompletedLevels = EventProgress.CompletedLevels,
             Coins = EventCounters.GetCoins(),
             VipLevel = VipStatus.Level,
-            Country = GameState.OwnProfile.CountryCode ?? "",
+            CountryCode = PlayerSession.OwnProfile.CountryCode ?? "",
             Avatar = Avatars.ChosenAvatar,
         };
 }

@@ -32,7 +32,7 @@ public sealed partial class EventScreen
                 .Select(static sku => BestSale.BestDealFor(ProductCatalog.Find(sku)!))
                 .Distinct()
                 .Select(pack => new OfferEntry(
-                    new Prize(RewardType.COIN_EVENT, pack.Goods.Goods[0].Amount),
+                    new Prize(RewardType.COIN_EVENT, pack.Contents.Items[0].Amount),
                     [],
                     () => BuyAndRefresh(pack.Id)
                 )

@@ -8,7 +8,7 @@ public sealed partial class EventScreen
     void ShowPilots()
     {
         for (int i = 0; i < PilotImages.Length; i++)
-            PilotImages[i].Sprite = PilotBook.Portrait(EventPilots.PilotOf(GameState.BigEventName, i + 1));
+            PilotImages[i].Sprite = PilotBook.Portrait(EventPilots.PilotOf(EventRuns.BigEventName, i + 1));
     }
 
     public void ClickFirstPilot() => ShowPilot(1);
@@ -18,21 +18,21 @@ public sealed partial class EventScreen
     static void ShowPilot(int slot)
     {
         SoundManager.PlayClick();
-        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(GameState.BigEventName, slot));
+        PilotDetailsPopup.Instance.Show(EventPilots.PilotOf(EventRuns.BigEventName, slot));
     }
 
     public void ClickTryBomb() =>
         StartTrial(static () =>
         {
             SessionRunner.HasUnusedBomb = true;
-            GameSession.ActiveBombType = (int)BombType.Electro;
+            ActiveBoosters.BombType = (int)BombType.Electro;
         });
 
     public void ClickTryShield() =>
         StartTrial(static () =>
         {
             SessionRunner.HasUnusedShield = true;
-            GameSession.ActiveShieldType = (int)ShieldType.Fire;
+            ActiveBoosters.ShieldType = (int)ShieldType.Fire;
         });
 
     /// <summary>
@@ -44,11 +44,11 @@ public sealed partial class EventScreen
         if (isLeaving)
             return;
         isLeaving = true;
-        GameSession.IsEventTrial = true;
+        CurrentTrial.IsForEvent = true;
         equipBooster();
         BattleManager.PlayedLevel = 0;
-        GameSession.StartShipIndex = 0;
-        GameSession.TrialShip = 1;
+        BattleEquipment.StartShipIndex = 0;
+        CurrentTrial.Ship = 1;
         LoadingOverlay.LoadScene("Loading");
     }
 }

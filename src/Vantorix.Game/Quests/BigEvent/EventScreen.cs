@@ -23,11 +23,11 @@ public sealed partial class EventScreen : Component
 
     protected override void Start()
     {
-        GameSession.EndTrial();
+        CurrentTrial.End();
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
         PrizeBoard.OnCoinsChanged = OnPrizeBoardPaid;
         PrizeBoard.OpenCoinShop = () => ClickTab(CoinsTab);

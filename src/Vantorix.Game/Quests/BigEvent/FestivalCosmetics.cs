@@ -29,7 +29,7 @@ public static class FestivalCosmetics
 
     static Prize PickForEvent(string kind, RewardType[] all)
     {
-        string key = kind + GameState.BigEventName;
+        string key = kind + EventRuns.BigEventName;
         if (ProtectedData.Get(key) == 0)
             ProtectedData.Set(key, (int)Rewards.PickMissing(all));
         return new((RewardType)ProtectedData.Get(key), 1);

@@ -109,7 +109,7 @@ public sealed class TrickOrTreat : Component
     protected override void Update()
     {
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
-        if (DemandPanel.IsActiveItself && Input.CapturesPointer && Input.PointerDown)
+        if (DemandPanel.IsActiveItself && Input.CapturesPointer && Input.WasPointerPressed)
             GiveSweets();
         if (DemandPanel.IsActiveItself && BattleManager.State != BattleManager.BattleState.Playing)
             Leave();

@@ -74,7 +74,7 @@ public sealed record EventListEntry(
         {
             HasNews = hasNews,
             HasClaimedEverything = hasClaimedEverything,
-            RunId = () => GameState.MiniEventName(kind),
+            RunId = () => EventRuns.MiniEventName(kind),
         };
 
     static EventListEntry Of(SpendingGoals goals, string title, string picture, Action open) =>
@@ -141,7 +141,7 @@ public sealed record EventListEntry(
             progressText: static () => Number(MiniEventExchange.Bosses.GatheredItems),
             open: static () => BossEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Bosses.HasNews,
-            hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferUsedUp
+            hasClaimedEverything: static () => MiniEventExchange.Bosses.IsEveryOfferSoldOut
         ),
         Of(
             MiniEvent.INFINITY_STONE,
@@ -159,7 +159,7 @@ public sealed record EventListEntry(
             progressText: static () => Number(MiniEventExchange.Drones.GatheredItems),
             open: static () => DroneEventPopup.Instance.Show(),
             hasNews: static () => MiniEventExchange.Drones.HasNews,
-            hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferUsedUp
+            hasClaimedEverything: static () => MiniEventExchange.Drones.IsEveryOfferSoldOut
         ),
         Of(
             MiniEvent.PVP_CHAMPION,
@@ -184,10 +184,10 @@ public sealed record EventListEntry(
             MiniEvent.CONSUME_ENERGY,
             "event_energy",
             "icons/energy",
-            progressText: static () => Number(NewbieEvents.SpentEnergy),
+            progressText: static () => Number(MilestoneRewards.SpentEnergy),
             open: static () => EnergyEventPopup.Instance.Show(),
-            hasNews: static () => NewbieEvents.HasUnclaimedEnergyReward,
-            hasClaimedEverything: static () => NewbieEvents.HasClaimedFreeEnergyRewards
+            hasNews: static () => MilestoneRewards.HasUnclaimedEnergyReward,
+            hasClaimedEverything: static () => MilestoneRewards.HasClaimedFreeEnergyRewards
         ),
         Of(SpendingGoals.Anniversary, "anniversary", "icons/trophy", static () => AnniversaryPopup.Instance.Show()),
         Of(
@@ -199,14 +199,14 @@ public sealed record EventListEntry(
         new(
             "spin_event_title",
             "icons/ticket-spin",
-            IsRunning: static () => GameSession.IsSpinEventRunning,
-            TimeLeft: static () => TimeSpan.FromSeconds(SpinCounters.EventSecondsLeft),
-            ProgressText: static () => "x" + Number(SpinCounters.GetEventTickets()),
+            IsRunning: static () => SpinEvent.IsRunning,
+            TimeLeft: static () => TimeSpan.FromSeconds(WheelAndHuntCounters.EventSecondsLeft),
+            ProgressText: static () => "x" + Number(WheelAndHuntCounters.GetEventTickets()),
             Open: HomeEntries.Spin.Go
         )
         {
             UnlockLevel = HomeEntries.Spin.UnlockLevel,
-            RunId = static () => SpinCounters.SeasonKey(""),
+            RunId = static () => WheelAndHuntCounters.SeasonKey(""),
             HasNews = static () => WheelEvent.HasUnclaimedTicket,
             DescriptionKey = "spin_event_about",
         },
@@ -226,21 +226,21 @@ public sealed record EventListEntry(
             "rush_title",
             "icons/boss-rush-point",
             IsRunning: static () => true,
-            TimeLeft: static () => GameState.CurrentBossRushSeason.TimeLeft,
-            ProgressText: static () => Localize("rush_reached", RushState.GetUnlockedLevel()),
+            TimeLeft: static () => ServerAnnouncements.BossRushSeason.TimeLeft,
+            ProgressText: static () => Localize("rush_reached", BossRushState.GetUnlockedLevel()),
             Open: BossRushScreens.OpenLobby
         )
         {
             UnlockLevel = HomeEntries.BossRush.UnlockLevel,
-            SeasonNumber = static () => GameState.CurrentBossRushSeason.Number,
-            CustomCountdown = static () => GameState.CurrentBossRushSeason.TimeLeft > TimeSpan.Zero ? null : "",
+            SeasonNumber = static () => ServerAnnouncements.BossRushSeason.Number,
+            CustomCountdown = static () => ServerAnnouncements.BossRushSeason.TimeLeft > TimeSpan.Zero ? null : "",
         },
         new(
             "world_boss",
             "icons/world-boss",
             IsRunning: HomeEntries.WorldBoss.IsNeeded,
             TimeLeft: static () => TimeSpan.Zero,
-            ProgressText: static () => $"{WorldBossAttempts.Count}/{WorldBossAttempts.MaxCount}",
+            ProgressText: static () => $"{WorldBossTurns.Count}/{WorldBossTurns.MaxCount}",
             Open: HomeEntries.WorldBoss.Go
         )
         {
@@ -256,11 +256,11 @@ public sealed record EventListEntry(
             Open: static () => CampaignPassPopup.Instance.Show()
         )
         {
-            HasNews = static () => NewbieEvents.HasUnclaimedCampaignReward,
+            HasNews = static () => MilestoneRewards.HasUnclaimedCampaignReward,
         },
     ];
 
-    public bool IsUnlocked => HomeEntries.NextCampaignLevel >= UnlockLevel;
+    public bool IsUnlocked => HomeEntries.HighestOpenLevel >= UnlockLevel;
 
     /// <summary>Text with the time until the event ends or begins.</summary>
     public string CountdownText
@@ -292,7 +292,7 @@ public sealed record EventListEntry(
     /// </summary>
     bool IsUnannounced(string keyPrefix)
     {
-        bool isListIntroduced = HomeEntries.NextCampaignLevel >= HomeEntries.Events.AnnounceLevel;
+        bool isListIntroduced = HomeEntries.HighestOpenLevel >= HomeEntries.Events.AnnounceLevel;
         if (!isListIntroduced || !IsRunning() || !IsUnlocked)
             return false;
         string runId = RunId();

@@ -47,7 +47,7 @@ public sealed class EventListPopup : SingletonPopup<EventListPopup>
     /// <summary>Only the server knows when the season of the boss rush ends.</summary>
     static void RequestBossRushSeasonIfUnknown()
     {
-        bool isUnknown = GameState.CurrentBossRushSeason.TimeLeft <= TimeSpan.Zero;
+        bool isUnknown = ServerAnnouncements.BossRushSeason.TimeLeft <= TimeSpan.Zero;
         if (ServerLink.IsUp && HomeEntries.BossRush.IsUnlocked && isUnknown)
             GameRequests.JoinBossRush.Join(static _ => { });
     }

@@ -21,7 +21,7 @@ public sealed class EventRow : Component
         if (Text.IsLanguageRightToLeft)
             CountdownText.Rect.SizeDelta = CountdownText.Rect.SizeDelta with { X = TitleText.Rect.SizeDelta.X };
         ShowState(entry);
-        Button.OnClick.SetOnlyListener(onClick);
+        Button.Clicked.SetOnlyListener(onClick);
     }
 
     /// <summary>Updates the time left and the progress, which the server may report later.</summary>

@@ -45,14 +45,14 @@ public static class GiftBoxes
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning =>
-        GameState.FeatureSwitches.Events != 0
+        ServerAnnouncements.FeatureSwitches.Events != 0
         && Now.Month == MonthOfHoliday
-        && Now.Day >= GameState.FirstEasterEggDay
-        && Now.Day <= GameState.LastEasterEggDay
-        && HomeEntries.NextCampaignLevel >= UnlockLevel;
+        && Now.Day >= EventRuns.FirstEasterEggDay
+        && Now.Day <= EventRuns.LastEasterEggDay
+        && HomeEntries.HighestOpenLevel >= UnlockLevel;
 
     public static TimeSpan TimeLeft =>
-        IsRunning ? Now.Date.AddDays(GameState.LastEasterEggDay - Now.Day + 1) - Now : TimeSpan.Zero;
+        IsRunning ? Now.Date.AddDays(EventRuns.LastEasterEggDay - Now.Day + 1) - Now : TimeSpan.Zero;
 
     public static bool HasNews => EventCounters.GetGiftBoxes() > 0 || Enumerable.Range(0, Stages.Length).Any(CanClaim);
 
@@ -130,10 +130,10 @@ public static class GiftBoxes
     {
         if (EventCounters.GetGiftBoxes() <= 0)
             return null;
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         EventCounters.AddGiftBoxes(-1, token, TransactionSource.Event);
         EventCounters.AddOpenedGiftBoxes(1);
-        return PackGoods.Parse(GameRandom.Pick(PossibleContents)).Grant(token, TransactionSource.Event);
+        return PackContents.Parse(GameRandom.Pick(PossibleContents)).Grant(token, TransactionSource.Event);
     }
 
     public static bool IsClaimed(int stage) => EventCounters.GetGiftBoxPrizeClaimed(stage) == 1;
@@ -149,7 +149,7 @@ public static class GiftBoxes
         RewardList rewards = new();
         rewards.Grant(Stages[stage].Draw(), 1, TransactionSource.Event);
         if (ProfileChangeLog.IsEnabled)
-            ProfileChangeLog.Instance.LogEasterReward(stage, rewards.BindingToken);
+            ProfileChangeLog.Instance.LogGiftBoxReward(stage, rewards.BindingToken);
         return rewards;
     }
 

@@ -18,7 +18,7 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     {
         BoxPackOffers.ShowOffers([
             .. Products.Select(sku => new OfferEntry(
-                new Prize(RewardType.EASTER_EGG, ProductCatalog.Find(sku)!.Goods.Goods[0].Amount),
+                new Prize(RewardType.EASTER_EGG, ProductCatalog.Find(sku)!.Contents.Items[0].Amount),
                 [],
                 () => ProductStore.Buy(sku, _ => Refresh())
             )
@@ -43,7 +43,7 @@ public sealed class GiftBoxesPopup : SingletonPopup<GiftBoxesPopup>
     {
         int boxes = EventCounters.GetGiftBoxes();
         BoxCountText.Value = "x" + Number(boxes);
-        BoxPicture.GetOrAdd<Pulse>().Enabled = boxes > 0;
+        BoxPicture.GetOrAdd<LastRun>().Enabled = boxes > 0;
         Stages.Show(
             EventCounters.GetOpenedGiftBoxes(),
             [

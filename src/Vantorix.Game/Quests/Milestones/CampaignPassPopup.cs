@@ -20,7 +20,7 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
             int part = i;
             List<CampaignPassLevel> rows = MilestoneTable.All.CampaignPassParts[part].Levels;
             PartTabs[i].Button.Get<Text>()!.Value = $"{rows[0].Level}–{rows[^1].Level}";
-            PartTabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(part));
+            PartTabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(part));
         }
         selectedPart = PartToShowFirst();
         Refresh();
@@ -32,10 +32,10 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
     {
         for (int part = 0; part < PartTabs.Length; part++)
         {
-            if (NewbieEvents.HasUnclaimedRewardInPart(part))
+            if (MilestoneRewards.HasUnclaimedRewardInPart(part))
                 return part;
         }
-        return NewbieEvents.LatestReachedCampaignPart;
+        return MilestoneRewards.LatestReachedCampaignPart;
     }
 
     void ClickTab(int part)
@@ -48,11 +48,11 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
 
     void Refresh()
     {
-        bool isBought = NewbieEvents.IsCampaignPartBought(selectedPart);
+        bool isBought = MilestoneRewards.IsCampaignPartBought(selectedPart);
         for (int i = 0; i < PartTabs.Length; i++)
         {
             PartTabs[i].Show(i == selectedPart);
-            PartTabs[i].RedDot.SetActive(NewbieEvents.HasUnclaimedRewardInPart(i));
+            PartTabs[i].RedDot.SetActive(MilestoneRewards.HasUnclaimedRewardInPart(i));
         }
         BuyButton.SetActive(!isBought);
         BoughtLabel.SetActive(isBought);
@@ -66,14 +66,14 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
     {
         int part = selectedPart;
         TaskState state = TaskState.Open;
-        if (NewbieEvents.IsCampaignRewardClaimed(part, index))
+        if (MilestoneRewards.IsCampaignRewardClaimed(part, index))
             state = TaskState.Claimed;
-        else if (NewbieEvents.CanClaimCampaignReward(part, index))
+        else if (MilestoneRewards.CanClaimCampaignReward(part, index))
             state = TaskState.Claimable;
         Action? onClick = null;
         if (state == TaskState.Claimable)
             onClick = () => Claim(part, index);
-        else if (!isBought && NewbieEvents.IsCampaignLevelWon(part, index))
+        else if (!isBought && MilestoneRewards.IsCampaignLevelWon(part, index))
             onClick = ClickBuy;
         return new TaskEntry(
             Localize("campaign_pass_level", row.Level),
@@ -90,7 +90,7 @@ public sealed class CampaignPassPopup : SingletonPopup<CampaignPassPopup>
 
     void Claim(int part, int index)
     {
-        if (NewbieEvents.ClaimCampaignReward(part, index) is not { } rewards)
+        if (MilestoneRewards.ClaimCampaignReward(part, index) is not { } rewards)
             return;
         SaveData.Save();
         RewardPopup.Instance.Show(rewards);

@@ -28,10 +28,10 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     void Refresh()
     {
-        bool isPassBought = NewbieEvents.IsEnergyPassBought();
+        bool isPassBought = MilestoneRewards.IsEnergyPassBought();
         BuyPassButton.SetActive(!isPassBought);
         PassBoughtLabel.SetActive(isPassBought);
-        SpentEnergyText.Value = Number(NewbieEvents.SpentEnergy);
+        SpentEnergyText.Value = Number(MilestoneRewards.SpentEnergy);
         MilestoneList.ShowTasks(
             MilestoneTable.All.EnergyMilestones.Select((milestone, i) => EntryOf(milestone, i, isPassBought))
         );
@@ -40,9 +40,9 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
     TaskEntry EntryOf(EnergyMilestone milestone, int index, bool isPassBought)
     {
         bool canClaim =
-            NewbieEvents.CanClaimEnergyReward(index, isPaid: false)
-            || NewbieEvents.CanClaimEnergyReward(index, isPaid: true);
-        bool isFreeClaimed = NewbieEvents.IsEnergyRewardClaimed(index, isPaid: false);
+            MilestoneRewards.CanClaimEnergyReward(index, isPaid: false)
+            || MilestoneRewards.CanClaimEnergyReward(index, isPaid: true);
+        bool isFreeClaimed = MilestoneRewards.IsEnergyRewardClaimed(index, isPaid: false);
         TaskState state = TaskState.Open;
         if (canClaim)
             state = TaskState.Claimable;
@@ -55,7 +55,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
             prizes.Add(milestone.PassPrize);
         return new TaskEntry(
             Localize("energy_milestone", milestone.SpentEnergy),
-            NewbieEvents.SpentEnergy,
+            MilestoneRewards.SpentEnergy,
             milestone.SpentEnergy,
             state,
             prizes,
@@ -68,7 +68,7 @@ public sealed class EnergyEventPopup : SingletonPopup<EnergyEventPopup>
 
     void Claim(int index)
     {
-        if (NewbieEvents.ClaimEnergyRewards(index) is not { } rewards)
+        if (MilestoneRewards.ClaimEnergyRewards(index) is not { } rewards)
         {
             ToastManager.Instance.Show(Localize("event_over"));
             return;

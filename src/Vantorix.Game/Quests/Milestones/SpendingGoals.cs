@@ -76,7 +76,7 @@ public sealed class SpendingGoals(
     public List<SpendingGoal> Goals => goals(MilestoneTable.All);
 
     public bool IsRunning =>
-        GameState.FeatureSwitches.Events != 0
+        ServerAnnouncements.FeatureSwitches.Events != 0
         && (Month == 0 || Now.Month == Month)
         && Now.Day >= firstDay
         && Now.Day <= lastDay;

@@ -16,7 +16,7 @@ sealed class MiniEventExchange(
 )
 {
     /// <summary>Crystals for the first, second, … piece.</summary>
-    static readonly int[] PieceCosts = [6, 8, 10, 12, 14];
+    static readonly int[] PiecePrices = [6, 8, 10, 12, 14];
 
     public static readonly MiniEventExchange Drones = new(
         MiniEvent.DRONE_FORCE,
@@ -27,10 +27,10 @@ sealed class MiniEventExchange(
         [
             MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 1),
             MiniEventOffer.PilotOffer(neededItems: 1000, new Price(Tickets: 150), MiniEvent.DRONE_FORCE, slot: 2),
-            MiniEventOffer.SingleGood(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
-            MiniEventOffer.SingleGood(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
-            MiniEventOffer.SingleGood(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
-            MiniEventOffer.SingleGood(neededItems: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
+            MiniEventOffer.ItemOffer(neededItems: 400, new Price(Tickets: 7), "PIECE", limit: 10),
+            MiniEventOffer.ItemOffer(neededItems: 600, new Price(Tickets: 80, Crystals: 140), "DRONE3_SKIN3"),
+            MiniEventOffer.ItemOffer(neededItems: 900, new Price(Tickets: 100, Crystals: 250), "DRONE8_SKIN2"),
+            MiniEventOffer.ItemOffer(neededItems: 1200, new Price(Tickets: 130, Crystals: 350), "DRONE10_SKIN3"),
         ]
     );
 
@@ -42,11 +42,11 @@ sealed class MiniEventExchange(
         ReportBossPurchase,
         [
             MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 1),
-            MiniEventOffer.PieceOffer(neededItems: 1000, PieceCosts, "A_PIECES"),
-            MiniEventOffer.PieceOffer(neededItems: 1000, PieceCosts, "S_PIECES"),
+            MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "A_PIECES"),
+            MiniEventOffer.PieceOffer(neededItems: 1000, PiecePrices, "S_PIECES"),
             MiniEventOffer.PilotOffer(neededItems: 2000, new Price(Crystals: 200), MiniEvent.BOSS_HUNTER, slot: 2),
-            MiniEventOffer.SingleGood(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
-            MiniEventOffer.SingleGood(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
+            MiniEventOffer.ItemOffer(neededItems: 2500, new Price(Crystals: 600), "DRONE9_SKIN4"),
+            MiniEventOffer.ItemOffer(neededItems: 3000, new Price(Crystals: 600), "SKIN_SHIP_64"),
         ]
     );
 
@@ -54,24 +54,24 @@ sealed class MiniEventExchange(
 
     public int GatheredItems => gathered();
 
-    string BoughtCountKey(int index) => countKey + GameState.MiniEventName(kind) + index;
+    string BoughtCountKey(int index) => countKey + EventRuns.MiniEventName(kind) + index;
 
     public int BoughtCount(int index) => ProtectedData.Get(BoughtCountKey(index));
 
     public Price PriceOf(int index) => offers[index].PriceAfter(BoughtCount(index));
 
     /// <summary>Returns whether the player has bought the offer as often as possible, or needs nothing of it.</summary>
-    public bool IsUsedUp(int index)
+    public bool IsSoldOut(int index)
     {
         if (BoughtCount(index) >= offers[index].Limit)
             return true;
-        PackItem item = offers[index].Good();
+        PackItem item = offers[index].CreateItem();
         return item.IsOwnedUnlock || item.IsComplete;
     }
 
     public bool IsUnlocked(int index) => GatheredItems >= offers[index].NeededItems;
 
-    public bool IsEveryOfferUsedUp => Enumerable.Range(0, offers.Length).All(IsUsedUp);
+    public bool IsEveryOfferSoldOut => Enumerable.Range(0, offers.Length).All(IsSoldOut);
 
     /// <summary>
     /// Returns whether to point out an offer: it is unlocked, affordable without touching the player's savings, and
@@ -79,9 +79,9 @@ sealed class MiniEventExchange(
     /// </summary>
     public bool HasRedDot(int index) =>
         IsUnlocked(index)
-        && !IsUsedUp(index)
+        && !IsSoldOut(index)
         && SavingGoal.CanPayWithoutSavings(PriceOf(index))
-        && Rewards.MissingWearerText(offers[index].Good().DisplayedReward) == null;
+        && Rewards.MissingWearerText(offers[index].CreateItem().DisplayedReward) == null;
 
     public bool HasNews => Enumerable.Range(0, offers.Length).Any(HasRedDot);
 
@@ -91,12 +91,12 @@ sealed class MiniEventExchange(
     /// </summary>
     public RewardList? Buy(int index)
     {
-        if (!IsUnlocked(index) || IsUsedUp(index))
+        if (!IsUnlocked(index) || IsSoldOut(index))
             return null;
         if (Purchase.TryPay(PriceOf(index), purpose) is not { } token)
             return null;
         RewardList rewards = new(token);
-        offers[index].Good().Grant(rewards, purpose.Source);
+        offers[index].CreateItem().Grant(rewards, purpose.Source);
         ProtectedData.Set(BoughtCountKey(index), BoughtCount(index) + 1);
         report(index, token);
         return rewards;

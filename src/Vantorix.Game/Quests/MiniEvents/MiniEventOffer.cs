@@ -7,9 +7,9 @@ namespace Vantorix.Game;
 /// <param name="NeededItems">Number of items to collect.</param>
 /// <param name="Limit">How often the offer can be bought.</param>
 /// <param name="PriceAfter">Returns the price after a number of purchases.</param>
-sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceAfter, Func<PackItem> Good)
+sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceAfter, Func<PackItem> CreateItem)
 {
-    public static MiniEventOffer SingleGood(int neededItems, Price price, string item, int limit = 1) =>
+    public static MiniEventOffer ItemOffer(int neededItems, Price price, string item, int limit = 1) =>
         new(neededItems, limit, _ => price, () => new PackItem(item, 1));
 
     /// <summary>Offers one of the two pilots of the event (see <see cref="EventPilots"/>).</summary>
@@ -18,7 +18,7 @@ sealed record MiniEventOffer(int NeededItems, int Limit, Func<int, Price> PriceA
             neededItems,
             Limit: 1,
             _ => price,
-            () => new PackItem(EventPilots.PrizeOf(GameState.MiniEventName(kind), slot).Id.ToString(), 1)
+            () => new PackItem(EventPilots.PrizeOf(EventRuns.MiniEventName(kind), slot).Id.ToString(), 1)
         );
 
     /// <summary>Offers several pieces, one after the other.</summary>

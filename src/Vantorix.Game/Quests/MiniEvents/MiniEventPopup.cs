@@ -33,7 +33,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickTab(tab));
         }
         Refresh();
         ShowOnTop();
@@ -90,7 +90,7 @@ public abstract class MiniEventPopup<T> : SingletonPopup<T>
             state = TaskState.Claimed;
         else if (isFree && !eventShop.HasFreeBundle)
             state = TaskState.Locked;
-        IReadOnlyList<PackItem> goods = PackGoods.Parse(bundle.Shown).Goods;
+        IReadOnlyList<PackItem> goods = PackContents.Parse(bundle.Shown).Items;
         return new TaskEntry(
             title,
             Progress: 0,

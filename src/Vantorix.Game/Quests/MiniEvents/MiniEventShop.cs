@@ -23,10 +23,10 @@ sealed class MiniEventShop(
     /// <param name="Crystals">The price; 0 for the free bundle.</param>
     /// <param name="Goods">Returns the contents. Some are drawn again for each purchase.</param>
     /// <param name="Shown">The goods that the shop shows.</param>
-    public sealed record Bundle(int Limit, int Crystals, Func<PackGoods> Goods, string Shown)
+    public sealed record Bundle(int Limit, int Crystals, Func<PackContents> Goods, string Shown)
     {
         public Bundle(int limit, int crystals, string goods)
-            : this(limit, crystals, () => PackGoods.Parse(goods), goods) { }
+            : this(limit, crystals, () => PackContents.Parse(goods), goods) { }
 
         /// <summary>Whether the bundle contains only one of the goods that it shows.</summary>
         public bool IsRandomPick { get; init; }
@@ -35,8 +35,8 @@ sealed class MiniEventShop(
     public static readonly MiniEventShop Bosses = new(
         FreeRewardPlace.MiniEventBoss,
         SaveKeys.BossEventGiftCooldownEnd,
-        OfferCounters.GetHunterExchangesToday,
-        OfferCounters.CountHunterExchange,
+        OfferCounters.GetBossBundlesBoughtToday,
+        OfferCounters.CountBossBundle,
         PaymentPurpose.BossEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogHunterShopPurchase(entry, token),
         [
@@ -50,15 +50,15 @@ sealed class MiniEventShop(
     public static readonly MiniEventShop Stones = new(
         FreeRewardPlace.MiniEventStone,
         SaveKeys.StoneEventGiftCooldownEnd,
-        OfferCounters.GetStoneExchangesToday,
-        OfferCounters.CountStoneExchange,
+        OfferCounters.GetStoneBundlesBoughtToday,
+        OfferCounters.CountStoneBundle,
         PaymentPurpose.StoneEvent,
         static (entry, token) => ProfileChangeLog.Instance.LogStoneEventExchange(entry, token),
         [
             new(
                 Limit: 7,
                 Crystals: 0,
-                Goods: static () => PackGoods.Parse(DrawFreeStoneBundle()),
+                Goods: static () => PackContents.Parse(DrawFreeStoneBundle()),
                 Shown: "RANDOM_EVOLVE_STONE 0 CRYSTAL 0 GOLD 0"
             )
             {
@@ -130,7 +130,7 @@ sealed class MiniEventShop(
         if (!HasFreeBundle)
             yield break;
         Counters.WriteTimestamp(cooldownKey, Now.AddSeconds(SecondsBetweenFreeBundles));
-        done(GiveBundle(0, GameUtilities.NewActionToken()));
+        done(GiveBundle(0, GameUtilities.NewBindingToken()));
     }
 
     RewardList GiveBundle(int index, string token)

@@ -15,7 +15,7 @@ public static class MiniEvents
 
     static MiniEvents() => World.OnReset(static () => pastRun = null);
 
-    static List<MiniEventInfo> All => GameState.MiniEventList ??= LoadEvents();
+    static List<MiniEventInfo> All => EventRuns.MiniEventList ??= LoadEvents();
 
     static List<MiniEventInfo> LoadEvents()
     {
@@ -25,7 +25,7 @@ public static class MiniEvents
 
     internal static void StoreEvents(List<MiniEventInfo> infos)
     {
-        GameState.MiniEventList = infos;
+        EventRuns.MiniEventList = infos;
         SaveData.SetString(ListKey, JsonSerializer.Serialize(infos));
     }
 
@@ -74,7 +74,7 @@ public static class MiniEvents
     static void PayEnergyRewards()
     {
         for (int milestone = 0; milestone < MilestoneTable.All.EnergyMilestones.Count; milestone++)
-            UnclaimedRewards.Add(NewbieEvents.ClaimEnergyRewards(milestone));
+            UnclaimedRewards.Add(MilestoneRewards.ClaimEnergyRewards(milestone));
     }
 
     public static TimeSpan TimeLeftOf(MiniEventInfo info) =>

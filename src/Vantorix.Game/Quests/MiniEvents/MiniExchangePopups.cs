@@ -14,7 +14,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
 
     OfferEntry EntryOf(MiniEventOffer offer, int index)
     {
-        PackItem item = offer.Good();
+        PackItem item = offer.CreateItem();
         string progress = $"{Number(Exchange.GatheredItems)}/{Number(offer.NeededItems)}";
         return new OfferEntry(
             PrizeOf(item),
@@ -23,7 +23,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
         )
         {
             PurchaseCount = (Exchange.BoughtCount(index), offer.Limit),
-            IsOwned = Exchange.IsUsedUp(index),
+            IsOwned = Exchange.IsSoldOut(index),
             HasRedDot = Exchange.HasRedDot(index),
             LockText = Exchange.IsUnlocked(index) ? "" : progress,
             MarkSprite = item.IconName,
@@ -64,7 +64,7 @@ public abstract class MiniEventExchangePopup<T> : MiniEventPopup<T>
             Exchange.Buy(index);
             return;
         }
-        PackItem item = Exchange.Offers[index].Good();
+        PackItem item = Exchange.Offers[index].CreateItem();
         string question = IsPieceOfRandomItem(item)
             ? Localize("clan_buy_ask", NameOfPiece(item), price.Text)
             : Rewards.PurchaseQuestion(PrizeOf(item), price.Text);

@@ -32,11 +32,11 @@ static class StoneEvent
     const int WingOfSecondHalf = 13;
 
     // All prices are in crystals.
-    const int WingCost = 200;
-    const int PilotCost = 200;
+    const int WingPrice = 200;
+    const int PilotPrice = 200;
 
     /// <summary>Prices of the upgrades of a pair of wings. Each upgrade adds a star.</summary>
-    static readonly int[] WingStarCosts = [100, 200, 300];
+    static readonly int[] WingStarPrices = [100, 200, 300];
 
     /// <summary>The numbers of all kinds. They start at 1.</summary>
     static IEnumerable<int> Kinds => Enumerable.Range(1, KindCount);
@@ -80,14 +80,14 @@ static class StoneEvent
         PackItem reward = RewardOf(kind);
         // Grant the pieces one by one, so that each can be for another item.
         IEnumerable<PackItem> singlePieces = Enumerable.Repeat(reward with { Amount = 1 }, reward.Amount);
-        return new PackGoods("", [.. singlePieces]).Grant(
-            GameUtilities.NewActionToken(),
+        return new PackContents("", [.. singlePieces]).Grant(
+            GameUtilities.NewBindingToken(),
             PaymentPurpose.StoneEvent.Source
         );
     }
 
     static string ClaimedKey(int kind) =>
-        SaveKeys.StoneEventQuestsDone + GameState.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
+        SaveKeys.StoneEventQuestsDone + EventRuns.MiniEventName(MiniEvent.INFINITY_STONE) + kind;
 
     /// <summary>
     /// An offer for crystals. It is unlocked when all kinds of stones from First to Last are complete.
@@ -100,7 +100,7 @@ static class StoneEvent
         public bool IsUsedUp { get; init; }
 
         /// <summary>Sprite of a small icon next to the prize.</summary>
-        public string Mark { get; init; } = "";
+        public string MarkSprite { get; init; } = "";
 
         /// <summary>What an upgrade does. Empty for other offers.</summary>
         public string EffectText { get; init; } = "";
@@ -146,7 +146,7 @@ static class StoneEvent
             firstKind,
             lastKind,
             new Prize(WingReward(wing), 1),
-            WingCost,
+            WingPrice,
             Give: rewards =>
             {
                 rewards.Grant(WingReward(wing), 1, PaymentPurpose.StoneEvent.Source);
@@ -157,18 +157,18 @@ static class StoneEvent
     static Offer WingStarOffer(int wing)
     {
         int stars = PlayerHangar.GetWingStars(wing);
-        int maxStars = WingStarCosts.Length;
+        int maxStars = WingStarPrices.Length;
         return new(
             First: 1,
             Last: KindCount,
             new Prize(WingReward(wing), 1),
-            WingStarCosts[Math.Min(stars, maxStars - 1)],
+            WingStarPrices[Math.Min(stars, maxStars - 1)],
             Give: _ => PlayerHangar.AddWingStar(wing)
         )
         {
             Count = (stars, maxStars),
             IsUsedUp = stars >= maxStars,
-            Mark = "icons/star",
+            MarkSprite = "icons/star",
             EffectText = Localize("msg_increase_super_time", PlayerHangar.SuperSecondsPerWingStar),
         };
     }
@@ -179,12 +179,12 @@ static class StoneEvent
     {
         get
         {
-            Prize pilot = EventPilots.PrizeOf(GameState.MiniEventName(MiniEvent.INFINITY_STONE), slot: 1);
+            Prize pilot = EventPilots.PrizeOf(EventRuns.MiniEventName(MiniEvent.INFINITY_STONE), slot: 1);
             return new(
                 First: 1,
                 Last: KindCount,
                 pilot,
-                PilotCost,
+                PilotPrice,
                 Give: rewards => rewards.Grant(pilot.Id, 1, PaymentPurpose.StoneEvent.Source)
             )
             {

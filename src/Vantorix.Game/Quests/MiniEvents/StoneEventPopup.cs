@@ -36,7 +36,7 @@ public sealed class StoneEventPopup : MiniEventPopup<StoneEventPopup>
                 PurchaseCount = offer.Count,
                 IsOwned = offer.IsUsedUp,
                 LockText = offer.IsOpen ? "" : $"{offer.CompletedRequiredKinds}/{offer.RequiredKinds}",
-                MarkSprite = offer.Mark,
+                MarkSprite = offer.MarkSprite,
                 ExplainPrize = offer.IsUpgrade ? () => Explain(offer) : null,
             }),
         ]);

@@ -17,6 +17,6 @@ public sealed class EventLeaderView : Component
         Medal.Sprite = Sprite.Load("icons/rank-" + place);
         NameText.Value = Text.Escape(player.Name);
         WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";
-        this.OpenOnTap(player.PlayerId);
+        this.OpenOnClick(player.PlayerId);
     }
 }

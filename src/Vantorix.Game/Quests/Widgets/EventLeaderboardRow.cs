@@ -30,11 +30,11 @@ public sealed class EventLeaderboardRow : Component
             hasMedal ? ""
             : place == 0 ? "–"
             : place.ToString(CultureInfo.InvariantCulture);
-        Countries.ShowFlag(Flag, player.Country);
+        Countries.ShowFlag(Flag, player.CountryCode);
         AvatarView.ShowAvatar(AvatarImage, player.PlayerId, player.Avatar);
         VipIcon.GameObject.SetActive(player.VipLevel > 0);
         VipIcon.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(player.VipLevel, 0, HighestVipIcon)}");
-        this.OpenOnTap(player.PlayerId);
+        this.OpenOnClick(player.PlayerId);
         NameText.Value = Text.Escape(player.Name);
         WonLevelsText.Value = $"{player.CompletedLevels}/{EventProgress.LevelCount}";
         CoinsText.Value = Number(player.Coins);

@@ -6,7 +6,7 @@ public sealed class OfferCard : Component
     const float SinglePriceWidth = 88;
     const float DoublePriceWidth = 67;
     const float PriceHeight = 44;
-    const float UsedUpAlpha = 0.55f;
+    const float SoldOutAlpha = 0.55f;
     const int FramesBetweenChecks = 30;
 
     public PrizeTag PrizeTag = null!;
@@ -32,22 +32,22 @@ public sealed class OfferCard : Component
         ShowPrize(entry);
         (int bought, int limit) = entry.PurchaseCount;
         PurchaseCountText.Value = limit > 1 ? $"{Math.Min(bought, limit)}/{limit}" : "";
-        bool isLocked = entry.LockText != "" && !entry.IsUsedUp;
+        bool isLocked = entry.LockText != "" && !entry.IsSoldOut;
         LockCover.SetActive(isLocked);
         LockText.Value = entry.LockText;
-        OwnedLabel.SetActive(entry.IsUsedUp);
+        OwnedLabel.SetActive(entry.IsSoldOut);
         RedDot.SetActive(entry.HasRedDot);
-        Button.GameObject.SetActive(!isLocked && !entry.IsUsedUp);
+        Button.GameObject.SetActive(!isLocked && !entry.IsSoldOut);
         MoneyPriceText.Value = entry.Product?.PriceText ?? "";
         ShowPrice(PriceTags, entry);
         ShowPrice(LockedPriceTags, entry);
         shownOffer = entry;
         ShowAffordability();
-        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsUsedUp ? UsedUpAlpha : 1;
-        Button.OnClick.SetOnlyListener(() =>
+        GameObject.GetOrAdd<ControlGroup>().Alpha = entry.IsSoldOut ? SoldOutAlpha : 1;
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            entry.Press();
+            entry.OnClick();
         });
     }
 
@@ -56,7 +56,7 @@ public sealed class OfferCard : Component
         PrizeTag.Show(entry.Prize);
         ShowGoldenShipPart(entry.Prize.Id);
         Action explain = entry.ExplainPrize ?? (() => ItemInfoPopup.Show(entry.Prize));
-        PrizeTag.Get<Button>()?.OnClick.SetOnlyListener(explain);
+        PrizeTag.Get<Button>()?.Clicked.SetOnlyListener(explain);
         if (entry.Label != "")
             PrizeTag.AmountText.Value = entry.Label;
         MarkImage.GameObject.SetActive(entry.MarkSprite != "");
@@ -85,7 +85,7 @@ public sealed class OfferCard : Component
         if (!isPart)
             return;
         PrizeTag.Icon.Color = RewardCard.DimmedPartColor;
-        ShipOfPartImage.Sprite = Rewards.Icon(RewardType.GOLDEN_SHIP1 + ship);
+        ShipOfPartImage.Sprite = Rewards.IconOf(RewardType.GOLDEN_SHIP1 + ship);
         PrizeTag.AmountText.Value = RewardCard.RomanNumerals[part];
     }
 

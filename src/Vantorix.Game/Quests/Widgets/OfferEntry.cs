@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>An offer that can be bought for a price, once or several times.</summary>
-public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action Press)
+public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action OnClick)
 {
     /// <summary>Number of purchases and their limit; (0, 0) if there is no limit.</summary>
     public (int Bought, int Limit) PurchaseCount { get; init; }
@@ -31,5 +31,5 @@ public sealed record OfferEntry(Prize Prize, IReadOnlyList<Prize> Price, Action 
     /// <summary>Called when the player taps the icon. Null shows the usual description of the prize.</summary>
     public Action? ExplainPrize { get; init; }
 
-    public bool IsUsedUp => IsOwned || (PurchaseCount.Limit > 0 && PurchaseCount.Bought >= PurchaseCount.Limit);
+    public bool IsSoldOut => IsOwned || (PurchaseCount.Limit > 0 && PurchaseCount.Bought >= PurchaseCount.Limit);
 }

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A prize on a progress bar, and the points that it needs.</summary>
-public sealed record Stage(int Mark, Prize Prize, bool IsOpened, bool CanOpen)
+public sealed record Stage(int NeededPoints, Prize Prize, bool IsOpened, bool CanOpen)
 {
     /// <summary>Replaces the prize's amount, if set.</summary>
     public string Label { get; init; } = "";
@@ -32,7 +32,7 @@ public sealed class StageBar : Component
     public void Show(int points, IReadOnlyList<Stage> stages, Action<int> open)
     {
         PointsText.Value = Number(points);
-        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.Mark)]), colour: "gold");
+        Bar.Show(FilledShare(points, [.. stages.Select(static stage => stage.NeededPoints)]), colour: "gold");
         while (stageCells.Count < stages.Count)
             stageCells.Add(Templates.Create(CellTemplate, parent: CellContainer.Transform).Get<StageCell>()!);
         for (int i = 0; i < stageCells.Count; i++)
@@ -44,7 +44,8 @@ public sealed class StageBar : Component
             int index = i;
             Stage stage = stages[i];
             PlaceCell(stageCells[i], (i + 1f) / stages.Count, CellContainer.Get<UIRect>()!.Width / stages.Count);
-            stageCells[i].Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), Number(stage.Mark));
+            stageCells[i]
+                .Show(stage.Prize, stage.State, () => ClaimOrExplain(stage, index, open), Number(stage.NeededPoints));
             if (stage.Label != "")
                 stageCells[i].PrizeTag.AmountText.Value = stage.Label;
         }
@@ -65,7 +66,10 @@ public sealed class StageBar : Component
         if (stage.State == TaskState.Claimable)
             open(index);
         else
-            ItemInfoPopup.ShowFuturePrize(stage.Prize, Localize(stage.LockedTextKey, stage.Mark, stage.Prize.Amount));
+            ItemInfoPopup.ShowFuturePrize(
+                stage.Prize,
+                Localize(stage.LockedTextKey, stage.NeededPoints, stage.Prize.Amount)
+            );
     }
 
     /// <summary>Returns how much of the bar is filled, from 0 to 1.</summary>

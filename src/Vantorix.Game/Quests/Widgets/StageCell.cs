@@ -27,9 +27,9 @@ public sealed class StageCell : Component
             : isDone ? "ui/frame-common"
             : "ui/frame-rare"
         );
-        GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        GameObject.GetOrAdd<LastRun>().Enabled = isReached;
         Transform.LocalScale = Vector2.One;
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
             if (!isDone)

@@ -16,7 +16,7 @@ public sealed record TaskEntry(
     int Target,
     TaskState State,
     IReadOnlyList<Prize> Prizes,
-    Action? Press
+    Action? OnClick
 )
 {
     /// <summary>Text of the button, if it is not the usual one.</summary>

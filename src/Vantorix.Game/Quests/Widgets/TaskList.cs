@@ -25,7 +25,10 @@ public sealed class TaskList : Component
             entryIndexes = isSorted ? [.. indexes.OrderBy(i => all[i].State)] : [.. indexes];
         }
         TaskEntry[] shown = [.. entryIndexes.Select(i => all[i])];
-        bool hasButtons = Array.Exists(shown, static entry => entry.Press != null || entry.State == TaskState.Claimed);
+        bool hasButtons = Array.Exists(
+            shown,
+            static entry => entry.OnClick != null || entry.State == TaskState.Claimed
+        );
         rows.Fill(Content, RowTemplate, shown, (row, entry, _) => row.Show(entry, hasButtons));
     }
 

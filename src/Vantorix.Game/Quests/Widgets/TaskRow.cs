@@ -91,9 +91,9 @@ public sealed class TaskRow : Component
     {
         bool isReached = entry.State == TaskState.Claimable;
         DoneMark.SetActive(entry.State == TaskState.Claimed);
-        Button.GameObject.SetActive(entry.Press != null && entry.State != TaskState.Claimed);
+        Button.GameObject.SetActive(entry.OnClick != null && entry.State != TaskState.Claimed);
         Button.Get<Image>()!.Sprite = Sprite.Load(isReached ? "ui/button-success" : "ui/button-secondary");
-        Button.GameObject.GetOrAdd<Pulse>().Enabled = isReached;
+        Button.GameObject.GetOrAdd<LastRun>().Enabled = isReached;
         Button.Get<ContinueKeyTarget>()!.Enabled = isReached && entry.ButtonPrice == null;
         Button.Transform.LocalScale = Vector2.One;
         PlainPrice.Show(ButtonText, entry.Product);
@@ -104,10 +104,10 @@ public sealed class TaskRow : Component
             PlainPrice.Show(ButtonPriceTag.AmountText, price.Id, price.Amount);
         if (entry.State == TaskState.Locked)
             Button.Dim(true);
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.SharedInstance.PlayInterfaceSound(isReached ? Sounds.RewardClaim : Sounds.Click);
-            entry.Press?.Invoke();
+            entry.OnClick?.Invoke();
         });
     }
 }

@@ -21,7 +21,7 @@ public sealed class NewsCardPopup : SingletonPopup<NewsCardPopup>
         if (card.Url == "")
             unusedHeight += WebPageButtonHeight;
         Frame.SizeDelta -= new Vector2(0, unusedHeight);
-        WebPageButton.OnClick.SetOnlyListener(() =>
+        WebPageButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             Browser.Open(card.Url);

@@ -24,7 +24,7 @@ public sealed class NewsCardView : Component
         shownPicture = card.Picture;
         ShowPicture();
         ImageDownloader.Download(card.Picture, this, ShowPicture);
-        OpenButton?.OnClick.SetOnlyListener(() =>
+        OpenButton?.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             NewsCardPopup.Instance.ShowCard(card);

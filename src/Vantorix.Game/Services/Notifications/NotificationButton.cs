@@ -12,7 +12,7 @@ public sealed class NotificationButton : Component
     protected override void Wake()
     {
         GameObject.SetActive(BackgroundNotifier.Notify != null);
-        Button.OnClick.SetOnlyListener(ToggleNotifications);
+        Button.Clicked.SetOnlyListener(ToggleNotifications);
         Show();
     }
 

@@ -77,7 +77,7 @@ public sealed class NotificationManager : PersistentSingleton<NotificationManage
         set => SaveData.SetInt(EnabledKey, value ? 1 : 0);
     }
 
-    protected override void OnAppPause(bool paused)
+    protected override void OnBackgroundChanged(bool paused)
     {
         CancelCalls();
         if (!paused || !IsEnabled)

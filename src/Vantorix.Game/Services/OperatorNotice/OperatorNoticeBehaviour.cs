@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// Requests the notice that the server's operator has written for all players. A lost request is repeated. The notice
 /// stays valid until the game is closed.
 /// </summary>
-public sealed class OperatorNoticeBehaviour : RequestBehaviour<ReadOperatorMessageRequest, ReadOperatorMessageResponse>
+public sealed class OperatorNoticeBehaviour : RequestBehaviour<ReadOperatorNoticeRequest, ReadOperatorNoticeResponse>
 {
     public void RequestNotice() =>
         SendRequest(
@@ -13,9 +13,9 @@ public sealed class OperatorNoticeBehaviour : RequestBehaviour<ReadOperatorMessa
             {
                 if (reply == null)
                     CallLater(RequestNotice, ServerLink.RetrySeconds, unscaled: true);
-                if (reply is not { Status: ReplyStatus.Ok, OperatorMessage: { } notice })
+                if (reply is not { Status: ReplyStatus.Ok, Notice: { } notice })
                     return;
-                GameState.OperatorNotice = notice;
+                ServerAnnouncements.OperatorNotice = notice;
                 if (HomeScreen.HasInstance)
                     HomeScreen.Instance.RefreshEntries();
             }
@@ -25,9 +25,4 @@ public sealed class OperatorNoticeBehaviour : RequestBehaviour<ReadOperatorMessa
 public partial class GameRequests
 {
     public static OperatorNoticeBehaviour OperatorNotice => GetOrAddBehaviour<OperatorNoticeBehaviour>();
-}
-
-public partial class GameState
-{
-    public static Message OperatorNotice = new();
 }

@@ -11,14 +11,15 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
 
     /// <summary>Whether there is a notice that the player has not opened yet.</summary>
     public static bool HasUnreadNotice =>
-        GameState.OperatorNotice.Content != "" && SaveData.GetString(ReadNoticeKey) != GameState.OperatorNotice.Content;
+        ServerAnnouncements.OperatorNotice.Text != ""
+        && SaveData.GetString(ReadNoticeKey) != ServerAnnouncements.OperatorNotice.Text;
 
     public void Show(string content)
     {
         NoticeText.Value = Text.Escape(content);
-        WebPageButton.GameObject.SetActive(GameState.OperatorNotice.LinkType != 0);
-        OkButton.OnClick.SetOnlyListener(ClickOK);
-        WebPageButton.OnClick.SetOnlyListener(ClickWebPage);
+        WebPageButton.GameObject.SetActive(ServerAnnouncements.OperatorNotice.LinkType != 0);
+        OkButton.Clicked.SetOnlyListener(ClickOK);
+        WebPageButton.Clicked.SetOnlyListener(ClickWebPage);
         SaveData.SetString(ReadNoticeKey, content);
         SaveData.Save();
         ShowOnTop();
@@ -33,7 +34,7 @@ public sealed class OperatorNoticePopup : SingletonPopup<OperatorNoticePopup>
     static void ClickWebPage()
     {
         SoundManager.PlayClick();
-        Browser.Open(GameState.OperatorNotice.LinkUrl);
+        Browser.Open(ServerAnnouncements.OperatorNotice.Url);
     }
 }
 
@@ -41,8 +42,8 @@ public static partial class HomeEntries
 {
     public static readonly HomeEntry Notice = new("notice_title", "icons/news", HomePlace.Right, order: 5)
     {
-        IsNeeded = static () => GameState.OperatorNotice.Content != "",
+        IsNeeded = static () => ServerAnnouncements.OperatorNotice.Text != "",
         HasNews = static () => OperatorNoticePopup.HasUnreadNotice,
-        OpenAction = static () => OperatorNoticePopup.Instance.Show(GameState.OperatorNotice.Content),
+        OpenAction = static () => OperatorNoticePopup.Instance.Show(ServerAnnouncements.OperatorNotice.Text),
     };
 }

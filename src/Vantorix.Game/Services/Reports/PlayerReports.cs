@@ -79,7 +79,7 @@ public sealed class PlayerReports : PersistentSingleton<PlayerReports>
     {
         report.DeviceId = ServerIdentity.GetDeviceId();
         report.OperatingSystem = OperatingSystem;
-        report.Country = Countries.GetOwnCode();
+        report.CountryCode = Countries.GetOwnCode();
         GameObject.GetOrAdd<Sender>().Send(report);
     }
 }

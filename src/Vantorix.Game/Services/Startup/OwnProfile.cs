@@ -68,7 +68,7 @@ static class OwnProfile
             Id = id,
             CountryCode = country == "unknown" ? "" : country,
             BestScoreDaysTo2020 = (int)(ReferenceDate - TimeOfHighestScore(score)).TotalDays,
-            WinPercentage = MatchRecords.GetSeasonWinPercent(),
+            WinPercent = MatchRecords.GetSeasonWinPercent(),
             MatchPoints = ProtectedData.Get(SaveKeys.PvpPoints),
             ShipLookDigits = PackDigits(
                 NumbersFromOne(PackedShipCount).Select(ship => ShipLookOf(ship, GameNumbers.SkinsPerShip))

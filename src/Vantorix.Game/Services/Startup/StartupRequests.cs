@@ -17,16 +17,16 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     static StartupRequests() =>
         World.OnReset(static () =>
         {
-            GameState.FeatureSwitches = new();
-            GameState.OperatorOffers = new();
-            GameState.GuidePages = [];
+            ServerAnnouncements.FeatureSwitches = new();
+            ServerAnnouncements.OperatorOffers = new();
+            ServerAnnouncements.GuidePages = [];
             sentProfile = "";
         });
 
     protected override void Start()
     {
-        GameState.OwnProfile = OwnProfile.Create();
-        GameState.PlayerId = GameState.OwnProfile.Id;
+        PlayerSession.OwnProfile = OwnProfile.Create();
+        PlayerSession.PlayerId = PlayerSession.OwnProfile.Id;
         if (ServerLink.IsOpen)
             SendAll();
     }
@@ -40,7 +40,7 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
             SendProfile();
             Invitation.ToGame.UpdateIfIssued();
             if (!BattleManager.IsPlaying)
-                ProfileChangeLog.Instance.LogProfileSnapshot(GameState.OwnProfile, tryUpload: false);
+                ProfileChangeLog.Instance.LogProfileSnapshot(PlayerSession.OwnProfile, tryUpload: false);
         });
         RemoteSettings.Instance.RequestOperatorValues(ApplyRemoteSettings);
     }
@@ -83,10 +83,10 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     }
 
     /// <summary>Updates the player's public profile, and returns it as a leaderboard entry.</summary>
-    public PlayerScore CreateLeaderboardEntry()
+    public PlayerCard CreateLeaderboardEntry()
     {
-        GameState.OwnProfile = OwnProfile.Create();
-        PlayerScore score = GameRequests.ToPlayerScore(GameState.OwnProfile);
+        PlayerSession.OwnProfile = OwnProfile.Create();
+        PlayerCard score = GameRequests.ToPlayerScore(PlayerSession.OwnProfile);
         score.AccountSummary = GameContext.Instance.AccountAtStart;
         AnalyticsManager.Instance.SetOwnedShipsProperty(score.ShipLookDigits);
         return score;
@@ -98,13 +98,15 @@ public sealed partial class StartupRequests : PersistentSingleton<StartupRequest
     internal static void ApplyRemoteSettings()
     {
         RemoteSettings remote = RemoteSettings.Instance;
-        GameState.ShouldAdaptToPlayerSkill = remote.GetBool(RemoteConfigKey.is_change_level_of_defficult_new);
-        string difficultyJson = remote.GetString(RemoteConfigKey.data_config_level_of_defficult);
+        ServerAnnouncements.ShouldAdaptToPlayerSkill = remote.GetBool(
+            RemoteSettingKey.is_change_level_of_defficult_new
+        );
+        string difficultyJson = remote.GetString(RemoteSettingKey.data_config_level_of_defficult);
         if (Parse<CampaignDifficultySettings>(difficultyJson) is { LevelRanges.Count: > 0 } difficulty)
-            GameState.DifficultySettings = difficulty;
+            ServerAnnouncements.DifficultySettings = difficulty;
         // A running battle keeps the rules that it started with.
         if (!BattleManager.IsPlaying)
-            OperatorSettings.ApplyRemoteConfig();
+            OperatorSettings.ReadRemoteSettings();
         RefreshHome();
     }
 

@@ -2,12 +2,6 @@ using System.Globalization;
 
 namespace Vantorix.Game;
 
-public partial class GameState
-{
-    /// <summary>The sale that the server announced in this run.</summary>
-    public static SaleAnnouncement? AnnouncedBestSale;
-}
-
 /// <summary>Asks the server whether a sale is on.</summary>
 public sealed class ReadBestSaleBehaviour : RequestBehaviour<ReadSaleRequest, ReadSaleResponse>
 {
@@ -88,16 +82,16 @@ public static class BestSale
         World.OnReset(static () =>
         {
             requestedDay = default;
-            GameState.AnnouncedBestSale = null;
+            AnnouncedSale.Details = null;
         });
 
     static DateTime UtcNow => TrustedTime.Instance.UtcNow;
 
-    public static bool IsRunning => GameState.IsBestSaleRunning && UtcEnd > UtcNow;
+    public static bool IsRunning => AnnouncedSale.IsRunning && UtcEnd > UtcNow;
 
-    public static bool IsFirstDay => IsRunning && GameState.BestSaleStartTime.AddDays(1) > UtcNow;
+    public static bool IsFirstDay => IsRunning && AnnouncedSale.StartTime.AddDays(1) > UtcNow;
 
-    public static DateTime UtcEnd => GameState.BestSaleStartTime.AddDays(GameState.AnnouncedBestSale?.DayCount ?? 0);
+    public static DateTime UtcEnd => AnnouncedSale.StartTime.AddDays(AnnouncedSale.Details?.DayCount ?? 0);
 
     /// <summary>The end of the sale by the local clock, which the other offers use.</summary>
     public static DateTime LocalEnd => TrustedTime.Instance.Now + (UtcEnd - UtcNow);
@@ -106,11 +100,11 @@ public static class BestSale
     /// Number of the sale's first pack in the table of packs. Monthly sales have packs of their own: 101 in January,
     /// 201 in February and so on.
     /// </summary>
-    public static int FirstPackNumber => 1 + 100 * (GameState.AnnouncedBestSale?.PackMonth ?? 0);
+    public static int FirstPackNumber => 1 + 100 * (AnnouncedSale.Details?.PackMonth ?? 0);
 
     public static void RequestSale()
     {
-        if (requestedDay == UtcNow.Date || HomeEntries.NextCampaignLevel < UnlockLevel)
+        if (requestedDay == UtcNow.Date || HomeEntries.HighestOpenLevel < UnlockLevel)
             return;
         requestedDay = UtcNow.Date;
         GameRequests.ReadBestSale.Request(StartSale, static () => requestedDay = default);
@@ -122,7 +116,7 @@ public static class BestSale
     /// </summary>
     public static void StartSale(SaleAnnouncement sale)
     {
-        bool isForOtherDevice = sale.Device != 0 && sale.Device != GameState.DeviceKind;
+        bool isForOtherDevice = sale.Device != 0 && sale.Device != GameRelease.DeviceKind;
         if (isForOtherDevice || !Packs.ContainsKey(sale.Goods))
             return;
         if (!long.TryParse(sale.StartTimeText, CultureInfo.InvariantCulture, out long ticks))
@@ -140,9 +134,9 @@ public static class BestSale
             PurchaseEffects.EnableGoldDoubling();
             SaveData.SetInt(ShownReportedKey, 0);
         }
-        GameState.AnnouncedBestSale = sale;
-        GameState.BestSaleStartTime = localStart;
-        GameState.IsBestSaleRunning = UtcNow < localStart.AddDays(sale.DayCount);
+        AnnouncedSale.Details = sale;
+        AnnouncedSale.StartTime = localStart;
+        AnnouncedSale.IsRunning = UtcNow < localStart.AddDays(sale.DayCount);
     }
 
     /// <summary>Reports that the sale was shown. Each sale is counted once, on the first view.</summary>
@@ -164,24 +158,24 @@ public static class BestSale
     {
         get
         {
-            if (GameState.AnnouncedBestSale is not { } announced)
+            if (AnnouncedSale.Details is not { } announced)
                 return CrystalKind;
             if (HasUsableGoods(announced.Goods))
                 return announced.Goods;
-            SaleAnnouncement? usual = SaleCalendar.SaleAt(GameState.BestSaleStartTime, isEvent: false);
+            SaleAnnouncement? usual = SaleCalendar.SaleAt(AnnouncedSale.StartTime, isEvent: false);
             return usual != null && HasUsableGoods(usual.Goods) ? usual.Goods : CrystalKind;
         }
     }
 
     static bool HasUsableGoods(int kind) =>
-        Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Goods.IsUsableNow);
+        Packs[kind].Any(static pack => ProductCatalog.Find(pack.Sku)!.Contents.IsUsableNow);
 
     /// <summary>Purchases per day. Event coins may be bought more often.</summary>
     static int MaxPurchasesPerDay => CurrentKind == EventCoinKind ? 5 : 3;
 
     public static int PurchasesLeftToday => Math.Max(0, MaxPurchasesPerDay - OfferCounters.GetBestSalePurchasesToday());
 
-    static bool IsMonthlySale => GameState.AnnouncedBestSale is { PackMonth: > 0 };
+    static bool IsMonthlySale => AnnouncedSale.Details is { PackMonth: > 0 };
 
     public static IEnumerable<ShopOffer> Offers =>
         (IsMonthlySale ? new[] { MonthlyPack } : [])
@@ -211,8 +205,8 @@ public static class BestSale
 
     static bool IsAtLeastAsGood(Product pack, Product usual)
     {
-        PackItem item = pack.Goods.Goods[0];
-        PackItem wanted = usual.Goods.Goods[0];
+        PackItem item = pack.Contents.Items[0];
+        PackItem wanted = usual.Contents.Items[0];
         return pack.PriceInCents <= usual.PriceInCents && item.Name == wanted.Name && item.Amount >= wanted.Amount;
     }
 
@@ -225,7 +219,7 @@ public static class BestSale
 
     public static ShopOffer? OfferInTab(ShopContents.Tab tab) => tab == ShopTab ? Offers.First() : null;
 
-    static int StartDay => GameCalendar.DayOf(GameState.BestSaleStartTime);
+    static int StartDay => GameCalendar.DayOf(AnnouncedSale.StartTime);
 
     /// <summary>Whether the player has not opened the sale yet.</summary>
     public static bool IsUnseen => IsRunning && SaveData.GetInt(SeenKey) != StartDay;

@@ -16,7 +16,7 @@ public sealed class BestSalePopup : SingletonPopup<BestSalePopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         Shelf.Show(static () => BestSale.Offers);
         BestSale.ReportShown();
     }

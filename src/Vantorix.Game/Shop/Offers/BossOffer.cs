@@ -23,9 +23,9 @@ public static class BossOffer
     /// <summary>The pack that was offered last; 0 before the first one.</summary>
     static int CurrentPack => NextPack - 1;
 
-    static DateTime Ends => Counters.ReadTimestamp(EndKey, Now);
+    static DateTime EndTime => Counters.ReadTimestamp(EndKey, Now);
 
-    public static bool IsRunning => CurrentPack > 0 && Ends > Now && !IsBought(CurrentPack);
+    public static bool IsRunning => CurrentPack > 0 && EndTime > Now && !IsBought(CurrentPack);
 
     public static bool IsBought(int pack) => SaveData.GetInt(BoughtKeyPrefix + pack) == 1;
 
@@ -35,7 +35,7 @@ public static class BossOffer
     public static void StartNextOffer()
     {
         int pack = NextPack;
-        bool isPackUnlocked = pack <= PackCount && HomeEntries.NextCampaignLevel >= LevelsPerPack * pack;
+        bool isPackUnlocked = pack <= PackCount && HomeEntries.HighestOpenLevel >= LevelsPerPack * pack;
         if (!isPackUnlocked || IsRunning)
             return;
         SaveData.SetInt(NextPackKey, pack + 1);
@@ -57,7 +57,7 @@ public static class BossOffer
     public static bool HasPack(int boss) =>
         boss % BossesPerPack == 1
         && boss <= LastBossWithPack
-        && HomeEntries.NextCampaignLevel > boss * BossRecord.LevelsPerBoss
+        && HomeEntries.HighestOpenLevel > boss * BossRecord.LevelsPerBoss
         && !IsBought(PackOf(boss));
 
     static int PackOf(int boss) => boss / BossesPerPack + 1;

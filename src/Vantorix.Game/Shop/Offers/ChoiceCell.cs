@@ -16,7 +16,7 @@ public sealed class ChoiceCell : Component
         cell.NameText.Value = words;
         cell.OwnedMark.SetActive(isOwned);
         cell.Button.Interactable = !isOwned;
-        cell.Button.OnClick.SetOnlyListener(choose);
+        cell.Button.Clicked.SetOnlyListener(choose);
         return cell;
     }
 }

@@ -39,8 +39,8 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        OkButton.OnClick.SetOnlyListener(ConfirmChoice);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        OkButton.Clicked.SetOnlyListener(ConfirmChoice);
         OkButton.Interactable = false;
         MatrixItem[] items = ChoosableItems(rank);
         // A player who owns all items can choose any of them, because the pieces are paid for.
@@ -49,7 +49,7 @@ public sealed class ChooseMatrixItemPopup : SingletonPopup<ChooseMatrixItemPopup
             cells.Add(
                 ChoiceCell.Add(
                     ItemContainer,
-                    Rewards.Icon(item.Reward),
+                    Rewards.IconOf(item.Reward),
                     $"{item.CollectedPieces}/{item.NeededPieces}",
                     item.IsOwned && !ownsAll,
                     () => Select(item, Array.IndexOf(items, item))

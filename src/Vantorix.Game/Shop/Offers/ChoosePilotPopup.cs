@@ -79,8 +79,8 @@ public sealed class ChoosePilotPopup : SingletonPopup<ChoosePilotPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        DoneButton.OnClick.SetOnlyListener(ConfirmChoice);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        DoneButton.Clicked.SetOnlyListener(ConfirmChoice);
         DoneButton.Interactable = false;
         for (int i = 1; i <= GameNumbers.PilotCount; i++)
         {

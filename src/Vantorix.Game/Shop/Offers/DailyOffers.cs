@@ -20,12 +20,12 @@ public static class DailyOffers
     /// <summary>The packs with a ship, and the number of that ship.</summary>
     static readonly (int Ship, SalePackType Pack)[] ShipPacks =
     [
-        (4, SalePackType.FlowShip),
-        (5, SalePackType.LaserShip),
-        (6, SalePackType.ArrangeShip),
-        (7, SalePackType.ThroughShip),
-        (8, SalePackType.PirateKing),
-        (9, SalePackType.Terminator),
+        (4, SalePackType.Ship4),
+        (5, SalePackType.Ship5),
+        (6, SalePackType.Ship6),
+        (7, SalePackType.Ship7),
+        (8, SalePackType.Ship8),
+        (9, SalePackType.Ship9),
     ];
 
     public static SalePackType PackOfToday;
@@ -37,14 +37,14 @@ public static class DailyOffers
     static SalePackType PackOfFirstDays(int day) =>
         day switch
         {
-            <= 1 when Ships.IsOwned(5) => SalePackType.ArrangeShip,
-            <= 1 when Ships.IsOwned(6) => SalePackType.ThroughShip,
-            <= 1 => SalePackType.LaserShip,
+            <= 1 when Ships.IsOwned(5) => SalePackType.Ship6,
+            <= 1 when Ships.IsOwned(6) => SalePackType.Ship7,
+            <= 1 => SalePackType.Ship5,
             2 => SalePackType.OfferPack,
             3 => SalePackType.PackStone4,
-            4 when Ships.IsOwned(8) => SalePackType.Terminator,
+            4 when Ships.IsOwned(8) => SalePackType.Ship9,
             4 when Ships.IsOwned(9) => SalePackType.DroneTicket,
-            4 => SalePackType.PirateKing,
+            4 => SalePackType.Ship8,
             5 => SalePackType.PackStone7,
             6 => SalePackType.LegendaryPack,
             7 => SalePackType.PackStone1,
@@ -91,11 +91,11 @@ public static class DailyOffers
         return PackOfToday
             is not (
                 SalePackType.GunPack
-                or SalePackType.X2InappGold
-                or SalePackType.X2InappCrystal
+                or SalePackType.DoubledGold
+                or SalePackType.DoubledCrystals
                 or SalePackType.GoldPack1
                 or SalePackType.GoldPack2
-                or SalePackType.FlowShip
+                or SalePackType.Ship4
             );
     }
 
@@ -142,13 +142,13 @@ public static class DailyOffers
     /// <summary>Suppresses notices from friends for some seconds, while a battle starts.</summary>
     public static void PauseFriendNotices()
     {
-        GameSession.CanShowFriendNotices = false;
+        OpenScreens.CanShowFriendNotices = false;
         SessionRunner.Instance.StartRoutine(ResumeFriendNoticesLater());
     }
 
     static IEnumerator ResumeFriendNoticesLater()
     {
         yield return Wait.Seconds(NoticePauseSeconds);
-        GameSession.CanShowFriendNotices = true;
+        OpenScreens.CanShowFriendNotices = true;
     }
 }

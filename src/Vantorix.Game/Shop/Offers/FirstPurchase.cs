@@ -14,10 +14,10 @@ public static class FirstPurchase
     static bool ShouldInvite =>
         IsPending
         && OperatorSettings.ThankYouOfferSwitch != 0
-        && HomeEntries.NextCampaignLevel >= UnlockLevel
+        && HomeEntries.HighestOpenLevel >= UnlockLevel
         && PlayHistory.GetDaysPlayed() > 1
         && PlayHistory.GetSessionsToday() == InvitationSession
-        && !GameSession.HasShownFirstPurchaseOffer
+        && !SessionNotices.HasShownFirstPurchaseOffer
         && !BestSale.IsRunning
         && SaveData.GetInt(InvitationCountKey) < MaxInvitations;
 
@@ -25,7 +25,7 @@ public static class FirstPurchase
     {
         if (!ShouldInvite || !OfferPacing.TryStartOffer())
             return false;
-        GameSession.HasShownFirstPurchaseOffer = true;
+        SessionNotices.HasShownFirstPurchaseOffer = true;
         SaveData.AddInt(InvitationCountKey, 1);
         FirstPurchasePopup.Show();
         return true;
@@ -43,12 +43,12 @@ public sealed class FirstPurchasePopup : SingletonPopup<FirstPurchasePopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        ShopButton.OnClick.SetOnlyListener(() =>
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        ShopButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             Hide(static () => ShopPopup.Show(ShopContents.Tab.Crystals));
         });
-        Goods.Show([.. ThankYouGifts.Tiers[0].Gifts.SelectMany(static gift => PackGoods.Parse(gift).Goods)]);
+        Goods.Show([.. ThankYouGifts.Tiers[0].Gifts.SelectMany(static gift => PackContents.Parse(gift).Items)]);
     }
 }

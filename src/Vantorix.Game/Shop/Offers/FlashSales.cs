@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>A running flash sale.</summary>
 /// <param name="Fits">Returns whether the sale is useful for a ship, given by its number.</param>
-public sealed record FlashOffer(string Picture, DateTime Ends, Action Open, Func<int, bool> Fits);
+public sealed record FlashOffer(string Picture, DateTime EndTime, Action Open, Func<int, bool> Fits);
 
 /// <summary>
 /// Short sales of something that the player lacks: gold, crystals, ship pieces, evolve stones or pieces of a skin. A
@@ -48,12 +48,12 @@ public static class FlashSales
             set => SavedValues.SetInt(StateKey, value);
         }
 
-        public DateTime End => Counters.ReadTimestamp(EndKey, Now);
+        public DateTime EndTime => Counters.ReadTimestamp(EndKey, Now);
 
         /// <summary>Whether the player still needs the goods. Otherwise the sale ends early.</summary>
         public Func<bool> IsUseful { private get; init; } = static () => true;
 
-        public bool IsRunning => State != 0 && End > Now && IsUseful();
+        public bool IsRunning => State != 0 && EndTime > Now && IsUseful();
     }
 
     static readonly SaleKind Gold = new(
@@ -147,7 +147,7 @@ public static class FlashSales
         return missing > 3 && item.CollectedPieces > item.PiecesToUnlock / 3 ? sale : 0;
     }
 
-    static bool AreUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
+    static bool AreUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
 
     /// <param name="state">What a new sale offers; see <see cref="SaleKind.State"/>.</param>
     /// <returns>Whether a sale of this kind is running now.</returns>
@@ -157,7 +157,9 @@ public static class FlashSales
     static void Open(SaleKind kind)
     {
         if (AreUnlocked && kind.IsRunning)
-            OfferPopup.Show(new Offer(kind.SkuOf(kind.State)) { Ends = kind.End, OnBought = () => kind.State = 0 });
+            OfferPopup.Show(
+                new Offer(kind.SkuOf(kind.State)) { EndTime = kind.EndTime, OnBought = () => kind.State = 0 }
+            );
     }
 
     /// <summary>
@@ -188,17 +190,22 @@ public static class FlashSales
         // The upgrades of this ship cost pieces.
         const int ShipOfPieces = 10;
         if (Gold.IsRunning)
-            yield return new("icons/gold-pile", Gold.End, OpenGold, static _ => false);
+            yield return new("icons/gold-pile", Gold.EndTime, OpenGold, static _ => false);
         if (Crystals.IsRunning)
-            yield return new("icons/crystal-pile", Crystals.End, static () => Open(Crystals), static _ => false);
+            yield return new("icons/crystal-pile", Crystals.EndTime, static () => Open(Crystals), static _ => false);
         if (Pieces.IsRunning)
-            yield return new("icons/piece", Pieces.End, static () => Open(Pieces), static ship => ship == ShipOfPieces);
+            yield return new(
+                "icons/piece",
+                Pieces.EndTime,
+                static () => Open(Pieces),
+                static ship => ship == ShipOfPieces
+            );
         foreach (int kind in Enumerable.Range(1, StoneKindCount))
         {
             if (Stones(kind).IsRunning)
                 yield return new(
                     $"icons/stone-{kind:D2}",
-                    Stones(kind).End,
+                    Stones(kind).EndTime,
                     () => OpenStones(kind),
                     ship => ShipPrices.StoneKind(ship) == kind
                 );
@@ -207,7 +214,7 @@ public static class FlashSales
         if (Skin(skin).IsRunning)
             yield return new(
                 "icons/random-ship",
-                Skin(skin).End,
+                Skin(skin).EndTime,
                 () =>
                 {
                     OfferedSkin = skin;

@@ -42,7 +42,7 @@ public sealed class HangarOffers : Component
     {
         RentalBadge.SetActive(IsRented);
         RentalCountdownText.Value = IsRented
-            ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.Ends - TrustedTime.Instance.Now))
+            ? Localize("rent_left", OfferPopup.FormatTimeLeft(RentedShip.EndTime - TrustedTime.Instance.Now))
             : "";
         FlashOffer? sale = ship > 0 ? FlashSales.RunningSales().FirstOrDefault(offer => offer.Fits(ship)) : null;
         SaleButton.GameObject.SetActive(sale != null);
@@ -50,8 +50,8 @@ public sealed class HangarOffers : Component
             return;
         SaleImage.Sprite = Sprite.Load(sale.Picture);
         SaleCountdownText.Value =
-            Localize("title_sale") + "\n" + OfferPopup.FormatTimeLeft(sale.Ends - TrustedTime.Instance.Now);
-        SaleButton.OnClick.SetOnlyListener(() =>
+            Localize("title_sale") + "\n" + OfferPopup.FormatTimeLeft(sale.EndTime - TrustedTime.Instance.Now);
+        SaleButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             sale.Open();

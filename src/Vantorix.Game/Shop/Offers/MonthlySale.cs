@@ -11,12 +11,12 @@ public static class MonthlySale
     static DateTime Now => TrustedTime.Instance.Now;
 
     public static bool IsRunning =>
-        HomeEntries.NextCampaignLevel >= UnlockLevel
-        && Now.Day >= GameState.FirstMonthlySaleDay
-        && Now.Day <= GameState.LastMonthlySaleDay;
+        HomeEntries.HighestOpenLevel >= UnlockLevel
+        && Now.Day >= AnnouncedSale.FirstMonthlyDay
+        && Now.Day <= AnnouncedSale.LastMonthlyDay;
 
-    public static DateTime Ends =>
-        new DateTime(Now.Year, Now.Month, GameState.LastMonthlySaleDay, 0, 0, 0, Now.Kind).AddDays(1);
+    public static DateTime EndTime =>
+        new DateTime(Now.Year, Now.Month, AnnouncedSale.LastMonthlyDay, 0, 0, 0, Now.Kind).AddDays(1);
 
     static string PurchaseCountKey(int pack) => $"{SaveKeys.MonthlySalePackBought}{Now.Year}{Now.Month}{pack}";
 

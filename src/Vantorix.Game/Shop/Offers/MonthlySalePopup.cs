@@ -16,8 +16,8 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        ChoosePilotButton.OnClick.SetOnlyListener(() =>
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        ChoosePilotButton.Clicked.SetOnlyListener(() =>
         {
             if (CanChoosePilot)
                 ChoosePilotPopup.AskForPilot(Shelf.Refresh);
@@ -38,13 +38,13 @@ public sealed class MonthlySalePopup : SingletonPopup<MonthlySalePopup>
     {
         int pilot = OfferCounters.GetChosenPilot();
         bool wasGranted = pilot != 0 && !IsPilotAvailable;
-        PilotImage.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.Icon(ChoosePilotPopup.DisplayedReward);
+        PilotImage.Sprite = wasGranted ? PilotBook.Portrait(pilot) : Rewards.IconOf(ChoosePilotPopup.DisplayedReward);
         ChoosePilotText.GameObject.SetActive(CanChoosePilot);
     }
 
     protected override void Update()
     {
-        CountdownText.Value = OfferPopup.FormatTimeLeft(MonthlySale.Ends - TrustedTime.Instance.Now);
+        CountdownText.Value = OfferPopup.FormatTimeLeft(MonthlySale.EndTime - TrustedTime.Instance.Now);
         bool hasEnded = wasRunning && !MonthlySale.IsRunning;
         if (hasEnded && IsShown && !StorePurchasePopup.HasInstance)
             Hide();

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public sealed record Offer(string Sku)
 {
     /// <summary>Null if no countdown is shown.</summary>
-    public DateTime? Ends { get; init; }
+    public DateTime? EndTime { get; init; }
 
     public Action? OnBought { get; init; }
 
@@ -22,7 +22,7 @@ public sealed record Offer(string Sku)
             bool isReduced = Sku.EndsWith(SaleSuffix, StringComparison.Ordinal);
             if (isReduced && ProductCatalog.Find(Sku[..^SaleSuffix.Length]) is { } regular)
                 return regular.Dollars;
-            return UsualPrices.DollarsOf(Product.Goods);
+            return UsualPrices.DollarsOf(Product.Contents);
         }
     }
 

@@ -6,12 +6,12 @@ public sealed record ListedOffer(string TextKey, string Picture, Func<bool> IsOn
     /// <summary>Offers without a price never open by themselves.</summary>
     public Func<int>? PriceInCents { get; init; }
 
-    public Func<DateTime?> Ends { get; init; } = static () => null;
+    public Func<DateTime?> EndTime { get; init; } = static () => null;
 
     /// <summary>The current product of an offer that changes. Its icon replaces the usual one.</summary>
     public Func<Product?> Product { private get; init; } = static () => null;
 
-    public Sprite? Icon => Product()?.Goods.Goods is [var first, ..] ? first.Icon : Sprite.Load(Picture);
+    public Sprite? Icon => Product()?.Contents.Items is [var first, ..] ? first.Icon : Sprite.Load(Picture);
 
     /// <summary>Shown below the name if there is no countdown.</summary>
     public Func<string> NoteText { get; init; } = static () => "";
@@ -43,7 +43,7 @@ public static partial class OfferBook
     public static readonly ListedOffer PiggyBankOffer = new(
         "pack_piggy_bank",
         "icons/piggy-bank",
-        static () => HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel,
+        static () => HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel,
         PiggyBankPopup.Show
     )
     {
@@ -55,21 +55,21 @@ public static partial class OfferBook
     [
         new("pack_starter", "icons/pack-starter", static () => StarterPack.IsOffered, StarterPackPopup.Show)
         {
-            Ends = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
+            EndTime = static () => StarterPack.IsDiscounted ? StarterPack.DiscountEnd : null,
             HasNews = static () => StarterPack.CanClaim,
         },
         new("best_sale", "icons/shop", static () => BestSale.IsRunning, BestSalePopup.Show)
         {
-            Ends = static () => BestSale.LocalEnd,
+            EndTime = static () => BestSale.LocalEnd,
             Product = static () => BestSale.Offers.First().Product,
         },
         new("offer_of_the_month", "icons/calendar", static () => MonthlySale.IsRunning, MonthlySalePopup.Show)
         {
-            Ends = static () => MonthlySale.Ends,
+            EndTime = static () => MonthlySale.EndTime,
         },
         new("offer_of_the_day", "icons/sale", static () => SaleOfTheDay.IsRunning, SaleOfTheDay.Show)
         {
-            Ends = static () => SaleOfTheDay.Ends,
+            EndTime = static () => SaleOfTheDay.EndTime,
             PriceInCents = static () => SaleOfTheDay.Price,
             Product = static () => SaleOfTheDay.Product,
         },
@@ -82,18 +82,18 @@ public static partial class OfferBook
         new("grateful_title", "icons/gift", static () => ThankYouGifts.IsRunning, ThankYouGiftsPopup.Show)
         {
             UnlockLevel = BeginnerUnlockLevel,
-            Ends = static () => ThankYouGifts.Ends,
+            EndTime = static () => ThankYouGifts.EndTime,
             HasNews = static () => Enumerable.Range(0, ThankYouGifts.Tiers.Length).Any(ThankYouGifts.CanClaim),
         },
         new("rent_title", "icons/ship", static () => RentedShip.OfferedShip != 0, RentShipPopup.Show),
         new("live_offer", "icons/hangar-costume", static () => WeeklySkinOffer.OfferedShip != 0, WeeklySkinPopup.Show)
         {
-            Ends = static () => WeeklySkinOffer.Ends,
+            EndTime = static () => WeeklySkinOffer.EndTime,
         },
         new(
             "zorvane_title",
             "icons/gold-bag",
-            static () => HomeEntries.NextCampaignLevel >= ZorvaneShop.UnlockLevel,
+            static () => HomeEntries.HighestOpenLevel >= ZorvaneShop.UnlockLevel,
             ZorvaneShopPopup.Show
         )
         {
@@ -104,14 +104,13 @@ public static partial class OfferBook
             "home_subscription",
             "icons/crystal-pile",
             static () =>
-                HomeEntries.NextCampaignLevel >= PiggyBank.UnlockLevel
+                HomeEntries.HighestOpenLevel >= PiggyBank.UnlockLevel
                 && Subscriptions.Recommended != SubscriptionKind.Nothing,
             static () => SubscriptionPopup.Show(Subscriptions.Recommended)
         ),
     ];
 
-    public static bool IsListed(ListedOffer offer) =>
-        HomeEntries.NextCampaignLevel >= offer.UnlockLevel && offer.IsOn();
+    public static bool IsListed(ListedOffer offer) => HomeEntries.HighestOpenLevel >= offer.UnlockLevel && offer.IsOn();
 
     public static IEnumerable<ListedOffer> Running =>
         All.Where(IsListed)
@@ -121,11 +120,11 @@ public static partial class OfferBook
                     .Select(static flash => new ListedOffer(
                         "offer_flash",
                         flash.Picture,
-                        () => flash.Ends > TrustedTime.Instance.Now,
+                        () => flash.EndTime > TrustedTime.Instance.Now,
                         flash.Open
                     )
                     {
-                        Ends = () => flash.Ends,
+                        EndTime = () => flash.EndTime,
                     })
             );
 
@@ -138,7 +137,7 @@ public static partial class OfferBook
             return;
         if (VipWelcomePopup.TryShow() || FirstPurchase.TryInvite())
             return;
-        if (HomeEntries.NextCampaignLevel < UsualUnlockLevel)
+        if (HomeEntries.HighestOpenLevel < UsualUnlockLevel)
             return;
         ListedOffer? offer = Running.FirstOrDefault(static offer => offer.PriceInCents?.Invoke() <= PlayMoney.Balance);
         if (offer != null && OfferPacing.TryStartOffer())

@@ -5,15 +5,15 @@ public static class OfferCounters
 {
     // The sale of the day. Its days are counted from the player's first one.
 
-    public static int GetSaleDay() => Counters.GetPlain(SaveKeys.SaleDayNumber);
+    public static int GetSaleDay() => Counters.GetPlain(SaveKeys.SaleDay);
 
-    public static void SetSaleDay(int value) => Counters.SetPlain(SaveKeys.SaleDayNumber, value);
+    public static void SetSaleDay(int value) => Counters.SetPlain(SaveKeys.SaleDay, value);
 
     public static void AdvanceSaleDay() => SetSaleDay(GetSaleDay() + 1);
 
-    public static int GetSalePackOfDay(int day) => Counters.GetPlain(SaveKeys.SaleItemOfDay + day);
+    public static int GetSalePackOfDay(int day) => Counters.GetPlain(SaveKeys.SalePackOfDay + day);
 
-    public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SaleItemOfDay + day, pack);
+    public static void SetSalePackOfDay(int day, int pack) => Counters.SetPlain(SaveKeys.SalePackOfDay + day, pack);
 
     public static int GetShipPackShown(int ship) => Counters.GetPlain(SaveKeys.ShipPackShown + ship);
 
@@ -31,10 +31,10 @@ public static class OfferCounters
         Counters.SetPlain(SaveKeys.SubscriptionOffersShown + kind, value);
 
     public static int GetEventSubscriptionOwned() =>
-        Counters.GetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName);
+        Counters.GetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName);
 
     public static void SetEventSubscriptionOwned(int value) =>
-        Counters.SetProtected(SaveKeys.BigEventSubscription + GameState.BigEventName, value);
+        Counters.SetProtected(SaveKeys.BigEventSubscription + EventRuns.BigEventName, value);
 
     // Purchases per day.
 
@@ -64,11 +64,11 @@ public static class OfferCounters
     // Packs of the big event and of the Zorvane shop.
 
     public static int GetEventPackPurchases(int pack) =>
-        Counters.GetProtected($"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}");
+        Counters.GetProtected($"{SaveKeys.EventPacksBought}{EventRuns.BigEventName}{pack}");
 
     public static void CountEventPackPurchase(int pack) =>
         Counters.SetProtected(
-            $"{SaveKeys.EventPacksBought}{GameState.BigEventName}{pack}",
+            $"{SaveKeys.EventPacksBought}{EventRuns.BigEventName}{pack}",
             GetEventPackPurchases(pack) + 1
         );
 
@@ -87,22 +87,26 @@ public static class OfferCounters
 
     // Goods for items from events.
 
-    public static int GetHunterExchangesToday(int pack) =>
-        Counters.GetProtected(SaveKeys.HunterShopPurchasesToday + pack);
+    public static int GetBossBundlesBoughtToday(int pack) =>
+        Counters.GetProtected(SaveKeys.BossBundlesBoughtToday + pack);
 
-    public static void CountHunterExchange(int pack) =>
-        Counters.SetProtected(SaveKeys.HunterShopPurchasesToday + pack, GetHunterExchangesToday(pack).AddSaturated(1));
+    public static void CountBossBundle(int pack) =>
+        Counters.SetProtected(SaveKeys.BossBundlesBoughtToday + pack, GetBossBundlesBoughtToday(pack).AddSaturated(1));
 
-    public static void ResetHunterExchangesToday(int pack) =>
-        Counters.SetProtected(SaveKeys.HunterShopPurchasesToday + pack, 0);
+    public static void ResetBossBundlesBoughtToday(int pack) =>
+        Counters.SetProtected(SaveKeys.BossBundlesBoughtToday + pack, 0);
 
-    public static int GetStoneExchangesToday(int pack) => Counters.GetProtected(SaveKeys.StoneExchangesToday + pack);
+    public static int GetStoneBundlesBoughtToday(int pack) =>
+        Counters.GetProtected(SaveKeys.StoneBundlesBoughtToday + pack);
 
-    public static void CountStoneExchange(int pack) =>
-        Counters.SetProtected(SaveKeys.StoneExchangesToday + pack, GetStoneExchangesToday(pack).AddSaturated(1));
+    public static void CountStoneBundle(int pack) =>
+        Counters.SetProtected(
+            SaveKeys.StoneBundlesBoughtToday + pack,
+            GetStoneBundlesBoughtToday(pack).AddSaturated(1)
+        );
 
-    public static void ResetStoneExchangesToday(int pack) =>
-        Counters.SetProtected(SaveKeys.StoneExchangesToday + pack, 0);
+    public static void ResetStoneBundlesBoughtToday(int pack) =>
+        Counters.SetProtected(SaveKeys.StoneBundlesBoughtToday + pack, 0);
 
     // Other offers.
 

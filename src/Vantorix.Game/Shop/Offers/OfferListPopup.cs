@@ -18,7 +18,7 @@ public sealed class OfferListPopup : SingletonPopup<OfferListPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         // Offers with something to claim come first.
         foreach (ListedOffer offer in OfferBook.Running.OrderByDescending(static offer => offer.HasNews()))
             Templates
@@ -58,7 +58,7 @@ public sealed class OfferRow : Component
         bool hasSecondLine = StatusTextOf(offer) != "";
         if (!hasSecondLine)
             CentreNameVertically();
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             open();
@@ -80,5 +80,5 @@ public sealed class OfferRow : Component
     }
 
     static string StatusTextOf(ListedOffer offer) =>
-        offer.Ends() is { } ends ? OfferPopup.FormatTimeLeft(ends - TrustedTime.Instance.Now) : offer.NoteText();
+        offer.EndTime() is { } ends ? OfferPopup.FormatTimeLeft(ends - TrustedTime.Instance.Now) : offer.NoteText();
 }

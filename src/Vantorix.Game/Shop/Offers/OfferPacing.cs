@@ -18,7 +18,7 @@ public static class OfferPacing
     /// </summary>
     public static bool CanAddOffer(int cents) =>
         !BattleScreen.Instance.Exists()
-        && !GameSession.IsTutorialRunning
+        && !OpenScreens.IsModeIntroductionRunning
         && PlayHistory.GetDaysPlayed() > 1
         && cents <= PlayMoney.Balance;
 
@@ -37,7 +37,7 @@ public static class OfferPacing
     /// </summary>
     public static bool TryStartFreeOffer(RewardType reward)
     {
-        if (BattleScreen.Instance.Exists() || GameSession.IsTutorialRunning)
+        if (BattleScreen.Instance.Exists() || OpenScreens.IsModeIntroductionRunning)
             return false;
         double lastTime = lastFreeOfferTimes.GetValueOrDefault(reward, double.NegativeInfinity);
         if (Time.NowIncludingPauses - lastTime < SecondsBetweenFreeOffers)

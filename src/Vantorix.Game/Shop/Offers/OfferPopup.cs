@@ -34,28 +34,28 @@ public sealed class OfferPopup : SingletonPopup<OfferPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        BuyButton.OnClick.SetOnlyListener(Buy);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(Buy);
     }
 
     void ShowDetails(Offer offer)
     {
-        PackGoods pack = offer.Product.Goods;
+        PackContents pack = offer.Product.Contents;
         TitleText.Value = pack.Title;
-        DescriptionText.Value = pack.Goods.Count == 0 ? pack.Description : "";
+        DescriptionText.Value = pack.Items.Count == 0 ? pack.Description : "";
         PlainPrice.Show(PriceText, offer.Product);
         VipPointsText.Value = "+" + Number(offer.Product.Dollars);
         DiscountBadge.SetActive(offer.DiscountText != "");
         DiscountText.Value = offer.DiscountText;
         UsualPriceText.GameObject.SetActive(offer.DiscountText != "");
         UsualPriceText.Value = offer.UsualPrice;
-        Goods.Show(pack.Goods);
-        Countdown.SetActive(offer.Ends != null);
+        Goods.Show(pack.Items);
+        Countdown.SetActive(offer.EndTime != null);
     }
 
     protected override void Update()
     {
-        if (offer?.Ends is not { } ends || !IsShown)
+        if (offer?.EndTime is not { } ends || !IsShown)
             return;
         TimeSpan left = ends - TrustedTime.Instance.Now;
         CountdownText.Value = FormatTimeLeft(left);

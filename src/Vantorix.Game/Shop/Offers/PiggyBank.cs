@@ -56,7 +56,7 @@ public static class PiggyBank
     /// </summary>
     public static int DepositEarnedExperience()
     {
-        if (HomeEntries.NextCampaignLevel < UnlockLevel)
+        if (HomeEntries.HighestOpenLevel < UnlockLevel)
             return 0;
         int room = CurrentLevel.Capacity - EventCounters.GetPiggyBankExperience();
         int steps = Math.Min(room, EventCounters.GetUnspentPiggyBankExperience()) / ExperiencePerItem;

@@ -23,8 +23,8 @@ public sealed class PiggyBankPopup : SingletonPopup<PiggyBankPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        BuyButton.OnClick.SetOnlyListener(() =>
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(() =>
             ProductStore.Buy(
                 PiggyBank.Sku,
                 result =>

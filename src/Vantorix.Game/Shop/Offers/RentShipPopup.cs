@@ -26,9 +26,9 @@ public sealed class RentShipPopup : SingletonPopup<RentShipPopup>
         TermsText.Value = Localize("rent_about", RentedShip.PowerLevel, RentedShip.LimitLevel);
         HourPriceTag.Show(new Price(Crystals: RentedShip.PriceOfHour));
         DayPriceTag.Show(new Price(Crystals: RentedShip.PriceOfDay));
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        RentHourButton.OnClick.SetOnlyListener(() => ConfirmRent(forDay: false));
-        RentDayButton.OnClick.SetOnlyListener(() => ConfirmRent(forDay: true));
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        RentHourButton.Clicked.SetOnlyListener(() => ConfirmRent(forDay: false));
+        RentDayButton.Clicked.SetOnlyListener(() => ConfirmRent(forDay: true));
     }
 
     void ConfirmRent(bool forDay)

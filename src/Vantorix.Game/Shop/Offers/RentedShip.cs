@@ -22,7 +22,7 @@ public static class RentedShip
     const string EndKey = "TimeForRent";
     const string ShipKey = "RentShip";
 
-    static ShipRental? OperatorOffer => GameState.OperatorOffers.ShipRental;
+    static ShipRental? OperatorOffer => ServerAnnouncements.OperatorOffers.ShipRental;
 
     public static int PriceOfHour => OperatorOffer?.CrystalsPerHour ?? 10;
 
@@ -30,11 +30,11 @@ public static class RentedShip
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => Counters.ReadTimestamp(EndKey, Now);
+    public static DateTime EndTime => Counters.ReadTimestamp(EndKey, Now);
 
     /// <summary>The ship that is currently rented, or 0.</summary>
     public static int CurrentShip =>
-        SaveData.GetInt(StateKey) == RunningState && Ends > Now ? SaveData.GetInt(ShipKey) : 0;
+        SaveData.GetInt(StateKey) == RunningState && EndTime > Now ? SaveData.GetInt(ShipKey) : 0;
 
     /// <summary>
     /// The ship for rent; 0 if there is none. It is one that the player does not own, and another one every week,
@@ -49,8 +49,8 @@ public static class RentedShip
                 .. Enumerable.Range(FirstShipForRent, ShipsForRent).Where(static ship => !Ships.IsOwned(ship)),
             ];
             if (
-                GameState.FeatureSwitches.ShipRental == 0
-                || HomeEntries.NextCampaignLevel < UnlockLevel
+                ServerAnnouncements.FeatureSwitches.ShipRental == 0
+                || HomeEntries.HighestOpenLevel < UnlockLevel
                 || CurrentShip != 0
                 || missing.Length == 0
             )
@@ -58,7 +58,7 @@ public static class RentedShip
             if (OperatorOffer is not { } offer)
                 return missing[Counters.GetWeekOfYear(Now) % missing.Length];
             bool isForPlayer =
-                offer.IsFor(GameState.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
+                offer.IsFor(PlayerSession.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
                 && missing.Contains(offer.Ship);
             return isForPlayer ? offer.Ship : 0;
         }

@@ -24,7 +24,7 @@ public static class ResultOffers
     public static ListedOffer? NextOffer()
     {
         if (
-            HomeEntries.NextCampaignLevel <= LastLevelWithoutOffers
+            HomeEntries.HighestOpenLevel <= LastLevelWithoutOffers
             || !IsOfferDue()
             || GameRandom.Range(0, 100) >= OperatorSettings.ResultOfferPercent
         )
@@ -38,7 +38,7 @@ public static class ResultOffers
     /// <summary>Counts this battle, and returns whether it shows an offer.</summary>
     static bool IsOfferDue()
     {
-        string rhythm = RemoteSettings.Instance.GetString(RemoteConfigKey.show_ads_handler);
+        string rhythm = RemoteSettings.Instance.GetString(RemoteSettingKey.show_ads_handler);
         if (rhythm == "")
             return false;
         char letter = rhythm[battleCount % rhythm.Length];

@@ -23,20 +23,20 @@ public static class SaleOfTheDay
 
     static DateTime Now => TrustedTime.Instance.Now;
 
-    public static DateTime Ends => Counters.ReadTimestamp(SaveKeys.SalePackEnd, Now);
+    public static DateTime EndTime => Counters.ReadTimestamp(SaveKeys.SalePackEnd, Now);
 
     /// <summary>
     /// Whether today's pack has been chosen. The stored day is only that of the year, so the end of the sale tells
     /// whether it was this year.
     /// </summary>
-    static bool IsTodaysPackChosen => SaveData.GetInt(DayKey) == Now.DayOfYear && Now - Ends < TimeSpan.FromDays(1);
+    static bool IsTodaysPackChosen => SaveData.GetInt(DayKey) == Now.DayOfYear && Now - EndTime < TimeSpan.FromDays(1);
 
     /// <summary>Whether the player can buy the pack now, and does not own its ship already.</summary>
     public static bool IsRunning =>
-        HomeEntries.NextCampaignLevel >= UnlockLevel
+        HomeEntries.HighestOpenLevel >= UnlockLevel
         && OfferCounters.GetSalePacksBoughtToday() == 0
         && IsTodaysPackChosen
-        && Ends > Now
+        && EndTime > Now
         && Product is { } product
         && !ShopContents.IsOwned(product);
 
@@ -45,7 +45,7 @@ public static class SaleOfTheDay
     /// <summary>
     /// The price that decides whether the offer opens by itself. It never does if the player cannot use the pack yet.
     /// </summary>
-    public static int Price => Product is { Goods.IsUsableNow: true } product ? product.PriceInCents : int.MaxValue;
+    public static int Price => Product is { Contents.IsUsableNow: true } product ? product.PriceInCents : int.MaxValue;
 
     /// <summary>The pack that was chosen last; -1 before the first one.</summary>
     public static int LastChosenPack => SaveData.GetInt(PackKey, -1);
@@ -66,13 +66,13 @@ public static class SaleOfTheDay
     /// <summary>Chooses the pack of the day on the first visit to the home screen.</summary>
     public static void ChooseTodaysPack()
     {
-        if (HomeEntries.NextCampaignLevel < UnlockLevel || IsTodaysPackChosen)
+        if (HomeEntries.HighestOpenLevel < UnlockLevel || IsTodaysPackChosen)
             return;
         SalePackType pack = DailyOffers.ChoosePackOfToday();
         // Replace a pack that the player has bought before by the first one that is still missing.
         if (OwnsPack((int)pack))
             pack = (SalePackType)SkuByPack.Keys.Order().FirstOrDefault(static other => !OwnsPack(other), (int)pack);
-        AreCrystalsDoubled = pack == SalePackType.X2InappCrystal;
+        AreCrystalsDoubled = pack == SalePackType.DoubledCrystals;
         SaveData.SetInt(PackKey, (int)pack);
         SaveData.SetInt(DayKey, Now.DayOfYear);
         // The sale ends at midnight at the latest, because the next day has a pack of its own.
@@ -88,6 +88,6 @@ public static class SaleOfTheDay
     public static void Show()
     {
         if (OfferedSku is { } sku && IsRunning)
-            OfferPopup.Show(new Offer(sku) { Ends = Ends });
+            OfferPopup.Show(new Offer(sku) { EndTime = EndTime });
     }
 }

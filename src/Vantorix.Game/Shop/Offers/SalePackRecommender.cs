@@ -13,22 +13,22 @@ public static class SalePackRecommender
 
     static readonly SalePackType[] Candidates =
     [
-        SalePackType.ArrangeShip,
+        SalePackType.Ship6,
         SalePackType.LegendaryPack,
-        SalePackType.FlowShip,
+        SalePackType.Ship4,
         SalePackType.GunPack,
         SalePackType.KingPack,
-        SalePackType.LaserShip,
+        SalePackType.Ship5,
         SalePackType.MillionairePack,
         SalePackType.OfferPack,
-        SalePackType.PirateKing,
+        SalePackType.Ship8,
         SalePackType.SuperShip,
         SalePackType.MythicalPack,
-        SalePackType.Terminator,
-        SalePackType.ThroughShip,
+        SalePackType.Ship9,
+        SalePackType.Ship7,
         SalePackType.DroneTicket,
         SalePackType.UltraPack,
-        SalePackType.X2InappCrystal,
+        SalePackType.DoubledCrystals,
         SalePackType.GoldPack1,
         SalePackType.GoldPack2,
         .. Enumerable.Range((int)SalePackType.PackStone1, 10).Select(static pack => (SalePackType)pack),
@@ -37,12 +37,12 @@ public static class SalePackRecommender
     /// <summary>Packs with a single ship. They are offered before the campaign level EndLevel.</summary>
     static readonly Dictionary<SalePackType, (int EndLevel, int Ship)> SingleShipPacks = new()
     {
-        [SalePackType.FlowShip] = (EndLevel: 20, Ship: 4),
-        [SalePackType.LaserShip] = (EndLevel: 30, Ship: 5),
-        [SalePackType.ArrangeShip] = (EndLevel: 40, Ship: 6),
-        [SalePackType.ThroughShip] = (EndLevel: 50, Ship: 7),
-        [SalePackType.PirateKing] = (EndLevel: 81, Ship: 8),
-        [SalePackType.Terminator] = (EndLevel: int.MaxValue, Ship: 9),
+        [SalePackType.Ship4] = (EndLevel: 20, Ship: 4),
+        [SalePackType.Ship5] = (EndLevel: 30, Ship: 5),
+        [SalePackType.Ship6] = (EndLevel: 40, Ship: 6),
+        [SalePackType.Ship7] = (EndLevel: 50, Ship: 7),
+        [SalePackType.Ship8] = (EndLevel: 81, Ship: 8),
+        [SalePackType.Ship9] = (EndLevel: int.MaxValue, Ship: 9),
     };
 
     public static SalePackType DrawPack()
@@ -71,8 +71,8 @@ public static class SalePackRecommender
             SalePackType.SuperShip => ReducedWeight((Ship: 8, Reduction: 4), (Ship: 9, Reduction: 8)),
             SalePackType.UltraPack when OwnsShip(7) => 0,
             SalePackType.UltraPack when OwnsSameOrLater(8) => BaseWeight / 2,
-            SalePackType.X2InappCrystal => Candidates
-                .Where(static other => other != SalePackType.X2InappCrystal)
+            SalePackType.DoubledCrystals => Candidates
+                .Where(static other => other != SalePackType.DoubledCrystals)
                 .Sum(WeightOf) / OtherDaysPerCrystalDay,
             _ => IsOutgrownShip(pack) ? 0 : BaseWeight,
         };

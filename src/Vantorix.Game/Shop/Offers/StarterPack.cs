@@ -34,7 +34,7 @@ public static class StarterPack
         {
             if (IsBought)
                 return ClaimedDays < DayCount;
-            if (HomeEntries.NextCampaignLevel < OfferBook.UsualUnlockLevel)
+            if (HomeEntries.HighestOpenLevel < OfferBook.UsualUnlockLevel)
                 return false;
             return !IsSeen || DiscountEnd.AddDays(DaysOfferedAtFullPrice) > Now;
         }
@@ -60,7 +60,7 @@ public static class StarterPack
         }
     }
 
-    public static PackGoods GoodsOf(int day) =>
+    public static PackContents GoodsOf(int day) =>
         PackTable.Find(PurchaseCategory.StartPack, Math.Clamp(day, 0, DayCount - 1));
 
     /// <summary>Whether the goods of another day can be claimed, which is possible once per calendar day.</summary>
@@ -73,7 +73,7 @@ public static class StarterPack
     {
         if (!CanClaim)
             return;
-        PackGoods goods = GoodsOf(ClaimedDays);
+        PackContents goods = GoodsOf(ClaimedDays);
         MarkDayClaimed();
         RewardPopup.Instance.Show(goods.Grant(null, TransactionSource.StarterPack));
     }

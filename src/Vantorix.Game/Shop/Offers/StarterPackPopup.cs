@@ -21,9 +21,9 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        BuyButton.OnClick.SetOnlyListener(() => ProductStore.Buy(StarterPack.CurrentSku, _ => Refresh()));
-        ClaimButton.OnClick.SetOnlyListener(() =>
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(() => ProductStore.Buy(StarterPack.CurrentSku, _ => Refresh()));
+        ClaimButton.Clicked.SetOnlyListener(() =>
         {
             StarterPack.ClaimNextDay();
             Refresh();
@@ -40,7 +40,7 @@ public sealed class StarterPackPopup : SingletonPopup<StarterPackPopup>
         for (int day = 0; day < ClaimedMarks.Count; day++)
         {
             bool isClaimed = day < StarterPack.ClaimedDays;
-            GoodsOfDays[day].Show(StarterPack.GoodsOf(day).Goods, isClaimed);
+            GoodsOfDays[day].Show(StarterPack.GoodsOf(day).Items, isClaimed);
             ClaimedMarks[day].GameObject.SetActive(isClaimed);
         }
         BuyButton.GameObject.SetActive(!StarterPack.IsBought);

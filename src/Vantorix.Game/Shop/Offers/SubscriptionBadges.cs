@@ -21,7 +21,7 @@ public sealed class SubscriptionBadges : Component
             icon.Get<Image>()!.Sprite = Sprite.Load(Subscriptions.IconOf(kind));
             badge
                 .Get<Button>()!
-                .OnClick.SetOnlyListener(() =>
+                .Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     SubscriptionPopup.Show(kind);

@@ -42,11 +42,11 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         AnalyticsManager.Instance.ReportShopOffer("Subscription", Subscriptions.Products[kind]);
-        NextButton.OnClick.SetOnlyListener(() => SwitchSubscription(step: 1));
-        BackButton.OnClick.SetOnlyListener(() => SwitchSubscription(step: -1));
-        BuyButton.OnClick.SetOnlyListener(() =>
+        NextButton.Clicked.SetOnlyListener(() => SwitchSubscription(step: 1));
+        BackButton.Clicked.SetOnlyListener(() => SwitchSubscription(step: -1));
+        BuyButton.Clicked.SetOnlyListener(() =>
             ProductStore.Buy(
                 Subscriptions.Products[kind],
                 result =>
@@ -73,22 +73,22 @@ public sealed class SubscriptionPopup : SingletonPopup<SubscriptionPopup>
     void ShowSubscription()
     {
         Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
-        PackGoods initialGoods = Subscriptions.InitialGoods(kind);
-        PackGoods dailyGoods = Subscriptions.DailyGoods(kind);
-        TitleText.Value = product.Goods.Title;
-        DescriptionText.Value = product.Goods.Description;
+        PackContents initialGoods = Subscriptions.InitialGoods(kind);
+        PackContents dailyGoods = Subscriptions.DailyGoods(kind);
+        TitleText.Value = product.Contents.Title;
+        DescriptionText.Value = product.Contents.Description;
         bool isActive = Subscriptions.IsActive(kind);
         DurationText.Value = isActive
             ? Localize("sub_days_left", Subscriptions.DaysLeft(kind))
             : Localize("sub_days", Subscriptions.TermDaysOf(kind));
         PlainPrice.Show(PriceText, product);
-        InitialGoodsLabel.GameObject.SetActive(initialGoods.Goods.Count > 0);
-        DailyGoodsLabel.GameObject.SetActive(dailyGoods.Goods.Count > 0);
-        InitialGoods.Show(initialGoods.Goods);
-        DailyGoods.Show(dailyGoods.Goods);
-        TotalGoodsLabel.GameObject.SetActive(dailyGoods.Goods.Count > 0);
-        TotalGoods.Show(Subscriptions.TotalGoods(kind).Goods);
-        ShowBenefits([.. Subscriptions.BenefitsOf(kind)], hasGoods: initialGoods.Goods.Count > 0);
+        InitialGoodsLabel.GameObject.SetActive(initialGoods.Items.Count > 0);
+        DailyGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
+        InitialGoods.Show(initialGoods.Items);
+        DailyGoods.Show(dailyGoods.Items);
+        TotalGoodsLabel.GameObject.SetActive(dailyGoods.Items.Count > 0);
+        TotalGoods.Show(Subscriptions.TotalGoods(kind).Items);
+        ShowBenefits([.. Subscriptions.BenefitsOf(kind)], hasGoods: initialGoods.Items.Count > 0);
         BuyButton.GameObject.SetActive(!isActive);
         ActiveLabel.SetActive(isActive);
     }

@@ -33,7 +33,7 @@ public static class ThankYouGifts
 
     static bool HasStarted => SaveData.GetInt(StartedKey) != 0;
 
-    public static DateTime? Ends => HasStarted ? Counters.ReadTimestamp(EndKey, Now) : null;
+    public static DateTime? EndTime => HasStarted ? Counters.ReadTimestamp(EndKey, Now) : null;
 
     public static bool IsRunning =>
         OperatorSettings.ThankYouOfferSwitch != 0
@@ -41,7 +41,7 @@ public static class ThankYouGifts
         && !HasEnded
         && Enumerable.Range(0, Tiers.Length).Any(static tier => !IsClaimed(tier));
 
-    static bool HasEnded => Ends is { } end && end <= Now;
+    static bool HasEnded => EndTime is { } end && end <= Now;
 
     public static int EarnedPoints =>
         HasStarted ? ProtectedData.Get(SaveKeys.VipPoints) - SaveData.GetInt(StartPointsKey) : 0;
@@ -88,7 +88,7 @@ public static class ThankYouGifts
     static RewardList GrantGift(int tier, int gift)
     {
         SaveData.SetInt(TierStateKey(tier), ClaimedState);
-        RewardList rewards = PackGoods.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
+        RewardList rewards = PackContents.Parse(Tiers[tier].Gifts[gift]).Grant(null, TransactionSource.Grateful);
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogThankYouGift(GiftsPerTier * tier + gift + 1, rewards.BindingToken);
         AnalyticsManager.Instance.ReportThankYouGift(tier + 1, gift + 1);

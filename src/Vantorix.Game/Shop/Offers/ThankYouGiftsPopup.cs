@@ -16,14 +16,14 @@ public sealed class ThankYouGiftsPopup : SingletonPopup<ThankYouGiftsPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         for (int tier = 0; tier < Tiers.Count; tier++)
             Tiers[tier].ShowTier(tier);
     }
 
     protected override void Update()
     {
-        TimeSpan left = (ThankYouGifts.Ends ?? default) - TrustedTime.Instance.Now;
+        TimeSpan left = (ThankYouGifts.EndTime ?? default) - TrustedTime.Instance.Now;
         CountdownText.Value = OfferPopup.FormatTimeLeft(left);
         if (left <= TimeSpan.Zero)
             Hide();
@@ -47,9 +47,9 @@ public sealed class ThankYouGiftTier : Component
         {
             int gift = i;
             GoodsView view = GiftButtons[i].GameObject.Get<GoodsView>()!;
-            view.Show(PackGoods.Parse(ThankYouGifts.Tiers[tier].Gifts[i]).Goods);
+            view.Show(PackContents.Parse(ThankYouGifts.Tiers[tier].Gifts[i]).Items);
             view.SetClickAction(() => ClaimOrOpenShop(gift));
-            GiftButtons[i].OnClick.SetOnlyListener(() => ClaimOrOpenShop(gift));
+            GiftButtons[i].Clicked.SetOnlyListener(() => ClaimOrOpenShop(gift));
         }
     }
 

@@ -4,27 +4,27 @@ namespace Vantorix.Game;
 static class UsualPrices
 {
     /// <summary>The packs that contain a single item and are always sold at the same price.</summary>
-    static ILookup<string, (int Amount, int Dollars)> PricesByGood =>
+    static ILookup<string, (int Amount, int Dollars)> PricesByItem =>
         ProductCatalog
             .All.Where(static product =>
                 product.Times == 1
                 && !product.Id.EndsWith("sale")
                 && product.Kind is PurchaseCategory.BuyItem or PurchaseCategory.Sale or PurchaseCategory.Chest
-                && product.Goods.Goods.Count == 1
+                && product.Contents.Items.Count == 1
             )
             .ToLookup(
-                static product => product.Goods.Goods[0].Name,
-                static product => (product.Goods.Goods[0].Amount, product.Dollars)
+                static product => product.Contents.Items[0].Name,
+                static product => (product.Contents.Items[0].Amount, product.Dollars)
             );
 
     /// <summary>
     /// Returns what the goods usually cost. Each is valued by the pack of the closest size. Goods that are never sold
     /// alone count as 0.
     /// </summary>
-    public static int DollarsOf(PackGoods pack)
+    public static int DollarsOf(PackContents pack)
     {
-        ILookup<string, (int Amount, int Dollars)> prices = PricesByGood;
-        float total = pack.Goods.Sum(item =>
+        ILookup<string, (int Amount, int Dollars)> prices = PricesByItem;
+        float total = pack.Items.Sum(item =>
         {
             if (!prices.Contains(item.Name))
                 return 0;

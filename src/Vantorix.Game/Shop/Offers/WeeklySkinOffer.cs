@@ -18,11 +18,11 @@ public static class WeeklySkinOffer
 
     static int CurrentWeek => (int)(Now.Date.Ticks / TimeSpan.TicksPerDay) / DaysOfWeek;
 
-    static SkinOffer? OperatorOffer => GameState.OperatorOffers.SkinOffer;
+    static SkinOffer? OperatorOffer => ServerAnnouncements.OperatorOffers.SkinOffer;
 
     static int OfferedSkin => OperatorOffer?.Skin ?? FirstSkin;
 
-    public static DateTime Ends =>
+    public static DateTime EndTime =>
         OperatorOffer != null
             ? Now + (OperatorOffer.Ends - TrustedTime.Instance.UtcNow)
             : new((CurrentWeek + 1L) * DaysOfWeek * TimeSpan.TicksPerDay);
@@ -32,12 +32,12 @@ public static class WeeklySkinOffer
     {
         get
         {
-            if (GameState.FeatureSwitches.LiveOffers == 0)
+            if (ServerAnnouncements.FeatureSwitches.LiveOffers == 0)
                 return 0;
             if (OperatorOffer is { } offer)
             {
                 bool isForPlayer =
-                    offer.IsFor(GameState.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
+                    offer.IsFor(PlayerSession.OwnProfile.CountryCode ?? "", TrustedTime.Instance.UtcNow)
                     && Ships.IsOwned(offer.Ship)
                     && !Skins.IsOwned(offer.Ship, offer.Skin);
                 return isForPlayer ? offer.Ship : 0;
@@ -69,7 +69,7 @@ public static class WeeklySkinOffer
     }
 
     public static Price PriceOf(int ship) =>
-        new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.Cost(ship, OfferedSkin)?.Crystals ?? 0);
+        new(Crystals: OperatorOffer?.CrystalPrice ?? Skins.PriceOf(ship, OfferedSkin)?.Crystals ?? 0);
 
     public static string SkinNameOf(int ship) => ShipDetailsPanel.NameOf(ship, OfferedSkin);
 
@@ -79,7 +79,7 @@ public static class WeeklySkinOffer
     {
         if (ship == 0 || ship != OfferedShip)
             return false;
-        if (Purchase.TryPay(PriceOf(ship), PaymentPurpose.LiveOffer) is not { } token)
+        if (Purchase.TryPay(PriceOf(ship), PaymentPurpose.WeeklySkin) is not { } token)
             return false;
         Inventory.SetSkinUnlocked($"{ship}{OfferedSkin}", 1, SkinUnlockType.Crystal, token);
         SaveData.SetInt(LastBoughtWeekKey, CurrentWeek);

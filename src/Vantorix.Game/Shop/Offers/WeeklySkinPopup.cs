@@ -20,13 +20,13 @@ public sealed class WeeklySkinPopup : SingletonPopup<WeeklySkinPopup>
         Picture.Sprite = Sprite.Load(ShipLooks.SpriteOf(ship), WeeklySkinOffer.SkinPalette);
         NameText.Value = WeeklySkinOffer.SkinNameOf(ship);
         PriceTag.Show(WeeklySkinOffer.PriceOf(ship));
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        BuyButton.OnClick.SetOnlyListener(AskToBuy);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(AskToBuy);
     }
 
     protected override void Update()
     {
-        CountdownText.Value = OfferPopup.FormatTimeLeft(WeeklySkinOffer.Ends - TrustedTime.Instance.Now);
+        CountdownText.Value = OfferPopup.FormatTimeLeft(WeeklySkinOffer.EndTime - TrustedTime.Instance.Now);
         if (WeeklySkinOffer.OfferedShip != ship && IsShown)
             Hide();
     }

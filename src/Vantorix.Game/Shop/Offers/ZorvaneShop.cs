@@ -42,7 +42,7 @@ public static class ZorvaneShop
             _ => new DateTime(Today.Year, Today.Month, 1, 0, 0, 0, Today.Kind).AddMonths(1),
         };
 
-    static bool IsBigEventRunning => GameSession.IsBigEventActive;
+    static bool IsBigEventRunning => EventRuns.IsBigEventActive;
 
     public static IEnumerable<ShopOffer> OffersOn(int page) =>
         Enumerable
@@ -62,7 +62,7 @@ public static class ZorvaneShop
                     IsRenewedDaily = page == DailyPage,
                 };
             })
-            .Where(static offer => !offer.Product.Goods.Goods.All(static item => item.IsComplete));
+            .Where(static offer => !offer.Product.Contents.Items.All(static item => item.IsComplete));
 
     /// <summary>Returns the free pack of a page. It can be claimed once a day, and the last claim grants it.</summary>
     public static ShopFreeReward FreePackOf(int page)

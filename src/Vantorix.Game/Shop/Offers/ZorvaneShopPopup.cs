@@ -14,12 +14,12 @@ public sealed class ZorvaneShopPopup : SingletonPopup<ZorvaneShopPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
         for (int i = 0; i < Tabs.Count; i++)
         {
             int tab = i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     ShowPage(tab);

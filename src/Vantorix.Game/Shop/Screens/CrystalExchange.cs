@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 /// <param name="SkinPack">
 /// 0 for most goods. The three packs with pieces of this week's skin have the numbers 1 to 3.
 /// </param>
-public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, int SkinPack = 0)
+public sealed record CrystalTrade(CrystalTradeKind Kind, int Price, PackItem Item, int SkinPack = 0)
 {
     /// <summary>Each pack with pieces of the skin is sold once a week.</summary>
     public bool IsSoldOut => SkinPack > 0 && MatrixStock.GetSkinSalePackBought(SkinPack) == 1;
@@ -16,7 +16,7 @@ public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, i
     {
         if (IsSoldOut)
             return null;
-        if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.Exchange(Kind)) is not { } token)
+        if (Purchase.TryPay(new Price(Crystals: Price), PaymentPurpose.ForExchange(Kind)) is not { } token)
             return null;
         if (SkinPack > 0)
             MatrixStock.SetSkinSalePackBought(SkinPack, 1);
@@ -24,7 +24,7 @@ public sealed record CrystalTrade(ExchangeGood Kind, int Price, PackItem Good, i
             ProfileChangeLog.Instance.LogItemExchange(Kind, Price, token);
         QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
         RewardList rewards = new(token);
-        Good.Grant(rewards, TransactionSource.Exchange);
+        Item.Grant(rewards, TransactionSource.Exchange);
         SaveData.Save();
         return rewards;
     }
@@ -69,9 +69,9 @@ public static class CrystalExchange
             [
                 .. SkinPieceTrades(MatrixStock.GetSkinOnSale()),
                 .. BoosterOffers
-                    .Where(static item => HomeEntries.NextCampaignLevel >= item.FromLevel)
+                    .Where(static item => HomeEntries.HighestOpenLevel >= item.FromLevel)
                     .Select(static item => new CrystalTrade(
-                        ExchangeGood.Item,
+                        CrystalTradeKind.Item,
                         item.Price,
                         new(item.Good.ToString(), BoosterAmount)
                     )),
@@ -91,7 +91,7 @@ public static class CrystalExchange
             Trade(crystals: 100, Math.Max(140_000, RoundDown(goldPerCrystal * 140, 10_000))),
         ];
 
-        static CrystalTrade Trade(int crystals, int gold) => new(ExchangeGood.Gold, crystals, new("GOLD", gold));
+        static CrystalTrade Trade(int crystals, int gold) => new(CrystalTradeKind.Gold, crystals, new("GOLD", gold));
 
         static int RoundDown(int amount, int step) => amount / step * step;
     }
@@ -101,7 +101,7 @@ public static class CrystalExchange
         ProductCatalog
             .All.Where(product => product is { Kind: PurchaseCategory.BuyItem, Times: 1 } && product.Dollars <= dollars)
             .Select(static product =>
-                PackTable.Find(product.Kind, product.Pack).Goods is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
+                PackTable.Find(product.Kind, product.Pack).Items is [{ Name: "CRYSTAL" } crystals] ? crystals.Amount : 0
             )
             .DefaultIfEmpty()
             .Max();
@@ -116,7 +116,7 @@ public static class CrystalExchange
         int crystals = CrystalsForDollars(dollars);
         foreach (CrystalTrade trade in TradesIn(ShopContents.Tab.Gold).Reverse())
         {
-            gold += crystals / trade.Price * trade.Good.Amount;
+            gold += crystals / trade.Price * trade.Item.Amount;
             crystals %= trade.Price;
         }
         return gold;
@@ -125,14 +125,14 @@ public static class CrystalExchange
     /// <summary>Returns the packs with pieces of a skin. There are none for a skin that the player owns.</summary>
     static IEnumerable<CrystalTrade> SkinPieceTrades(WeeklySaleSkin skin)
     {
-        if (skin == 0 || HomeEntries.NextCampaignLevel < SkinPiecesUnlockLevel)
+        if (skin == 0 || HomeEntries.HighestOpenLevel < SkinPiecesUnlockLevel)
             return [];
         if (MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true })
             return [];
         return SkinPacks.Select(
             (pack, i) =>
                 new CrystalTrade(
-                    ExchangeGood.Matrix,
+                    CrystalTradeKind.Matrix,
                     pack.Price,
                     new("PIECES_OF_" + skin, pack.Pieces),
                     SkinPack: i + 1

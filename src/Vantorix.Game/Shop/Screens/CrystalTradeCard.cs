@@ -16,11 +16,11 @@ public sealed class CrystalTradeCard : Component
     {
         this.trade = trade;
         onBought = bought;
-        TitleText.Value = ItemInfo.Of(trade.Good.DisplayedReward).Name;
+        TitleText.Value = ItemInfo.Of(trade.Item.DisplayedReward).Name;
         PlainPrice.Show(PriceText, RewardType.CRYSTAL, trade.Price);
-        Goods.Show([trade.Good], trade.IsSoldOut);
+        Goods.Show([trade.Item], trade.IsSoldOut);
         SoldOutLabel.SetActive(trade.IsSoldOut);
-        BuyButton.OnClick.SetOnlyListener(AskToBuy);
+        BuyButton.Clicked.SetOnlyListener(AskToBuy);
     }
 
     public void AskToBuy()
@@ -33,9 +33,9 @@ public sealed class CrystalTradeCard : Component
             PurchasePopup.OfferMissingCrystals(trade.Price);
             return;
         }
-        PackItem item = trade.Good;
+        PackItem item = trade.Item;
         PurchasePopup.Instance.Show(
-            Rewards.Icon(item.DisplayedReward)!,
+            Rewards.IconOf(item.DisplayedReward)!,
             trade.Price,
             isGold: false,
             Buy,

@@ -40,7 +40,8 @@ public static class DailyFreeRewards
         Enumerable
             .Range(0, KindCount)
             .Any(static kind =>
-                HasClaimsLeft(kind) && ShopFreeRewards.TimeUntil(SaveKeys.FreeTodayCooldownEnd + kind) <= TimeSpan.Zero
+                HasClaimsLeft(kind)
+                && ShopFreeRewards.TimeUntil(SaveKeys.DailyFreeRewardCooldownEnd + kind) <= TimeSpan.Zero
             );
 
     static int DailyCounterOf(int kind) => kind == GoldKind ? GoldCounter : kind;
@@ -58,10 +59,10 @@ public static class DailyFreeRewards
         int cooldownSeconds = isGold
             ? OperatorSettings.SecondsBetweenFreeGold
             : OperatorSettings.SecondsBetweenOtherFreeRewards;
-        string cooldownKey = SaveKeys.FreeTodayCooldownEnd + kind;
+        string cooldownKey = SaveKeys.DailyFreeRewardCooldownEnd + kind;
         return new ShopFreeReward(
             "free_today_" + kind,
-            PackGoods.Parse(isGold ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : goods),
+            PackContents.Parse(isGold ? $"GOLD {PurchasePopup.FreeGoldAmount} CRYSTAL 1" : goods),
             place,
             CountClaim
         )

@@ -13,8 +13,8 @@ public sealed class DailyFreeRewardsPopup : SingletonPopup<DailyFreeRewardsPopup
     {
         // Mark it here, because a notice and quests open this popup, too.
         HomeEntries.Free.MarkSeen();
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        ClaimAllButton.OnClick.SetOnlyListener(() => FreeRewardCard.ClaimAll(DailyFreeRewards.All));
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        ClaimAllButton.Clicked.SetOnlyListener(() => FreeRewardCard.ClaimAll(DailyFreeRewards.All));
         Shelf.Show(static () => [], DailyFreeRewards.All);
     }
 

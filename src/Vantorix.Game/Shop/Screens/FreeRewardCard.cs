@@ -19,8 +19,8 @@ public sealed class FreeRewardCard : Component
     {
         reward = gift;
         TitleText.Value = Localize(gift.TitleKey);
-        Goods.Show(gift.Goods.Goods);
-        ClaimButton.OnClick.SetOnlyListener(() => ClickClaim(gift));
+        Goods.Show(gift.Goods.Items);
+        ClaimButton.Clicked.SetOnlyListener(() => ClickClaim(gift));
         Refresh();
     }
 

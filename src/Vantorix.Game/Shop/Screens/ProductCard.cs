@@ -25,9 +25,9 @@ public sealed class ProductCard : Component
 
     public void Show(ShopOffer offer, Action bought)
     {
-        PackGoods pack = offer.Product.Goods;
+        PackContents pack = offer.Product.Contents;
         TitleText.Value = pack.Title;
-        DescriptionText.Value = pack.Goods.Count == 0 ? pack.Description : "";
+        DescriptionText.Value = pack.Items.Count == 0 ? pack.Description : "";
         ShowPrice(offer);
         ShowDiscount(offer);
         PurchaseCountText.Value = offer.PurchaseCountText;
@@ -38,10 +38,10 @@ public sealed class ProductCard : Component
             PlaceGoods(height: 146, y: 12);
         if (pack.Portrait != null)
             ShowPortrait(pack.Portrait);
-        else if (pack.Goods.Count == 0 && IconOf(offer.Product) is { } icon)
+        else if (pack.Items.Count == 0 && IconOf(offer.Product) is { } icon)
             ShowProductIcon(Sprite.Load(icon));
-        Goods.Show(pack.GroupedGoods);
-        BuyButton.OnClick.SetOnlyListener(() =>
+        Goods.Show(pack.GroupedItems);
+        BuyButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             if (offer.OpenDetails is { } openDetails)
@@ -100,7 +100,7 @@ public sealed class ProductCard : Component
     {
         if (product.Kind == PurchaseCategory.Subscription)
             return Subscriptions.IconOf((SubscriptionKind)product.Pack);
-        return product.Goods.Name == "double_gold" ? "icons/gold-bag" : null;
+        return product.Contents.Name == "double_gold" ? "icons/gold-bag" : null;
     }
 
     void ShowProductIcon(Sprite icon)

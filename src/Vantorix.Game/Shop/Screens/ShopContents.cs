@@ -95,9 +95,9 @@ public static class ShopContents
     public static IEnumerable<ShopOffer> OffersIn(Tab tab)
     {
         IEnumerable<ShopOffer> offers = Rows[tab]
-            .Where(static row => HomeEntries.NextCampaignLevel >= row.Level)
+            .Where(static row => HomeEntries.HighestOpenLevel >= row.Level)
             .Select(static row => OfferOf(row.Sku, row.Doubled))
-            .Where(static offer => !IsOwned(offer.Product) && offer.Product.Goods.IsUsableNow);
+            .Where(static offer => !IsOwned(offer.Product) && offer.Product.Contents.IsUsableNow);
         if (tab == Tab.Packs)
             offers = UnlockedBossPacks().Concat(RecommendedSubscription()).Concat(offers);
         return BestSale.OfferInTab(tab) is { } sale ? offers.Prepend(sale with { IsListedFirst = true }) : offers;
@@ -107,7 +107,7 @@ public static class ShopContents
     static IEnumerable<ShopOffer> RecommendedSubscription()
     {
         SubscriptionKind kind = Subscriptions.Recommended;
-        if (kind == SubscriptionKind.Nothing || HomeEntries.NextCampaignLevel < PiggyBank.UnlockLevel)
+        if (kind == SubscriptionKind.Nothing || HomeEntries.HighestOpenLevel < PiggyBank.UnlockLevel)
             return [];
         Product product = ProductCatalog.Find(Subscriptions.Products[kind])!;
         return
@@ -204,6 +204,6 @@ public static class ShopContents
             PurchaseCategory.ZorvanePass => MissionTrack.GetPassBought() == 1,
             PurchaseCategory.SkipAds => ProtectedData.Get(SaveKeys.AdRemovalBought) == 1,
             PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleManager.IsGoldDoubled,
-            _ => product.Goods.Goods.Count > 0 && product.Goods.Goods.All(static item => item.IsOwnedUnlock),
+            _ => product.Contents.Items.Count > 0 && product.Contents.Items.All(static item => item.IsOwnedUnlock),
         };
 }

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>A free reward. The player may have to claim it several times before it is granted.</summary>
 /// <param name="CountClaim">Counts a claim. Returns whether it was the last one, so that the reward is granted.</param>
-public sealed record ShopFreeReward(string TitleKey, PackGoods Goods, FreeRewardPlace Place, Func<bool> CountClaim)
+public sealed record ShopFreeReward(string TitleKey, PackContents Goods, FreeRewardPlace Place, Func<bool> CountClaim)
 {
     /// <summary>Returns how long the player has to wait until the next claim.</summary>
     public Func<TimeSpan> TimeUntilReady { get; init; } = static () => TimeSpan.Zero;
@@ -69,7 +69,7 @@ static class ShopFreeRewards
     public static ShopFreeReward GoldReward =>
         new(
             "shop_free_gold",
-            PackGoods.Parse("GOLD " + PurchasePopup.FreeGoldAmount),
+            PackContents.Parse("GOLD " + PurchasePopup.FreeGoldAmount),
             FreeRewardPlace.FreeGold,
             static () => StartCooldown(SaveKeys.FreeGoldCooldownEnd, GoldCooldownMinutes)
         )
@@ -83,7 +83,7 @@ static class ShopFreeRewards
     static ShopFreeReward OneCrystalReward =>
         new(
             "shop_free_crystal",
-            PackGoods.Parse("CRYSTAL 1"),
+            PackContents.Parse("CRYSTAL 1"),
             FreeRewardPlace.FreeCrystal,
             static () =>
             {
@@ -100,7 +100,7 @@ static class ShopFreeRewards
     static ShopFreeReward CrystalPackReward(int pack) =>
         new(
             "shop_crystals_for_videos",
-            PackGoods.Parse($"CRYSTAL {pack + 1}"),
+            PackContents.Parse($"CRYSTAL {pack + 1}"),
             FreeRewardPlace.FreeCrystal,
             () =>
             {

@@ -36,20 +36,20 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
 
     protected override void Start()
     {
-        CloseButton.OnClick.SetOnlyListener(Hide);
-        VipButton.OnClick.SetOnlyListener(OpenVipScreen);
-        BalanceButton.OnClick.SetOnlyListener(ExplainBalance);
+        CloseButton.Clicked.SetOnlyListener(Hide);
+        VipButton.Clicked.SetOnlyListener(OpenVipScreen);
+        BalanceButton.Clicked.SetOnlyListener(ExplainBalance);
         CardsButton.GameObject.SetActive(HomeEntries.Talents.IsUnlocked);
-        CardsButton.OnClick.SetOnlyListener(static () =>
+        CardsButton.Clicked.SetOnlyListener(static () =>
         {
             SoundManager.PlayClick();
-            FeatureCardsPopup.Show();
+            TalentCardsPopup.Show();
         });
         for (int i = 0; i < Tabs.Count; i++)
         {
             ShopContents.Tab tab = (ShopContents.Tab)i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     ShowTab(tab);
@@ -62,7 +62,7 @@ public sealed class ShopPopup : SingletonPopup<ShopPopup>
 
     protected override void OnDestroy()
     {
-        if (GameSession.IsHomeScreenOpen)
+        if (OpenScreens.IsHomeOpen)
             HomeScreen.Instance.SetAvatarVisible(true);
         base.OnDestroy();
     }

@@ -63,7 +63,7 @@ public sealed class GoodsView : Component
             // A single icon can use the space on both sides for its name.
             bool usesFullWidth = cellsInRow == 1 && scale >= MinScaleForNames;
             float extraTextWidth = usesFullWidth ? box.X / scale - CellWidth : -TextMargin;
-            ShowGood(cell, goods[i], isTaken, scale, extraTextWidth);
+            ShowItem(cell, goods[i], isTaken, scale, extraTextWidth);
             cell.Transform.LocalScale = new Vector2(scale);
             float x = (column - (cellsInRow - 1) / 2f) * CellWidth;
             float y = ((rows - 1) / 2f - row) * CellHeight;
@@ -74,7 +74,7 @@ public sealed class GoodsView : Component
     /// <summary>
     /// Makes a tap on an icon run <paramref name="onClick"/> instead of explaining the item. Its tooltip remains.
     /// </summary>
-    public void SetClickAction(Action onClick) => cells.ForEach(cell => cell.ShowInfo = onClick);
+    public void SetClickAction(Action onClick) => cells.ForEach(cell => cell.ClickAction = onClick);
 
     public static int RowsOf(int count, int columns) => Math.Max(1, (count + columns - 1) / columns);
 
@@ -91,7 +91,7 @@ public sealed class GoodsView : Component
         return MathF.Min(MaxScale, MathF.Min(scaleByWidth, scaleByHeight));
     }
 
-    static void ShowGood(RewardCard cell, PackItem item, bool isTaken, float scale, float extraTextWidth)
+    static void ShowItem(RewardCard cell, PackItem item, bool isTaken, float scale, float extraTextWidth)
     {
         int spare = isTaken ? 0 : item.SparePieces;
         int amount = item.ShownAmount - spare;
@@ -99,7 +99,7 @@ public sealed class GoodsView : Component
         cell.Show(item.DisplayedReward, amount, name);
         PlaceText(cell, isName: amount == 0, scale, extraTextWidth);
         bool isOwned = !isTaken && item.IsOwnedUnlock;
-        cell.ShowInfo = ClickActionOf(item, isOwned);
+        cell.ClickAction = ClickActionOf(item, isOwned);
         cell.PieceMark?.SetActive(item.IsPiece);
         TooltipTarget.Attach(cell.GameObject, item);
         cell.ItemImage.Sprite = item.Icon;

@@ -9,7 +9,7 @@ public static class OwedGoods
     const string GoodsKey = "OwedGoods";
 
     /// <summary>An item and the purchase that it belongs to, stored as a line such as "4a1f GOLD 2000".</summary>
-    sealed record Entry(string Transaction, PackItem Good)
+    sealed record Entry(string Transaction, PackItem Item)
     {
         public static Entry Parse(string line)
         {
@@ -17,7 +17,7 @@ public static class OwedGoods
             return new Entry(words[0], new PackItem(words[1], int.Parse(words[2])));
         }
 
-        public override string ToString() => $"{Transaction} {Good.Name} {Good.Amount}";
+        public override string ToString() => $"{Transaction} {Item.Name} {Item.Amount}";
     }
 
     static List<Entry> Entries
@@ -31,7 +31,7 @@ public static class OwedGoods
     public static void Add(PackItem item, string transaction) => Entries = [.. Entries, new Entry(transaction, item)];
 
     /// <summary>Returns the amount that the next <see cref="Take"/> will return; 0 if none is owed.</summary>
-    public static int NextAmount(string name) => Entries.Find(entry => entry.Good.Name == name)?.Good.Amount ?? 0;
+    public static int NextAmount(string name) => Entries.Find(entry => entry.Item.Name == name)?.Item.Amount ?? 0;
 
     /// <summary>
     /// Removes one such item and returns it, for a caller that grants it. Returns null if none is owed.
@@ -39,12 +39,12 @@ public static class OwedGoods
     public static (string Transaction, int Amount)? Take(string name)
     {
         List<Entry> entries = Entries;
-        Entry? taken = entries.Find(entry => entry.Good.Name == name);
+        Entry? taken = entries.Find(entry => entry.Item.Name == name);
         if (taken == null)
             return null;
         entries.Remove(taken);
         Entries = entries;
-        return (taken.Transaction, taken.Good.Amount);
+        return (taken.Transaction, taken.Item.Amount);
     }
 
     /// <summary>Grants the goods. If one fails, it is stored as owed and the others are still granted.</summary>
@@ -82,7 +82,7 @@ public static class OwedGoods
         Entries = [];
         RewardList all = new();
         foreach (IGrouping<string, Entry> purchase in owed.GroupBy(static entry => entry.Transaction))
-            all.AppendAll(GrantOrOwe(purchase.Select(static entry => entry.Good), purchase.Key));
+            all.AppendAll(GrantOrOwe(purchase.Select(static entry => entry.Item), purchase.Key));
         if (all.Ids.Count > 0)
             RewardPopup.Instance.Show(all);
         SaveData.Save();

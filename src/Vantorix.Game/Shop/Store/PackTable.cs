@@ -1,13 +1,13 @@
 namespace Vantorix.Game;
 
 /// <summary>
-/// An amount of one item. Its name is that of a <see cref="RewardType"/> or a <see cref="SpecialGood"/>.
+/// An amount of one item. Its name is that of a <see cref="RewardType"/> or a <see cref="SpecialPackItem"/>.
 /// </summary>
 public readonly record struct PackItem(string Name, int Amount)
 {
     const string ShipUnlockPrefix = "UNLOCK_SPACE";
 
-    SpecialGood? Special => SpecialGood.Find(Name);
+    SpecialPackItem? Special => SpecialPackItem.Find(Name);
 
     public bool IsKnown => Special != null || Enum.IsDefined(typeof(RewardType), Name);
 
@@ -19,7 +19,7 @@ public readonly record struct PackItem(string Name, int Amount)
     /// </summary>
     public string IconName => Special?.IconName ?? "";
 
-    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.Icon(DisplayedReward);
+    public Sprite? Icon => IconName != "" ? Sprite.Load(IconName) : Rewards.IconOf(DisplayedReward);
 
     /// <summary>Shows what the player may get, if the item is drawn or chosen.</summary>
     public Action? Explain => Special?.Explain;
@@ -76,7 +76,7 @@ public readonly record struct PackItem(string Name, int Amount)
     /// </summary>
     public bool IsUsableNow =>
         Rewards.MissingWearerText(DisplayedReward) == null
-        && HomeEntries.NextCampaignLevel >= Rewards.UnlockLevelOf(DisplayedReward);
+        && HomeEntries.HighestOpenLevel >= Rewards.UnlockLevelOf(DisplayedReward);
 
     public int OwnedAmount => Special == null ? Rewards.OwnedAmount(DisplayedReward) : 0;
 
@@ -92,10 +92,10 @@ public readonly record struct PackItem(string Name, int Amount)
 }
 
 /// <summary>The goods of a pack, and the key of its name.</summary>
-public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
+public sealed record PackContents(string Name, IReadOnlyList<PackItem> Items)
 {
     /// <summary>Parses a list such as "GOLD 2000 SPIN 1".</summary>
-    public static PackGoods Parse(string goods) =>
+    public static PackContents Parse(string goods) =>
         new("", Parse(goods.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 
     internal static PackItem[] Parse(IEnumerable<string> words) =>
@@ -114,12 +114,12 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     /// <summary>
     /// The goods for small cards. Pieces of the same rank are shown together, although each lot is drawn separately.
     /// </summary>
-    public IReadOnlyList<PackItem> GroupedGoods
+    public IReadOnlyList<PackItem> GroupedItems
     {
         get
         {
             List<PackItem> groups = [];
-            foreach (PackItem item in Goods)
+            foreach (PackItem item in Items)
             {
                 bool isDrawn = item.Name.EndsWith("_PIECES", StringComparison.Ordinal);
                 int group = isDrawn ? groups.FindIndex(other => other.Name == item.Name) : -1;
@@ -133,16 +133,16 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
     }
 
     /// <summary>Whether the player can use any of it now.</summary>
-    public bool IsUsableNow => Goods.Count == 0 || Goods.Any(static item => item.IsUsableNow);
+    public bool IsUsableNow => Items.Count == 0 || Items.Any(static item => item.IsUsableNow);
 
-    public PackGoods Multiplied(int times) =>
-        times == 1 ? this : new(Name, [.. Goods.Select(item => item with { Amount = item.Amount * times })]);
+    public PackContents Multiplied(int times) =>
+        times == 1 ? this : new(Name, [.. Items.Select(item => item with { Amount = item.Amount * times })]);
 
     /// <summary>Grants all goods. The returned list says what they were, including random ones.</summary>
     public RewardList Grant(string? bindingToken, TransactionSource source)
     {
         RewardList rewards = new(bindingToken);
-        foreach (PackItem item in Goods)
+        foreach (PackItem item in Items)
             item.Grant(rewards, source);
         return rewards;
     }
@@ -151,13 +151,13 @@ public sealed record PackGoods(string Name, IReadOnlyList<PackItem> Goods)
 /// <summary>The table of everything that is sold or given as a bundle.</summary>
 public static class PackTable
 {
-    static readonly Dictionary<(PurchaseCategory Kind, int Pack), PackGoods> All = DataTable
+    static readonly Dictionary<(PurchaseCategory Kind, int Pack), PackContents> All = DataTable
         .Read(
             "Tables/Packs",
             static row =>
                 KeyValuePair.Create(
                     (Enum.Parse<PurchaseCategory>(row[0]), int.Parse(row[1])),
-                    new PackGoods(row[2], PackGoods.Parse(row.Skip(3)))
+                    new PackContents(row[2], PackContents.Parse(row.Skip(3)))
                 )
         )
         .ToDictionary();
@@ -167,11 +167,11 @@ public static class PackTable
     /// <summary>Returns the errors in the table, for the data check.</summary>
     public static IEnumerable<string> FindErrors() =>
         from pack in All
-        from item in pack.Value.Goods
+        from item in pack.Value.Items
         where !item.IsKnown
         select $"Tables/Packs.txt: {pack.Key.Kind} {pack.Key.Pack} contains the unknown item \"{item.Name}\"";
 
-    public static PackGoods Find(PurchaseCategory kind, int pack) =>
+    public static PackContents Find(PurchaseCategory kind, int pack) =>
         All.GetValueOrDefault((kind, pack))
         ?? throw new KeyNotFoundException($"There is no pack {kind} {pack} in Packs.txt.");
 }

@@ -11,7 +11,7 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
     public string PriceText => PlayMoney.TextOf(PriceInCents);
 
     /// <summary>Most packs are fixed. Some depend on the month or on the player's progress.</summary>
-    public PackGoods Goods =>
+    public PackContents Contents =>
         Kind switch
         {
             PurchaseCategory.StartPack when Pack == 0 => StarterPack.GoodsOf(StarterPack.ClaimedDays),
@@ -25,12 +25,12 @@ public sealed record Product(string Id, int Dollars, PurchaseCategory Kind, int 
             _ => FixedPack().Multiplied(Times),
         };
 
-    PackGoods FixedPack()
+    PackContents FixedPack()
     {
-        PackGoods pack = PackTable.Find(Kind, Pack);
-        if (pack.Goods is not [{ Name: "GOLD" } gold])
+        PackContents pack = PackTable.Find(Kind, Pack);
+        if (pack.Items is not [{ Name: "GOLD" } gold])
             return pack;
-        return pack with { Goods = [gold with { Amount = RaiseToFairGold(gold.Amount) }] };
+        return pack with { Items = [gold with { Amount = RaiseToFairGold(gold.Amount) }] };
     }
 
     /// <summary>

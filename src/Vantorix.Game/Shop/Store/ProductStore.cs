@@ -59,7 +59,7 @@ public static partial class ProductStore
             PurchaseCategory.Event => BigEvent.Status != BigEventStatus.Running,
             PurchaseCategory.UniverseX => UniverseXManager.IsSeasonOver,
             _ => BigEvent.Status == BigEventStatus.None
-                && product.Goods.Goods is [{ Name: nameof(RewardType.COIN_EVENT) }],
+                && product.Contents.Items is [{ Name: nameof(RewardType.COIN_EVENT) }],
         };
 
     public static Product GetProduct(string sku) =>
@@ -70,8 +70,8 @@ public static partial class ProductStore
     {
         if (ShopContents.IsOwned(product) || !PlayMoney.TryPay(product.PriceInCents))
             return new PurchaseResult(false);
-        string transaction = GameUtilities.NewActionToken();
-        RewardList rewards = OwedGoods.GrantOrOwe(product.Goods.Goods, transaction);
+        string transaction = GameUtilities.NewBindingToken();
+        RewardList rewards = OwedGoods.GrantOrOwe(product.Contents.Items, transaction);
         PurchaseEffects.Apply(product, extra, rewards);
         RecordPurchase(product, transaction);
         rewards.AddGranted(RewardType.VIP_POINT, product.Dollars);
@@ -85,7 +85,7 @@ public static partial class ProductStore
     /// <summary>Shows the name of a product without goods above the reward list, which has no icon for it.</summary>
     static void ShowProductName(Product product)
     {
-        if (product.Goods is { Goods.Count: 0 } pack)
+        if (product.Contents is { Items.Count: 0 } pack)
             RewardPopup.Instance.SetHeader(
                 pack.Title,
                 product.Kind == PurchaseCategory.Subscription

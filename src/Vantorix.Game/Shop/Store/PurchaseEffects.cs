@@ -41,7 +41,7 @@ static class PurchaseEffects
         [PurchaseCategory.ClearedCampaign] = static bought =>
             ProtectedData.Set(SaveKeys.ClearedCampaignTabBought + bought.Extra, 1),
         [PurchaseCategory.ConsumeEnergy] = static _ =>
-            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + GameState.MiniEventName(MiniEvent.CONSUME_ENERGY), 1),
+            ProtectedData.Set(SaveKeys.EnergyGoalPassBought + EventRuns.MiniEventName(MiniEvent.CONSUME_ENERGY), 1),
         [PurchaseCategory.Clan] = GrantClanPass,
         [PurchaseCategory.UniverseX] = static bought => UniverseXManager.Instance.ApplyPurchase(bought.Product.Pack),
         [PurchaseCategory.SkipAds] = static _ => ProtectedData.Set(SaveKeys.AdRemovalBought, 1),
@@ -63,7 +63,7 @@ static class PurchaseEffects
         // The sale of the day can be bought once, on any screen.
         if (SaleOfTheDay.IsRunning && SaleOfTheDay.Sells(product.Pack))
             OfferCounters.AddSalePacksBoughtToday(1);
-        if (pack == SalePackType.X2InappCrystal)
+        if (pack == SalePackType.DoubledCrystals)
             SaleOfTheDay.AreCrystalsDoubled = true;
         OfferCounters.ResetSalePackShows(pack);
         OfferCounters.ResetSalePackSkips(pack);

@@ -29,21 +29,21 @@ public sealed class StorePurchasePopup : SingletonPopup<StorePurchasePopup>
 
     protected override void Start()
     {
-        BuyButton.OnClick.SetOnlyListener(() => Answer(onAccepted));
-        CancelButton.OnClick.SetOnlyListener(Hide);
-        CloseButton.OnClick.SetOnlyListener(Hide);
+        BuyButton.Clicked.SetOnlyListener(() => Answer(onAccepted));
+        CancelButton.Clicked.SetOnlyListener(Hide);
+        CloseButton.Clicked.SetOnlyListener(Hide);
     }
 
     public void Show(Product product, Action onYes, Action onNo)
     {
         onAccepted = onYes;
         onDeclined = onNo;
-        PackGoods pack = product.Goods;
+        PackContents pack = product.Contents;
         TitleText.Value = pack.Title;
-        DescriptionText.Value = pack.Description != "" ? pack.Description : MissingRequirements(pack.Goods);
+        DescriptionText.Value = pack.Description != "" ? pack.Description : MissingRequirements(pack.Items);
         PriceText.Value = product.PriceText;
         ShowBalance(product.PriceInCents);
-        ShowGoods(pack.Goods);
+        ShowGoods(pack.Items);
         ShowOnTop();
     }
 

@@ -23,18 +23,18 @@ public sealed class BlockedPlayersPopup : SingletonPopup<BlockedPlayersPopup>
             shownRows.Fill(Rows, [.. (players ?? []).Select(EntryOf)]);
         });
 
-    static string NoticeFor(List<FriendInfo>? players)
+    static string NoticeFor(List<PlayerInfo>? players)
     {
         if (players == null)
             return Localize("msg_check_internet");
         return players.Count == 0 ? Localize("chat_blocked_none") : "";
     }
 
-    ListEntry EntryOf(FriendInfo player) =>
+    ListEntry EntryOf(PlayerInfo player) =>
         new(
             Avatars.PictureOf(player.Avatar),
             RankingRow.DisplayNameOf(player.Name),
-            About: "",
+            Description: "",
             new(
                 "chat_unblock",
                 () =>

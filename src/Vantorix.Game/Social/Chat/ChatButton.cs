@@ -11,7 +11,7 @@ public sealed class ChatButton : Component
     protected override void Start()
     {
         Get<Button>()!
-            .OnClick.SetOnlyListener(() =>
+            .Clicked.SetOnlyListener(() =>
             {
                 SoundManager.PlayClick();
                 if (IsClanChat)

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public sealed class ChatChannelView : Component
 {
-    const float ChallengeButtonWidth = 84;
+    const float MatchButtonWidth = 84;
 
     /// <summary>
     /// A view that is scrolled this close to the end counts as being there. The end is at 0, the start at 1.
@@ -17,7 +17,7 @@ public sealed class ChatChannelView : Component
     public ScrollRect MessageScrollView = null!;
     public InputField Input = null!;
     public Text NoticeText = null!;
-    public Button ChallengeButton = null!;
+    public Button MatchButton = null!;
     public EmoticonPicker EmoticonPicker = null!;
 
     /// <summary>The visible messages, the oldest first.</summary>
@@ -49,23 +49,23 @@ public sealed class ChatChannelView : Component
     {
         trySend = trySendMessage;
         Input.MaxLength = maxLength;
-        Input.OnSubmit.SetOnlyListener(_ => ClickSend());
+        Input.Submitted.SetOnlyListener(_ => ClickSend());
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
-        ChallengeButton.GameObject.SetActive(inviteToMatch != null);
-        ChallengeButton.OnClick.SetOnlyListener(() =>
+        MatchButton.GameObject.SetActive(inviteToMatch != null);
+        MatchButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             ChatPopup.Instance.CloseUntilReturnFrom(inviteToMatch!);
         });
         if (inviteToMatch == null)
-            ExtendInputOverChallengeButton();
+            ExtendInputOverMatchButton();
     }
 
-    void ExtendInputOverChallengeButton()
+    void ExtendInputOverMatchButton()
     {
         UIRect field = Input.Get<UIRect>()!;
-        field.SizeDelta += new Vector2(ChallengeButtonWidth, 0);
-        field.AnchoredPosition += new Vector2(ChallengeButtonWidth / 2, 0);
+        field.SizeDelta += new Vector2(MatchButtonWidth, 0);
+        field.AnchoredPosition += new Vector2(MatchButtonWidth / 2, 0);
     }
 
     /// <summary>
@@ -87,11 +87,11 @@ public sealed class ChatChannelView : Component
         if (shownMessages.Count == known)
             return;
         MessageContainer.Get<LayoutGroup>()!.RebuildNow();
-        bool isLastByPlayer = messages[^1].SenderId == GameState.PlayerId;
+        bool isLastByPlayer = messages[^1].SenderId == PlayerSession.PlayerId;
         if (isAtEnd || isLastByPlayer)
         {
             MessageScrollView.Show(shownMessages[^1].Get<UIRect>()!);
-            MessageContainer.GetOrAdd<ControlGroup>().IgnoreTapsBriefly();
+            MessageContainer.GetOrAdd<ControlGroup>().IgnoreClicksBriefly();
         }
     }
 

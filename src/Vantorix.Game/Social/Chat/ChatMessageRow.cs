@@ -34,7 +34,7 @@ public sealed class ChatMessageRow : Component
     public void Show(ChatMessage message, ChatMessage? previous, bool namesSender, bool isOpponent = false)
     {
         Message = message;
-        bool isOwn = message.SenderId == GameState.PlayerId;
+        bool isOwn = message.SenderId == PlayerSession.PlayerId;
         bool isLost = message.Code == SocialProtocol.NotDelivered;
         bool hasHeading =
             previous?.SenderId != message.SenderId || message.Time - previous.Time >= MaxGroupedPauseMilliseconds;
@@ -64,11 +64,11 @@ public sealed class ChatMessageRow : Component
     void ShowHeading(ChatMessage message, bool isOwn, bool namesSender)
     {
         AvatarView.ShowAvatar(PortraitImage, message.SenderId, message.SenderAvatar);
-        PortraitImage.OpenOnTap(message.SenderId);
+        PortraitImage.OpenOnClick(message.SenderId);
         string name =
             namesSender && !isOwn ? $"<color=#FFE08A>{RankingRow.DisplayNameOf(message.SenderName)}</color>  " : "";
         HeadingText.Value = name + TimeOf(message.Time);
-        HeadingText.Anchor = isOwn ? TextAnchor.MiddleRight : TextAnchor.MiddleLeft;
+        HeadingText.Alignment = isOwn ? Alignment.MiddleRight : Alignment.MiddleLeft;
         PlacePart(HeadingText.Rect, isOwn, 0);
     }
 
@@ -84,7 +84,7 @@ public sealed class ChatMessageRow : Component
         Action? clickAction = isOwn ? null : ClickActionOf(message, inviteCode);
         Image background = Bubble.Get<Image>()!;
         background.Sprite = Sprite.Load(BubbleSprite(isOwn, clickAction != null, isOpponent));
-        background.OpenOnTap(clickAction);
+        background.OpenOnClick(clickAction);
         return PlacePart(Bubble, isOwn, top);
     }
 

@@ -15,7 +15,7 @@ public enum ChatTab
 public sealed class ChatPopup : SingletonPopup<ChatPopup>
 {
     /// <summary>Most open private chats in the strip above the pages. Unread ones are always shown.</summary>
-    const int MaxHeads = 20;
+    const int MaxOpenChatTiles = 20;
     const float StripHeight = 102;
     const float HeightAbovePages = 144;
     const float HeightBelowPages = 24;
@@ -27,8 +27,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     public PrivateChatPage PrivatePage = null!;
     public GameObject OpenChatsStrip = null!;
-    public GameObject ChatHeadContainer = null!;
-    public GameObject GiftsButton = null!;
+    public GameObject OpenChatTileContainer = null!;
+    public GameObject RewardsButton = null!;
     public UIRect PageArea = null!;
 
     /// <summary>The input fields of all pages.</summary>
@@ -37,21 +37,22 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     /// <summary>The public tab, of everybody or the clan, that was opened last.</summary>
     static ChatTab lastPublicTab;
 
-    readonly List<ChatHead> chatHeads = [];
+    readonly List<OpenChatTile> openChatTiles = [];
     ChatTab tab;
 
     /// <summary>
     /// The player whose private chat was opened from another screen, if any. The back key then closes the window,
     /// instead of leading to the list of friends.
     /// </summary>
-    internal FriendInfo? OpenedFor { get; private set; }
+    internal PlayerInfo? OpenedFor { get; private set; }
 
     static ChatPopup() => World.OnReset(static () => lastPublicTab = ChatTab.World);
 
     protected override InputField? RequestedField => Array.Find(InputFields, static input => input.IsActiveAndEnabled);
 
     /// <summary>Whether the player can claim a reward for having or inviting friends.</summary>
-    public static bool HasClaimableGift => FriendRewardPopup.HasClaimableReward || Invitation.ToGame.ClaimableCount > 0;
+    public static bool HasClaimableReward =>
+        FriendRewardPopup.HasClaimableReward || Invitation.ToGame.ClaimableCount > 0;
 
     public static bool IsOpen => HasInstance && Instance.IsShown;
 
@@ -65,10 +66,10 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     /// <summary>Opens the private chat with a player, or the list of friends if the id is unknown.</summary>
     public static void Show(string playerId) =>
-        Show(SocialData.ChatWith(playerId)?.User ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
+        Show(SocialData.ChatWith(playerId)?.Partner ?? SocialData.OnlineFriends.Find(player => player.Id == playerId));
 
     /// <summary>Opens the private chat with a player, or the list of friends if there is none.</summary>
-    public static void Show(FriendInfo? player)
+    public static void Show(PlayerInfo? player)
     {
         bool wasOpen = IsOpen;
         Show(ChatTab.Friends);
@@ -78,7 +79,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     }
 
     /// <summary>Opens the search for players to follow.</summary>
-    public static void FindPlayers() => Show(ChatTab.Search);
+    public static void ShowPlayerSearch() => Show(ChatTab.Search);
 
     /// <summary>Opens the tab with unread messages, or else that of everybody.</summary>
     public static void ShowUnread()
@@ -98,7 +99,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         {
             ChatTab target = (ChatTab)i;
             Tabs[i]
-                .Button.OnClick.SetOnlyListener(() =>
+                .Button.Clicked.SetOnlyListener(() =>
                 {
                     SoundManager.PlayClick();
                     Open(target);
@@ -121,15 +122,15 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         tab = target;
         if (target is ChatTab.World or ChatTab.Clan)
             lastPublicTab = target;
-        PrivatePage.User = null;
+        PrivatePage.Partner = null;
         OpenedFor = null;
         Refresh();
     }
 
-    public void Open(FriendInfo player)
+    public void Open(PlayerInfo player)
     {
         tab = ChatTab.Friends;
-        PrivatePage.User = player;
+        PrivatePage.Partner = player;
         Refresh();
     }
 
@@ -139,8 +140,8 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
     public void CloseUntilReturnFrom(Action openOther)
     {
         ChatTab openTab = tab;
-        FriendInfo? player = PrivatePage.User;
-        FriendInfo? openedFor = OpenedFor;
+        PlayerInfo? player = PrivatePage.Partner;
+        PlayerInfo? openedFor = OpenedFor;
         HideUntilReturn(
             openOther,
             () =>
@@ -155,7 +156,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
 
     void Refresh()
     {
-        bool isPrivate = PrivatePage.User != null;
+        bool isPrivate = PrivatePage.Partner != null;
         for (int i = 0; i < Pages.Length; i++)
             Pages[i].GameObject.SetActive(!isPrivate && i == (int)tab);
         PrivatePage.GameObject.SetActive(isPrivate);
@@ -171,14 +172,14 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         PrivateChat[] open =
         [
             .. SocialData.OpenChats.Where(
-                (chat, index) => index < MaxHeads || chat.IsUnread || chat.User.Id == PrivatePage.User?.Id
+                (chat, index) => index < MaxOpenChatTiles || chat.IsUnread || chat.Partner.Id == PrivatePage.Partner?.Id
             ),
         ];
-        chatHeads.Fill(
-            ChatHeadContainer,
+        openChatTiles.Fill(
+            OpenChatTileContainer,
             "UI/Chat/Head",
             open,
-            (head, chat, _) => head.Show(chat, chat.User.Id == PrivatePage.User?.Id)
+            (head, chat, _) => head.Show(chat, chat.Partner.Id == PrivatePage.Partner?.Id)
         );
         OpenChatsStrip.SetActive(open.Length > 0);
         float top = HeightAbovePages + (open.Length > 0 ? StripHeight : 0);
@@ -193,7 +194,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
             Tabs[i].Show(i == (int)tab);
             Tabs[i].RedDot.SetActive(Pages[i].HasNews);
         }
-        GiftsButton.SetActive(HasClaimableGift);
+        RewardsButton.SetActive(HasClaimableReward);
     }
 
     public void ClickClose()
@@ -202,7 +203,7 @@ public sealed class ChatPopup : SingletonPopup<ChatPopup>
         Hide();
     }
 
-    public void ClickGifts()
+    public void ClickRewards()
     {
         SoundManager.PlayClick();
         FriendRewardPopup.Instance.Show();

@@ -20,7 +20,7 @@ public sealed class EmoticonPicker : Component, IBackStep
             (button, index, _) =>
             {
                 button.Get<Image>()!.Sprite = Emoticons.PictureOf(index);
-                button.OnClick.SetOnlyListener(() => Choose(index));
+                button.Clicked.SetOnlyListener(() => Choose(index));
             }
         );
     }

@@ -15,7 +15,7 @@ public sealed class FriendsChatPage : ChatPage
     /// All requests since the page was opened, answered or not. They keep their places, so that the player can answer
     /// several in a row.
     /// </summary>
-    readonly List<FriendInfo> requesters = [];
+    readonly List<PlayerInfo> requesters = [];
 
     public override bool HasNews => SocialData.HasFriendNews;
 
@@ -28,14 +28,14 @@ public sealed class FriendsChatPage : ChatPage
             .. SocialData
                 .FollowedPlayers.Where(player => !IsRequester(player))
                 .OrderBy(PlayerStatus.ListOrderOf)
-                .Select(FriendEntry),
+                .Select(EntryOfFriend),
         ];
         shownRows.Fill(Rows, entries);
         NoticeText.Value = entries.Length == 0 ? SocialConnection.Instance.EmptyListText("friends_none") : "";
         FindPlayersButton.SetActive(entries.Length == 0 && SocialConnection.Instance.IsLoggedIn);
     }
 
-    bool IsRequester(FriendInfo player) => requesters.Exists(other => other.Id == player.Id);
+    bool IsRequester(PlayerInfo player) => requesters.Exists(other => other.Id == player.Id);
 
     protected override void OnDisable() => requesters.Clear();
 
@@ -48,17 +48,17 @@ public sealed class FriendsChatPage : ChatPage
         ChatPopup.Instance.Open(ChatTab.Search);
     }
 
-    static ListEntry EntryOfRequester(FriendInfo player)
+    static ListEntry EntryOfRequester(PlayerInfo player)
     {
         if (SocialData.FollowRequests.Exists(other => other.Id == player.Id))
-            return OpenRequestEntry(player);
+            return EntryOfOpenRequest(player);
         if (SocialData.FollowedPlayers.Find(other => other.Id == player.Id) is { } friend)
-            return FriendEntry(friend);
+            return EntryOfFriend(friend);
         // A refused request keeps its place, greyed out and without buttons.
-        return OpenRequestEntry(player) with { First = null, Second = null, IsFaded = true };
+        return EntryOfOpenRequest(player) with { FirstAction = null, SecondAction = null, IsFaded = true };
     }
 
-    static ListEntry OpenRequestEntry(FriendInfo player) =>
+    static ListEntry EntryOfOpenRequest(PlayerInfo player) =>
         new(
             Avatars.PictureOf(player.Avatar),
             RankingRow.DisplayNameOf(player.Name),
@@ -70,7 +70,7 @@ public sealed class FriendsChatPage : ChatPage
             PlayerId = player.Id,
         };
 
-    static ListEntry FriendEntry(FriendInfo player) =>
+    static ListEntry EntryOfFriend(PlayerInfo player) =>
         new(
             Avatars.PictureOf(player.Avatar),
             RankingRow.DisplayNameOf(player.Name),

@@ -12,13 +12,13 @@ public sealed class PlayerSearchPage : ChatPage
     readonly List<ListRow> shownRows = [];
 
     /// <summary>Null until the server has answered.</summary>
-    List<FriendInfo>? foundPlayers;
+    List<PlayerInfo>? foundPlayers;
     bool isSearching;
 
     protected override void Start()
     {
         NoticeText.GameObject.Get<EmptyPageNotice>()!.RepeatRequest = SocialConnection.Instance.ReconnectNow;
-        NameInput.OnSubmit.Add(_ => ClickSearch());
+        NameInput.Submitted.Add(_ => ClickSearch());
         BindMuteSwitch(FriendNoticesSwitch, SaveKeys.AreFriendNoticesMuted);
         BindMuteSwitch(MatchInvitationsSwitch, SaveKeys.AreMatchInvitationsMuted);
     }
@@ -53,7 +53,7 @@ public sealed class PlayerSearchPage : ChatPage
         NoticeText.Value = foundPlayers is { Count: > 0 }
             ? ""
             : SocialConnection.Instance.EmptyListText(EmptyNoticeKey());
-        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.ListOrderOf).Select(RowEntryOf)]);
+        shownRows.Fill(Rows, [.. (foundPlayers ?? []).OrderBy(PlayerStatus.ListOrderOf).Select(EntryOf)]);
     }
 
     string EmptyNoticeKey()
@@ -63,7 +63,7 @@ public sealed class PlayerSearchPage : ChatPage
         return foundPlayers == null ? "msg_check_internet" : "friends_not_found";
     }
 
-    static ListEntry RowEntryOf(FriendInfo player) =>
+    static ListEntry EntryOf(PlayerInfo player) =>
         new(
             Avatars.PictureOf(player.Avatar),
             RankingRow.DisplayNameOf(player.Name),
@@ -75,14 +75,14 @@ public sealed class PlayerSearchPage : ChatPage
         )
         {
             PlayerId = player.Id,
-            MeetingPlace = MeetingPlace.Match,
+            CardPlace = PlayerCardPlace.Match,
         };
 
     /// <summary>The stored value is 1 if these notifications are off.</summary>
     static void BindMuteSwitch(Button button, string key)
     {
         SwitchLook.Show(button, SaveData.GetInt(key) == 0);
-        button.OnClick.SetOnlyListener(() =>
+        button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             SaveData.SetInt(key, SaveData.GetInt(key) == 0 ? 1 : 0);

@@ -4,13 +4,13 @@ namespace Vantorix.Game;
 static class PlayerStatus
 {
     /// <summary>Returns whether the player is online and not in a battle.</summary>
-    public static bool IsReadyForMatch(FriendInfo player) => player.IsOnline && !player.IsInBattle;
+    public static bool IsReadyForMatch(PlayerInfo player) => player.IsOnline && !player.IsInBattle;
 
     /// <summary>
     /// Lists begin with the lowest number: first players who can play at once, then those in a battle, then all who are
     /// offline.
     /// </summary>
-    public static int ListOrderOf(FriendInfo player)
+    public static int ListOrderOf(PlayerInfo player)
     {
         if (IsReadyForMatch(player))
             return 0;
@@ -18,7 +18,7 @@ static class PlayerStatus
     }
 
     /// <summary>Also says whether it is a mutual friend, or somebody whom the player has recently met.</summary>
-    public static string RelationAndActivityText(FriendInfo player)
+    public static string RelationAndActivityText(PlayerInfo player)
     {
         string state = ActivityText(player);
         if (player.IsFollowingBack)
@@ -26,7 +26,7 @@ static class PlayerStatus
         return player.HasMetRecently ? Localize("friends_met", state) : state;
     }
 
-    static string ActivityText(FriendInfo player)
+    static string ActivityText(PlayerInfo player)
     {
         if (!player.IsOnline)
             return Localize("friends_away");

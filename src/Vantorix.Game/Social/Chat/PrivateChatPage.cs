@@ -13,7 +13,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     public Button FollowToggleButton = null!;
 
     /// <summary>The other player; null if no private chat is open.</summary>
-    public FriendInfo? User
+    public PlayerInfo? Partner
     {
         get;
         set
@@ -23,34 +23,34 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
         }
     }
 
-    protected override void Start() => ChatView.Initialise(TrySend, MaxMessageLength, Challenge);
+    protected override void Start() => ChatView.Initialise(TrySend, MaxMessageLength, InviteToMatch);
 
-    void Challenge()
+    void InviteToMatch()
     {
         // This runs after the chat has closed. The player may have gone back to the list in the meantime.
-        if (User is { } partner)
+        if (Partner is { } partner)
             MatchInvitePopup.Show(partner);
     }
 
     bool TrySend(string text)
     {
-        if (User == null)
+        if (Partner == null)
             return false;
-        SocialData.GetOrBeginChat(User);
-        return SocialConnection.Instance.SendPrivateMessage(User.Id, text);
+        SocialData.GetOrBeginChat(Partner);
+        return SocialConnection.Instance.SendPrivateMessage(Partner.Id, text);
     }
 
     public override void Refresh()
     {
         ChatView.ShouldShowSenders = false;
-        if (User is not { } partner)
+        if (Partner is not { } partner)
             return;
         PrivateChat? chat = SocialData.ChatWith(partner.Id);
         if (chat != null)
             SocialConnection.Instance.MarkChatRead(chat);
         NameText.Value = RankingRow.DisplayNameOf(partner.Name);
-        NameText.TakesTaps = true;
-        NameText.OpenOnTap(partner.Id);
+        NameText.ReceivesClicks = true;
+        NameText.OpenOnClick(partner.Id);
         StatusText.Value = SocialData.FollowedPlayers.Find(friend => friend.Id == partner.Id) is { } friend
             ? PlayerStatus.RelationAndActivityText(friend)
             : "";
@@ -67,7 +67,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     {
         SoundManager.PlayClick();
         ChatPopup chat = ChatPopup.Instance;
-        if (chat.OpenedFor == User && chat.ReturnsToPopup)
+        if (chat.OpenedFor == Partner && chat.ReturnsToPopup)
             chat.Hide();
         else
             chat.Open(ChatTab.Friends);
@@ -83,7 +83,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
         if (isCovered)
             return false;
         // The player never saw the list of friends. So the whole chat window closes.
-        bool wasOpenedFromOutside = ChatPopup.Instance.OpenedFor == User;
+        bool wasOpenedFromOutside = ChatPopup.Instance.OpenedFor == Partner;
         if (wasOpenedFromOutside)
             return false;
         ClickBack();
@@ -93,7 +93,7 @@ public sealed class PrivateChatPage : ChatPage, IBackStep
     public void ClickFollow()
     {
         SoundManager.PlayClick();
-        if (User is { } partner)
+        if (Partner is { } partner)
             FollowButton.ToggleFollow(partner);
     }
 }

@@ -22,12 +22,12 @@ public sealed class HallOfFamePlace : Component
     /// <summary>In world units.</summary>
     public float MaxNameWidth = 2;
 
-    string userId = "";
+    string playerId = "";
     Tween? arrival;
     float hoverSeconds;
     bool isHovering;
 
-    protected override void Start() => Get<WorldButton>()!.Clicked.Add(() => ProfileBehaviour.OpenPlayerCard(userId));
+    protected override void Start() => Get<WorldButton>()!.Clicked.Add(() => PlayerCardLoader.OpenCard(playerId));
 
     /// <param name="player">Null leaves the place empty.</param>
     /// <param name="delay">Seconds until the ship arrives.</param>
@@ -38,8 +38,8 @@ public sealed class HallOfFamePlace : Component
         GameObject.SetActive(player != null);
         if (player == null)
             return;
-        userId = player.Id;
-        bool isOwn = userId == GameState.PlayerId;
+        playerId = player.Id;
+        bool isOwn = playerId == PlayerSession.PlayerId;
         (int ship, int skin) = isOwn ? FavouriteShip.Shown : PlayerLooks.ShownShip(player);
         ShipSkin.ForMenu(ship, skin, ShipHolder, isOwn ? null : player.ShipCostumes.ElementAtOrDefault(ship - 1));
         NameText.Fit(RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name), MaxNameWidth);

@@ -56,7 +56,7 @@ public sealed class HallOfFameScreen : LeaderboardScreen
             return "";
         // The server does not know the player's place among friends.
         if (ShownBoard == Board.Friends)
-            return Number(content.Players.FindIndex(static player => player.Id == GameState.PlayerId) + 1);
+            return Number(content.Players.FindIndex(static player => player.Id == PlayerSession.PlayerId) + 1);
         return content.OwnPlace.Trim('-');
     }
 

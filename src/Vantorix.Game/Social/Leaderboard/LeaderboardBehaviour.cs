@@ -9,9 +9,9 @@ public sealed class LeaderboardBehaviour : RequestBehaviour<ReadLeaderboardReque
         SendRequest(
             new()
             {
-                PlayerId = GameState.PlayerId,
+                PlayerId = PlayerSession.PlayerId,
                 IsForAllCountries = isWorld,
-                CountryCode = GameState.OwnProfile.CountryCode,
+                CountryCode = PlayerSession.OwnProfile.CountryCode,
                 RowCount = MaxRows,
             },
             answered

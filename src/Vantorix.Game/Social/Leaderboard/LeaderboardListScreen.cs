@@ -15,9 +15,9 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         for (int i = 0; i < Tabs.Length; i++)
         {
             Board board = (Board)i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => ClickWithSound(() => Open(board)));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => ClickWithSound(() => Open(board)));
         }
-        InviteButton.OnClick.SetOnlyListener(static () => ClickWithSound(ChatPopup.FindPlayers));
+        InviteButton.Clicked.SetOnlyListener(static () => ClickWithSound(ChatPopup.ShowPlayerSearch));
         base.Start();
         ClosedFeatures.NotifyIfClosed(ClosableFeatures.leaderboard);
     }
@@ -45,7 +45,7 @@ public sealed class LeaderboardListScreen : LeaderboardScreen
         if (content.NoticeKey != null)
             NoticeText.Key = content.NoticeKey;
         List.ShowEntries(content.Players);
-        OwnRow.Show(GameState.OwnProfile, content.OwnPlace);
+        OwnRow.Show(PlayerSession.OwnProfile, content.OwnPlace);
     }
 
     public void ClickHome() => ClickWithSound(static () => SceneHistory.GoBack());

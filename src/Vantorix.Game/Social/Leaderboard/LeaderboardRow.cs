@@ -17,8 +17,8 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
     public Image FlagImage = null!;
     public Image ClanEmblemImage = null!;
     public Image VipImage = null!;
-    public Image MatchRankImage = null!;
-    public Image[] MatchRankStars = [];
+    public Image LeagueImage = null!;
+    public Image[] LeagueStars = [];
     public Text PlaceText = null!;
     public Text PlayerLevelText = null!;
     public Text NameText = null!;
@@ -35,7 +35,7 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
 
     public void Show(PlayerProfile player, string place)
     {
-        bool isOwn = player.Id == GameState.PlayerId;
+        bool isOwn = player.Id == PlayerSession.PlayerId;
         bool hasMedal = place is "1" or "2" or "3";
         Background.Sprite = Sprite.Load(isOwn ? "ui/panel-card-selected" : "ui/panel-card");
         MedalImage.GameObject.SetActive(hasMedal);
@@ -49,12 +49,12 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         Countries.ShowFlag(FlagImage, player.CountryCode);
         NameText.Value = RankingRow.DisplayNameOf(isOwn ? ProgressStore.GetPlayerName("") : player.Name);
         ShowVip(player.VipLevel);
-        ShowMatchRank(player.MatchPoints);
+        ShowLeague(player.MatchPoints);
         ShowClan(player);
         CampaignLevelText.Value = Number(player.CampaignLevel);
         CampaignStarsText.Value = Number(player.Stars);
         EndlessWaveText.Value = Number(player.EndlessPoints);
-        this.OpenOnTap(player.Id);
+        this.OpenOnClick(player.Id);
     }
 
     /// <summary>Without a VIP badge behind it, the name can be longer.</summary>
@@ -67,12 +67,12 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         NameText.Rect.SizeDelta = NameText.Rect.SizeDelta with { X = level > 0 ? NameWidth - BadgeWidth : NameWidth };
     }
 
-    void ShowMatchRank(int points)
+    void ShowLeague(int points)
     {
-        MatchRankImage.GameObject.SetActive(points > 0);
-        MatchRankImage.Sprite = MatchStanding.MedalOf(points);
-        for (int i = 0; i < MatchRankStars.Length; i++)
-            MatchRankStars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
+        LeagueImage.GameObject.SetActive(points > 0);
+        LeagueImage.Sprite = MatchStanding.LeagueIconOf(points);
+        for (int i = 0; i < LeagueStars.Length; i++)
+            LeagueStars[i].Sprite = Sprite.Load(i < MatchStanding.StarsOf(points) ? "ui/star-on" : "ui/star-off");
     }
 
     void ShowClan(PlayerProfile player)
@@ -82,8 +82,8 @@ public sealed class LeaderboardRow : RecycledRow<PlayerProfile>
         ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(player.ClanEmblem);
         ClanNameText.Value = Text.Escape(player.ClanName);
         Action? openClan = hasClan ? () => ClanInfoPopup.OpenClanOf(player.Id) : null;
-        ClanEmblemImage.OpenOnTap(openClan);
-        ClanNameText.OpenOnTap(openClan);
-        ClanNameText.TakesTaps = hasClan;
+        ClanEmblemImage.OpenOnClick(openClan);
+        ClanNameText.OpenOnClick(openClan);
+        ClanNameText.ReceivesClicks = hasClan;
     }
 }

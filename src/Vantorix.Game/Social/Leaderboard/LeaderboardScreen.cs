@@ -39,7 +39,7 @@ public abstract class LeaderboardScreen : Component
     protected override void Start()
     {
         SoundManager.Instance.PlayMenuMusic();
-        GameState.OwnProfile = OwnProfile.Create();
+        PlayerSession.OwnProfile = OwnProfile.Create();
         SocialConnection.Instance.FollowedPlayersChanged.Add(ReloadFriends);
         GameObject.WhenOwnLookChanges(() => Open(ShownBoard));
         Open(Board.World);
@@ -64,7 +64,7 @@ public abstract class LeaderboardScreen : Component
     {
         ShownBoard = board;
         ShowTab((int)board);
-        if (board == Board.Country && GameState.OwnProfile.CountryCode == "")
+        if (board == Board.Country && PlayerSession.OwnProfile.CountryCode == "")
             ShowNotice(Countries.HasOwnCode ? "leaders_country_unknown" : "leaders_no_country");
         else if (loadedBoards.TryGetValue(board, out ReadLeaderboardResponse? loaded))
             ShowLoaded(loaded);
@@ -120,7 +120,7 @@ public abstract class LeaderboardScreen : Component
     /// <summary>Adds the player to the friends, and sorts all of them by score.</summary>
     static List<PlayerProfile> WithOwnPlayer(List<PlayerProfile> friends)
     {
-        IEnumerable<PlayerProfile> others = friends.Where(static friend => friend.Id != GameState.PlayerId);
-        return [.. others.Append(GameState.OwnProfile).OrderByDescending(static player => player.WorldScore)];
+        IEnumerable<PlayerProfile> others = friends.Where(static friend => friend.Id != PlayerSession.PlayerId);
+        return [.. others.Append(PlayerSession.OwnProfile).OrderByDescending(static player => player.WorldScore)];
     }
 }

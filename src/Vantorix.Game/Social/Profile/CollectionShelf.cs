@@ -62,7 +62,7 @@ public sealed class CollectionTile : Component
         PictureImage.Effects.Grey = item.IsOwned ? 0 : 0.7f;
         CaptionText.Value = item.Caption;
         ChosenMark.SetActive(item.IsChosen);
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             item.Press();

@@ -30,7 +30,7 @@ public sealed partial class PlayerCardPopup
 
     void FillShelves()
     {
-        int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(user).Ship;
+        int favourite = isOwnCard ? FavouriteShip.Shown.Ship : PlayerLooks.ShownShip(shownPlayer).Ship;
         shipShelf.Fill([.. NumbersFromOne(GameNumbers.ShipCount).Select(ship => ShipItem(ship, ship == favourite))]);
         pilotShelf.Fill([.. PilotItems()]);
         droneShelf.Fill(EmptyIfNoneOwned([.. NumbersFromOne(GameNumbers.DroneCount).Select(DroneItem)]));
@@ -52,15 +52,17 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem ShipItem(int ship, bool isFavourite)
     {
-        bool isOwned = PlayerLooks.HasShip(user, ship);
-        int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
-        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOfShip(user, ship));
+        bool isOwned = PlayerLooks.HasShip(shownPlayer, ship);
+        int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
+        Sprite picture = Sprite.Load(ShipLooks.SpriteOf(ship), PlayerLooks.PaletteOfShip(shownPlayer, ship));
         Action press =
-            isOwnCard && isOwned ? () => ChooseFavourite(ship) : () => ItemInfoPopup.Show(ItemInfo.Ship(ship), picture);
-        return new(picture, isOwned, press) { IsChosen = isFavourite, Caption = isOwned ? Stars(evolveStage) : "" };
+            isOwnCard && isOwned
+                ? () => ChooseFavourite(ship)
+                : () => ItemInfoPopup.Show(ItemInfo.OfShip(ship), picture);
+        return new(picture, isOwned, press) { IsChosen = isFavourite, Caption = isOwned ? StarsText(evolveStage) : "" };
     }
 
-    static string Stars(int count) => new('★', Math.Clamp(count, 0, 3));
+    static string StarsText(int count) => new('★', Math.Clamp(count, 0, 3));
 
     void ChooseFavourite(int ship)
     {
@@ -75,7 +77,7 @@ public sealed partial class PlayerCardPopup
         return new(picture, isOwned, isOwned ? () => EquipWings(wing) : () => PreviewWings(wing, picture))
         {
             IsChosen = wing == EquippedLooks.GetWing(),
-            Caption = isOwned ? Stars(PlayerHangar.GetWingStars(wing)) : "",
+            Caption = isOwned ? StarsText(PlayerHangar.GetWingStars(wing)) : "",
         };
     }
 
@@ -83,7 +85,7 @@ public sealed partial class PlayerCardPopup
     {
         EquippedLooks.SetWing(wing);
         SaveData.Save();
-        ToastManager.Instance.Show(ItemInfo.Wing(wing).Description);
+        ToastManager.Instance.Show(ItemInfo.OfWing(wing).Description);
         RefreshOwnCard();
     }
 
@@ -93,7 +95,7 @@ public sealed partial class PlayerCardPopup
         ShowWings(wing);
         // The button would apply to the equipped wings, not to those on screen.
         UseWingsInMatchesButton.GameObject.SetActive(false);
-        ItemInfoPopup.ShowBelow(ItemInfo.Wing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
+        ItemInfoPopup.ShowBelow(ItemInfo.OfWing(wing) with { Kind = FestivalCosmetics.WingSourceText(wing) }, picture);
     }
 
     /// <summary>
@@ -102,7 +104,9 @@ public sealed partial class PlayerCardPopup
     void ShowMatchWingsButton()
     {
         UseWingsInMatchesButton.GameObject.SetActive(
-            isOwnCard && PlayerHangar.CountOwnedWings() > 1 && HomeEntries.NextCampaignLevel >= GameState.PvpUnlockLevel
+            isOwnCard
+                && PlayerHangar.CountOwnedWings() > 1
+                && HomeEntries.HighestOpenLevel >= GameRelease.PvpUnlockLevel
         );
         bool isUsed = EquippedLooks.GetPvpWing() == EquippedLooks.GetWing();
         UseWingsInMatchesText.Key = isUsed ? "hangar_matches_on" : "hangar_matches_off";
@@ -119,23 +123,23 @@ public sealed partial class PlayerCardPopup
 
     CollectionItem DroneItem(int drone)
     {
-        int skin = user.DroneSkins.ElementAtOrDefault(drone - 1);
+        int skin = shownPlayer.DroneSkins.ElementAtOrDefault(drone - 1);
         Sprite picture = Sprite.Load($"drones/drone-{drone:00}", ShipLooks.PaletteOf(skin));
         return new(
             picture,
-            PlayerLooks.HasDrone(user, drone),
-            () => ItemInfoPopup.Show(ItemInfo.Drone(drone, skin), picture)
+            PlayerLooks.HasDrone(shownPlayer, drone),
+            () => ItemInfoPopup.Show(ItemInfo.OfDrone(drone, skin), picture)
         );
     }
 
     IEnumerable<CollectionItem> PilotItems()
     {
-        if (user.Captain > 0)
-            yield return PilotItem(user.Captain, user.CaptainLevel);
-        if (user.FirstCoPilot > 0)
-            yield return PilotItem(user.FirstCoPilot, UnknownLevel);
-        if (user.SecondCoPilot > 0)
-            yield return PilotItem(user.SecondCoPilot, UnknownLevel);
+        if (shownPlayer.Captain > 0)
+            yield return PilotItem(shownPlayer.Captain, shownPlayer.CaptainLevel);
+        if (shownPlayer.FirstCoPilot > 0)
+            yield return PilotItem(shownPlayer.FirstCoPilot, UnknownLevel);
+        if (shownPlayer.SecondCoPilot > 0)
+            yield return PilotItem(shownPlayer.SecondCoPilot, UnknownLevel);
     }
 
     /// <summary>If the level is unknown, a tap only shows a description of the pilot.</summary>
@@ -153,7 +157,7 @@ public sealed partial class PlayerCardPopup
     CollectionItem TalentItem(int index)
     {
         Talent talent = Talent.Of(index);
-        int level = Math.Clamp(user.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
+        int level = Math.Clamp(shownPlayer.TalentLevels.ElementAtOrDefault(index), 0, talent.MaxLevel);
         return new(
             Sprite.Load($"icons/{talent.Icon}"),
             level > 0,
@@ -169,7 +173,7 @@ public sealed partial class PlayerCardPopup
     CollectionItem ExpertItem(ExpertItemId item, int index)
     {
         // The profile contains the rarity plus 1, or 0 if the player does not own the item.
-        int rarity = user.ExpertItems.ElementAtOrDefault(index) - 1;
+        int rarity = shownPlayer.ExpertItems.ElementAtOrDefault(index) - 1;
         return new(
             ExpertItemCatalog.InfoOf(item)?.Icon,
             rarity >= 0,
@@ -185,7 +189,7 @@ public sealed partial class PlayerCardPopup
     {
         if (!this.Exists())
             return;
-        user = OwnProfile.Create();
+        shownPlayer = OwnProfile.Create();
         StartupRequests.SendProfileIfChanged();
         AvatarImage.Sprite = Avatars.PictureOf(Avatars.ChosenAvatar);
         ShowIdentity();

@@ -18,8 +18,8 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     public Text LevelText = null!;
     public Text ClanNameText = null!;
     public Text PlayerTitleText = null!;
-    public Text GlobalRankText = null!;
-    public Text CountryRankText = null!;
+    public Text GlobalPlaceText = null!;
+    public Text CountryPlaceText = null!;
     public Text ShipNameText = null!;
     public Text WingsNameText = null!;
     public Text CombatPowerText = null!;
@@ -48,7 +48,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     const int HighestVipIcon = 12;
 
     /// <summary>The player whom the card shows.</summary>
-    PlayerProfile user = new();
+    PlayerProfile shownPlayer = new();
     bool isOwnCard;
 
     /// <summary>A title given by the server's operator. Most players have none.</summary>
@@ -60,9 +60,9 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     /// </summary>
     static bool MayOpenScreens => Scenes.ActiveName is not (SurvivalRace.LobbyScene or SurvivalRace.WaitingRoomScene);
 
-    static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameState.PvpUnlockLevel;
+    static bool AreMatchesUnlocked => ProtectedData.Get(SaveKeys.CampaignLevel) >= GameRelease.PvpUnlockLevel;
 
-    FriendInfo SocialUser => new(user.Id, user.Name, user.Avatar);
+    PlayerInfo ShownPlayerInfo => new(shownPlayer.Id, shownPlayer.Name, shownPlayer.Avatar);
 
     protected override void Start() => SocialConnection.Instance.FollowedPlayersChanged.Add(ShowFollow);
 
@@ -75,12 +75,12 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     public void Show(PlayerProfile player, Sprite? avatar, bool isOwnCard, string globalPlace, string countryPlace)
     {
-        user = player;
+        shownPlayer = player;
         this.isOwnCard = isOwnCard;
-        operatorTitle = TitleOf(user);
+        operatorTitle = TitleOf(shownPlayer);
         AvatarImage.Sprite = avatar;
-        GlobalRankText.Value = RankText(globalPlace);
-        CountryRankText.Value = RankText(countryPlace);
+        GlobalPlaceText.Value = PlaceText(globalPlace);
+        CountryPlaceText.Value = PlaceText(countryPlace);
         BuildShelves();
         ShowIdentity();
         ShowStats();
@@ -89,34 +89,34 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         SetUpButtons();
         ShowOnTop();
         if (isOwnCard)
-            RequestOwnRanksAndTitle();
+            RequestOwnPlacesAndTitle();
     }
 
     /// <summary>Called when the player comes back from a screen that the card has opened.</summary>
     void ShowAgain() =>
         Instance.Show(
-            isOwnCard ? OwnProfile.Create() : user,
+            isOwnCard ? OwnProfile.Create() : shownPlayer,
             AvatarImage.Sprite,
             isOwnCard,
-            GlobalRankText.Value,
-            CountryRankText.Value
+            GlobalPlaceText.Value,
+            CountryPlaceText.Value
         );
 
     /// <summary>Returns a dash for a player who is not on the leaderboard yet.</summary>
-    static string RankText(string place) => place is "" or "--" or "0" ? "–" : place;
+    static string PlaceText(string place) => place is "" or "--" or "0" ? "–" : place;
 
     static string TitleOf(PlayerProfile player) => player.HasTitle ? Text.Escape(player.Title) : "";
 
     /// <summary>Requests the player's own ranks and title. Only the server knows them.</summary>
-    void RequestOwnRanksAndTitle() =>
+    void RequestOwnPlacesAndTitle() =>
         GameRequests.Profile.RequestProfile(
-            GameState.PlayerId,
+            PlayerSession.PlayerId,
             reply =>
             {
-                if (!this.Exists() || reply is not { Status: ReplyStatus.Ok, Player: { } profile })
+                if (!this.Exists() || reply is not { Status: ReplyStatus.Ok, Card: { } profile })
                     return;
-                GlobalRankText.Value = RankText(reply.GlobalPlace);
-                CountryRankText.Value = RankText(reply.CountryPlace);
+                GlobalPlaceText.Value = PlaceText(reply.WorldPlace);
+                CountryPlaceText.Value = PlaceText(reply.CountryPlace);
                 operatorTitle = TitleOf(profile);
                 ShowIdentity();
             }
@@ -124,15 +124,15 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
 
     void ShowIdentity()
     {
-        NameText.Value = RankingRow.DisplayNameOf(isOwnCard ? ProgressStore.GetPlayerName("") : user.Name);
-        LevelText.Value = Number(Math.Max(1, user.PlayerLevel));
-        AvatarFrameImage.Sprite = Avatars.FrameForLevel(user.PlayerLevel);
-        VipImage.GameObject.SetActive(user.VipLevel > 0);
-        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(user.VipLevel, 0, HighestVipIcon)}");
-        VipImage.OpenOnTap(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
+        NameText.Value = RankingRow.DisplayNameOf(isOwnCard ? ProgressStore.GetPlayerName("") : shownPlayer.Name);
+        LevelText.Value = Number(Math.Max(1, shownPlayer.PlayerLevel));
+        AvatarFrameImage.Sprite = Avatars.FrameForLevel(shownPlayer.PlayerLevel);
+        VipImage.GameObject.SetActive(shownPlayer.VipLevel > 0);
+        VipImage.Sprite = Sprite.Load($"icons/vip-{Math.Clamp(shownPlayer.VipLevel, 0, HighestVipIcon)}");
+        VipImage.OpenOnClick(isOwnCard && MayOpenScreens ? () => VipScreen.OpenFromPopup(this, ShowAgain) : null);
         ShowTitle();
         ShowClan();
-        Countries.ShowFlag(CountryImage, user.CountryCode);
+        Countries.ShowFlag(CountryImage, shownPlayer.CountryCode);
         ShareButton.SetActive(isOwnCard);
         Subscriptions.SetActive(isOwnCard && MayOpenScreens);
         ReportButton.SetActive(!isOwnCard);
@@ -144,56 +144,59 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     {
         PlayerTitleText.Value = TitleText();
         bool canOpenSeasons = MayOpenScreens && PlayerTitleText.Value != "" && AreMatchesUnlocked;
-        PlayerTitleText.OpenOnTap(canOpenSeasons ? () => SeasonHistoryPopup.RequestAndShow(user.Id, user.Name) : null);
-        PlayerTitleText.TakesTaps = canOpenSeasons;
+        PlayerTitleText.OpenOnClick(
+            canOpenSeasons ? () => MatchSeasonHistoryPopup.RequestAndShow(shownPlayer.Id, shownPlayer.Name) : null
+        );
+        PlayerTitleText.ReceivesClicks = canOpenSeasons;
     }
 
     /// <summary>Returns the title given by the operator, or else last season's rank in matches.</summary>
     string TitleText()
     {
-        if (operatorTitle != "" || user.MatchPoints <= 0)
+        if (operatorTitle != "" || shownPlayer.MatchPoints <= 0)
             return operatorTitle;
-        return Localize("profile_last_season", MatchSeasons.TitleOfRank(user.LastSeasonTitle));
+        return Localize("profile_last_season", MatchSeasons.NameOfTitle(shownPlayer.LastSeasonTitle));
     }
 
     void ShowClan()
     {
-        bool hasClan = user.ClanName != "";
+        bool hasClan = shownPlayer.ClanName != "";
         ClanEmblemImage.GameObject.SetActive(hasClan);
-        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(user.ClanEmblem);
-        ClanNameText.Value = hasClan ? Text.Escape(user.ClanName) : "";
-        Action? openClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(user.Id) : null;
-        ClanEmblemImage.OpenOnTap(openClan);
-        ClanNameText.OpenOnTap(openClan);
-        ClanNameText.TakesTaps = openClan != null;
+        ClanEmblemImage.Sprite = ClanScreen.EmblemSprite(shownPlayer.ClanEmblem);
+        ClanNameText.Value = hasClan ? Text.Escape(shownPlayer.ClanName) : "";
+        Action? openClan = hasClan && MayOpenScreens ? () => ClanInfoPopup.OpenClanOf(shownPlayer.Id) : null;
+        ClanEmblemImage.OpenOnClick(openClan);
+        ClanNameText.OpenOnClick(openClan);
+        ClanNameText.ReceivesClicks = openClan != null;
     }
 
     void ShowStats()
     {
-        CombatPowerText.Value = Number(isOwnCard ? GameSession.CombatPower : user.CombatPower);
-        CampaignLevelText.Value = Number(Math.Max(1, user.CampaignLevel));
-        CampaignStarsText.Value = Number(user.Stars);
-        EndlessWaveText.Value = Number(user.EndlessPoints);
-        MatchPointsText.Value = Number(user.MatchPoints);
+        CombatPowerText.Value = Number(isOwnCard ? PlayerSession.CombatPower : shownPlayer.CombatPower);
+        CampaignLevelText.Value = Number(Math.Max(1, shownPlayer.CampaignLevel));
+        CampaignStarsText.Value = Number(shownPlayer.Stars);
+        EndlessWaveText.Value = Number(shownPlayer.EndlessPoints);
+        MatchPointsText.Value = Number(shownPlayer.MatchPoints);
         bool isHistoryHidden = !isOwnCard && ProfileChangeLog.Settings.IsMatchHistoryHidden;
-        Action? openHistory = MayOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(user) : null;
+        Action? openHistory =
+            MayOpenScreens && !isHistoryHidden ? () => MatchHistoryPopup.RequestAndShow(shownPlayer) : null;
         Image? matchPointsPanel = MatchPointsText.Transform.Parent!.GameObject.Get<Image>();
-        matchPointsPanel?.OpenOnTap(openHistory);
-        WinRateText.Value = user.WinPercentage switch
+        matchPointsPanel?.OpenOnClick(openHistory);
+        WinRateText.Value = shownPlayer.WinPercent switch
         {
             0 => "–",
             > 80 => ">80%",
-            _ => user.WinPercentage.ToString(CultureInfo.InvariantCulture) + "%",
+            _ => shownPlayer.WinPercent.ToString(CultureInfo.InvariantCulture) + "%",
         };
-        BossRushLevelText.Value = Number(Math.Max(1, user.BossRushLevel));
+        BossRushLevelText.Value = Number(Math.Max(1, shownPlayer.BossRushLevel));
         TalentLevelsText.Value = Number(
-            user.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxLevel))
+            shownPlayer.TalentLevels.Sum(static level => Math.Clamp(level, 0, TalentLevels.MaxLevel))
         );
     }
 
     void ShowShip()
     {
-        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.ShownShip(user);
+        (int ship, int skin) = isOwnCard ? FavouriteShip.Shown : PlayerLooks.ShownShip(shownPlayer);
         GameObject holder = new("Ship" + ship);
         ShipShowcase.Content?.GameObject.Destroy();
         ShipShowcase.Content = holder.Transform;
@@ -201,7 +204,7 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             ship,
             skin,
             holder.Transform,
-            isOwnCard ? null : user.ShipCostumes.ElementAtOrDefault(ship - 1)
+            isOwnCard ? null : shownPlayer.ShipCostumes.ElementAtOrDefault(ship - 1)
         );
         // The ship floats up and down.
         holder
@@ -211,17 +214,17 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
             .Loops(-1, pingPong: true)
             .RunWhilePaused();
         ShipNameText.Value = ShipDetailsPanel.NameOf(ship, skin);
-        int evolveStage = user.EvolveLevels.ElementAtOrDefault(ship - 1);
+        int evolveStage = shownPlayer.EvolveLevels.ElementAtOrDefault(ship - 1);
         for (int i = 0; i < EvolveStageIcons.Length; i++)
             EvolveStageIcons[i].SetActive(i < evolveStage);
-        ShowWings(isOwnCard ? EquippedLooks.GetWing() : user.FavouriteWing);
+        ShowWings(isOwnCard ? EquippedLooks.GetWing() : shownPlayer.FavouriteWing);
     }
 
     void ShowWings(int wing)
     {
         bool hasWings = wing is > 0 and <= GameNumbers.WingCount;
         WingsImage.GameObject.SetActive(hasWings);
-        WingsNameText.Value = hasWings ? ItemInfo.Wing(wing).Name : "";
+        WingsNameText.Value = hasWings ? ItemInfo.OfWing(wing).Name : "";
         if (hasWings)
             WingsImage.Sprite = Sprite.Load($"wings/wing-{wing:00}");
     }
@@ -233,16 +236,18 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
         FollowToggleButton.GameObject.SetActive(!isOwnCard);
         WriteButton.GameObject.SetActive(!isOwnCard && MayOpenScreens);
         MatchButton.GameObject.SetActive(!isOwnCard && MayOpenScreens && AreMatchesUnlocked);
-        MatchButton.OnClick.SetOnlyListener(() =>
-            ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(SocialUser), ShowAgain))
+        MatchButton.Clicked.SetOnlyListener(() =>
+            ClickWithSound(() => HideUntilReturn(() => MatchInvitePopup.Show(ShownPlayerInfo), ShowAgain))
         );
-        UseWingsInMatchesButton.OnClick.SetOnlyListener(() => ClickWithSound(ClickUseWingsInMatches));
-        ChangeNameButton.OnClick.SetOnlyListener(() =>
+        UseWingsInMatchesButton.Clicked.SetOnlyListener(() => ClickWithSound(ClickUseWingsInMatches));
+        ChangeNameButton.Clicked.SetOnlyListener(() =>
             ClickWithSound(() => PlayerNamePopup.Instance.Show(RefreshOwnCard))
         );
-        AccountButton.OnClick.SetOnlyListener(static () => ClickWithSound(static () => AccountPopup.Instance.Show()));
-        FollowToggleButton.OnClick.SetOnlyListener(() => ClickWithSound(() => FollowButton.ToggleFollow(SocialUser)));
-        WriteButton.OnClick.SetOnlyListener(() => ClickWithSound(() => HideUntilReturn(OpenChat, ShowAgain)));
+        AccountButton.Clicked.SetOnlyListener(static () => ClickWithSound(static () => AccountPopup.Instance.Show()));
+        FollowToggleButton.Clicked.SetOnlyListener(() =>
+            ClickWithSound(() => FollowButton.ToggleFollow(ShownPlayerInfo))
+        );
+        WriteButton.Clicked.SetOnlyListener(() => ClickWithSound(() => HideUntilReturn(OpenChat, ShowAgain)));
         if (!isOwnCard)
             ShowFollow();
     }
@@ -251,17 +256,18 @@ public sealed partial class PlayerCardPopup : SingletonPopup<PlayerCardPopup>
     {
         if (MatchFlow.Current is { Outcome: not null })
             AnalyticsManager.Instance.ReportChatOpenedAfterMatch();
-        ChatPopup.Show(SocialUser);
+        ChatPopup.Show(ShownPlayerInfo);
     }
 
     /// <summary>
     /// Also called when the player has reported and blocked somebody on this card, because that ends following.
     /// </summary>
-    void ShowFollow() => FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(user.Id));
+    void ShowFollow() => FollowToggleButton.ShowFollow(SocialConnection.Instance.IsFollowing(shownPlayer.Id));
 
-    public void ClickMail() => ClickWithSound(() => WriteMailPopup.EnsureNameAndShow(user.Name, user.Id));
+    public void ClickMail() => ClickWithSound(() => WriteMailPopup.EnsureNameAndShow(shownPlayer.Name, shownPlayer.Id));
 
-    public void ClickReport() => ClickWithSound(() => ReportPlayerPopup.Instance.Show(user.Id, user.Name, "account"));
+    public void ClickReport() =>
+        ClickWithSound(() => ReportPlayerPopup.Instance.Show(shownPlayer.Id, shownPlayer.Name, "account"));
 
     public void ClickClose() => ClickWithSound(Hide);
 

@@ -14,10 +14,10 @@ public sealed class LearnedTalentPanel : UniverseXPanel
     public Text TalentNameText = null!;
     public Text EffectText = null!;
 
-    public void Show(UniverseXTalentNode talent)
+    public void Show(UniverseXTalent talent)
     {
         IconImage.Sprite = talent.Icon;
-        FrameImage.Sprite = Sprite.Load(talent.BoughtFrame);
+        FrameImage.Sprite = Sprite.Load(talent.LearnedFrame);
         TalentNameText.Value = talent.Name;
         EffectText.Value = talent.Effect;
         Open();

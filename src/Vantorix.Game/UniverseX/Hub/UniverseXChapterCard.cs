@@ -19,12 +19,12 @@ public sealed class UniverseXChapterCard : Component
 
     protected override void Start()
     {
-        PlayButton.OnClick.SetOnlyListener(OnPlayButtonClick);
-        PadlockButton.OnClick.SetOnlyListener(OnPadlockClick);
+        PlayButton.Clicked.SetOnlyListener(OnPlayButtonClick);
+        PadlockButton.Clicked.SetOnlyListener(OnPadlockClick);
         for (int i = 0; i < RewardButtons.Length; i++)
         {
             int reward = i;
-            RewardButtons[i].Button.OnClick.SetOnlyListener(() => OnRewardButtonClick(reward));
+            RewardButtons[i].Button.Clicked.SetOnlyListener(() => OnRewardButtonClick(reward));
         }
     }
 

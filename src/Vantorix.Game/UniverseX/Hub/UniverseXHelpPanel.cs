@@ -20,7 +20,7 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     public static bool HasGift(int tab) =>
         tab switch
         {
-            UniverseXHubScreen.MapTab => !UniverseXManager.HasReadMapHelp,
+            UniverseXHubScreen.ChapterTab => !UniverseXManager.HasReadChapterHelp,
             UniverseXHubScreen.ShipTab => !UniverseXManager.HasReadShipHelp,
             _ => false,
         };
@@ -38,9 +38,9 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     static void GrantGift(int tab)
     {
         TransactionSource source;
-        if (tab == UniverseXHubScreen.MapTab)
+        if (tab == UniverseXHubScreen.ChapterTab)
         {
-            UniverseXManager.HasReadMapHelp = true;
+            UniverseXManager.HasReadChapterHelp = true;
             source = TransactionSource.UniX_Map;
         }
         else
@@ -56,9 +56,9 @@ public sealed class UniverseXHelpPanel : UniverseXPanel
     public void ClickEffects()
     {
         ShowPage(showEffects: true);
-        IEnumerable<AreaDamage.StatusEffectType> explainedEffects = Enum.GetValues<AreaDamage.StatusEffectType>()
-            .Where(static effect => effect != AreaDamage.StatusEffectType.WEAKEN);
-        foreach ((AreaDamage.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
+        IEnumerable<Blast.StatusEffectType> explainedEffects = Enum.GetValues<Blast.StatusEffectType>()
+            .Where(static effect => effect != Blast.StatusEffectType.WEAKEN);
+        foreach ((Blast.StatusEffectType effect, StatusEffectRow row) in explainedEffects.Zip(EffectRows))
             row.Show(StatusEffectIcon.IconOf(effect), "unix_state_" + effect);
         foreach ((EffectReaction reaction, StatusEffectRow row) in EffectReaction.NamedReactions.Zip(ReactionRows))
             row.Show(reaction);
@@ -89,8 +89,8 @@ public sealed class StatusEffectRow : Component
 
     public void Show(EffectReaction reaction)
     {
-        ReactionNameText!.Key = reaction.Key;
-        ReactionNameText.Color = reaction.Light;
-        AboutText.Key = reaction.Key + "_about";
+        ReactionNameText!.Key = reaction.TextKey;
+        ReactionNameText.Color = reaction.TextColor;
+        AboutText.Key = reaction.TextKey + "_about";
     }
 }

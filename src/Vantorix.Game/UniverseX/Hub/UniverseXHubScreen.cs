@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>Hub of the roguelite mode, with tabs for the map, the ship and the talents.</summary>
 public sealed class UniverseXHubScreen : Component
 {
-    public const int MapTab = 0;
+    public const int ChapterTab = 0;
     public const int ShipTab = 1;
     public const int TalentTab = 2;
 
@@ -28,10 +28,10 @@ public sealed class UniverseXHubScreen : Component
         for (int i = 0; i < Tabs.Length; i++)
         {
             int tab = i;
-            Tabs[i].Button.OnClick.SetOnlyListener(() => SelectTab(tab));
+            Tabs[i].Button.Clicked.SetOnlyListener(() => SelectTab(tab));
         }
-        CurrentTab = Mode.NextOpenTab;
-        Mode.NextOpenTab = MapTab;
+        CurrentTab = Mode.TabToOpen;
+        Mode.TabToOpen = ChapterTab;
         SoundManager.Instance.PlayMenuMusic();
         UnclaimedRewards.ShowRecorded();
         UniverseXManager.AnnounceNewSeason();
@@ -51,7 +51,7 @@ public sealed class UniverseXHubScreen : Component
         }
         // A new day refills the energy and the shop's daily offers.
         HomeScreen.StartDayInBackground();
-        Tabs[MapTab].RedDot.SetActive(Mode.HasClaimableRewards);
+        Tabs[ChapterTab].RedDot.SetActive(Mode.HasClaimableRewards);
         if (currentTab == ShipTab)
             UniverseXTalentTree.HasNewWeapon = false;
         Tabs[ShipTab].RedDot.SetActive(UniverseXTalentTree.HasNewWeapon);

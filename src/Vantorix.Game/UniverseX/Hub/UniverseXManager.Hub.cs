@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public sealed partial class UniverseXManager
 {
     /// <summary>Number of the pass among the products of this mode. All others are packs of sapphires.</summary>
-    const int PassPack = 1;
+    const int PassProductNumber = 1;
 
     bool isRunLoading;
 
@@ -15,7 +15,7 @@ public sealed partial class UniverseXManager
         isRunLoading = false;
         StartNewSeasonIfDue();
         SetState(RunState.None);
-        UniverseXTalentTree.ApplyBoughtTalents();
+        UniverseXTalentTree.ApplyLearnedTalents();
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed partial class UniverseXManager
     public void LoadRun(int chapter)
     {
         PlayedChapterIndex = chapter;
-        GameSession.StartShipIndex = 0;
+        BattleEquipment.StartShipIndex = 0;
         BattleManager.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
         if (!PlayedChapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(chapter);
@@ -74,7 +74,7 @@ public sealed partial class UniverseXManager
     /// <summary>Applies a purchase from the store: the pass, or a pack of sapphires.</summary>
     public void ApplyPurchase(int productNumber)
     {
-        if (productNumber == PassPack)
+        if (productNumber == PassProductNumber)
             SetHasPass(true);
         else
             CountSapphirePurchase();

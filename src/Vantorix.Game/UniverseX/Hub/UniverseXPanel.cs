@@ -11,7 +11,7 @@ public abstract class UniverseXPanel : Component, IBackStep
 
     bool IBackStep.GoBack()
     {
-        if (!GameObject.Active)
+        if (!GameObject.IsActive)
             return false;
         // A purchase may have opened a popup over the panel. Then the key only closes the popup.
         if (!PopupManager.Instance.TryHideTopPopup())
@@ -28,7 +28,7 @@ public abstract class UniverseXPanel : Component, IBackStep
 
     public void Hide()
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             SoundManager.Instance.PlayInterfaceSound(Sounds.PanelClose, isOneShot: true);
         GameObject.SetActive(false);
     }

@@ -12,7 +12,7 @@ public sealed class UniverseXRewardPanel : UniverseXPanel
     public UniverseXShopPanel ShopPanel = null!;
 
     protected override void Start() =>
-        ShopButton.OnClick.SetOnlyListener(() =>
+        ShopButton.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
             Hide();

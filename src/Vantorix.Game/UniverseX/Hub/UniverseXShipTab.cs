@@ -26,9 +26,9 @@ public sealed class UniverseXShipTab : Component
         for (int i = 0; i < WeaponButtons.Length; i++)
         {
             int weapon = i + 1;
-            WeaponButtons[i].Button.OnClick.SetOnlyListener(() => SelectWeapon(weapon));
+            WeaponButtons[i].Button.Clicked.SetOnlyListener(() => SelectWeapon(weapon));
         }
-        WeaponView.EquipButton.OnClick.SetOnlyListener(EquipChosenWeapon);
+        WeaponView.EquipButton.Clicked.SetOnlyListener(EquipChosenWeapon);
     }
 
     protected override void OnEnable()
@@ -75,9 +75,9 @@ public sealed class UniverseXShipTab : Component
         string shipDamage = Number(Ship.ShipDamage + Ship.TalentDamageBonus, "0.#");
         string weaponDamage = Number(Ship.WeaponDamage, "0.#");
         DamageText.Value = $"{shipDamage} <color=#6CF0FF>+{weaponDamage}</color>";
-        HealthText.Value = $"{Ship.MaxHp}";
-        EvadeText.Value = $"{Number(Ship.TotalEvade, "0.#")}%";
-        EffectChanceText.Value = $"{Number(Ship.TotalEffectChance, "0.#")}%";
+        HealthText.Value = $"{Ship.MaxHealth}";
+        EvadeText.Value = $"{Number(Ship.TotalEvadePercent, "0.#")}%";
+        EffectChanceText.Value = $"{Number(Ship.TotalEffectChancePercent, "0.#")}%";
         BerserkerMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER));
         PerfectionistMark.SetActive(Ship.HasTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST));
     }

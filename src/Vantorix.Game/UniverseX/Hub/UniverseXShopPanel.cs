@@ -49,21 +49,21 @@ public sealed class UniverseXShopPanel : UniverseXPanel
         for (int i = 0; i < FreeRewardButtons.Length; i++)
         {
             int gift = i;
-            FreeRewardButtons[i].OnClick.SetOnlyListener(() => ClaimFreeReward(gift));
+            FreeRewardButtons[i].Clicked.SetOnlyListener(() => ClaimFreeReward(gift));
         }
-        CoinExchangeButton.OnClick.SetOnlyListener(ExchangeCoins);
+        CoinExchangeButton.Clicked.SetOnlyListener(ExchangeCoins);
         PlainPrice.Show(CoinPriceText, RewardType.X_SAPPHIRE, SapphiresPerExchange);
         PlainPrice.Show(SapphirePriceText, ProductStore.GetProduct(SapphirePackSku));
         PlainPrice.Show(PassPriceText, ProductStore.GetProduct(PassSku));
-        SapphirePackButton.OnClick.SetOnlyListener(() => Buy(SapphirePackSku));
-        PassButton.OnClick.SetOnlyListener(() => Buy(PassSku));
+        SapphirePackButton.Clicked.SetOnlyListener(() => Buy(SapphirePackSku));
+        PassButton.Clicked.SetOnlyListener(() => Buy(PassSku));
     }
 
     protected override void Update() => Refresh();
 
     public void Show()
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             return;
         Open();
         AnalyticsManager.Instance.ReportFreeRewardOffer(FreeRewardPlace.UniverseXTalent);

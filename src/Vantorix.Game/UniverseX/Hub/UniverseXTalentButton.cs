@@ -17,27 +17,27 @@ public sealed class UniverseXTalentButton : Component
     public GameObject SelectionMark = null!;
     public GameObject Padlock = null!;
 
-    UniverseXTalentNode? shownTalent;
+    UniverseXTalent? shownTalent;
 
-    static UniverseXTalentTab? Tree => GameObject.FindFirst<UniverseXTalentTab>();
+    static UniverseXTalentTab? TalentTab => GameObject.FindFirst<UniverseXTalentTab>();
 
     protected override void Start() =>
-        Button.OnClick.SetOnlyListener(() =>
+        Button.Clicked.SetOnlyListener(() =>
         {
             SoundManager.PlayClick();
-            Tree?.Select(shownTalent);
+            TalentTab?.Select(shownTalent);
             Transform.TweenScale(1, 0.3f).From(1.15f).Ease(Ease.OutBack);
         });
 
-    public void Show(UniverseXTalentNode? talent)
+    public void Show(UniverseXTalent? talent)
     {
         shownTalent = talent;
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isLearned = UniverseXTalentTree.IsBought(talent);
-        bool canBeLearned = UniverseXTalentTree.CanBeBought(talent);
-        FrameImage.Sprite = Sprite.Load(isLearned ? talent.BoughtFrame : "ui/node-idle");
+        bool isLearned = UniverseXTalentTree.IsLearned(talent);
+        bool canBeLearned = UniverseXTalentTree.CanBeLearned(talent);
+        FrameImage.Sprite = Sprite.Load(isLearned ? talent.LearnedFrame : "ui/node-idle");
         FrameImage.Get<UIRect>()!.SizeDelta = new Vector2(talent.IsMajor ? 124 : 104);
         IconImage.Sprite = talent.Icon;
         IconImage.Color = isLearned || canBeLearned ? Color.White : LockedColor;
@@ -51,6 +51,6 @@ public sealed class UniverseXTalentButton : Component
             0
         );
         Padlock.SetActive(!isLearned && !canBeLearned);
-        SelectionMark.SetActive(Tree?.Selected == talent);
+        SelectionMark.SetActive(TalentTab?.Selected == talent);
     }
 }

@@ -10,12 +10,12 @@ public sealed class UniverseXTalentTab : RecycledList<int>
     public UniverseXTalentView DetailView = null!;
     public LearnedTalentPanel LearnedPanel = null!;
 
-    public UniverseXTalentNode? Selected { get; private set; }
+    public UniverseXTalent? Selected { get; private set; }
 
     protected override void Start()
     {
         base.Start();
-        DetailView.LearnButton.OnClick.SetOnlyListener(LearnSelected);
+        DetailView.LearnButton.Clicked.SetOnlyListener(LearnSelected);
     }
 
     protected override void OnEnable()
@@ -32,7 +32,7 @@ public sealed class UniverseXTalentTab : RecycledList<int>
         RefreshVisibleRows();
     }
 
-    public void Select(UniverseXTalentNode? talent)
+    public void Select(UniverseXTalent? talent)
     {
         Selected = talent;
         DetailView.Show(talent);
@@ -50,7 +50,7 @@ public sealed class UniverseXTalentTab : RecycledList<int>
     {
         if (Selected is not { } talent)
             return;
-        if (!UniverseXTalentTree.TryBuy(talent))
+        if (!UniverseXTalentTree.TryLearn(talent))
         {
             ToastManager.Instance.Show(Localize("unix_talent_too_dear"));
             return;

@@ -11,26 +11,26 @@ public sealed class UniverseXTalentView : Component
     public Text PriceText = null!;
     public Text LockedPriceText = null!;
     public Button LearnButton = null!;
-    public GameObject OwnedMark = null!;
+    public GameObject LearnedMark = null!;
     public GameObject LockedMark = null!;
 
-    public void Show(UniverseXTalentNode? talent)
+    public void Show(UniverseXTalent? talent)
     {
         GameObject.SetActive(talent != null);
         if (talent == null)
             return;
-        bool isLearned = UniverseXTalentTree.IsBought(talent);
-        bool canBeLearned = UniverseXTalentTree.CanBeBought(talent);
+        bool isLearned = UniverseXTalentTree.IsLearned(talent);
+        bool canBeLearned = UniverseXTalentTree.CanBeLearned(talent);
         IconImage.Sprite = talent.Icon;
         TalentNameText.Value = talent.Name;
         EffectText.Value = talent.Effect;
         (RewardType id, int amount) = talent.Price;
-        CurrencyImage.Sprite = LockedCurrencyImage.Sprite = Rewards.Icon(id);
+        CurrencyImage.Sprite = LockedCurrencyImage.Sprite = Rewards.IconOf(id);
         PlainPrice.Show(PriceText, id, amount);
         LockedPriceText.Value = PriceText.Value;
         if (!isLearned && !canBeLearned && UniverseXTalentTree.Prerequisite(talent) is { } prerequisite)
             EffectText.Value += $"\n<color=#FFB08A>{Localize("unix_learn_first", prerequisite.Name)}</color>";
-        OwnedMark.SetActive(isLearned);
+        LearnedMark.SetActive(isLearned);
         LockedMark.SetActive(!isLearned && !canBeLearned);
         LearnButton.GameObject.SetActive(!isLearned && canBeLearned);
     }

@@ -9,13 +9,13 @@ public sealed partial class UniverseXManager
     const string SeasonBackupName = "Roguelite";
 
     /// <summary>Whether the player has bought the pass, which unlocks the second half of all rewards.</summary>
-    public static bool HasPass => SaveData.GetInt(SaveKeys.UniverseMapRewardsBought) == 1;
+    public static bool HasPass => SaveData.GetInt(SaveKeys.UniversePassBought) == 1;
 
     public event Action? OnPassChanged;
 
     public void SetHasPass(bool hasPass)
     {
-        SaveData.SetInt(SaveKeys.UniverseMapRewardsBought, hasPass ? 1 : 0);
+        SaveData.SetInt(SaveKeys.UniversePassBought, hasPass ? 1 : 0);
         foreach (UniverseXChapter chapter in Chapters)
         {
             chapter.ApplyPass(hasPass);
@@ -82,7 +82,7 @@ public sealed partial class UniverseXManager
         if (isOtherSeasonRestored)
         {
             LoadRecords();
-            UniverseXTalentTree.ApplyBoughtTalents();
+            UniverseXTalentTree.ApplyLearnedTalents();
         }
         int storedSeason = ProtectedData.Get(SaveKeys.UniverseSeason);
         if (!GameCalendar.HasNewPeriodStarted(SaveKeys.UniverseSeason, storedSeason, CurrentSeason))
@@ -96,7 +96,7 @@ public sealed partial class UniverseXManager
     void StartNewSeason(int oldSeason)
     {
         GrantUnclaimedRewards(RewardType.X_SAPPHIRE, RewardType.X_COIN);
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseSeasonChange(oldSeason, CurrentSeason, token);
         ProtectedData.Set(SaveKeys.UniverseSeason, CurrentSeason);
@@ -122,7 +122,7 @@ public sealed partial class UniverseXManager
                 UniverseXTalentTree.ResetTree();
             }
         );
-        HasReadMapHelp = false;
+        HasReadChapterHelp = false;
         HasReadShipHelp = false;
         ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixReset);
     }
@@ -156,15 +156,15 @@ public sealed partial class UniverseXManager
         ConfirmPopup.Instance.Show(Localize("unix_new_season"));
     }
 
-    public static bool HasReadMapHelp
+    public static bool HasReadChapterHelp
     {
-        get => SaveData.GetInt(SaveKeys.UniverseMapRedDot) == 1;
-        set => SaveData.SetInt(SaveKeys.UniverseMapRedDot, value ? 1 : 0);
+        get => SaveData.GetInt(SaveKeys.UniverseChapterHelpRead) == 1;
+        set => SaveData.SetInt(SaveKeys.UniverseChapterHelpRead, value ? 1 : 0);
     }
 
     public static bool HasReadShipHelp
     {
-        get => SaveData.GetInt(SaveKeys.UniverseWeaponRedDot) == 1;
-        set => SaveData.SetInt(SaveKeys.UniverseWeaponRedDot, value ? 1 : 0);
+        get => SaveData.GetInt(SaveKeys.UniverseShipHelpRead) == 1;
+        set => SaveData.SetInt(SaveKeys.UniverseShipHelpRead, value ? 1 : 0);
     }
 }

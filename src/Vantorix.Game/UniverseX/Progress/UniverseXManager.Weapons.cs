@@ -20,7 +20,7 @@ public sealed partial class UniverseXManager
     static string WeaponUnlockedKey(int weapon) => SaveKeys.UniverseWeaponUnlocked + (weapon - 1);
 
     /// <summary>Each weapon belongs to a class of ship. The best unlocked weapon decides.</summary>
-    public UniverseXShipStats.UniverseXShipClass BestShipClass()
+    public UniverseXShipStats.UniverseXShipClass GetBestShipClass()
     {
         int bestWeapon = WeaponCount;
         while (!IsWeaponUnlocked(bestWeapon))

@@ -13,12 +13,12 @@ public partial class EnemySpawner
     {
         UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
         int wave = LevelManager.GetWaveIndex();
-        enemy.Hp = waves.EnemyHealthAt(wave);
+        enemy.Health = waves.EnemyHealthAt(wave);
         enemy.IsBomber = false;
         enemy.HasDangerZoneBombs = false;
         if (IsMiniWave)
         {
-            enemy.Hp = Math.Max(1, enemy.Hp / MiniWaveHealthDivisor);
+            enemy.Health = Math.Max(1, enemy.Health / MiniWaveHealthDivisor);
             enemy.IsShooter = false;
             UniverseXMiniWaves.Instance?.ConfigureEnemy(enemy, flight, index);
             return;

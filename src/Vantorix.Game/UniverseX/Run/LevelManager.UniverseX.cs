@@ -9,17 +9,17 @@ public partial class LevelManager
     /// <summary>Health of a boss, as a multiple of the wave's enemy health.</summary>
     const float BossHealthFactor = 10;
 
-    static UniverseXManager Roguelite => UniverseXManager.Instance;
+    static UniverseXManager Universe => UniverseXManager.Instance;
 
     internal void LoadUniverseWaves()
     {
-        UniverseXWaves waves = Roguelite.CurrentWaves;
-        Roguelite.WaveIds.Clear();
+        UniverseXWaves waves = Universe.CurrentWaves;
+        Universe.WaveIds.Clear();
         ForEachWave(wave =>
         {
             bool isBoss = IsBossWave(wave);
-            string id = isBoss ? BossWaveId(waves, wave) : RandomWave(waves, wave);
-            Roguelite.WaveIds.Add(id);
+            string id = isBoss ? BossWaveId(waves, wave) : DrawWaveId(waves, wave);
+            Universe.WaveIds.Add(id);
             LoadWave(id, isBoss);
         });
         WaveIndex = BalanceTest.RunningOptions?.StartWave ?? 0;
@@ -44,7 +44,7 @@ public partial class LevelManager
     }
 
     /// <summary>Returns the id of a random wave from the campaign levels that fit the wave of the run.</summary>
-    static string RandomWave(UniverseXWaves waves, int wave)
+    static string DrawWaveId(UniverseXWaves waves, int wave)
     {
         if (BalanceTest.RunningOptions is { FixedLevelIndex: > 0 } test)
         {
@@ -68,7 +68,7 @@ public partial class LevelManager
         MakeWaveCurrent();
         if (!IsBossWave(WaveNumber))
             return;
-        UniverseXWaves waves = Roguelite.CurrentWaves;
+        UniverseXWaves waves = Universe.CurrentWaves;
         UniverseXWaves.UniverseXBoss boss = BossAt(waves, WaveNumber);
         SetBossHealth(
             waves.EnemyHealth.At(WaveNumber) * BossHealthFactor * boss.HealthFactor * waves.BossHealthFactor,
@@ -81,7 +81,7 @@ public partial class LevelManager
     /// <summary>Starts the next wave. Mini waves accompany it, and sometimes a lucky enemy.</summary>
     internal void StartNextUniverseWave()
     {
-        Roguelite.StartWave(WaveIndex + 1);
+        Universe.StartWave(WaveIndex + 1);
         StartRoutine(StartWave(0));
         if (BalanceTestOptionsFile.Instance.Options.ShouldSpawnLuckyEnemies && UniverseXRandom.RollChance(LuckyChance))
             SpawnLuckyEnemy();
@@ -92,7 +92,7 @@ public partial class LevelManager
     {
         if (UniverseXMiniWaves.Instance is not { } miniWaves)
             return;
-        int tier = UniverseXRandom.WeightedIndex(Roguelite.CurrentWaves.LuckyTierWeights);
+        int tier = UniverseXRandom.WeightedIndex(Universe.CurrentWaves.LuckyTierWeights);
         miniWaves.SpawnLucky(tier);
     }
 }

@@ -47,7 +47,7 @@ public sealed class UniverseXEnemyBullet : Component, IEnemyProjectile
     protected override void Update()
     {
         Vector2 position = Transform.Position;
-        float maxY = GameSession.HalfCameraHeight + 1;
+        float maxY = CurrentBattle.HalfCameraHeight + 1;
         if (Math.Abs(position.Y) >= maxY || Math.Abs(position.X) >= MaxX)
         {
             Despawn();

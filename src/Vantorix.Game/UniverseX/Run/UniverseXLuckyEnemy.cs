@@ -42,7 +42,7 @@ public sealed class UniverseXLuckyEnemy : Component
     {
         Enemy.IsPrizeCarrier = true;
         UniverseXWaves waves = UniverseXManager.Instance.CurrentWaves;
-        Enemy.MaxHp = Enemy.Hp =
+        Enemy.MaxHealth = Enemy.Health =
             waves.BossHealthFactor * waves.EnemyHealth.At(LevelManager.GetWaveIndex() + 1) * HealthFactor;
         // This evens out the damage that it takes. Under constant fire, it therefore dies before it leaves.
         Enemy.Endurance = new BossEndurance(TargetKillSeconds, copies: 1);

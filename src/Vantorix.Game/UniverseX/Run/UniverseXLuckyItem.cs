@@ -9,7 +9,7 @@ public sealed class UniverseXLuckyItem : Component
     {
         Health,
         DamageBoost,
-        SkillPoint,
+        ExtraCard,
     }
 
     /// <summary>In the order of <see cref="LuckyItemType"/>.</summary>
@@ -103,7 +103,7 @@ public sealed class UniverseXLuckyItem : Component
                     BoostPercentPerTier * (tier + 1)
                 );
                 break;
-            case LuckyItemType.SkillPoint:
+            case LuckyItemType.ExtraCard:
                 UniverseXRun.Instance?.AddExtraCard();
                 break;
         }

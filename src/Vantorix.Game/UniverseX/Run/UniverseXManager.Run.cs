@@ -40,7 +40,7 @@ public sealed partial class UniverseXManager
         set
         {
             field = value;
-            GameSession.IsBattlePaused = value;
+            CurrentBattle.IsPaused = value;
             if (value)
                 GameSpeed.Request(PauseKey, 0);
             else
@@ -102,7 +102,7 @@ public sealed partial class UniverseXManager
         enemy.Look?.Show(enemyType, lastEnemyLook);
     }
 
-    public float RockHealth() => CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
+    public float GetRockHealth() => CurrentWaves.EnemyHealthAt(LevelManager.GetWaveIndex());
 
     /// <summary>Fires a bullet that only exists in this mode.</summary>
     public void FireSpecialBullet(Enemy shooter)

@@ -19,7 +19,7 @@ public sealed partial class UniverseXManager : Component
     public UniverseXChapter[] Chapters { get; private set; } = [];
 
     /// <summary>The tab that the hub shows when it opens. It then becomes the map again.</summary>
-    public int NextOpenTab { get; set; }
+    public int TabToOpen { get; set; }
 
     protected override void Wake()
     {

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>The roguelite mode: a run of 32 waves with a ship of its own.</summary>
-sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "LoadingUniverseX")
+sealed class UniverseXMode() : BattleMode(BattleModeId.UniverseX, "UniverseX", "LoadingUniverseX")
 {
     public override string ExitScene => "UniverseXHome";
 
@@ -24,7 +24,9 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     /// <summary>The game cannot be paused while a box opens or cards are shown.</summary>
     public override bool CanPause =>
         UniverseXRun.Instance
-            is { Step: UniverseXRun.RunStep.Fighting or UniverseXRun.RunStep.Box or UniverseXRun.RunStep.Resuming };
+            is {
+                Step: UniverseXRun.RunStep.Fighting or UniverseXRun.RunStep.BoxDropped or UniverseXRun.RunStep.Resuming
+            };
 
     /// <summary>The wave may have to wait until the player has opened a box and taken cards.</summary>
     public override void StartAnnouncedWave(LevelManager waves) => UniverseXRun.Instance?.OnWaveDue(waves.WaveIndex);
@@ -45,7 +47,7 @@ sealed class UniverseXMode() : BattleMode(GamePlayMode.UniverseX, "UniverseX", "
     {
         BattleCamera.Instance!.Container.GameObject.Add<CameraShaker>();
         UniverseXShipStats ship = UniverseXShipStats.Instance;
-        UniverseXTalentTree.ApplyBoughtTalents();
+        UniverseXTalentTree.ApplyLearnedTalents();
         ship.BeginRun();
         UniverseXShipLook.ReplaceShipLook(PlayerShip.Instance);
         new GameObject("Spawner").Add<UniverseXMiniWaves>();

@@ -37,10 +37,10 @@ public sealed partial class UniverseXRun
         Ship.ReachedWave = wave;
         CardsLeft = Ship.CardsBeforeWave(wave) + extraCards;
         extraCards = 0;
-        DealAgain();
+        DealNewCards();
     }
 
-    void DealAgain()
+    void DealNewCards()
     {
         FillPools();
         DrawCards();
@@ -49,7 +49,7 @@ public sealed partial class UniverseXRun
             Resume();
             return;
         }
-        SetStep(RunStep.Choosing);
+        SetStep(RunStep.ChoosingCards);
         Mode.SetState(UniverseXTypes.RunState.ChoosingCards);
         RunScreen?.ShowCards(OfferedSkills);
         PlayerBot.Instance?.OnCardsOffered();
@@ -104,7 +104,7 @@ public sealed partial class UniverseXRun
 
     /// <summary>Returns the weight of a skill in the draw. Skills that the ship already has are more likely.</summary>
     static float WeightOf(UniverseXSkill skill) =>
-        skill.SkillType == UniverseXSkill.Category.Passive
+        skill.Category == UniverseXSkill.SkillCategory.Passive
             ? PassiveWeightByWave.At(Ship.ReachedWave) + PassiveWeightPerLevel * skill.SkillLevel
             : ActiveWeight + ActiveWeightPerLevel * skill.SkillLevel;
 
@@ -113,13 +113,13 @@ public sealed partial class UniverseXRun
     /// </summary>
     public void TakeCard(UniverseXSkill skill)
     {
-        if (Step != RunStep.Choosing)
+        if (Step != RunStep.ChoosingCards)
             return;
         CardsLeft--;
         RecordLearned(skill);
-        UniverseXSkillManager.Instance!.AddSkill(skill);
+        UniverseXSkillManager.Instance!.LearnOrUpgradeSkill(skill);
         if (CardsLeft > 0)
-            DealAgain();
+            DealNewCards();
         else
             Resume();
     }
@@ -127,11 +127,11 @@ public sealed partial class UniverseXRun
     /// <summary>Replaces the cards by new ones. A talent allows this a few times in a run.</summary>
     public void Reroll()
     {
-        if (Step != RunStep.Choosing || rerollsLeft == 0)
+        if (Step != RunStep.ChoosingCards || rerollsLeft == 0)
             return;
         rerollsLeft--;
         RunScreen?.ShowRerollsLeft(rerollsLeft);
-        DealAgain();
+        DealNewCards();
     }
 
     /// <summary>
@@ -145,7 +145,7 @@ public sealed partial class UniverseXRun
         if (index >= 0)
             learnedSkills[index] = learnedSkills[index] with { NewLevel = learnedSkills[index].NewLevel + 1 };
         else
-            learnedSkills.Add(new(skill.SkillType, icon, skill.SkillLevel, skill.SkillLevel + 1));
+            learnedSkills.Add(new(skill.Category, icon, skill.SkillLevel, skill.SkillLevel + 1));
     }
 
     void Resume()

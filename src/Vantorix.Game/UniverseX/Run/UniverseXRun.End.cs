@@ -59,7 +59,7 @@ public sealed partial class UniverseXRun
             Mode.SetHighestWave(wavesBeaten, chapter);
             Mode.SetBestTime(ElapsedSeconds, chapter);
         }
-        int coins = CoinsFor(chapter, wavesBeaten, Ship.RunGoldBonus);
+        int coins = CoinsFor(chapter, wavesBeaten, Ship.RunCoinBonusPercent);
         QuestManager.Instance?.AddDailyQuestProgress(QuestManager.FlyModeOfTheDay, 1);
         UniverseXManager.AddCoins(coins, TransactionSource.UniX_Game, token);
         ProgressSync.RequestSaveOfChanges(canWait: false, isForced: false, SaveUploadReason.UnixChapterStats);
@@ -103,8 +103,8 @@ public sealed partial class UniverseXRun
             Wave = Wave,
             WaveIds = [.. Mode.WaveIds.Take(waveSeconds.Count)],
             WaveSeconds = [.. waveSeconds],
-            Hp = Ship.CurrentHp,
-            MaxHp = Ship.MaxHp,
+            Hp = Ship.CurrentHealth,
+            MaxHp = Ship.MaxHealth,
             Weapon = (int)Ship.Weapon,
             ActiveSkills = [.. skills.PlayerActiveSkills.Select(static skill => skill.Id)],
             ActiveSkillLevels = [.. skills.PlayerActiveSkills.Select(static skill => skill.SkillLevel)],

@@ -12,11 +12,11 @@ public sealed partial class UniverseXRun : Component
         Fighting,
 
         /// <summary>A box has dropped, and the player has to shoot it open.</summary>
-        Box,
+        BoxDropped,
 
         /// <summary>The box is open, and the cards are about to appear.</summary>
-        Opening,
-        Choosing,
+        OpeningBox,
+        ChoosingCards,
 
         /// <summary>All cards are taken, and the next wave is about to start.</summary>
         Resuming,
@@ -87,7 +87,7 @@ public sealed partial class UniverseXRun : Component
 
     void EndStep()
     {
-        if (Step == RunStep.Opening)
+        if (Step == RunStep.OpeningBox)
             DealCards(LevelManager.GetWaveIndex());
         else if (Step == RunStep.Resuming)
             BeginWave();
@@ -113,8 +113,8 @@ public sealed partial class UniverseXRun : Component
         }
         UniverseXMiniWaves.Instance?.Pause();
         UniverseXSkillBox box = Pools.Spawn<UniverseXSkillBox>(UniverseXSkillBox.Template, BoxPlace);
-        box.Drop(cards > 1 ? UniverseXSkillBox.SeveralPointsSprite : UniverseXSkillBox.OnePointSprite);
-        SetStep(RunStep.Box);
+        box.Drop(cards > 1 ? UniverseXSkillBox.SeveralCardsSprite : UniverseXSkillBox.OneCardSprite);
+        SetStep(RunStep.BoxDropped);
         bool isFirstRun = Mode.Chapters[0].HighestWave == 0;
         if (isFirstRun && Wave <= 1)
             ToastManager.Instance.Show(Localize("unix_open_box"), 2.5f);
@@ -122,9 +122,9 @@ public sealed partial class UniverseXRun : Component
 
     public void OnBoxOpened()
     {
-        if (Step != RunStep.Box)
+        if (Step != RunStep.BoxDropped)
             return;
-        SetStep(RunStep.Opening, SecondsFromBoxToCards);
+        SetStep(RunStep.OpeningBox, SecondsFromBoxToCards);
         RunScreen?.SetPauseBlocked(true);
         Mode.SetState(UniverseXTypes.RunState.OpeningBox);
     }

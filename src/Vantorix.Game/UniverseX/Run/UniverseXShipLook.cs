@@ -15,10 +15,16 @@ public sealed class UniverseXShipLook : Component
         Fire,
     }
 
-    /// <param name="From">The lowest class of ship that has the part.</param>
-    /// <param name="X">How far the part is moved to the right while the ship is folded.</param>
-    /// <param name="Y">How far the part is moved up while the ship is folded.</param>
-    sealed record Part(string Picture, UniverseXShipClass From, float X = 0, float Y = 0, bool IsGun = false);
+    /// <param name="LowestClass">The lowest class of ship that has the part.</param>
+    /// <param name="FoldedX">How far the part is moved to the right while the ship is folded.</param>
+    /// <param name="FoldedY">How far the part is moved up while the ship is folded.</param>
+    sealed record Part(
+        string Picture,
+        UniverseXShipClass LowestClass,
+        float FoldedX = 0,
+        float FoldedY = 0,
+        bool IsGun = false
+    );
 
     /// <summary>From the bottom layer to the top one.</summary>
     static readonly Part[] Parts =
@@ -102,7 +108,7 @@ public sealed class UniverseXShipLook : Component
         string palette = $"class-{shipClass}".ToLowerInvariant();
         for (int i = 0; i < Parts.Length; i++)
         {
-            partRenderers[i].GameObject.SetActive(shipClass >= Parts[i].From);
+            partRenderers[i].GameObject.SetActive(shipClass >= Parts[i].LowestClass);
             partRenderers[i].Sprite = Sprite.Load("ships/parts/" + Parts[i].Picture, palette);
         }
     }
@@ -146,8 +152,8 @@ public sealed class UniverseXShipLook : Component
             float foldedShare = 1 - Easing.At(Ease.OutBack, progress);
             float recoilDistance = Parts[i].IsGun ? RecoilDistance * recoil : 0;
             partRenderers[i].Transform.LocalPosition = new Vector2(
-                Parts[i].X * foldedShare,
-                Parts[i].Y * foldedShare - recoilDistance
+                Parts[i].FoldedX * foldedShare,
+                Parts[i].FoldedY * foldedShare - recoilDistance
             );
         }
     }

@@ -35,7 +35,7 @@ public sealed partial class UniverseXShipStats
     void ApplyStrongestBooster()
     {
         float newPercent = boosters.Count > 0 ? boosters[0].Percent : 0;
-        RunDamageBonus += newPercent - strongestBoostPercent;
+        RunDamageBonusPercent += newPercent - strongestBoostPercent;
         strongestBoostPercent = newPercent;
     }
 

@@ -10,7 +10,7 @@ public sealed partial class UniverseXShipStats
 
     int armor;
 
-    public int CurrentHp { get; private set; } = BaseHp;
+    public int CurrentHealth { get; private set; } = BaseHealth;
 
     /// <summary>For tests: whether hits that would destroy the ship are ignored.</summary>
     public bool IsImmortal { get; set; }
@@ -18,18 +18,18 @@ public sealed partial class UniverseXShipStats
     static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
     /// <summary>Adds points to the health. A negative number is a hit.</summary>
-    public void ChangeHealth(int points)
+    public void ChangeHp(int points)
     {
         if (points < 0)
             TakeHit(-points);
         else
-            SetHp(CurrentHp + points);
+            SetHealth(CurrentHealth + points);
     }
 
     /// <summary>Hits the ship. It may evade the hit, or its armour may absorb the damage.</summary>
     public void TakeHit(int damage)
     {
-        bool isDeadly = damage >= CurrentHp;
+        bool isDeadly = damage >= CurrentHealth;
         if ((isDeadly && IsImmortal) || TryEvade())
             return;
         if (armor > damage)
@@ -40,20 +40,20 @@ public sealed partial class UniverseXShipStats
         // The armour breaks. The rest of the damage reaches the health.
         int remainingDamage = damage - armor;
         Armor = 0;
-        SetHp(CurrentHp - remainingDamage);
+        SetHealth(CurrentHealth - remainingDamage);
     }
 
     bool TryEvade()
     {
-        if (!UniverseXRandom.RollChance(TotalEvade / 100))
+        if (!UniverseXRandom.RollChance(TotalEvadePercent / 100))
             return false;
         Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.HitEvaded);
         return true;
     }
 
-    void SetHp(int newHp)
+    void SetHealth(int newHp)
     {
-        int damage = CurrentHp - newHp;
+        int damage = CurrentHealth - newHp;
         if (newHp < 1 && TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.BERSERKER))
         {
             GoBerserk();
@@ -61,11 +61,11 @@ public sealed partial class UniverseXShipStats
         }
         else if (damage >= 1)
         {
-            Screen?.ShowHit(damage, UniverseXTypes.DamagedBar.Hp);
+            Screen?.ShowHit(damage, UniverseXTypes.DamagedBar.Health);
             Protect(ProtectionSecondsAfterHit);
         }
-        CurrentHp = Math.Clamp(newHp, 0, MaxHp);
-        OnHpChange?.Invoke(CurrentHp);
+        CurrentHealth = Math.Clamp(newHp, 0, MaxHealth);
+        OnHealthChange?.Invoke(CurrentHealth);
     }
 
     /// <summary>Saves the ship from a deadly hit, and makes it stronger for a while.</summary>
@@ -91,10 +91,10 @@ public sealed partial class UniverseXShipStats
             }
             else
             {
-                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ArmorShow);
+                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ShowArmor);
             }
             if (value == 0)
-                Screen?.Animations.Play(UniverseXRunAnimations.Animation.ArmorHide);
+                Screen?.Animations.Play(UniverseXRunAnimations.Animation.HideArmor);
             armor = value;
             OnArmorChange?.Invoke(value);
         }
@@ -103,7 +103,7 @@ public sealed partial class UniverseXShipStats
     /// <summary>Heals the ship, with sound and a visual effect.</summary>
     public void Heal(int points)
     {
-        ChangeHealth(points);
+        ChangeHp(points);
         SoundManager.Instance.PlayEffect("heal", minGap: 0.5f);
         FollowingEffect light = Pools.Spawn<FollowingEffect>(
             "UniverseX/Effects/HealOnce",

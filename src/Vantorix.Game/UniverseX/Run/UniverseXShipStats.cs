@@ -28,10 +28,10 @@ public sealed partial class UniverseXShipStats : Component
         instance.Exists() ? instance : instance = SingletonObjects.MakePersistent<UniverseXShipStats>("ShipStats");
 
     /// <summary>Health without any bonus.</summary>
-    const int BaseHp = 5;
+    const int BaseHealth = 5;
 
-    public event Action<int>? OnHpChange;
-    public event Action<int>? OnMaxHpChange;
+    public event Action<int>? OnHealthChange;
+    public event Action<int>? OnMaxHealthChange;
     public event Action<int>? OnArmorChange;
 
     static UniverseXManager Mode => UniverseXManager.Instance;
@@ -50,20 +50,20 @@ public sealed partial class UniverseXShipStats : Component
     public UniverseXShipClass ShipClass { get; set; }
 
     // Bonuses of the run.
-    public float RunDamageBonus;
-    public float RunCooldownBonus;
-    public float RunSpeedBonus;
-    public float RunEffectDurationBonus;
-    public float RunGoldBonus;
-    public float RunRangeBonus;
-    public float RunEvadeBonus;
-    int runHpBonus;
+    public float RunDamageBonusPercent;
+    public float RunCooldownCutPercent;
+    public float RunSpeedBonusPercent;
+    public float RunEffectDurationBonusPercent;
+    public float RunCoinBonusPercent;
+    public float RunRangeBonusPercent;
+    public float RunEvadePercent;
+    int runHealthBonus;
 
     // Bonuses from the season's talents.
     public float TalentDamageBonus;
-    public float TalentEffectChanceBonus;
-    public float TalentEvadeBonus;
-    public int TalentHpBonus;
+    public float TalentEffectChancePercent;
+    public float TalentEvadePercent;
+    public int TalentHealthBonus;
 
     /// <summary>Numbers of the active skills that talents add to the cards of the run.</summary>
     public List<int> TalentActiveSkills { get; } = [];
@@ -71,28 +71,28 @@ public sealed partial class UniverseXShipStats : Component
     /// <summary>Skills that talents give the ship in each run, such as surviving a deadly hit.</summary>
     readonly List<UniverseXTypes.TalentSkillId> talentSkills = [];
 
-    public int RunHpBonus
+    public int RunHealthBonus
     {
-        get => runHpBonus;
+        get => runHealthBonus;
         set
         {
-            runHpBonus = value;
-            OnMaxHpChange?.Invoke(MaxHp);
+            runHealthBonus = value;
+            OnMaxHealthChange?.Invoke(MaxHealth);
         }
     }
 
-    public int MaxHp => BaseHp + runHpBonus + TalentHpBonus;
+    public int MaxHealth => BaseHealth + runHealthBonus + TalentHealthBonus;
 
     // These are read at every hit, so they are only calculated when something has changed.
     public float ShipDamage { get; private set; }
     public float WeaponDamage { get; private set; }
-    public float WeaponEffectChance { get; private set; }
-    public float WeaponSpeed { get; private set; }
-    public float WeaponArea { get; private set; }
+    public float WeaponEffectChancePercent { get; private set; }
+    public float WeaponSpeedBonusPercent { get; private set; }
+    public float WeaponAreaBonusPercent { get; private set; }
 
     public float TotalDamage => ShipDamage + WeaponDamage + TalentDamageBonus;
-    public float TotalEffectChance => WeaponEffectChance + TalentEffectChanceBonus;
-    public float TotalEvade => TalentEvadeBonus + RunEvadeBonus;
+    public float TotalEffectChancePercent => WeaponEffectChancePercent + TalentEffectChancePercent;
+    public float TotalEvadePercent => TalentEvadePercent + RunEvadePercent;
 
     protected override void Wake() => UpdateStats();
 
@@ -102,9 +102,9 @@ public sealed partial class UniverseXShipStats : Component
         float Stat(WeaponStat stat) => Mode.WeaponStatOf((int)Weapon, stat);
         ShipDamage = Mode.Stats.ShipDamageByLevel.At(Mode.GetShipLevel());
         WeaponDamage = Stat(WeaponStat.Damage);
-        WeaponEffectChance = Stat(WeaponStat.EffectChance);
-        WeaponSpeed = Stat(WeaponStat.Speed);
-        WeaponArea = Stat(WeaponStat.Area);
+        WeaponEffectChancePercent = Stat(WeaponStat.EffectChance);
+        WeaponSpeedBonusPercent = Stat(WeaponStat.Speed);
+        WeaponAreaBonusPercent = Stat(WeaponStat.Area);
     }
 
     /// <summary>The latest wave before which the player could take cards.</summary>
@@ -142,7 +142,7 @@ public sealed partial class UniverseXShipStats : Component
     {
         ResetRunBonuses();
         // This is not a hit, even if the value is lower than before.
-        CurrentHp = MaxHp;
+        CurrentHealth = MaxHealth;
     }
 
     /// <summary>Removes all bonuses of the run, and the skills from talents. The next run gets those again.</summary>
@@ -155,14 +155,14 @@ public sealed partial class UniverseXShipStats : Component
     void ResetRunBonuses()
     {
         EndBoosters(UniverseXTypes.UniverseXBooster.Attack);
-        RunDamageBonus = 0;
-        RunCooldownBonus = 0;
-        RunSpeedBonus = 0;
-        RunEffectDurationBonus = 0;
-        RunGoldBonus = 0;
-        RunRangeBonus = 0;
-        RunEvadeBonus = 0;
-        runHpBonus = 0;
+        RunDamageBonusPercent = 0;
+        RunCooldownCutPercent = 0;
+        RunSpeedBonusPercent = 0;
+        RunEffectDurationBonusPercent = 0;
+        RunCoinBonusPercent = 0;
+        RunRangeBonusPercent = 0;
+        RunEvadePercent = 0;
+        runHealthBonus = 0;
         armor = 0;
         ReachedWave = 1;
         IsImmortal = false;

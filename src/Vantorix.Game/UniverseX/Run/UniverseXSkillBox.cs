@@ -9,8 +9,8 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     public const string Template = "UniverseX/SkillBox";
 
     // Indexes in Sprites.
-    public const int OnePointSprite = 0;
-    public const int SeveralPointsSprite = 1;
+    public const int OneCardSprite = 0;
+    public const int SeveralCardsSprite = 1;
 
     const float InvulnerableSeconds = 2.5f;
     const float FallDistance = 5;
@@ -25,23 +25,23 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     const float SizeAfterHit = 1.15f;
     const float ShrinkSpeed = 12;
 
-    public int MaxHp = 8;
+    public int MaxHealth = 8;
     public SpriteRenderer SpriteRenderer = null!;
 
     /// <summary>Sprites for one card and for several.</summary>
     public Sprite[] Sprites = [];
 
-    int currentHealth;
+    int currentHp;
     float secondsUntilVulnerable;
     Vector2 normalScale;
 
-    public float Hp => currentHealth;
+    public float Health => currentHp;
 
     protected override void Wake() => normalScale = SpriteRenderer.Transform.LocalScale;
 
     protected override void OnSpawned()
     {
-        currentHealth = MaxHp;
+        currentHp = MaxHealth;
         secondsUntilVulnerable = InvulnerableSeconds;
     }
 
@@ -71,13 +71,13 @@ public sealed class UniverseXSkillBox : Component, IDamageable
 
     public float TakeDamage(int damage)
     {
-        if (currentHealth <= 0 || secondsUntilVulnerable > 0)
-            return currentHealth;
+        if (currentHp <= 0 || secondsUntilVulnerable > 0)
+            return currentHp;
         SpriteRenderer.Transform.LocalScale = normalScale * SizeAfterHit;
-        currentHealth--;
-        if (currentHealth == 0)
+        currentHp--;
+        if (currentHp == 0)
             Open();
-        return currentHealth;
+        return currentHp;
     }
 
     void Open()
@@ -95,5 +95,5 @@ public sealed class UniverseXSkillBox : Component, IDamageable
     public void SpawnHitImpact(IDamageable.HitImpactType type, float scale = 1) =>
         HitImpacts.Show(type, Transform.Position, scale);
 
-    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage) { }
+    public void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage) { }
 }

@@ -13,7 +13,7 @@ public sealed class CardReactionRow : Component
         GameObject.SetActive(true);
         IconImage.Sprite = other.CardData.Icon;
         ReactionText.Value = reaction.DisplayName;
-        ReactionText.Color = reaction.Light;
+        ReactionText.Color = reaction.TextColor;
         Transform.TweenScale(1, 0.3f).From(0.3f).Ease(Ease.OutBack).RunWhilePaused();
     }
 }

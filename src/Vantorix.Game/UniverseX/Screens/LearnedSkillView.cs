@@ -3,7 +3,12 @@ namespace Vantorix.Game;
 /// <summary>Shows for a moment that a skill was learned or upgraded, with its old and new level.</summary>
 public sealed class LearnedSkillView : Component
 {
-    public readonly record struct LearnedSkill(UniverseXSkill.Category Type, Sprite Icon, int OldLevel, int NewLevel);
+    public readonly record struct LearnedSkill(
+        UniverseXSkill.SkillCategory Category,
+        Sprite Icon,
+        int OldLevel,
+        int NewLevel
+    );
 
     const float PopSeconds = 0.25f;
     const float StaySeconds = 1.5f;
@@ -33,7 +38,7 @@ public sealed class LearnedSkillView : Component
         FadeGroup.Alpha = 1;
         Transform.TweenScale(1, PopSeconds).From(0.2f).Ease(Ease.OutBack);
         Tweens.StopAll(BurstRing);
-        BurstRing.Color = skill.Type == UniverseXSkill.Category.Weapon ? Gold : Blue;
+        BurstRing.Color = skill.Category == UniverseXSkill.SkillCategory.Weapon ? Gold : Blue;
         BurstRing.Transform.TweenScale(BurstSize, BurstSeconds).From(0.5f).Delay(PopSeconds).Ease(Ease.OutQuart);
         BurstRing.TweenAlpha(0, BurstSeconds).From(1).Delay(PopSeconds).Ease(Ease.Linear);
         FadeGroup.TweenAlpha(0, FadeSeconds).Delay(StaySeconds).OnComplete(() => GameObject.SetActive(false));

@@ -27,11 +27,11 @@ public sealed class StatusReactionLabel : Component
         if (Time.Now - lastShownTime is >= 0 and < MinInterval)
             return;
         lastShownTime = Time.Now;
-        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.PanOf(at));
+        SoundManager.Instance.PlayEffect("meeting", side: SoundManager.SideOf(at));
         StatusReactionLabel label = Pools.Spawn<StatusReactionLabel>("UniverseX/MeetingWord");
         label.elapsedSeconds = 0;
         label.ReactionText.Value = reaction.DisplayName;
-        label.ReactionText.Color = reaction.Light;
+        label.ReactionText.Color = reaction.TextColor;
         // Measure the text at its full size, so that it will not leave the screen. Its bounds are twice as wide as the
         // text.
         label.Transform.LocalScale = Vector2.One;

@@ -13,20 +13,20 @@ public sealed class UniverseXHealthBar : Component
     public List<Image> HealthCells = [];
     public Text HealthText = null!;
 
-    int maxHp;
-    int hp;
+    int maxHealth;
+    int health;
     int armor;
 
-    public void ShowMaxHp(int points) => DrawCells(points, hp, armor);
+    public void ShowMaxHealth(int points) => DrawCells(points, health, armor);
 
-    public void ShowHp(int points) => DrawCells(maxHp, points, armor);
+    public void ShowHealth(int points) => DrawCells(maxHealth, points, armor);
 
-    public void ShowArmor(int points) => DrawCells(maxHp, hp, points);
+    public void ShowArmor(int points) => DrawCells(maxHealth, health, points);
 
     void DrawCells(int maxHp, int hp, int armor)
     {
-        this.maxHp = maxHp;
-        this.hp = hp;
+        this.maxHealth = maxHp;
+        this.health = hp;
         this.armor = armor;
         HealthText.Value = $"{hp}";
         int cellCount = Math.Max(maxHp, hp + armor);

@@ -23,7 +23,7 @@ public sealed class UniverseXResultScreen : Component
     public Transform Panel = null!;
 
     /// <summary>Whether the screen has only just appeared. Its buttons still ignore clicks then.</summary>
-    public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { ReactsToTaps: false };
+    public bool IsAppearing => Panel.GameObject.Get<ControlGroup>() is { ReactsToClicks: false };
 
     public static void Show(RunResult result) =>
         Templates.Create("UniverseX/EndScreen").Get<UniverseXResultScreen>()!.ShowResult(result);
@@ -45,16 +45,16 @@ public sealed class UniverseXResultScreen : Component
         WaveText.Value = $"{result.WavesBeaten}/{UniverseXWaves.WaveCount}";
         CoinsText.Value = $"{result.Coins}";
         Panel.TweenScale(1, 0.35f).From(0.6f).Ease(Ease.OutBack).RunWhilePaused();
-        Panel.GameObject.GetOrAdd<ControlGroup>().IgnoreTapsUntilPause();
+        Panel.GameObject.GetOrAdd<ControlGroup>().IgnoreClicksUntilPause();
     }
 
-    public void ClickHome() => LeaveToTab(UniverseXHubScreen.MapTab);
+    public void ClickHome() => LeaveToTab(UniverseXHubScreen.ChapterTab);
 
     public void ClickTalent() => LeaveToTab(UniverseXHubScreen.TalentTab);
 
     static void LeaveToTab(int tab)
     {
-        UniverseXManager.Instance.NextOpenTab = tab;
+        UniverseXManager.Instance.TabToOpen = tab;
         SoundManager.PlayClick();
         LoadingOverlay.LoadScene(BattleManager.Instance.Mode.ExitScene);
     }

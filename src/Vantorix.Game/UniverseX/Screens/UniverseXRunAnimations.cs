@@ -10,12 +10,12 @@ public sealed class UniverseXRunAnimations : Component
     public enum Animation
     {
         None,
-        TopBarShow,
-        TopBarHide,
+        ShowTopBar,
+        HideTopBar,
         HealthHit,
         ArmorHit,
-        ArmorShow,
-        ArmorHide,
+        ShowArmor,
+        HideArmor,
     }
 
     const float FlashOpacity = 0.5f;
@@ -33,7 +33,7 @@ public sealed class UniverseXRunAnimations : Component
 
     readonly List<(object Bonus, Sprite Icon, string Text)> shownBonuses = [];
     Animation currentFlash;
-    Animation topBarState = Animation.TopBarHide;
+    Animation topBarState = Animation.HideTopBar;
     Vector2 topBarPosition;
     GameObject? armorRing;
 
@@ -47,17 +47,17 @@ public sealed class UniverseXRunAnimations : Component
     {
         switch (animation)
         {
-            case Animation.TopBarShow or Animation.TopBarHide when topBarState != animation:
+            case Animation.ShowTopBar or Animation.HideTopBar when topBarState != animation:
                 SlideTopBar(animation);
                 break;
             case Animation.HealthHit or Animation.ArmorHit when currentFlash != animation:
                 FlashAtHit(animation);
                 break;
-            case Animation.ArmorShow when armorRing == null:
+            case Animation.ShowArmor when armorRing == null:
                 armorRing = Pools.Spawn("UniverseX/Effects/ArmorRing", PlayerShip.Instance.Transform.Position);
                 armorRing.Get<FollowingEffect>()!.Target = PlayerShip.Instance.Transform;
                 break;
-            case Animation.ArmorHide:
+            case Animation.HideArmor:
                 armorRing?.Get<FollowingEffect>()!.Detach();
                 armorRing = null;
                 break;
@@ -67,7 +67,7 @@ public sealed class UniverseXRunAnimations : Component
     void SlideTopBar(Animation animation)
     {
         topBarState = animation;
-        bool isShown = animation == Animation.TopBarShow;
+        bool isShown = animation == Animation.ShowTopBar;
         Tweens.StopAll(TopBar);
         Vector2 target = isShown ? topBarPosition : topBarPosition + new Vector2(0, SlideHeight);
         TopBar

@@ -23,7 +23,7 @@ public sealed partial class UniverseXRunScreen
 
     bool isClosingCards;
 
-    public bool IsShowingCards => CardPanel.Active && !isClosingCards;
+    public bool IsShowingCards => CardPanel.IsActive && !isClosingCards;
 
     public void SetPauseBlocked(bool isBlocked)
     {
@@ -104,7 +104,7 @@ public sealed partial class UniverseXRunScreen
         for (int i = 0; i < CardKeys.Length; i++)
         {
             Button button = i < Cards.Count ? Cards[i].Button : RerollButton;
-            if (Input.KeyDown(CardKeys[i]) && button.CanBeClicked(0))
+            if (Input.WasKeyPressed(CardKeys[i]) && button.CanBeClicked(0))
                 button.Click();
         }
     }

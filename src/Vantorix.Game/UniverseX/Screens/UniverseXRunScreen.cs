@@ -11,7 +11,7 @@ public sealed partial class UniverseXRunScreen : Component
         BoxOpened,
         WentBerserk,
         HitEvaded,
-        SkillPointGained,
+        ExtraCardGained,
     }
 
     static UniverseXRunScreen? instance;
@@ -30,24 +30,24 @@ public sealed partial class UniverseXRunScreen : Component
     protected override void Wake()
     {
         instance = this;
-        Ship.OnHpChange += HealthBar.ShowHp;
+        Ship.OnHealthChange += HealthBar.ShowHealth;
         Ship.OnArmorChange += HealthBar.ShowArmor;
-        Ship.OnMaxHpChange += HealthBar.ShowMaxHp;
+        Ship.OnMaxHealthChange += HealthBar.ShowMaxHealth;
     }
 
     protected override void OnDestroy()
     {
-        Ship.OnHpChange -= HealthBar.ShowHp;
+        Ship.OnHealthChange -= HealthBar.ShowHealth;
         Ship.OnArmorChange -= HealthBar.ShowArmor;
-        Ship.OnMaxHpChange -= HealthBar.ShowMaxHp;
+        Ship.OnMaxHealthChange -= HealthBar.ShowMaxHealth;
     }
 
     protected override void Start()
     {
         ShowWave(1);
         ShowTime(0);
-        HealthBar.ShowMaxHp(Ship.MaxHp);
-        HealthBar.ShowHp(Ship.CurrentHp);
+        HealthBar.ShowMaxHealth(Ship.MaxHealth);
+        HealthBar.ShowHealth(Ship.CurrentHealth);
         HideCampaignParts();
         if (Ship.HasTalentSkill(TalentSkillId.BERSERKER))
             Animations.ShowBonus(TalentSkillId.BERSERKER, true);
@@ -59,10 +59,10 @@ public sealed partial class UniverseXRunScreen : Component
     protected override void Update()
     {
         bool isHidden =
-            BattleScreen.Instance?.BossSpeechPanel is { Container.Active: true }
-            || (GameSession.IsBattlePaused && !UniverseXManager.IsPausedForCards);
+            BattleScreen.Instance?.BossSpeechPanel is { Container.IsActive: true }
+            || (CurrentBattle.IsPaused && !UniverseXManager.IsPausedForCards);
         Animations.Play(
-            isHidden ? UniverseXRunAnimations.Animation.TopBarHide : UniverseXRunAnimations.Animation.TopBarShow
+            isHidden ? UniverseXRunAnimations.Animation.HideTopBar : UniverseXRunAnimations.Animation.ShowTopBar
         );
         ListenToKeys();
     }

@@ -20,7 +20,7 @@ public sealed class UniverseXSkillCard : Component
 
     public Text NameText = null!;
     public Text DescriptionText = null!;
-    public Text KindText = null!;
+    public Text CategoryText = null!;
     public Text KeyText = null!;
     public Image IconImage = null!;
     public Image FrameImage = null!;
@@ -47,7 +47,7 @@ public sealed class UniverseXSkillCard : Component
         Button.Interactable = false;
         StatusEffectImage.GameObject.SetActive(false);
         ReactionRows.ForEach(static row => row.GameObject.SetActive(false));
-        Button.OnClick.SetOnlyListener(() => screen.TakeCard(skill));
+        Button.Clicked.SetOnlyListener(() => screen.TakeCard(skill));
         Transform.TweenScale(1, GrowSeconds).From(new Vector2(1, 0)).RunWhilePaused();
         ShowRandomCard();
     }
@@ -127,13 +127,13 @@ public sealed class UniverseXSkillCard : Component
 
     void ShowCard(CardData card, int level)
     {
-        Color color = card.Type == UniverseXSkill.Category.Passive ? PassiveSkillColor : ActiveSkillColor;
+        Color color = card.Category == UniverseXSkill.SkillCategory.Passive ? PassiveSkillColor : ActiveSkillColor;
         NameText.Value = card.Name;
         NameText.Color = color;
-        KindText.Key = card.Type switch
+        CategoryText.Key = card.Category switch
         {
-            UniverseXSkill.Category.Weapon => "unix_kind_weapon",
-            UniverseXSkill.Category.Passive => "unix_kind_passive",
+            UniverseXSkill.SkillCategory.Weapon => "unix_kind_weapon",
+            UniverseXSkill.SkillCategory.Passive => "unix_kind_passive",
             _ => "unix_kind_active",
         };
         FrameImage.Color = color;

@@ -3,8 +3,8 @@ namespace Vantorix.Game;
 /// <summary>What a card shows about its skill.</summary>
 public readonly record struct CardData(
     UniverseXSkillData Skill,
-    UniverseXSkill.Category Type,
-    UniverseXTypes.UniverseXWeapon WeaponName = UniverseXTypes.UniverseXWeapon.None
+    UniverseXSkill.SkillCategory Category,
+    UniverseXTypes.UniverseXWeapon Weapon = UniverseXTypes.UniverseXWeapon.None
 )
 {
     string TextKey => "unix_" + Skill.Name;
@@ -13,7 +13,8 @@ public readonly record struct CardData(
 
     public string Name => LocalizedOr(TextKey, Skill.Name);
 
-    public string Description => Type == UniverseXSkill.Category.None ? "" : LocalizedOr(TextKey + "_info", " ");
+    public string Description =>
+        Category == UniverseXSkill.SkillCategory.None ? "" : LocalizedOr(TextKey + "_info", " ");
 
     /// <summary>Returns what changes at the given level.</summary>
     public string UpgradeDescription(int level) => LocalizedOr($"{TextKey}_{level}", " ");

@@ -16,7 +16,7 @@ public sealed class DamageBeam : Component
     public List<SpriteRenderer> BeamSprites = [];
 
     /// <summary>Glow at the start of the beam.</summary>
-    public ParticleSystem? MouthGlow;
+    public ParticleSystem? MuzzleGlow;
 
     public float Length = 14;
     public float Width = 0.3f;
@@ -36,14 +36,14 @@ public sealed class DamageBeam : Component
         secondsUntilHit = interval;
         damagePerHit = damage;
         IsOn = true;
-        MouthGlow?.Play();
+        MuzzleGlow?.Play();
         Draw();
     }
 
     public void TurnOff()
     {
         IsOn = false;
-        MouthGlow?.Stop(clear: true);
+        MuzzleGlow?.Stop(clear: true);
         foreach (SpriteRenderer sprite in BeamSprites)
             sprite.Enabled = false;
     }
@@ -72,7 +72,7 @@ public sealed class DamageBeam : Component
             return;
         secondsUntilHit += secondsBetweenHits;
         Vector2 centre = Transform.Position + Transform.Up * (Length / 2);
-        TargetDetection.InBox(centre, new Vector2(Width, Length), Transform.Rotation, targets, MaxTargets);
+        TargetDetection.FindInBox(centre, new Vector2(Width, Length), Transform.Rotation, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
             target.TakeDamage(damagePerHit);

@@ -18,7 +18,7 @@ public interface IDamageable
     GameObject GameObject { get; }
     Transform Transform { get; }
 
-    float Hp { get; }
+    float Health { get; }
 
     bool IsTargetable => true;
 
@@ -31,7 +31,7 @@ public interface IDamageable
     void SpawnHitImpact(HitImpactType type, float scale = 1);
 
     /// <param name="damage">Damage per second. Lightning does all of it at once.</param>
-    void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage);
+    void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage);
 
     /// <summary>
     /// Returns what a collider belongs to; null for a shield, a bomb, or a part of a boss that cannot be hurt in the

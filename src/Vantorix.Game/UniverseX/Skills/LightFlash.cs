@@ -12,7 +12,7 @@ public sealed class LightFlash : Component
     /// <summary>The sprites are one unit wide and high.</summary>
     public SpriteRenderer Beam = null!;
     public SpriteRenderer Core = null!;
-    public SpriteRenderer MouthFlash = null!;
+    public SpriteRenderer MuzzleFlash = null!;
 
     Vector2 size;
     Color tint;
@@ -35,9 +35,9 @@ public sealed class LightFlash : Component
         Beam.Transform.LocalPosition = Core.Transform.LocalPosition = new Vector2(0, (size.Y - NoseDistance) / 2);
         Beam.Color = tint.WithAlpha(brightness);
         Core.Color = Color.White.WithAlpha(brightness);
-        MouthFlash.Transform.LocalPosition = new Vector2(0, -NoseDistance);
-        MouthFlash.Size = new Vector2(size.X * (1 + brightness));
-        MouthFlash.Color = Color.Blend(tint, Color.White, 0.35f).WithAlpha(brightness);
+        MuzzleFlash.Transform.LocalPosition = new Vector2(0, -NoseDistance);
+        MuzzleFlash.Size = new Vector2(size.X * (1 + brightness));
+        MuzzleFlash.Color = Color.Blend(tint, Color.White, 0.35f).WithAlpha(brightness);
     }
 
     protected override void Update()

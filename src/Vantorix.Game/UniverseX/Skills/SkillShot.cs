@@ -41,7 +41,7 @@ public sealed class SkillShot : Component
         CanLeaveScreen = false;
         AimTarget = null;
         Transform.LocalScale = Vector2.One;
-        EnableCollider(true);
+        SetColliderEnabled(true);
     }
 
     public void ShowLevelSprite(Sprite? sprite)
@@ -52,7 +52,7 @@ public sealed class SkillShot : Component
 
     public void Fly(float unitsPerSecond) => Speed = unitsPerSecond;
 
-    public void EnableCollider(bool on)
+    public void SetColliderEnabled(bool on)
     {
         if (ownCollider != null)
             ownCollider.Enabled = on;
@@ -62,7 +62,7 @@ public sealed class SkillShot : Component
     public void End(float after = 0)
     {
         if (after > 0)
-            EnableCollider(false);
+            SetColliderEnabled(false);
         Pools.Despawn(GameObject, after);
     }
 
@@ -79,9 +79,9 @@ public sealed class SkillShot : Component
 
     void TurnToAim()
     {
-        if (AimTarget is not { GameObject: { IsDestroyed: false, Active: true } target })
+        if (AimTarget is not { GameObject: { IsDestroyed: false, IsActive: true } target })
             return;
-        if (target.Get<IDamageable>() is { Hp: <= 0 })
+        if (target.Get<IDamageable>() is { Health: <= 0 })
             return;
         float targetAngle = TargetDetection.AngleTo(Transform.Position, AimTarget.Position);
         Transform.Rotation = Angles.TurnTowards(Transform.Rotation, targetAngle, MaxTurnDegrees);
@@ -91,7 +91,7 @@ public sealed class SkillShot : Component
     {
         if (Owner == null)
             return;
-        if (contact.Layer == CollisionLayers.Enemy && IDamageable.TargetOf(contact.Other) is { } target)
+        if (contact.Layer == CollisionLayers.Enemy && IDamageable.TargetOf(contact.OtherCollider) is { } target)
             Owner.OnTargetHit(this, target);
         else if (contact.Layer == CollisionLayers.EnemyBullet && contact.Object.Get<IEnemyProjectile>() is { } bullet)
             Owner.OnBulletHit(this, bullet);

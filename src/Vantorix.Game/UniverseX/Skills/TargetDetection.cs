@@ -8,7 +8,7 @@ public static class TargetDetection
     static readonly Collider[] FoundColliders = new Collider[MaxTargets];
     static readonly int EnemyLayerMask = 1 << CollisionLayers.Enemy;
 
-    public static void InCircle(
+    public static void FindInCircle(
         Vector2 at,
         float radius,
         List<IDamageable> results,
@@ -16,7 +16,7 @@ public static class TargetDetection
         IDamageable? except = null
     ) => CollectTargets(Physics.FindInCircle(at, radius, FoundColliders, EnemyLayerMask), results, maxCount, except);
 
-    public static void InBox(
+    public static void FindInBox(
         Vector2 centre,
         Vector2 size,
         float angle,
@@ -46,12 +46,12 @@ public static class TargetDetection
     /// Returns whether the target is alive, and its object has not been reused by the pool since it was found.
     /// </summary>
     public static bool IsStillAlive(IDamageable target, int generation) =>
-        target.GameObject is { IsDestroyed: false, Active: true } gameObject
+        target.GameObject is { IsDestroyed: false, IsActive: true } gameObject
         && gameObject.SpawnCount == generation
-        && target.Hp > 0;
+        && target.Health > 0;
 
     /// <summary>Returns the nearest target; of two at the same distance, the first.</summary>
-    public static IDamageable? Nearest(Vector2 position, List<IDamageable> targets)
+    public static IDamageable? FindNearest(Vector2 position, List<IDamageable> targets)
     {
         IDamageable? nearest = null;
         float minDistance = float.MaxValue;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public abstract class UniverseXSkill : Component
 {
-    public enum Category
+    public enum SkillCategory
     {
         None,
         Active,
@@ -33,12 +33,12 @@ public abstract class UniverseXSkill : Component
 
     public UniverseXSkillData Data { get; private set; } = null!;
 
-    public abstract Category SkillType { get; }
+    public abstract SkillCategory Category { get; }
 
     /// <summary>Number of the skill in the report of a run.</summary>
     public virtual int Id => 0;
 
-    public virtual CardData CardData => new(Data, SkillType);
+    public virtual CardData CardData => new(Data, Category);
 
     public int SkillLevel { get; private set; }
 
@@ -91,7 +91,7 @@ public abstract class UniverseXSkill : Component
             ShouldRestartCooldown = false;
             StartSkill();
         }
-        if (SkillType == Category.Weapon)
+        if (Category == SkillCategory.Weapon)
             UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Fire);
         Activate();
     }
@@ -120,7 +120,7 @@ public abstract class UniverseXSkill : Component
     /// <summary>Applies a status effect, with a chance from 0 to 1.</summary>
     protected void TryApplyEffect(
         IDamageable target,
-        AreaDamage.StatusEffectType effect,
+        Blast.StatusEffectType effect,
         float chance,
         float damageFactor = 1
     )
@@ -151,17 +151,12 @@ public abstract class UniverseXSkill : Component
     /// Causes an explosion from data/UniverseX/Blasts with the skill's damage, range and status effects. Each target
     /// receives the effects with the skill's chance, or always if <paramref name="alwaysCausesEffects"/> is set.
     /// </summary>
-    protected AreaDamage CauseBlast(
-        string template,
-        Vector2 at,
-        float damageFactor = 1,
-        bool alwaysCausesEffects = false
-    )
+    protected Blast CauseBlast(string template, Vector2 at, float damageFactor = 1, bool alwaysCausesEffects = false)
     {
-        AreaDamage blast = Pools.Spawn<AreaDamage>(template, at);
+        Blast blast = Pools.Spawn<Blast>(template, at);
         blast.Damage = Data.Damage * damageFactor;
         // Without chances of its own, the skill does not even have that of the ship.
-        float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChance / 100;
+        float skillChance = Data.EffectChances.Length == 0 ? 0 : Data.EffectChancePercent / 100;
         blast.EffectChance = alwaysCausesEffects ? 1 : skillChance;
         blast.EffectSeconds = Data.EffectDuration;
         blast.EffectDamage = Data.Damage;

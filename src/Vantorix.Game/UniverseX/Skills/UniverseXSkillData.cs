@@ -26,7 +26,7 @@ public sealed class UniverseXSkillData
     public float[] WaitTimes = [];
 
     /// <summary>Status effects that the skill can cause from level 1 on.</summary>
-    public AreaDamage.StatusEffectType[] StatusEffects = [];
+    public Blast.StatusEffectType[] StatusEffects = [];
 
     /// <summary>Sounds played at each activation.</summary>
     public string[] Sounds = [];
@@ -39,21 +39,22 @@ public sealed class UniverseXSkillData
     static float BonusFactor(float percent) => 1 + percent / 100;
 
     public float Damage =>
-        ValueAtLevel(Damages) * BonusFactor(Ship.RunDamageBonus + ExcessChanceDamageBonus) * Ship.TotalDamage;
+        ValueAtLevel(Damages) * BonusFactor(Ship.RunDamageBonusPercent + ExcessChanceDamagePercent) * Ship.TotalDamage;
 
     /// <summary>Additional damage in percent: a quarter of the effect chance beyond 100 %.</summary>
-    public float ExcessChanceDamageBonus =>
-        EffectChances.Length == 0 ? 0 : Math.Clamp(EffectChance - 100, 0, 100) * 0.25f;
+    public float ExcessChanceDamagePercent =>
+        EffectChances.Length == 0 ? 0 : Math.Clamp(EffectChancePercent - 100, 0, 100) * 0.25f;
 
-    public float Cooldown => ValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownBonus / 100);
-    public float Speed => ValueAtLevel(Speeds) * BonusFactor(Ship.RunSpeedBonus) * BonusFactor(Ship.WeaponSpeed);
-    public float EffectDuration => ValueAtLevel(EffectDurations) * BonusFactor(Ship.RunEffectDurationBonus);
+    public float Cooldown => ValueAtLevel(Cooldowns) * (1 - Ship.RunCooldownCutPercent / 100);
+    public float Speed =>
+        ValueAtLevel(Speeds) * BonusFactor(Ship.RunSpeedBonusPercent) * BonusFactor(Ship.WeaponSpeedBonusPercent);
+    public float EffectDuration => ValueAtLevel(EffectDurations) * BonusFactor(Ship.RunEffectDurationBonusPercent);
 
     /// <summary>Chance of status effects in percent. It can exceed 100.</summary>
-    public float EffectChance => ValueAtLevel(EffectChances) + Ship.TotalEffectChance;
+    public float EffectChancePercent => ValueAtLevel(EffectChances) + Ship.TotalEffectChancePercent;
 
     public float EffectRange =>
-        ValueAtLevel(EffectRanges) * BonusFactor(Ship.RunRangeBonus) * BonusFactor(Ship.WeaponArea);
+        ValueAtLevel(EffectRanges) * BonusFactor(Ship.RunRangeBonusPercent) * BonusFactor(Ship.WeaponAreaBonusPercent);
     public float Lifetime => ValueAtLevel(Lifetimes);
     public float HitInterval => ValueAtLevel(HitIntervals);
     public float WaitTime => ValueAtLevel(WaitTimes);

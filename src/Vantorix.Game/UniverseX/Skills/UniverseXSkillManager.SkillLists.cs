@@ -83,10 +83,10 @@ public sealed partial class UniverseXSkillManager
     public static CardData CardOfWeapon(int number) =>
         new(
             SkillBook.Find(UniverseXSkill.NameOf(WeaponTypes[number - 1])),
-            UniverseXSkill.Category.Weapon,
+            UniverseXSkill.SkillCategory.Weapon,
             (UniverseXTypes.UniverseXWeapon)number
         );
 
     public static CardData CardOfTalentSkill(int number) =>
-        new(SkillBook.Find(UniverseXSkill.NameOf(TalentSkillTypes[number])), UniverseXSkill.Category.Active);
+        new(SkillBook.Find(UniverseXSkill.NameOf(TalentSkillTypes[number])), UniverseXSkill.SkillCategory.Active);
 }

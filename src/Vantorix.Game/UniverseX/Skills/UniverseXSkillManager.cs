@@ -48,7 +48,7 @@ public sealed partial class UniverseXSkillManager : Component
         OfferableActiveSkills = [.. AllActiveSkills.Where(static skill => !TalentSkillTypes.Contains(skill.GetType()))];
         OfferablePassiveSkills =
         [
-            .. AllPassiveSkills.Where(static skill => skill.SkillType == UniverseXSkill.Category.Passive),
+            .. AllPassiveSkills.Where(static skill => skill.Category == UniverseXSkill.SkillCategory.Passive),
         ];
     }
 
@@ -75,13 +75,13 @@ public sealed partial class UniverseXSkillManager : Component
         if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.WEAPON_KIT))
         {
             Weapon.SetLevel(2);
-            learnedSkills.Add(new(UniverseXSkill.Category.Weapon, Weapon.CardData.Icon, 1, 2));
+            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Weapon, Weapon.CardData.Icon, 1, 2));
         }
         if (Ship.TryUseUpTalentSkill(UniverseXTypes.TalentSkillId.PERFECTIONIST))
         {
             UniverseXSkill talent = AllPassiveSkills.Find(static skill => skill is PerfectionistTalentSkill)!;
-            AddSkill(talent);
-            learnedSkills.Add(new(UniverseXSkill.Category.Talent, talent.CardData.Icon, 0, 1));
+            LearnOrUpgradeSkill(talent);
+            learnedSkills.Add(new(UniverseXSkill.SkillCategory.Talent, talent.CardData.Icon, 0, 1));
         }
         if (learnedSkills.Count > 0)
             CallLater(() => UniverseXRunScreen.Instance?.ShowLevelUps(learnedSkills), 0.5f);
@@ -95,9 +95,9 @@ public sealed partial class UniverseXSkillManager : Component
     /// <summary>
     /// Learns or upgrades the skill of a card that the player has taken. Any weapon card upgrades the weapon in use.
     /// </summary>
-    public void AddSkill(UniverseXSkill skill)
+    public void LearnOrUpgradeSkill(UniverseXSkill skill)
     {
-        if (skill.SkillType == UniverseXSkill.Category.Weapon)
+        if (skill.Category == UniverseXSkill.SkillCategory.Weapon)
             skill = Weapon;
         if (skill == Weapon || PlayerSkills.Contains(skill))
         {
@@ -117,10 +117,10 @@ public sealed partial class UniverseXSkillManager : Component
     }
 
     List<UniverseXSkill>? ListOf(UniverseXSkill skill) =>
-        skill.SkillType switch
+        skill.Category switch
         {
-            UniverseXSkill.Category.Active => PlayerActiveSkills,
-            UniverseXSkill.Category.Passive => PlayerPassiveSkills,
+            UniverseXSkill.SkillCategory.Active => PlayerActiveSkills,
+            UniverseXSkill.SkillCategory.Passive => PlayerPassiveSkills,
             _ => null,
         };
 

@@ -1,4 +1,4 @@
-using static Vantorix.Game.AreaDamage.StatusEffectType;
+using static Vantorix.Game.Blast.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -11,11 +11,11 @@ public sealed partial class UniverseXTarget
     /// </summary>
     bool isReacting;
 
-    public void ApplyStatusEffect(AreaDamage.StatusEffectType type, float seconds, float damage)
+    public void ApplyStatusEffect(Blast.StatusEffectType type, float seconds, float damage)
     {
         if (isReacting || seconds <= 0 || type == WEAKEN)
             return;
-        if (enemy == null || enemy.Hp <= 0 || StatusEffectManager.Instance is not { } manager)
+        if (enemy == null || enemy.Health <= 0 || StatusEffectManager.Instance is not { } manager)
             return;
         StatusEffect newEffect = manager.TakeIdleEffect();
         newEffect.Initialize(this, type, seconds, damage);
@@ -34,17 +34,17 @@ public sealed partial class UniverseXTarget
         for (int i = 0; i < effects.Count; i++)
         {
             StatusEffect existing = effects[i];
-            EffectCombinations.RemainingEffects remaining = EffectCombinations.Combine(this, existing, newEffect);
+            EffectReactionRules.RemainingEffects remaining = EffectReactionRules.React(this, existing, newEffect);
             // If the reaction has killed the enemy, all its effects have already ended.
-            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Held) && effects.Contains(existing))
+            if (!remaining.HasFlag(EffectReactionRules.RemainingEffects.Existing) && effects.Contains(existing))
             {
                 EndEffect(existing);
                 i--;
             }
-            if (!remaining.HasFlag(EffectCombinations.RemainingEffects.Arriving))
+            if (!remaining.HasFlag(EffectReactionRules.RemainingEffects.New))
                 return false;
         }
-        return enemy!.Hp > 0;
+        return enemy!.Health > 0;
     }
 
     /// <summary>

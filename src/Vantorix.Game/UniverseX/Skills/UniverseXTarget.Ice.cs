@@ -15,7 +15,7 @@ public sealed partial class UniverseXTarget
             // prolong that again and again.
             if (enemy!.IsProtectedByShield || enemy.IsFrozen || enemy.IsPrizeCarrier || enemy.HasTeleportAttack)
                 return false;
-            return enemy.IsInsideScreen && GameObject.Active && (IsBossLike || flight != null);
+            return enemy.IsInsideScreen && GameObject.IsActive && (IsBossLike || flight != null);
         }
     }
 
@@ -28,7 +28,7 @@ public sealed partial class UniverseXTarget
         BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position + new Vector2(0, 0.5f));
         if (IsBossLike)
         {
-            SlowBullets(true);
+            SetBulletsSlowed(true);
             slowEffect = AttachVisual("UniverseX/Effects/FreezeSlowEffect", -1);
         }
         else
@@ -41,7 +41,7 @@ public sealed partial class UniverseXTarget
         return true;
     }
 
-    void SlowBullets(bool on) => Array.ForEach(enemy!.AllShots, shot => shot.SetSlowedByIce(on));
+    void SetBulletsSlowed(bool on) => Array.ForEach(enemy!.AllShots, shot => shot.SetSlowedByIce(on));
 
     void Thaw()
     {
@@ -49,12 +49,12 @@ public sealed partial class UniverseXTarget
         slowEffect = null;
         // This is also necessary if the enemy has died, because the pool may reuse it.
         if (IsBossLike)
-            SlowBullets(false);
+            SetBulletsSlowed(false);
         if (!enemy!.IsFrozen)
             return;
         enemy.IsFrozen = false;
         enemy.RefreshGunPause();
-        if (!GameObject.Active)
+        if (!GameObject.IsActive)
             return;
         BattleManager.PlayExplosion("EffHitBull7", Transform.Position);
         enemy.ResumeFire();

@@ -1,4 +1,4 @@
-using static Vantorix.Game.AreaDamage.StatusEffectType;
+using static Vantorix.Game.Blast.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -29,7 +29,7 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     public IReadOnlyList<StatusEffect> Effects => effects;
 
-    public bool HasEffect(AreaDamage.StatusEffectType type)
+    public bool HasEffect(Blast.StatusEffectType type)
     {
         foreach (StatusEffect effect in effects)
         {
@@ -47,26 +47,26 @@ public sealed partial class UniverseXTarget : Component, IDamageable
 
     bool IDamageable.IsTargetable => enemy is not { IsPassableByShots: true };
 
-    public float Hp => enemy != null ? enemy.Hp : Rock?.Hp ?? 0;
+    public float Health => enemy != null ? enemy.Health : Rock?.Health ?? 0;
 
     public float TakeDamage(int damage)
     {
         damage = (int)(DamageFactor * damage);
         if (Rock != null)
             return Rock.TakePureDamage(damage);
-        if (enemy == null || enemy.Hp <= 0)
+        if (enemy == null || enemy.Health <= 0)
             return 0;
         if (enemy.IsProtectedByShield)
-            return enemy.Hp;
+            return enemy.Health;
         if (enemy.IsBossOrPart)
         {
             // This also handles the parts of a boss, which share its health.
-            enemy.TakeAreaDamage(damage, DamageType.Beam);
-            return enemy.Hp;
+            enemy.TakeAreaDamage(damage, DamageType.Laser);
+            return enemy.Health;
         }
-        float scaledDamage = enemy.Endurance?.AdaptDamage(damage, DamageType.None, enemy.MaxHp) ?? damage;
+        float scaledDamage = enemy.Endurance?.AdaptDamage(damage, DamageType.None, enemy.MaxHealth) ?? damage;
         float remainingHp = enemy.TakePureDamage((int)MathF.Ceiling(scaledDamage));
-        flight?.Flinch();
+        flight?.ReactToHit();
         return remainingHp;
     }
 
@@ -105,6 +105,6 @@ public sealed partial class UniverseXTarget : Component, IDamageable
         return effect;
     }
 
-    internal void ShowEffectIcon(AreaDamage.StatusEffectType type) =>
+    internal void ShowEffectIcon(Blast.StatusEffectType type) =>
         Pools.Spawn<StatusEffectIcon>(StatusEffectIcon.Template, Transform.Position).Play(type, Transform);
 }

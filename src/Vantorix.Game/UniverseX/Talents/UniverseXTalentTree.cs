@@ -14,28 +14,28 @@ public static class UniverseXTalentTree
     /// <summary>
     /// Keys in the save for whether a talent was learned, by <see cref="TalentSide"/>. The row of the talent follows.
     /// </summary>
-    static readonly string[] BoughtKeys =
+    static readonly string[] LearnedKeys =
     [
-        SaveKeys.UniverseRightTalentActive,
-        SaveKeys.UniverseLeftTalentActive,
-        SaveKeys.UniverseMiddleTalentActive,
+        SaveKeys.UniverseRightTalentLearned,
+        SaveKeys.UniverseLeftTalentLearned,
+        SaveKeys.UniverseMiddleTalentLearned,
     ];
 
     /// <summary>
     /// The same for whether it can be learned. Saves contain these values, although the game never reads them.
     /// </summary>
-    static readonly string[] CanBeBoughtKeys =
+    static readonly string[] CanBeLearnedKeys =
     [
-        SaveKeys.UniverseRightTalentLocked,
-        SaveKeys.UniverseLeftTalentLocked,
-        SaveKeys.UniverseMiddleTalentLocked,
+        SaveKeys.UniverseRightTalentCanBeLearned,
+        SaveKeys.UniverseLeftTalentCanBeLearned,
+        SaveKeys.UniverseMiddleTalentCanBeLearned,
     ];
 
-    static UniverseXTalentNode[]? all;
+    static UniverseXTalent[]? all;
 
     static UniverseXTalentTree() => World.OnReset(static () => HasNewWeapon = false);
 
-    public static UniverseXTalentNode[] All => all ??= [.. DataTable.Read("UniverseX/Talents", ReadRow)];
+    public static UniverseXTalent[] All => all ??= [.. DataTable.Read("UniverseX/Talents", ReadRow)];
 
     public static int RowCount => All[^1].Row + 1;
 
@@ -46,7 +46,7 @@ public static class UniverseXTalentTree
     /// Reads a row of the table, such as "1 Left ADD_ATK 1 sapphires": a talent on the left that is paid in sapphires.
     /// Talents on the right always are, so the last word is missing there.
     /// </summary>
-    static UniverseXTalentNode ReadRow(string[] columns)
+    static UniverseXTalent ReadRow(string[] columns)
     {
         int row = int.Parse(columns[0], CultureInfo.InvariantCulture);
         TalentSide side = Enum.Parse<TalentSide>(columns[1]);
@@ -56,23 +56,23 @@ public static class UniverseXTalentTree
         return new(row, side, action, amountOrNumber, side == TalentSide.Right || isMarkedWithSapphires);
     }
 
-    public static UniverseXTalentNode? Find(int row, TalentSide side) =>
+    public static UniverseXTalent? Find(int row, TalentSide side) =>
         Array.Find(All, talent => talent.Row == row && talent.Side == side);
 
     /// <summary>Returns whether the player has the talent. He always has the first one.</summary>
-    public static bool IsBought(UniverseXTalentNode talent) =>
+    public static bool IsLearned(UniverseXTalent talent) =>
         talent is { Row: 0, Side: TalentSide.Middle }
-        || ProtectedData.Get(BoughtKeys[(int)talent.Side] + talent.Row) == 1;
+        || ProtectedData.Get(LearnedKeys[(int)talent.Side] + talent.Row) == 1;
 
     /// <summary>
     /// Returns whether the talent can be learned, because the player has the one before it. Whether he can pay for it
     /// does not matter here.
     /// </summary>
-    public static bool CanBeBought(UniverseXTalentNode talent) =>
-        talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsBought(prerequisite));
+    public static bool CanBeLearned(UniverseXTalent talent) =>
+        talent.Row == 0 || (Prerequisite(talent) is { } prerequisite && IsLearned(prerequisite));
 
     /// <summary>Returns the talent that has to be learned first.</summary>
-    public static UniverseXTalentNode? Prerequisite(UniverseXTalentNode talent)
+    public static UniverseXTalent? Prerequisite(UniverseXTalent talent)
     {
         bool startsSideBranch = talent.Side != TalentSide.Middle && talent.Row % RowsPerBranch == 0;
         return startsSideBranch ? Find(talent.Row, TalentSide.Middle) : Find(talent.Row - 1, talent.Side);
@@ -82,91 +82,92 @@ public static class UniverseXTalentTree
     /// <param name="weapon">Number of the weapon, from 1.</param>
     public static int RowOfWeapon(int weapon)
     {
-        UniverseXTalentNode? unlock = Array.Find(All, talent => talent.UnlockedWeapon == weapon);
+        UniverseXTalent? unlock = Array.Find(All, talent => talent.UnlockedWeapon == weapon);
         return unlock?.Row ?? 0;
     }
 
     /// <summary>The highest row that the player has in the main branch.</summary>
-    public static int HighestRow => All.Last(static talent => talent.Side == TalentSide.Middle && IsBought(talent)).Row;
+    public static int HighestRow =>
+        All.Last(static talent => talent.Side == TalentSide.Middle && IsLearned(talent)).Row;
 
     /// <summary>Whether there is a useful talent that the player can learn now.</summary>
-    public static bool HasAffordableTalent => Array.Exists(All, IsWorthBuying);
+    public static bool HasAffordableTalent => Array.Exists(All, IsWorthLearning);
 
     /// <summary>
     /// Whether the player can learn the talent now: it is unlocked, still missing, and not too expensive.
     /// </summary>
-    static bool CanBuyNow(UniverseXTalentNode talent) =>
-        Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsBought(talent) && CanBeBought(talent);
+    static bool CanLearnNow(UniverseXTalent talent) =>
+        Rewards.OwnedAmount(talent.Price.Currency) >= talent.Price.Amount && !IsLearned(talent) && CanBeLearned(talent);
 
     /// <summary>
     /// Whether the player can learn the talent now, and should. Upgrades of weapons cost sapphires, which are too rare
     /// to spend them on a weapon that is not equipped.
     /// </summary>
-    static bool IsWorthBuying(UniverseXTalentNode talent) =>
-        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanBuyNow(talent);
+    static bool IsWorthLearning(UniverseXTalent talent) =>
+        (talent.UpgradedWeapon == 0 || talent.UpgradedWeapon == Mode.EquippedWeapon) && CanLearnNow(talent);
 
     /// <summary>
     /// The suggested talent: the next one in the main branch, or another one while that is too expensive.
     /// </summary>
-    public static UniverseXTalentNode SuggestedTalent
+    public static UniverseXTalent SuggestedTalent
     {
         get
         {
-            UniverseXTalentNode next = Find(Math.Min(HighestRow + 1, RowCount - 1), TalentSide.Middle)!;
-            if (CanBuyNow(next))
+            UniverseXTalent next = Find(Math.Min(HighestRow + 1, RowCount - 1), TalentSide.Middle)!;
+            if (CanLearnNow(next))
                 return next;
-            return Array.Find(All, IsWorthBuying) ?? next;
+            return Array.Find(All, IsWorthLearning) ?? next;
         }
     }
 
     /// <summary>Whether a weapon was unlocked that the player has not looked at yet.</summary>
     public static bool HasNewWeapon { get; set; }
 
-    public static bool TryBuy(UniverseXTalentNode talent)
+    public static bool TryLearn(UniverseXTalent talent)
     {
-        string token = GameUtilities.NewActionToken();
-        if (IsBought(talent) || !CanBeBought(talent))
+        string token = GameUtilities.NewBindingToken();
+        if (IsLearned(talent) || !CanBeLearned(talent))
             return false;
         (RewardType currency, int amount) = talent.Price;
         if (!Rewards.TryPay(currency, amount, TransactionSource.UniX_Talent, token))
             return false;
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogUniverseTalentUnlocked($"{talent.Row}{(int)talent.Side}", token);
-        StoreAsBought(talent, true);
-        StoreWhichCanBeBought();
-        ApplyBoughtTalents();
+        StoreAsLearned(talent, true);
+        StoreWhichCanBeLearned();
+        ApplyLearnedTalents();
         if (talent.Action == TalentAction.UNLOCK_WEAPON)
             HasNewWeapon = true;
         return true;
     }
 
-    static void StoreAsBought(UniverseXTalentNode talent, bool isLearned) =>
-        ProtectedData.Set(BoughtKeys[(int)talent.Side] + talent.Row, isLearned ? 1 : 0);
+    static void StoreAsLearned(UniverseXTalent talent, bool isLearned) =>
+        ProtectedData.Set(LearnedKeys[(int)talent.Side] + talent.Row, isLearned ? 1 : 0);
 
-    static void StoreWhichCanBeBought()
+    static void StoreWhichCanBeLearned()
     {
-        foreach (UniverseXTalentNode talent in All)
-            ProtectedData.Set(CanBeBoughtKeys[(int)talent.Side] + talent.Row, CanBeBought(talent) ? 1 : 0);
+        foreach (UniverseXTalent talent in All)
+            ProtectedData.Set(CanBeLearnedKeys[(int)talent.Side] + talent.Row, CanBeLearned(talent) ? 1 : 0);
     }
 
     /// <summary>
     /// Recalculates the effects of all learned talents on the ship and its weapons. Do not call it during a run.
     /// </summary>
-    public static void ApplyBoughtTalents()
+    public static void ApplyLearnedTalents()
     {
         Array.Fill(Mode.WeaponLevels, 1);
         Ship.ClearTalentSkills();
         Ship.TalentDamageBonus = 0;
-        Ship.TalentEffectChanceBonus = 0;
-        Ship.TalentEvadeBonus = 0;
-        Ship.TalentHpBonus = 0;
-        foreach (UniverseXTalentNode talent in All.Where(IsBought))
+        Ship.TalentEffectChancePercent = 0;
+        Ship.TalentEvadePercent = 0;
+        Ship.TalentHealthBonus = 0;
+        foreach (UniverseXTalent talent in All.Where(IsLearned))
             ApplyTalent(talent);
-        Ship.ShipClass = Mode.BestShipClass();
+        Ship.ShipClass = Mode.GetBestShipClass();
         Ship.UpdateStats();
     }
 
-    static void ApplyTalent(UniverseXTalentNode talent)
+    static void ApplyTalent(UniverseXTalent talent)
     {
         float amount = talent.AmountOrNumber;
         int number = (int)talent.AmountOrNumber;
@@ -176,13 +177,13 @@ public static class UniverseXTalentTree
                 Ship.TalentDamageBonus += amount;
                 break;
             case TalentAction.ADD_HIT:
-                Ship.TalentEffectChanceBonus += amount;
+                Ship.TalentEffectChancePercent += amount;
                 break;
             case TalentAction.ADD_EVADE:
-                Ship.TalentEvadeBonus += amount;
+                Ship.TalentEvadePercent += amount;
                 break;
             case TalentAction.ADD_HP:
-                Ship.TalentHpBonus += (int)amount;
+                Ship.TalentHealthBonus += (int)amount;
                 break;
             case TalentAction.ADD_TALENT_SKILL:
                 Ship.AddTalentSkill((UniverseXTypes.TalentSkillId)number);
@@ -204,20 +205,20 @@ public static class UniverseXTalentTree
     public static void ResetTree()
     {
         const int FirstWeapon = 1;
-        foreach (UniverseXTalentNode talent in All)
-            StoreAsBought(talent, false);
-        StoreWhichCanBeBought();
+        foreach (UniverseXTalent talent in All)
+            StoreAsLearned(talent, false);
+        StoreWhichCanBeLearned();
         for (int weapon = FirstWeapon + 1; weapon <= UniverseXManager.WeaponCount; weapon++)
             Mode.SetWeaponUnlocked(weapon, false);
         Mode.SetEquippedWeapon(FirstWeapon);
-        ApplyBoughtTalents();
+        ApplyLearnedTalents();
     }
 
-    public static void UnlockAllTalents()
+    public static void LearnAllTalents()
     {
-        foreach (UniverseXTalentNode talent in All)
-            StoreAsBought(talent, true);
-        StoreWhichCanBeBought();
-        ApplyBoughtTalents();
+        foreach (UniverseXTalent talent in All)
+            StoreAsLearned(talent, true);
+        StoreWhichCanBeLearned();
+        ApplyLearnedTalents();
     }
 }

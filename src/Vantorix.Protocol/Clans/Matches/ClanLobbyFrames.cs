@@ -80,7 +80,7 @@ public sealed record ClanLobbyMember(
 /// <param name="Fights">Latest first.</param>
 public sealed record ClanLobbyState(
     [property: JsonPropertyName("c")] int Code,
-    [property: JsonPropertyName("match")] ClanBattleInfo Match,
+    [property: JsonPropertyName("match")] ClanBattleInfo Battle,
     [property: JsonPropertyName("turns")] int FightsLeft,
     [property: JsonPropertyName("mates")] List<ClanLobbyMember> OpponentMembers,
     [property: JsonPropertyName("own")] List<ClanLobbyMember> OwnClanMembers,

@@ -55,7 +55,7 @@ public sealed class ClanBattleInfo
     public int OpponentEmblem { get; set; }
 
     [JsonPropertyName("beginTime")]
-    public long BeginTime { get; set; }
+    public long StartTime { get; set; }
 
     [JsonPropertyName("endTime")]
     public long EndTime { get; set; }

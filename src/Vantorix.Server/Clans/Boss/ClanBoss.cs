@@ -11,7 +11,7 @@ public sealed class ClanBoss
 
     /// <summary>When the boss appears.</summary>
     [JsonPropertyName("begin")]
-    public long BeginTime;
+    public long StartTime;
 
     /// <summary>When the boss leaves if it is not defeated.</summary>
     [JsonPropertyName("end")]
@@ -26,7 +26,7 @@ public sealed class ClanBoss
     public long NextBossTime;
 
     [JsonPropertyName("total")]
-    public long StartHp;
+    public long StartHealth;
 
     [JsonPropertyName("dealt")]
     public long RealPlayerDamage;

@@ -16,7 +16,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     /// <summary>More than the best ship can do.</summary>
     const long MaxDamagePerSecond = 5_000;
 
-    public ReadClanBossResponse Read(Call sender, ReadClanBossRequest request)
+    public ReadClanBossResponse Read(Sender sender, ReadClanBossRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
@@ -38,7 +38,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     static int FightsLeft(ClanBoss.Fighter fighter, ClanBossEntry entry) =>
         MaxFights[entry] - fighter.FightsByEntry[(int)entry];
 
-    public ReadClanBossLeaderboardResponse ReadTopClans(Call sender, ReadClanBossLeaderboardRequest request)
+    public ReadClanBossLeaderboardResponse ReadLeaderboard(Sender sender, ReadClanBossLeaderboardRequest request)
     {
         int ownClan = clans.RequireClan(sender).Clan.Info.Id;
         IEnumerable<int> shownClans = clans.TopClans(MaxRows).Select(static info => info.Id).Append(ownClan).Distinct();
@@ -55,16 +55,16 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
             PlayerId = "",
             Name = clan.Info.Name,
             AvatarOrEmblem = clan.Info.Emblem,
-            Damage = boss.StartHp - bosses.HpLeft(clan, boss),
+            Damage = boss.StartHealth - bosses.HealthLeft(clan, boss),
         };
     }
 
-    public ClanBaseResponse SetNextBossHour(Call sender, SetClanBossHourRequest request)
+    public ClanBaseResponse SetNextBossHour(Sender sender, SetClanBossHourRequest request)
     {
         (Clan clan, _) = clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (request.UtcHour is < 0 or > 23)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.BossTimeInvalid);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidBossTime);
         if (bosses.IsOpen(boss))
             throw ClanRegistry.RefusalFor(ClanStatusCode.BossOngoing);
         bosses.RescheduleNext(boss, request.UtcHour);
@@ -72,14 +72,14 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         return new();
     }
 
-    public StartClanBossFightResponse Join(Call sender, StartClanBossFightRequest request)
+    public StartClanBossFightResponse StartFight(Sender sender, StartClanBossFightRequest request)
     {
         (Clan clan, _) = clans.RequireClan(sender);
         ClanBoss boss = bosses.UpdateAndGet(clan);
         if (!Enum.IsDefined(request.Entry))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (!bosses.IsOpen(boss))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.NotInBossTime);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.BossNotOpen);
         if (!boss.Fighters.TryGetValue(sender.PlayerId, out ClanBoss.Fighter? own))
         {
             own = new();
@@ -99,7 +99,7 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
     /// Counts the damage of a fight. Each fight counts once, even if the player has had to leave the clan since.
     /// Reports that come too late are accepted but ignored.
     /// </summary>
-    public ClanBaseResponse ReportDamage(Call sender, ReportClanBossDamageRequest request)
+    public ClanBaseResponse ReportDamage(Sender sender, ReportClanBossDamageRequest request)
     {
         if (bosses.ClanOf(request.BossId) is not { } clan)
             return new();
@@ -110,14 +110,14 @@ public sealed class ClanBossRequests(ClanRegistry clans, ClanBosses bosses) : Re
         bool isUnreportedFight = request.FightNumber > own.LastReportedFight && request.FightNumber <= own.FightCount;
         if (!isUnreportedFight)
             return new();
-        if (request.IsNeverStarted)
+        if (request.HasNotStarted)
         {
             if (request.FightNumber == own.FightCount)
                 RefundFight(clan, boss, own);
             return new();
         }
         long seconds = Math.Max(0, clans.Now - own.LastFightStart) / 1000;
-        long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHp, seconds * MaxDamagePerSecond));
+        long damage = Math.Clamp(request.Damage, 0, Math.Min(boss.StartHealth, seconds * MaxDamagePerSecond));
         own.LastReportedFight = request.FightNumber;
         own.Damage += damage;
         boss.RealPlayerDamage += damage;

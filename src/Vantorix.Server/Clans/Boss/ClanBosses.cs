@@ -42,7 +42,7 @@ public sealed class ClanBosses(
     {
         ClanBoss boss = store.Get<ClanBoss>(Key(clan));
         bool isFirst = boss.Number == 0;
-        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HpLeft(clan, boss) == 0;
+        bool isJustDefeated = !isFirst && boss.DefeatTime == 0 && HealthLeft(clan, boss) == 0;
         if (isFirst)
             Begin(clan, boss, clans.Now - FirstBossAge);
         if (isJustDefeated)
@@ -52,7 +52,7 @@ public sealed class ClanBosses(
         }
         bool hasPaid = PayAwards(clan, boss);
         // A boss from the future appeared while the clock was ahead, and is replaced at once.
-        bool isFromFuture = !clock.HasBegun(Math.Max(boss.BeginTime, boss.DefeatTime));
+        bool isFromFuture = !clock.HasBegun(Math.Max(boss.StartTime, boss.DefeatTime));
         bool isNextDue = isFromFuture || clock.IsOver(boss.NextBossTime, 2 * Day);
         if (isNextDue)
             BeginNext(clan, boss);
@@ -95,7 +95,7 @@ public sealed class ClanBosses(
     }
 
     public bool IsOpen(ClanBoss boss) =>
-        clock.HasBegun(boss.BeginTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
+        clock.HasBegun(boss.StartTime) && clans.Now < boss.EndTime && boss.DefeatTime == 0;
 
     /// <summary>Replaces the boss by a new one.</summary>
     void Begin(Clan clan, ClanBoss boss, long start)
@@ -103,7 +103,7 @@ public sealed class ClanBosses(
         boss.Number++;
         // Start on the hour, like bosses whose hour the leader has chosen.
         start -= start % Hour;
-        boss.BeginTime = start;
+        boss.StartTime = start;
         boss.EndTime = start + Duration;
         boss.NextBossTime = start + Day;
         boss.DefeatTime = 0;
@@ -115,7 +115,7 @@ public sealed class ClanBosses(
         boss.Fighters.Clear();
         int realMembers = clan.MemberIds.Count(static id => !SimulatedPlayer.IsSimulated(id));
         long expectedDamage = realMembers * boss.ExpectedDamagePerMember + SimulatedDamage(clan, boss, boss.EndTime);
-        boss.StartHp = (long)(HealthPerExpectedDamage * expectedDamage);
+        boss.StartHealth = (long)(HealthPerExpectedDamage * expectedDamage);
     }
 
     /// <summary>
@@ -140,12 +140,12 @@ public sealed class ClanBosses(
     /// <summary>Returns until when damage counts: now, or the earlier defeat or end of the boss.</summary>
     long DamageCountsUntil(ClanBoss boss) => Math.Min(boss.DefeatTime > 0 ? boss.DefeatTime : clans.Now, boss.EndTime);
 
-    public long HpLeft(Clan clan, ClanBoss boss)
+    public long HealthLeft(Clan clan, ClanBoss boss)
     {
         if (boss.DefeatTime > 0)
             return 0;
         long damage = boss.RealPlayerDamage + SimulatedDamage(clan, boss, DamageCountsUntil(boss));
-        return Math.Max(0, boss.StartHp - damage);
+        return Math.Max(0, boss.StartHealth - damage);
     }
 
     long SimulatedDamage(Clan clan, ClanBoss boss, long until) =>
@@ -157,7 +157,7 @@ public sealed class ClanBosses(
     static long SimulatedDamageBy(SimulatedPlayer? simulated, ClanBoss boss, long until) =>
         simulated?.PointsAt(
             Date(until),
-            Date(boss.BeginTime),
+            Date(boss.StartTime),
             Date(boss.EndTime),
             2 * boss.ExpectedDamagePerMember,
             "boss" + boss.Number
@@ -203,12 +203,12 @@ public sealed class ClanBosses(
         new()
         {
             BossId = $"{clan.Info.Id}-{boss.Number}",
-            BeginTime = boss.BeginTime,
+            StartTime = boss.StartTime,
             EndTime = boss.EndTime,
             NextBossTime = boss.NextBossTime,
             BossNumber = clan.Info.Id + boss.Number,
-            StartHp = boss.StartHp,
-            CurrentHp = HpLeft(clan, boss),
+            StartHealth = boss.StartHealth,
+            CurrentHealth = HealthLeft(clan, boss),
         };
 
     /// <summary>Returns the clan that a boss belongs to. The id of the boss begins with the clan's.</summary>
@@ -221,7 +221,7 @@ public sealed class ClanBosses(
     public void RescheduleNext(ClanBoss boss, int hour)
     {
         const long MinInterval = 18 * Hour;
-        DateTime earliest = Date(Math.Max(boss.BeginTime + MinInterval, clans.Now));
+        DateTime earliest = Date(Math.Max(boss.StartTime + MinInterval, clans.Now));
         DateTime next = earliest.Date.AddHours(hour);
         boss.NextBossTime = ServerClock.ToMilliseconds(next < earliest ? next.AddDays(1) : next);
     }

@@ -6,7 +6,7 @@ namespace Vantorix.Server;
 /// A battle between two clans, with all its fights and its chat. Times are in milliseconds since 1970.
 /// </summary>
 [StoredAs("ClanWar")]
-public sealed class ClanBattle : IShared
+public sealed class ClanBattle : ISharedRecord
 {
     /// <summary>
     /// One of the two clans, with its name and emblem at the start, because it may no longer exist at the end.
@@ -37,7 +37,7 @@ public sealed class ClanBattle : IShared
     public Side[] Sides = [];
 
     [JsonPropertyName("begin")]
-    public long BeginTime;
+    public long StartTime;
 
     [JsonPropertyName("end")]
     public long EndTime;
@@ -85,7 +85,7 @@ public sealed class ClanBattle : IShared
             OpponentId = opponents.ClanId,
             OpponentName = opponents.Name,
             OpponentEmblem = opponents.Emblem,
-            BeginTime = BeginTime,
+            StartTime = StartTime,
             EndTime = EndTime,
             Wins = WinsOf(own),
             OpponentWins = WinsOf(1 - own),
@@ -159,7 +159,7 @@ public sealed class ClanBattleParticipant
 
 /// <summary>All battles and challenges that have not ended yet.</summary>
 [StoredAs("ClanWarsOpen")]
-public sealed class OpenClanBattles : IShared
+public sealed class OpenClanBattles : ISharedRecord
 {
     [JsonPropertyName("wars")]
     public List<string> BattleIds = [];

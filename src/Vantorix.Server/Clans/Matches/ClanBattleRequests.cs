@@ -5,7 +5,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
 {
     const int MaxHistoryRows = 100;
 
-    public ReadClanBattleResponse Read(Call sender, ReadClanBattleRequest request)
+    public ReadClanBattleResponse Read(Sender sender, ReadClanBattleRequest request)
     {
         (Clan clan, ClanPlayer player) = clans.RequireClan(sender);
         int id = clan.Info.Id;
@@ -23,7 +23,7 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
             HasFoughtInPreviousBattle = previousBattle?.FightCountOf(sender.PlayerId) > 0,
             CanChallenge = player.IsLeaderOrDeputy,
             IsTourRunning = tour.IsRunningAt(clans.Now),
-            NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourBegin,
+            NextTourChangeTime = tour.IsRunningAt(clans.Now) ? tour.End : tour.NextTourStart,
         };
         if (currentBattle != null)
         {
@@ -38,27 +38,27 @@ sealed class ClanBattleRequests(ClanRegistry clans, ClanBattles battles) : Reque
     }
 
     /// <summary>Returns the sender's clan. Refuses the request if he is neither its leader nor a deputy.</summary>
-    Clan GetLedClan(Call sender) => clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
+    Clan GetLedClan(Sender sender) => clans.RequireRole(sender, ClanRole.LEADER, ClanRole.SUBLEADER).Clan;
 
-    public ClanBaseResponse SendChallenge(Call sender, SendClanChallengeRequest request)
+    public ClanBaseResponse SendChallenge(Sender sender, SendClanChallengeRequest request)
     {
         battles.Challenge(GetLedClan(sender), clans.Get(request.OpponentClanId));
         return new();
     }
 
-    public ClanBaseResponse WithdrawChallenge(Call sender, WithdrawClanChallengeRequest request)
+    public ClanBaseResponse WithdrawChallenge(Sender sender, WithdrawClanChallengeRequest request)
     {
         battles.Withdraw(GetLedClan(sender), request.ChallengeId);
         return new();
     }
 
-    public ClanBaseResponse AnswerChallenge(Call sender, AnswerClanChallengeRequest request)
+    public ClanBaseResponse AnswerChallenge(Sender sender, AnswerClanChallengeRequest request)
     {
         battles.Answer(GetLedClan(sender), request.ChallengeId, request.IsAccepted);
         return new();
     }
 
-    public ReadClanBattleFightsResponse ReadFights(Call sender, ReadClanBattleFightsRequest request)
+    public ReadClanBattleFightsResponse ReadFights(Sender sender, ReadClanBattleFightsRequest request)
     {
         int clanId = clans.RequireClan(sender).Clan.Info.Id;
         if (battles.Find(request.BattleId) is not { } battle || battle.SideIndexOf(clanId) < 0)

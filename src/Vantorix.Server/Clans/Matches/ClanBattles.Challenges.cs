@@ -59,9 +59,9 @@ sealed partial class ClanBattles
         int id = clan.Info.Id;
         int opponentId = opponent.Info.Id;
         if (id == opponentId)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (HasBattle(id) || HasBattle(opponentId))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanAlreadyInBattle);
         bool HasChallenged(int challenger, int challenged) =>
             openBattles.Challenges.Exists(challenge =>
                 challenge.ChallengerId == challenger && challenge.OpponentId == challenged
@@ -103,7 +103,7 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = LoadOpenBattles();
         ClanChallenge? withdrawn = openBattles.Challenges.Find(challenge => challenge.Id == id);
         if (withdrawn == null || withdrawn.ChallengerId != clan.Info.Id)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         RemoveChallenge(openBattles, withdrawn);
     }
 
@@ -113,7 +113,7 @@ sealed partial class ClanBattles
         OpenClanBattles openBattles = LoadOpenBattles();
         ClanChallenge? answered = openBattles.Challenges.Find(challenge => challenge.Id == id);
         if (answered == null || answered.OpponentId != clan.Info.Id)
-            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidParam);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.InvalidRequest);
         if (!accept)
         {
             RemoveChallenge(openBattles, answered);
@@ -121,7 +121,7 @@ sealed partial class ClanBattles
         }
         Clan challenger = clans.Get(answered.ChallengerId);
         if (HasBattle(clan.Info.Id) || HasBattle(challenger.Info.Id))
-            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanHadOtherPvpMatch);
+            throw ClanRegistry.RefusalFor(ClanStatusCode.ClanAlreadyInBattle);
         BeginBattle(openBattles, challenger, clan);
     }
 

@@ -36,7 +36,7 @@ sealed partial class ClanBattles
         if (clan.MemberIds.Count(SimulatedPlayer.IsSimulated) >= MinSimulatedOnline)
             return [];
         int LevelOf(string id) =>
-            simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerScore>(id)?.CampaignLevel ?? 1;
+            simulatedPlayers.Find(id)?.Card.CampaignLevel ?? store.Find<PlayerCard>(id)?.CampaignLevel ?? 1;
         int level = (int)opponents.MemberIds.Select(LevelOf).DefaultIfEmpty(1).Average();
         IEnumerable<SimulatedPlayer> candidates = simulatedPlayers.FindNear(level, taken.Count + MaxHelpers, battleId);
         return [.. candidates.Select(static helper => helper.Id).Where(taken.Add).Take(MaxHelpers)];
@@ -114,7 +114,7 @@ sealed partial class ClanBattles
     /// </summary>
     bool AddSimulatedFights(ClanBattle battle)
     {
-        int dueRounds = (int)((Math.Min(clans.Now, battle.EndTime) - battle.BeginTime) / SimulatedRoundDuration);
+        int dueRounds = (int)((Math.Min(clans.Now, battle.EndTime) - battle.StartTime) / SimulatedRoundDuration);
         int fightsBefore = battle.Fights.Count;
         while (battle.SimulatedRoundCount < dueRounds)
         {

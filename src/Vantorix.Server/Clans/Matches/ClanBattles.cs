@@ -136,7 +136,7 @@ sealed partial class ClanBattles
         {
             Id = "war:" + Guid.NewGuid().ToString("N"),
             Sides = [SideOf(challenger), SideOf(opponent)],
-            BeginTime = clans.Now,
+            StartTime = clans.Now,
             EndTime = clans.Now + Duration,
         };
         FindHelpers(battle, challenger, opponent);
@@ -216,7 +216,7 @@ sealed partial class ClanBattles
     {
         bool hasNewFights = AddSimulatedFights(battle);
         openFights.RemoveAll(fight => !rooms.IsOpen(fight.Room));
-        bool isTimeUp = clans.Now >= battle.EndTime || !clock.HasBegun(battle.BeginTime);
+        bool isTimeUp = clans.Now >= battle.EndTime || !clock.HasBegun(battle.StartTime);
         if (isTimeUp && !openFights.Exists(fight => fight.Card.BattleId == battle.Id))
             EndBattle(battle);
         else if (hasNewFights)

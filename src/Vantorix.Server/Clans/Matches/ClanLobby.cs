@@ -340,7 +340,7 @@ sealed partial class ClanLobby : LiveDoor<ClanLobbyMessage>
     }
 
     int PowerOf(string id) =>
-        battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerScore>(id)?.CombatPower ?? 0;
+        battles.FindSimulatedPlayer(id)?.Card.CombatPower ?? store.Find<PlayerCard>(id)?.CombatPower ?? 0;
 
     /// <param name="onlineSimulated">Simulated members of his clan who are online and can fight.</param>
     ClanMemberState StateOf(ClanBattle battle, string id, HashSet<string> onlineSimulated)

@@ -10,11 +10,11 @@ public readonly record struct ClanTourTimes(int Number)
 
     public static ClanTourTimes At(long time) => new((int)(time / (2 * Hour)));
 
-    public long Begin => Number * 2 * Hour;
-    public long End => Begin + Hour;
-    public long NextTourBegin => Begin + 2 * Hour;
+    public long Start => Number * 2 * Hour;
+    public long End => Start + Hour;
+    public long NextTourStart => Start + 2 * Hour;
 
-    public bool IsRunningAt(long time) => time >= Begin && time < End;
+    public bool IsRunningAt(long time) => time >= Start && time < End;
 
     public string Key => "clantour-" + Number.ToString(CultureInfo.InvariantCulture);
 }
@@ -22,7 +22,7 @@ public readonly record struct ClanTourTimes(int Number)
 /// <summary>
 /// What real players have achieved in a tour. Results of simulated ones are calculated when they are needed.
 /// </summary>
-public sealed class ClanTour : IShared
+public sealed class ClanTour : ISharedRecord
 {
     [JsonPropertyName("number")]
     public int Number;
@@ -43,7 +43,7 @@ public sealed class ClanTour : IShared
 
 /// <summary>Tours that have not been paid yet.</summary>
 [StoredAs("ClanToursOpen")]
-public sealed class UnpaidClanTours : IShared
+public sealed class UnpaidClanTours : ISharedRecord
 {
     [JsonPropertyName("tours")]
     public List<int> TourNumbers = [];

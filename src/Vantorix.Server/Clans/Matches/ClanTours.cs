@@ -128,7 +128,7 @@ sealed class ClanTours
         const double ShareOfSimulated = 0.2;
         const int MaxWins = 6;
         ClanTourTimes times = new(tour.Number);
-        DateTime start = DateTime.UnixEpoch.AddMilliseconds(times.Begin);
+        DateTime start = DateTime.UnixEpoch.AddMilliseconds(times.Start);
         DateTime end = DateTime.UnixEpoch.AddMilliseconds(times.End);
         DateTime until = DateTime.UnixEpoch.AddMilliseconds(Math.Min(clans.Now, times.End));
         List<ClanTourPlayerScore> winners = [.. tour.ScoresByPlayer.Values.Where(static score => score.WinCount > 0)];
@@ -244,7 +244,7 @@ sealed class ClanTours
             foreach (ClanTourPrize prize in prizes)
             {
                 prize.PlayerId = playerId;
-                prize.TourStartTime = new ClanTourTimes(tour.Number).Begin;
+                prize.TourStartTime = new ClanTourTimes(tour.Number).Start;
             }
             tour.Prizes.AddRange(prizes);
             if (prizes.Length == 0)
@@ -281,23 +281,23 @@ sealed class ClanTours
 /// <summary>Requests from the screens of the clan tour.</summary>
 sealed class ClanTourRequests(ClanRegistry clans, ClanTours tours) : RequestGroup
 {
-    public ReadClanTourTimesResponse ReadTimes(Call sender, ReadClanTourTimesRequest request) =>
+    public ReadClanTourTimesResponse ReadTimes(Sender sender, ReadClanTourTimesRequest request) =>
         new()
         {
             IsEnabled = true,
             IsRunning = tours.CurrentTimes.IsRunningAt(clans.Now),
             EndTime = tours.CurrentTimes.End,
-            NextStartTime = tours.CurrentTimes.NextTourBegin,
+            NextStartTime = tours.CurrentTimes.NextTourStart,
             StakeGold = ClanTourRules.StakeGold,
         };
 
-    public ReadClanTourLeaderboardsResponse ReadLeaderboards(Call sender, ReadClanTourLeaderboardsRequest request)
+    public ReadClanTourLeaderboardsResponse ReadLeaderboards(Sender sender, ReadClanTourLeaderboardsRequest request)
     {
         clans.RequireClan(sender);
         return tours.GetLeaderboards(tours.RecordOf(tours.CurrentTimes), sender.PlayerId);
     }
 
-    public ReadClanTourPrizesResponse ReadPrizes(Call sender, ReadClanTourPrizesRequest request) =>
+    public ReadClanTourPrizesResponse ReadPrizes(Sender sender, ReadClanTourPrizesRequest request) =>
         new()
         {
             IsResultPending = tours.IsResultPending(tours.CurrentTimes),

@@ -15,7 +15,7 @@ sealed partial class Friends
     public bool HasBlocked(string id, string other) => IsBlocked(other, id);
 
     /// <summary>Notifies a player that his clan's battle has changed. His game then requests the details.</summary>
-    public void NotifyClanBattle(string id) => SendToPlayer(id, new SocialResult(SocialProtocol.ClanBattle, 0));
+    public void NotifyClanBattle(string id) => SendToPlayer(id, new SocialResult(SocialProtocol.ClanBattleChanged, 0));
 
     /// <summary>
     /// Notifies a player that somebody has admitted him to a clan or removed him from it. Returns false if he is

@@ -101,7 +101,7 @@ public partial class BossEventReceiver
     {
         // Greatest distance from the centre, relative to the size of the part.
         const float MaxOffset = 0.35f;
-        if (ObjectAt(path) is not { Active: true } part)
+        if (ObjectAt(path) is not { IsActive: true } part)
             return;
         Bounds area =
             part.GetInChildren<SpriteRenderer>()?.Bounds

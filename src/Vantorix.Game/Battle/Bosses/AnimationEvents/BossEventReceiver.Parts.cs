@@ -31,13 +31,13 @@ public partial class BossEventReceiver
         }
     }
 
-    List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.Exists() && part.GameObject.Active);
+    List<Animator> FindActiveParts() => PartAnimators.FindAll(static part => part.Exists() && part.GameObject.IsActive);
 
     public void OnSetAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, true);
 
     public void OnClearAnimatorFlag(string name) => Boss?.BodyAnimator?.SetBool(name, false);
 
-    public void OnRandomiseAnimatorVariable(int max) =>
+    public void OnRandomizeAnimatorVariable(int max) =>
         Boss?.BodyAnimator?.SetInt("rndVar", GameRandom.Range(0, max + 1));
 
     public void OnPlayScriptedAnimation(string path) => ComponentAt<ScriptedAnimation>(path)?.Play();

@@ -9,7 +9,7 @@ public partial class BossEventReceiver
     public List<BaseShot> Shots = [];
 
     /// <summary>Guns that clips start by the name of their object; all those below the root if unset.</summary>
-    public List<ShotController> Guns = [];
+    public List<PatternGun> Guns = [];
     public List<BaseShot> StrongRecoilShots = [];
 
     /// <summary>Names of the shots that may fire during a jump.</summary>
@@ -19,10 +19,10 @@ public partial class BossEventReceiver
     public string DefaultShotSound = "boss-shot";
 
     /// <summary>Rounds of the main attack after which another one may follow, and after which it must.</summary>
-    public int[] MainShotRoundsRange = [1, 2];
+    public int[] MainAttackRoundsRange = [1, 2];
 
     public readonly Dictionary<string, BaseShot> ShotsByName = [];
-    public readonly Dictionary<string, ShotController> GunsByName = [];
+    public readonly Dictionary<string, PatternGun> GunsByName = [];
 
     /// <summary>Finds shots and guns, so that clips can fire them by name, and gives silent shots a sound.</summary>
     void RegisterShots()
@@ -30,7 +30,7 @@ public partial class BossEventReceiver
         if (Shots.Count == 0)
             Shots = Root!.GameObject.GetAllInChildren<BaseShot>(inactive: true);
         if (Guns.Count == 0)
-            Guns = Root!.GameObject.GetAllInChildren<ShotController>(inactive: true);
+            Guns = Root!.GameObject.GetAllInChildren<PatternGun>(inactive: true);
         foreach (BaseShot shot in Shots.Where(static shot => shot.ShotSound == ""))
         {
             shot.ShotSound = DefaultShotSound;
@@ -58,7 +58,7 @@ public partial class BossEventReceiver
         bool isJumpInTheWay = Boss is { IsJumping: true } && !JumpShotNames.Contains(shotName);
         if (!BattleManager.IsPlaying || Boss is { Trick.IsAttacking: true } || isJumpInTheWay)
             return;
-        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists() || !shot.GameObject.Active)
+        if (!ShotsByName.TryGetValue(shotName, out BaseShot? shot) || !shot.Exists() || !shot.GameObject.IsActive)
             return;
         shot.FireShot();
         if (StrongRecoilShots.Contains(shot))
@@ -70,7 +70,7 @@ public partial class BossEventReceiver
     /// <summary>Starts a gun, which goes on shooting until it is stopped.</summary>
     public void OnFireGun(string gunName)
     {
-        if (CanAct && GunsByName.TryGetValue(gunName, out ShotController? gun) && gun.Exists() && gun.GameObject.Active)
+        if (CanAct && GunsByName.TryGetValue(gunName, out PatternGun? gun) && gun.Exists() && gun.GameObject.IsActive)
             gun.StartShooting();
     }
 
@@ -86,25 +86,25 @@ public partial class BossEventReceiver
 
     public virtual void FireShot(BaseShot? shot)
     {
-        if (CanAct && shot is { GameObject.Active: true })
+        if (CanAct && shot is { GameObject.IsActive: true })
             shot.FireShot();
     }
 
     /// <summary>
     /// Called when a round of the main attack, or another attack, is over. Decides whether a special one follows.
     /// </summary>
-    public void OnShotFinished(string text = "")
+    public void OnAttackFinished(string text = "")
     {
-        if (Boss is not { CanSwitchShots: true } boss || IsClipOfEarlierPhase(boss))
+        if (Boss is not { CanSwitchAttacks: true } boss || IsClipOfEarlierPhase(boss))
             return;
-        boss.MainShotRounds++;
+        boss.MainAttackRounds++;
         if (boss.IsJumping || boss.Trick is { IsAttacking: true })
             return;
-        if (!ShouldSwitchShot(boss))
+        if (!ShouldSwitchAttack(boss))
             return;
-        boss.MainShotRounds = 0;
+        boss.MainAttackRounds = 0;
         if (boss.Trick?.TryStart() != true)
-            boss.PlayShot(BossController.ShotFromBag);
+            boss.PlayAttack(BossController.AttackFromBag);
     }
 
     /// <summary>
@@ -120,32 +120,32 @@ public partial class BossEventReceiver
         return !hasPhase || phase < boss.CurrentPhase;
     }
 
-    bool ShouldSwitchShot(BossController boss)
+    bool ShouldSwitchAttack(BossController boss)
     {
-        if (!BattleManager.IsPlaying || boss.CurrentPhase >= boss.AvailableShotsByPhase.Count)
+        if (!BattleManager.IsPlaying || boss.CurrentPhase >= boss.AvailableAttacksByPhase.Count)
             return false;
-        bool hasOtherAttacks = boss.AvailableShotsByPhase[boss.CurrentPhase].Count >= 2;
+        bool hasOtherAttacks = boss.AvailableAttacksByPhase[boss.CurrentPhase].Count >= 2;
         if (!hasOtherAttacks)
             return false;
-        int minRounds = MainShotRoundsRange[0];
-        int maxRounds = MainShotRoundsRange[1];
-        if (boss.MainShotRounds >= maxRounds || HasLostMainShot(boss))
+        int minRounds = MainAttackRoundsRange[0];
+        int maxRounds = MainAttackRoundsRange[1];
+        if (boss.MainAttackRounds >= maxRounds || HasLostMainAttack(boss))
             return true;
-        return boss.MainShotRounds >= minRounds && boss.MainShotEndChance > GameRandom.Fraction;
+        return boss.MainAttackRounds >= minRounds && boss.MainAttackEndChance > GameRandom.Fraction;
     }
 
     /// <summary>Whether all parts that fire in the main attack are dead. False if none are registered for it.</summary>
-    static bool HasLostMainShot(BossController boss) =>
-        boss.MainShotPartsByPhase.TryGetValue(boss.CurrentPhase, out List<BossPart>? parts) && parts.Count == 0;
+    static bool HasLostMainAttack(BossController boss) =>
+        boss.MainAttackPartsByPhase.TryGetValue(boss.CurrentPhase, out List<BossPart>? parts) && parts.Count == 0;
 
     /// <summary>Called when the main attack starts. Ends it at once if no part is left to fire.</summary>
-    public void OnMainShotStart()
+    public void OnMainAttackStart()
     {
         if (Boss is not { } boss)
             return;
         boss.IsHeldInPlace = false;
-        if (HasLostMainShot(boss))
-            OnShotFinished();
+        if (HasLostMainAttack(boss))
+            OnAttackFinished();
     }
 
     public void OnHoldInPlace(int isOn)

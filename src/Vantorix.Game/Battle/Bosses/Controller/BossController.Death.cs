@@ -61,7 +61,7 @@ public partial class BossController
     }
 
     /// <summary>Whether the player has to beat the boss. Bosses that hatched from eggs do not count.</summary>
-    bool IsOpponent => GameObject.Active && Get<HatchedUnit>() == null;
+    bool IsOpponent => GameObject.IsActive && Get<HatchedUnit>() == null;
 
     /// <summary>
     /// Whether all bosses are beaten. From then on the ship is safe, also from remaining minions.
@@ -122,8 +122,8 @@ public partial class BossController
     {
         HasDeathAnimation = IsPlayingDeathAnimation = false;
         CanDie = true;
-        Hp = 0;
-        DieIfOutOfHp();
+        Health = 0;
+        DieIfOutOfHealth();
     }
 
     void StopFiring()
@@ -167,7 +167,7 @@ public partial class BossController
         GameObject remains = new("Remains of " + Name);
         foreach (GameObject piece in DeathPieces.ToArray())
         {
-            if (piece.Exists() && piece.Active)
+            if (piece.Exists() && piece.IsActive)
                 ThrowPiece(ShouldThrowCopiesOfPieces ? Templates.Clone(piece, piece.Transform.Parent) : piece);
         }
         Explode(remains.Transform);

@@ -51,12 +51,12 @@ public partial class BossController
     public void BecomeAdult()
     {
         IsLarva = false;
-        if (Hp > 0 && Hp < MaxHp)
-            TrackedHp = MaxHp;
+        if (Health > 0 && Health < MaxHealth)
+            TrackedHealth = MaxHealth;
         BodyAnimator?.Play("Intro");
     }
 
-    public override void ApplyChildHealthChange(float delta) => Hp += IsLarva ? delta * LarvaDamageFactor : delta;
+    public override void ApplyChildHealthChange(float delta) => Health += IsLarva ? delta * LarvaDamageFactor : delta;
 
     public void SetShieldActive(bool isOn)
     {
@@ -69,7 +69,7 @@ public partial class BossController
     void LoseShield()
     {
         if (BossShield is { IsActiveItself: true })
-            OnShieldDown.Raise();
+            ShieldDestroyed.Raise();
         SetShieldActive(false);
     }
 

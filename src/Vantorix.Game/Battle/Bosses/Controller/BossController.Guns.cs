@@ -7,8 +7,8 @@ public partial class BossController
     /// <summary>Clip events that are not attacks.</summary>
     static readonly HashSet<string> NonAttackEvents =
     [
-        nameof(BossEventReceiver.OnMainShotStart),
-        nameof(BossEventReceiver.OnShotFinished),
+        nameof(BossEventReceiver.OnMainAttackStart),
+        nameof(BossEventReceiver.OnAttackFinished),
         nameof(BossEventReceiver.OnHoldInPlace),
         nameof(BossEventReceiver.OnPlaySound),
         nameof(BossEventReceiver.OnShakeScreenLightly),
@@ -18,29 +18,29 @@ public partial class BossController
     /// Registers the parts that fire in each attack, so that the attack is dropped with the last of them. Otherwise the
     /// boss would play it without firing a bullet.
     /// </summary>
-    void RegisterShotParts()
+    void RegisterAttackParts()
     {
         if (BodyAnimator?.Data is not { } clips || EventReceiver == null)
             return;
-        for (int phase = 0; phase < ShotCountByPhase.Count; phase++)
+        for (int phase = 0; phase < AttackCountByPhase.Count; phase++)
         {
             List<BossPart> parts = PartsByPhase[phase];
             // Some bosses list the attacks of their parts after all.
             bool areAttacksListed = parts.Exists(static part =>
-                part.MainShotPhase >= 0 || part.ShotsLostOnDeath.Count > 0
+                part.MainAttackPhase >= 0 || part.AttacksLostOnDeath.Count > 0
             );
             if (parts.Count < 2 || areAttacksListed)
                 continue;
-            for (int attack = 0; attack < ShotCountByPhase[phase]; attack++)
+            for (int attack = 0; attack < AttackCountByPhase[phase]; attack++)
             {
                 if (!clips.States.TryGetValue($"P{phase}_S{attack}", out AnimationState? clip))
                     continue;
-                foreach (BossPart part in FiringParts(clip, phase))
+                foreach (BossPart part in FindFiringParts(clip, phase))
                 {
-                    if (attack == MainShot)
-                        part.MainShotPhase = phase;
+                    if (attack == MainAttack)
+                        part.MainAttackPhase = phase;
                     else
-                        part.ShotsLostOnDeath.AddDistinct(attack);
+                        part.AttacksLostOnDeath.AddDistinct(attack);
                 }
             }
         }
@@ -49,7 +49,7 @@ public partial class BossController
     /// <summary>
     /// Returns the parts that fire in a clip; none if the clip also has an attack that does not depend on them.
     /// </summary>
-    List<BossPart> FiringParts(AnimationState clip, int phase)
+    List<BossPart> FindFiringParts(AnimationState clip, int phase)
     {
         // Objects that a clip activates may be attacks as well, such as beams.
         if (clip.Tracks.Exists(static track => track.Property == "active"))

@@ -36,11 +36,12 @@ public partial class BossController
     /// Returns the health that the boss loses with a hit. Its endurance is left out here, because it has already
     /// reduced the damage to the part that was hit.
     /// </summary>
-    protected override float HpLossFrom(float damage, DamageType damageType) => damage * LevelManager.LateDamageFactor;
+    protected override float HealthLossFrom(float damage, DamageType damageType) =>
+        damage * LevelManager.LateDamageFactor;
 
     /// <summary>Returns the health for a helper that should last as long as the given share of the boss.</summary>
     public float HealthForHelper(float share) =>
-        share * (GetSoloHealth?.Invoke() ?? MaxHp) * (Endurance?.DamageDivisor ?? 1);
+        share * (GetSoloHealth?.Invoke() ?? MaxHealth) * (Endurance?.DamageDivisor ?? 1);
 
     public bool CanPartsTakeDamage
     {
@@ -58,7 +59,7 @@ public partial class BossController
         {
             if (!CanPartsDie || IsHealthUnscaled)
                 HealthFactor = 1;
-            Hp = MaxHp = HealthFactor * Hp;
+            Health = MaxHealth = HealthFactor * Health;
             DistributeHealth();
         }
         SetPartHealthFactor(PartHealthFactor);
@@ -68,13 +69,13 @@ public partial class BossController
     public void DistributeHealth()
     {
         DeveloperLog.Log(LogChannel.NONE, $"{Name} distributes its health");
-        MaxHp = Hp;
+        MaxHealth = Health;
         foreach (BossPart part in ChildParts)
         {
             if (part.HealthShare <= 0)
                 continue;
-            part.Hp = part.MaxHp = part.HealthShare * Hp;
-            DeveloperLog.Log(LogChannel.NONE, $"{part.Name} gets {part.Hp}");
+            part.Health = part.MaxHealth = part.HealthShare * Health;
+            DeveloperLog.Log(LogChannel.NONE, $"{part.Name} gets {part.Health}");
         }
     }
 
@@ -84,19 +85,19 @@ public partial class BossController
         if (factor > 0)
             PartHealthFactor = factor;
         foreach (BossPart part in ChildParts)
-            part.ScaleMaxHp(PartHealthFactor);
+            part.ScaleMaxHealth(PartHealthFactor);
         if (ChildParts.Count > 0)
         {
-            Hp = ChildParts.Sum(static part => part.Hp);
-            MaxHp = ChildParts.Sum(static part => part.MaxHp);
+            Health = ChildParts.Sum(static part => part.Health);
+            MaxHealth = ChildParts.Sum(static part => part.MaxHealth);
         }
         foreach (EscortSpawner spawner in GetAllInChildren<EscortSpawner>(inactive: true))
-            spawner.HpFactor = PartHealthFactor;
+            spawner.HealthFactor = PartHealthFactor;
     }
 
-    public override void SetFullHp(float health)
+    public override void SetFullHealth(float health)
     {
-        Hp = MaxHp = CanPartsDie ? health * HealthFactor : health;
+        Health = MaxHealth = CanPartsDie ? health * HealthFactor : health;
         DistributeHealth();
         IsHealthPreset = true;
     }
@@ -110,7 +111,7 @@ public partial class BossController
         const float OrdinaryDamage = 1000;
         foreach (BossPart part in ChildParts.ToArray())
         {
-            if (part.Exists() && part.Hp > 0 && !part.IsDead)
+            if (part.Exists() && part.Health > 0 && !part.IsDead)
                 part.TakeAreaDamage(OrdinaryDamage, damageType, healthPercent);
         }
     }

@@ -4,25 +4,25 @@ namespace Vantorix.Game;
 public partial class BossController
 {
     /// <summary>The living parts that each attack needs, by phase and attack.</summary>
-    public readonly Dictionary<(int Phase, int Shot), List<BossPart>> PartsByShot = [];
+    public readonly Dictionary<(int Phase, int Shot), List<BossPart>> PartsByAttack = [];
 
     /// <summary>The living parts that fire in the main attack, by phase.</summary>
-    public readonly Dictionary<int, List<BossPart>> MainShotPartsByPhase = [];
+    public readonly Dictionary<int, List<BossPart>> MainAttackPartsByPhase = [];
 
     /// <summary>Raised when the last part that keeps up the shield is destroyed.</summary>
-    public Signal OnShieldDown { get; } = new();
+    public Signal ShieldDestroyed { get; } = new();
 
-    List<BossPart> MainShotPartsOf(int phase)
+    List<BossPart> MainAttackPartsOf(int phase)
     {
-        if (!MainShotPartsByPhase.TryGetValue(phase, out List<BossPart>? parts))
-            MainShotPartsByPhase[phase] = parts = [];
+        if (!MainAttackPartsByPhase.TryGetValue(phase, out List<BossPart>? parts))
+            MainAttackPartsByPhase[phase] = parts = [];
         return parts;
     }
 
     List<BossPart> PartsNeededFor(int phase, int attack)
     {
-        if (!PartsByShot.TryGetValue((phase, attack), out List<BossPart>? parts))
-            PartsByShot[(phase, attack)] = parts = [];
+        if (!PartsByAttack.TryGetValue((phase, attack), out List<BossPart>? parts))
+            PartsByAttack[(phase, attack)] = parts = [];
         return parts;
     }
 
@@ -35,27 +35,27 @@ public partial class BossController
             DisableJumping();
         if (ShieldGenerators.Remove(part) && ShieldGenerators.Count == 0)
             LoseShield();
-        part.OnDied.Raise();
-        if (part.MainShotPhase >= 0)
-            MainShotPartsOf(part.MainShotPhase).Remove(part);
-        foreach (int attack in part.ShotsLostOnDeath)
-            RemovePartFromShot(part, attack);
+        part.Died.Raise();
+        if (part.MainAttackPhase >= 0)
+            MainAttackPartsOf(part.MainAttackPhase).Remove(part);
+        foreach (int attack in part.AttacksLostOnDeath)
+            RemovePartFromAttack(part, attack);
         AdvanceIfPhaseOver();
     }
 
     /// <summary>The boss loses an attack with the last part that the attack needs.</summary>
-    void RemovePartFromShot(BossPart part, int attack)
+    void RemovePartFromAttack(BossPart part, int attack)
     {
         List<BossPart> remainingParts = PartsNeededFor(part.OwnPhase, attack);
         remainingParts.Remove(part);
-        if (remainingParts.Count > 0 || part.OwnPhase >= AvailableShotsByPhase.Count)
+        if (remainingParts.Count > 0 || part.OwnPhase >= AvailableAttacksByPhase.Count)
             return;
-        bool wasAvailable = AvailableShotsByPhase[part.OwnPhase].Remove(attack);
+        bool wasAvailable = AvailableAttacksByPhase[part.OwnPhase].Remove(attack);
         if (!wasAvailable)
             return;
         string state = $"P{part.OwnPhase}_S{attack}";
         if (BodyAnimator?.HasParameter(state) == true)
             BodyAnimator.SetBool(state, false);
-        FillShotBag();
+        FillAttackBag();
     }
 }

@@ -58,16 +58,16 @@ public partial class BossController
             BulletSweep.StartAt(Transform.Position);
             Swell();
         }
-        MainShotRounds = 0;
+        MainAttackRounds = 0;
         CurrentPhase = newPhase;
         ActivateCurrentPhase();
         DisableEarlierPhases();
-        FillShotBag();
+        FillAttackBag();
         ResetPhaseTimer();
         StartPhaseAnger();
         if (RegrowsArms && newPhase > 0)
             StartRoutine(Regrow());
-        bool isLastPhase = newPhase == ShotCountByPhase.Count - 1;
+        bool isLastPhase = newPhase == AttackCountByPhase.Count - 1;
         // The first of the mover's other lists has waypoints that are further apart.
         if (RoamsInLastPhase && isLastPhase)
             mover?.SwitchWaypointList(0);
@@ -111,7 +111,7 @@ public partial class BossController
     {
         foreach (BossPart part in PartsByPhase[CurrentPhase].ToArray())
         {
-            if (part.Exists() && part.GameObject.Active)
+            if (part.Exists() && part.GameObject.IsActive)
                 part.KillOrWeaken(shouldKeepOneHp);
         }
     }
@@ -145,7 +145,7 @@ public partial class BossController
     {
         if (isChangingPhase || !AreCurrentPartsDead())
             return;
-        bool isLastPhase = CurrentPhase >= ShotCountByPhase.Count - 1;
+        bool isLastPhase = CurrentPhase >= AttackCountByPhase.Count - 1;
         if (isLastPhase)
             EndBoss();
         else

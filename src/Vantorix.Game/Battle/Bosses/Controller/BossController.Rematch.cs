@@ -36,7 +36,7 @@ public partial class BossController
     IEnumerator OfferRematchHelp()
     {
         yield return null;
-        if (hasConsideredRematchHelp || BossId == "" || Battle is not { IsPvP: false } battle)
+        if (hasConsideredRematchHelp || BossId == "" || Battle is not { IsMatch: false } battle)
             yield break;
         hasConsideredRematchHelp = true;
         battle.RecordBossId = BossId;

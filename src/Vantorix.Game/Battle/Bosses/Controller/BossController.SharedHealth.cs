@@ -7,14 +7,14 @@ public partial class BossController
     public void SetHealthByPart(List<long> healthByPart)
     {
         int count = Math.Min(ChildParts.Count, healthByPart.Count);
-        Hp = MaxHp = healthByPart.Take(count).Sum();
+        Health = MaxHealth = healthByPart.Take(count).Sum();
         DistributeHealth();
         for (int i = 0; i < count; i++)
         {
-            ChildParts[i].TrackedHp = healthByPart[i];
+            ChildParts[i].TrackedHealth = healthByPart[i];
             ChildParts[i].DamageTaken = 0;
         }
-        Hp = MaxHp;
+        Health = MaxHealth;
         IsHealthPreset = true;
     }
 

@@ -24,7 +24,7 @@ public partial class BossController
             generator.GameObject.Get<BossPart>()!.IsShieldGenerator = true;
         BossShield = Templates.Create("Bosses/Common/Shield", parent: ShieldContainer, active: false);
         SpriteRenderer[] marks = [.. generators.Select(MarkGenerator)];
-        OnShieldDown.Add(() =>
+        ShieldDestroyed.Add(() =>
         {
             Array.ForEach(marks, static mark => mark.GameObject.Destroy());
             BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, scale: 1.6f);
@@ -55,7 +55,10 @@ public partial class BossController
     {
         if (!startsShielded || ShieldGenerators.Count == 0)
             return;
-        BossShield!.Get<NormalDamageBlocker>()!.Targets = [.. ChildParts.Where(static part => !part.IsShieldGenerator)];
+        BossShield!.Get<OrdinaryDamageBlocker>()!.Targets =
+        [
+            .. ChildParts.Where(static part => !part.IsShieldGenerator),
+        ];
         SetShieldActive(true);
         Tween.Delay(ShieldHintDelay, static () => FirstTimeHint.Show("KnowsBossShield", "boss_shield"), this);
     }

@@ -5,13 +5,13 @@ namespace Vantorix.Game;
 public partial class BossController
 {
     /// <summary>The attack that is played between the others. It is never in the bag.</summary>
-    internal const int MainShot = 0;
+    internal const int MainAttack = 0;
 
     /// <summary>Stands for the next attack from the bag.</summary>
-    internal const int ShotFromBag = -1;
+    internal const int AttackFromBag = -1;
 
     /// <summary>Number of attacks in each phase, including the main one.</summary>
-    public List<int> ShotCountByPhase = [1, 1, 1];
+    public List<int> AttackCountByPhase = [1, 1, 1];
 
     // The next four lists contain a list for each phase, with a number for each attack.
 
@@ -27,53 +27,53 @@ public partial class BossController
     /// <summary>How many more bags will lack the attack. Counts down from <see cref="BagsBetweenUses"/>.</summary>
     public List<List<int>> BagsUntilNextUse = [];
 
-    public bool IsShotOrderRandom = true;
+    public bool IsAttackOrderRandom = true;
 
     /// <summary>Chance to end the main attack early, after each of its rounds.</summary>
-    public float MainShotEndChance = 0.25f;
+    public float MainAttackEndChance = 0.25f;
 
-    /// <summary>Raised before an attack is drawn. Listeners may remove attacks from <see cref="ShotBag"/>.</summary>
-    public Signal BeforeDrawingShot { get; } = new();
+    /// <summary>Raised before an attack is drawn. Listeners may remove attacks from <see cref="AttackBag"/>.</summary>
+    public Signal BeforeDrawingAttack { get; } = new();
 
     /// <summary>The attacks that the boss has not lost.</summary>
-    public List<List<int>> AvailableShotsByPhase = [];
+    public List<List<int>> AvailableAttacksByPhase = [];
 
     /// <summary>Attacks of the boss's body that this boss does not use.</summary>
-    public readonly List<List<int>> BlockedShotsByPhase = [];
+    public readonly List<List<int>> BlockedAttacksByPhase = [];
 
     /// <summary>The attacks to draw before any is repeated.</summary>
-    public List<int> ShotBag = [];
+    public List<int> AttackBag = [];
 
     /// <summary>Attacks that appear for the last time in the current bag.</summary>
-    public List<int> UsedUpShots = [];
-    public int CurrentShot;
+    public List<int> UsedUpAttacks = [];
+    public int CurrentAttack;
 
     /// <summary>Number of times that the main attack has been played since another one.</summary>
-    public int MainShotRounds;
-    public string CurrentShotState = "";
+    public int MainAttackRounds;
+    public string CurrentAttackState = "";
 
     void ResetBagsUntilNextUse() => BagsUntilNextUse = [.. BagsBetweenUses.Select(static gaps => gaps.Values.ToList())];
 
-    public void CreateBlockedShotLists()
+    public void CreateBlockedAttackLists()
     {
-        while (BlockedShotsByPhase.Count < ShotCountByPhase.Count)
-            BlockedShotsByPhase.Add([]);
+        while (BlockedAttacksByPhase.Count < AttackCountByPhase.Count)
+            BlockedAttacksByPhase.Add([]);
     }
 
     /// <summary>Fills a new bag for the current phase.</summary>
-    public void FillShotBag()
+    public void FillAttackBag()
     {
-        UsedUpShots.Clear();
-        ShotBag = [];
-        if (CurrentPhase >= AvailableShotsByPhase.Count)
+        UsedUpAttacks.Clear();
+        AttackBag = [];
+        if (CurrentPhase >= AvailableAttacksByPhase.Count)
             return;
-        foreach (int attack in AvailableShotsByPhase[CurrentPhase])
+        foreach (int attack in AvailableAttacksByPhase[CurrentPhase])
         {
-            if (attack != MainShot && CountBagAndCheckDue(attack))
-                ShotBag.Add(attack);
+            if (attack != MainAttack && CountBagAndCheckDue(attack))
+                AttackBag.Add(attack);
         }
-        AvailableShotsByPhase[CurrentPhase].RemoveAll(UsedUpShots.Contains);
-        RemoveBlockedShots();
+        AvailableAttacksByPhase[CurrentPhase].RemoveAll(UsedUpAttacks.Contains);
+        RemoveBlockedAttacks();
     }
 
     /// <summary>Counts a new bag for the attack. Returns whether the bag contains it.</summary>
@@ -85,7 +85,7 @@ public partial class BossController
         if (isInGap || isDelayed)
             return false;
         if (CountDown(MaxUses, attack) == 0)
-            UsedUpShots.Add(attack);
+            UsedUpAttacks.Add(attack);
         return true;
     }
 
@@ -116,57 +116,57 @@ public partial class BossController
         return --counts[CurrentPhase].Values[attack];
     }
 
-    public void RemoveBlockedShots()
+    public void RemoveBlockedAttacks()
     {
-        if (CurrentPhase < BlockedShotsByPhase.Count)
-            ShotBag.RemoveAll(BlockedShotsByPhase[CurrentPhase].Contains);
+        if (CurrentPhase < BlockedAttacksByPhase.Count)
+            AttackBag.RemoveAll(BlockedAttacksByPhase[CurrentPhase].Contains);
     }
 
     /// <summary>Draws an attack from the bag; -1 if none is available.</summary>
-    public int DrawShot()
+    public int DrawAttack()
     {
-        if (ShotBag.Count == 0)
-            FillShotBag();
-        BeforeDrawingShot.Raise();
-        if (ShotBag.Count == 0)
+        if (AttackBag.Count == 0)
+            FillAttackBag();
+        BeforeDrawingAttack.Raise();
+        if (AttackBag.Count == 0)
             return -1;
-        int nextIndex = (ShotBag.IndexOf(CurrentShot) + 1) % ShotBag.Count;
-        int index = IsShotOrderRandom ? GameRandom.Range(0, ShotBag.Count) : nextIndex;
-        int attack = ShotBag[index];
-        ShotBag.RemoveAt(index);
+        int nextIndex = (AttackBag.IndexOf(CurrentAttack) + 1) % AttackBag.Count;
+        int index = IsAttackOrderRandom ? GameRandom.Range(0, AttackBag.Count) : nextIndex;
+        int attack = AttackBag[index];
+        AttackBag.RemoveAt(index);
         return attack;
     }
 
-    /// <param name="attack">The number of the attack, or <see cref="ShotFromBag"/>.</param>
-    public void PlayShot(int attack)
+    /// <param name="attack">The number of the attack, or <see cref="AttackFromBag"/>.</param>
+    public void PlayAttack(int attack)
     {
-        if (!CanSwitchShots || TrySendTrap())
+        if (!CanSwitchAttacks || TrySendTrap())
             return;
         if (attack < 0)
-            attack = DrawShot();
+            attack = DrawAttack();
         bool isBagEmpty = attack < 0;
         if (isBagEmpty)
             return;
-        CurrentShot = attack;
-        CurrentShotState = $"P{CurrentPhase}_S{attack}";
-        BodyAnimator?.Play(CurrentShotState);
-        if (attack != MainShot && BattleManager.State != BattleManager.BattleState.ShipLost)
+        CurrentAttack = attack;
+        CurrentAttackState = $"P{CurrentPhase}_S{attack}";
+        BodyAnimator?.Play(CurrentAttackState);
+        if (attack != MainAttack && BattleManager.State != BattleManager.BattleState.ShipLost)
             SoundManager.Instance.PlayEffect(SwitchSound);
     }
 
     /// <summary>Ends the current attack early, unless it is the main one.</summary>
-    public void PlayShotEndState()
+    public void PlayAttackEndState()
     {
         string clip = CurrentClipName;
         bool isOtherThanMainAttack = clip.Contains("_S") && !clip.Contains("_S0");
-        if (isOtherThanMainAttack && CurrentShotState != "")
-            BodyAnimator!.Play(CurrentShotState + "_Out");
+        if (isOtherThanMainAttack && CurrentAttackState != "")
+            BodyAnimator!.Play(CurrentAttackState + "_Out");
         mover?.EndLeap();
     }
 
     public void StopAllGuns()
     {
-        foreach (ShotController gun in AllGuns)
+        foreach (PatternGun gun in AllGuns)
             gun.StopShooting();
     }
 

@@ -90,8 +90,8 @@ public partial class BossController
         Transform.Position = survivor.Transform.Position;
         Transform.Rotation = survivor.Transform.Rotation;
         if (IsHealthPreset)
-            SetFullHp(survivor.MaxHp);
+            SetFullHealth(survivor.MaxHealth);
         else
-            Hp = survivor.MaxHp;
+            Health = survivor.MaxHealth;
     }
 }

@@ -55,12 +55,12 @@ public partial class BossController
         for (int i = 0; i < animators.Length; i++)
             SetAnimatorSpeed(i, speed * originalSpeeds.Animation);
         float delayFactor = 1 / speed;
-        foreach (ShotController gun in AllGuns)
+        foreach (PatternGun gun in AllGuns)
             gun.EnemyDelayFactor = delayFactor;
         foreach (LaserGrid matrix in laserGrids)
-            matrix.WaitTimeFactor = delayFactor;
+            matrix.DurationFactor = delayFactor;
         foreach (BombDetonator detonator in detonators)
-            detonator.TimeFactor = delayFactor;
+            detonator.DurationFactor = delayFactor;
         SetMoverSpeed(speed);
         foreach ((AudioSource source, float pitch) in originalSpeeds.Sounds)
             source.Pitch = speed * pitch;

@@ -31,7 +31,7 @@ public partial class BossController
     public override void ApplyStun(float duration)
     {
         base.ApplyStun(duration);
-        if (stateBeforeStun != null || IsPlayingDeathAnimation || Hp <= 0)
+        if (stateBeforeStun != null || IsPlayingDeathAnimation || Health <= 0)
             return;
         stateBeforeStun = new StateBeforeStun(
             [.. animators.Select(static animator => animator.Speed)],

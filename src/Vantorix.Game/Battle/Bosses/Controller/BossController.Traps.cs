@@ -3,26 +3,26 @@ namespace Vantorix.Game;
 // Lets some bosses send traps, as opponents do in matches.
 public partial class BossController
 {
-    const int ShotsBetweenTraps = 2;
+    const int AttacksBetweenTraps = 2;
 
     /// <summary>Traps that the boss can send. None is repeated before all of them have been used.</summary>
     public TrapType[] Traps = [];
 
     /// <summary>Traps to send before any is repeated.</summary>
     readonly List<TrapType> trapsLeft = [];
-    int shotsUntilTrap = ShotsBetweenTraps;
+    int attacksUntilTrap = AttacksBetweenTraps;
 
     /// <summary>Returns true if a trap was sent in place of the next attack.</summary>
     bool TrySendTrap()
     {
         if (Traps.Length == 0)
             return false;
-        if (shotsUntilTrap > 0)
+        if (attacksUntilTrap > 0)
         {
-            shotsUntilTrap--;
+            attacksUntilTrap--;
             return false;
         }
-        shotsUntilTrap = ShotsBetweenTraps;
+        attacksUntilTrap = AttacksBetweenTraps;
         SendTrap();
         return true;
     }

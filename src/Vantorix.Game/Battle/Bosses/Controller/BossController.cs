@@ -20,7 +20,7 @@ public partial class BossController : BossPart
     public BossEventReceiver? EventReceiver;
 
     /// <summary>Whether the boss may switch from one attack to another.</summary>
-    public bool CanSwitchShots = true;
+    public bool CanSwitchAttacks = true;
 
     public bool IsJumping;
 
@@ -73,7 +73,7 @@ public partial class BossController : BossPart
         if (ChildParts.Count == 0)
             ChildParts = [.. GetAllInChildren<BossPart>(inactive: true).Where(part => part != this)];
         ResetBagsUntilNextUse();
-        CreateBlockedShotLists();
+        CreateBlockedAttackLists();
         FindComponents();
         RegisterParts();
         ApplySettingsToParts();
@@ -147,10 +147,10 @@ public partial class BossController : BossPart
         base.Start();
         CurrentPhase = 0;
         BodyAnimator?.SetBool("flyAwayEnabled", CanFlee);
-        AvailableShotsByPhase = [.. ShotCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
+        AvailableAttacksByPhase = [.. AttackCountByPhase.Select(static count => Enumerable.Range(0, count).ToList())];
         InitialiseHealth();
         ApplySpeedBonuses();
-        RegisterShotParts();
+        RegisterAttackParts();
         SetUpParts();
         KeepLostArms();
         ActivateGeneratorShield();
@@ -168,21 +168,21 @@ public partial class BossController : BossPart
             foreach (BossPart part in PartsByPhase[phase])
             {
                 part.OwningBoss = this;
-                totalHealth += part.Hp;
+                totalHealth += part.Health;
                 if (part.FireTemplate == "")
                     part.FireTemplate = FireTemplate;
                 if (part.IsNeededToJump)
                     JumpParts.Add(part);
                 if (part.IsShieldGenerator)
                     ShieldGenerators.Add(part);
-                if (part.MainShotPhase >= 0)
-                    MainShotPartsOf(part.MainShotPhase).Add(part);
-                foreach (int attack in part.ShotsLostOnDeath)
+                if (part.MainAttackPhase >= 0)
+                    MainAttackPartsOf(part.MainAttackPhase).Add(part);
+                foreach (int attack in part.AttacksLostOnDeath)
                     PartsNeededFor(phase, attack).Add(part);
             }
         }
         if (!IsHealthPreset)
-            Hp = MaxHp = totalHealth;
+            Health = MaxHealth = totalHealth;
     }
 
     protected override void Update()
@@ -190,9 +190,9 @@ public partial class BossController : BossPart
         const float TutorialDropHealthFraction = 0.95f;
         base.Update();
         UpdatePhaseTimer();
-        if (ShouldDropTutorialShip && Hp < TutorialDropHealthFraction * MaxHp)
+        if (ShouldDropTutorialShip && Health < TutorialDropHealthFraction * MaxHealth)
             DropTutorialShip();
-        if (HealthBar is { GameObject.Active: true } && MaxHp > 0)
+        if (HealthBar is { GameObject.IsActive: true } && MaxHealth > 0)
             UpdateHealthBar();
     }
 

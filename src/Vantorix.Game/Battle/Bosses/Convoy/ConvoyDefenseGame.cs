@@ -48,7 +48,7 @@ public class ConvoyDefenseGame : Component
         set
         {
             ConvoyBar.Progress = field = Math.Clamp(value, 0, 1);
-            if (field <= 0 && GameObject.Active)
+            if (field <= 0 && GameObject.IsActive)
                 Lose();
         }
     }
@@ -59,7 +59,7 @@ public class ConvoyDefenseGame : Component
         set
         {
             EnemyBar.Progress = field = Math.Clamp(value, 0, 1);
-            if (field <= 0 && GameObject.Active)
+            if (field <= 0 && GameObject.IsActive)
                 Win();
         }
     }
@@ -134,7 +134,7 @@ public class ConvoyDefenseGame : Component
 
     public void ChangeEnemyStrength(float change)
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             EnemyStrength += change;
     }
 

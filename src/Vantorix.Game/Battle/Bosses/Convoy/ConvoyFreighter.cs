@@ -11,8 +11,8 @@ public class ConvoyFreighter : Component
     public GradualDestruction Destruction = null!;
     public ProgressBar HealthBar = null!;
     public Transform Visual = null!;
-    public float Hp;
-    public float MaxHp = 1000;
+    public float Health;
+    public float MaxHealth = 1000;
     public float CruiseSpeed = 1;
 
     /// <summary>Damage of bullets that define none of their own.</summary>
@@ -27,8 +27,8 @@ public class ConvoyFreighter : Component
     public void Spawn(ConvoyDefenseGame game, float health)
     {
         this.game = game;
-        Hp = health;
-        MaxHp = health;
+        Health = health;
+        MaxHealth = health;
         IsDead = false;
         MoveSpeed = CruiseSpeed;
         exitX = MathF.Abs(Transform.Position.X);
@@ -55,11 +55,11 @@ public class ConvoyFreighter : Component
     {
         if (IsDead)
             return;
-        Hp = Math.Clamp(Hp - damage, 0, MaxHp);
-        HealthBar.Progress = Hp / MaxHp;
-        if (Hp <= 0)
+        Health = Math.Clamp(Health - damage, 0, MaxHealth);
+        HealthBar.Progress = Health / MaxHealth;
+        if (Health <= 0)
             Die();
-        else if (damage > HeavyHitFraction * MaxHp)
+        else if (damage > HeavyHitFraction * MaxHealth)
             ShowHeavyHit();
     }
 

@@ -11,10 +11,10 @@ public class BossDisc : Component
     public BossController Boss = null!;
 
     /// <summary>One attack set per side. Side i faces the ship when the disc's rotation is -90° × i.</summary>
-    public List<BossShotSet> ShotSetsBySide = [];
+    public List<BossAttackSet> AttackSetsBySide = [];
 
     /// <summary>Attack sets that are played while the disc turns.</summary>
-    public List<BossShotSet> TurnShotSets = [];
+    public List<BossAttackSet> TurnAttackSets = [];
     public Transform TurningPart = null!;
     public float TurnSeconds = 8;
     public float RestSeconds = 1;
@@ -28,13 +28,13 @@ public class BossDisc : Component
 
     bool isOver;
 
-    public BossShotSet GetCurrentShotSet() => ShotSetsBySide[CurrentSide];
+    public BossAttackSet GetCurrentAttackSet() => AttackSetsBySide[CurrentSide];
 
     public void FireCurrentSide()
     {
         if (isOver || Boss.IsPlayingDeathAnimation)
             return;
-        GetCurrentShotSet().Play(OnSideFinished);
+        GetCurrentAttackSet().Play(OnSideFinished);
     }
 
     public void OnSideFinished()
@@ -72,24 +72,24 @@ public class BossDisc : Component
             .TweenLocalRotation(TargetRotation, TurnSeconds, shortest: false)
             .Ease(Ease.InOutQuad)
             .OnComplete(OnTurned);
-        FireTurnShots();
+        PlayTurnAttacks();
     }
 
     /// <summary>Returns the next side that still has guns; the current one if no other has any.</summary>
     public int GetNextSideWithGuns(bool isTurningBack)
     {
-        int sideCount = ShotSetsBySide.Count;
+        int sideCount = AttackSetsBySide.Count;
         for (int distance = 1; distance < sideCount; distance++)
         {
             int stepsForward = isTurningBack ? sideCount - distance : distance;
             int side = (CurrentSide + stepsForward) % sideCount;
-            if (ShotSetsBySide[side].FindFirstLivingPart() >= 0)
+            if (AttackSetsBySide[side].FindFirstLivingPart() >= 0)
                 return side;
         }
         return CurrentSide;
     }
 
-    public void FireTurnShots() => TurnShotSets.ForEach(static set => set.Play(null));
+    public void PlayTurnAttacks() => TurnAttackSets.ForEach(static set => set.Play(null));
 
     public void OnTurned()
     {
@@ -121,11 +121,11 @@ public class BossDisc : Component
 /// <summary>Keeps some sides silent until another side has lost its guns.</summary>
 public class DiscSideUnlock : Component
 {
-    public BossShotSet BlockingSide = null!;
-    public BossShotSet[] BlockedSides = [];
+    public BossAttackSet BlockingSide = null!;
+    public BossAttackSet[] BlockedSides = [];
 
     protected override void Start() =>
-        BlockingSide.PartsByState.ForEach(part => part?.OnDied.Add(UnlockIfBlockerLostGuns));
+        BlockingSide.PartsByState.ForEach(part => part?.Died.Add(UnlockIfBlockerLostGuns));
 
     public void UnlockIfBlockerLostGuns()
     {
@@ -152,9 +152,9 @@ public class DiscBombGift : Component
             beam.EndAnchor = ship.Transform;
             beam.GameObject.SetActive(true);
         }
-        if (BattleManager.Instance.HasBattleItems)
+        if (BattleManager.Instance.CanUseBoosters)
         {
-            GameSession.ActiveBombType = (int)BombType.Electro;
+            ActiveBoosters.BombType = (int)BombType.Electro;
             SessionRunner.HasUnusedBomb = true;
         }
         ship.BombType = BombType.Electro;

@@ -24,7 +24,7 @@ public class Egg : Component
     internal EggNest? Nest;
 
     /// <summary>Whether the nest is gone already. Units that die with their nest must not hatch after it.</summary>
-    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.Exists() && Nest.GameObject.Active);
+    bool IsNestGone => Nest is { BroodId: not "" } && !(Nest.Exists() && Nest.GameObject.IsActive);
 
     protected override void OnEnable()
     {
@@ -71,25 +71,25 @@ public class Egg : Component
         HatchedUnit hatched = unit.GetOrAdd<HatchedUnit>();
         hatched.BroodId = BroodId;
         HatchedUnits.Add(hatched);
-        float health = HealthFromBoss();
+        float health = GetHealthFromBoss();
         if (unit.Get<BossController>() is { } larva)
         {
             if (health > 0)
-                larva.Hp = health;
+                larva.Health = health;
             larva.BecomeLarva();
         }
         else if (health > 0)
         {
-            unit.Get<Enemy>()?.SetFullHp(health);
+            unit.Get<Enemy>()?.SetFullHealth(health);
         }
     }
 
     /// <summary>Returns the health that a unit gets from its boss; 0 if it keeps its own.</summary>
-    float HealthFromBoss()
+    float GetHealthFromBoss()
     {
         if (HealthShare <= 0)
             return 0;
-        BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHp);
+        BossController? mother = BossController.AllBosses.MaxBy(static boss => boss.MaxHealth);
         return mother?.HealthForHelper(HealthShare) ?? 0;
     }
 }

@@ -31,7 +31,7 @@ public class BeamCollider : Component
     public void StretchToTarget()
     {
         float scale = MathF.Abs(Box?.Transform.WorldScale.X ?? 0);
-        bool canReachTarget = Box != null && scale > 0 && Target.Exists() && Target.GameObject.Active;
+        bool canReachTarget = Box != null && scale > 0 && Target.Exists() && Target.GameObject.IsActive;
         if (Box != null)
             Box.Enabled = canReachTarget;
         if (VisibleLine != null)

@@ -32,7 +32,7 @@ public sealed class BossBreath : Component
     bool CanAttack =>
         owner is BossController boss
             ? boss is { IsPlayingDeathAnimation: false, HasFallenApart: false, IsHeldInPlace: false }
-            : owner is { Hp: > 0, IsFireHeld: false };
+            : owner is { Health: > 0, IsFireHeld: false };
 
     public static void AddTo(Enemy owner, ElementType element)
     {

@@ -30,15 +30,15 @@ public class CarrierAfterConvoy : Component
     {
         jets.JetHealth *= JetHealthFactor;
         jets.BossHealthShare *= JetHealthFactor;
-        jets.SnapTurnRate *= JetSnapTurnFactor;
+        jets.SnapTurnSpeed *= JetSnapTurnFactor;
         jets.NormalTurnRate *= JetNormalTurnFactor;
     }
 
     /// <summary>Reduces an eye's health, and the boss's total health with it.</summary>
     void ReduceEyeHealth(BossPart eye)
     {
-        float reducedHealth = eye.MaxHp * EyeHealthFactor;
-        eye.ParentPart?.ApplyChildHealthChange(reducedHealth - eye.Hp);
-        eye.MaxHp = eye.Hp = reducedHealth;
+        float reducedHealth = eye.MaxHealth * EyeHealthFactor;
+        eye.ParentPart?.ApplyChildHealthChange(reducedHealth - eye.Health);
+        eye.MaxHealth = eye.Health = reducedHealth;
     }
 }

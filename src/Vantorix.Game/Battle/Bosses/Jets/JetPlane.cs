@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 public class JetPlane : Component
 {
     public Enemy Enemy = null!;
-    public ShotController Gun = null!;
+    public PatternGun Gun = null!;
     public Transform? Target;
     public JetSpawner? Spawner;
 
@@ -29,12 +29,12 @@ public class JetPlane : Component
     public float[] MaxSpeedRange = [4, 6];
 
     /// <summary>
-    /// Angle to the target, in degrees, below which the jet turns at the constant <see cref="SnapTurnRate"/>.
+    /// Angle to the target, in degrees, below which the jet turns at the constant <see cref="SnapTurnSpeed"/>.
     /// </summary>
     public float SnapTurnDegrees = 30;
 
     /// <summary>Degrees per second.</summary>
-    public float SnapTurnRate = 60;
+    public float SnapTurnSpeed = 60;
 
     /// <summary>
     /// Fraction of the angle to the target by which the jet turns per second if that angle is larger.
@@ -115,7 +115,7 @@ public class JetPlane : Component
     {
         if (TheShip.Player is not { IsDead: false })
             return;
-        if (!Target.Exists() || !Target.GameObject.Active)
+        if (!Target.Exists() || !Target.GameObject.IsActive)
             Target = JetTarget.Choose()!;
         bool isInside = BattleManager.IsInsideScreen(Transform.Position);
         if (HasEnteredScreen && !isInside)
@@ -139,7 +139,7 @@ public class JetPlane : Component
         AngleToTarget = Math.Abs(angle);
         Transform.Rotation =
             AngleToTarget < SnapTurnDegrees
-                ? Angles.TurnTowards(Transform.Rotation, heading, SnapTurnRate * Time.Delta)
+                ? Angles.TurnTowards(Transform.Rotation, heading, SnapTurnSpeed * Time.Delta)
                 : Transform.Rotation + angle * Math.Min(1, NormalTurnRate * Time.Delta);
     }
 

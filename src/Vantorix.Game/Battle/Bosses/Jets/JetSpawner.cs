@@ -13,16 +13,16 @@ public class JetSpawner : Component
     /// <summary>Health of each jet, as a fraction of the boss's; 0 to use <see cref="JetHealth"/>.</summary>
     public float BossHealthShare;
     public float NormalTurnRate = 1;
-    public float SnapTurnRate = 60;
+    public float SnapTurnSpeed = 60;
     public float LaunchRotation = 180;
     public string JetTemplate = "Bosses/Common/JetPlane";
     public float[] SpawnIntervalRange = [3, 5];
     public int MaxJets = 4;
     public readonly List<JetPlane> Jets = [];
 
-    protected override void OnEnable() => StartRoutine(SpawnLoop());
+    protected override void OnEnable() => StartRoutine(SpawnRepeatedly());
 
-    IEnumerator SpawnLoop()
+    IEnumerator SpawnRepeatedly()
     {
         yield return Wait.Seconds(StartDelay);
         while (true)
@@ -45,10 +45,10 @@ public class JetSpawner : Component
             BossHealthShare > 0 && GetInParent<BossController>() is { } boss
                 ? boss.HealthForHelper(BossHealthShare)
                 : JetHealth;
-        jet.Enemy.SetFullHp(health);
+        jet.Enemy.SetFullHealth(health);
         jet.Spawner = this;
         jet.NormalTurnRate = NormalTurnRate;
-        jet.SnapTurnRate = SnapTurnRate;
+        jet.SnapTurnSpeed = SnapTurnSpeed;
         Jets.Add(jet);
         jet.BeginFlight(JetTarget.Choose()!, fromOutside: false);
     }
@@ -58,7 +58,7 @@ public class JetSpawner : Component
     {
         foreach (JetPlane jet in Jets.ToArray())
         {
-            if (jet.Exists() && jet.GameObject.Active)
+            if (jet.Exists() && jet.GameObject.IsActive)
                 jet.Enemy.Kill();
         }
         Jets.Clear();

@@ -91,7 +91,7 @@ public class ElectroFigures : Component
     IEnumerator LinkNodes()
     {
         yield return Wait.Seconds(0.7f);
-        List<ElectroNode> chain = Nodes.FindAll(static node => node.GameObject.Active);
+        List<ElectroNode> chain = Nodes.FindAll(static node => node.GameObject.IsActive);
         for (int i = 0; i < chain.Count - 1; i++)
         {
             ElectroNode node = chain[i];

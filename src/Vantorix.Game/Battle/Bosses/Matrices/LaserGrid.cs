@@ -14,7 +14,7 @@ public class LaserGrid : Component
     public float BeamSeconds = 1;
 
     /// <summary>Factor on all waiting times. The faster the boss's animations, the lower it is.</summary>
-    public float WaitTimeFactor = 1;
+    public float DurationFactor = 1;
 
     Routine? fireRoutine;
 
@@ -24,7 +24,7 @@ public class LaserGrid : Component
         {
             beam.Grid = this;
             beam.ChargeSeconds = ChargeSeconds;
-            beam.RaySeconds = BeamSeconds;
+            beam.BeamSeconds = BeamSeconds;
         }
     }
 
@@ -49,7 +49,7 @@ public class LaserGrid : Component
             foreach (LaserGridBeam beam in group.Beams)
                 beam.Play();
             if (group.DelayAfter > 0)
-                yield return Wait.Seconds(group.DelayAfter * WaitTimeFactor);
+                yield return Wait.Seconds(group.DelayAfter * DurationFactor);
         }
     }
 
@@ -72,10 +72,10 @@ public class LaserGridBeam : Component
 {
     public LaserGrid? Grid;
     public GameObject Muzzle = null!;
-    public GameObject DeadlyRay = null!;
+    public GameObject DeadlyBeam = null!;
     public GameObject WarningLine = null!;
     public float ChargeSeconds = 0.5f;
-    public float RaySeconds = 1;
+    public float BeamSeconds = 1;
 
     Routine? fireRoutine;
 
@@ -88,12 +88,12 @@ public class LaserGridBeam : Component
     IEnumerator Fire()
     {
         WarningLine.SetActive(true);
-        yield return Wait.Seconds(ChargeSeconds * (Grid?.WaitTimeFactor ?? 1));
+        yield return Wait.Seconds(ChargeSeconds * (Grid?.DurationFactor ?? 1));
         LaserGrid.PlaySound(Grid?.BeamSound ?? "");
         WarningLine.SetActive(false);
-        DeadlyRay.SetActive(true);
+        DeadlyBeam.SetActive(true);
         Muzzle.SetActive(true);
-        yield return Wait.Seconds(RaySeconds * (Grid?.WaitTimeFactor ?? 1));
+        yield return Wait.Seconds(BeamSeconds * (Grid?.DurationFactor ?? 1));
         Stop();
     }
 
@@ -101,7 +101,7 @@ public class LaserGridBeam : Component
     {
         fireRoutine?.Stop();
         Muzzle.SetActive(false);
-        DeadlyRay.SetActive(false);
+        DeadlyBeam.SetActive(false);
         WarningLine.SetActive(false);
     }
 }

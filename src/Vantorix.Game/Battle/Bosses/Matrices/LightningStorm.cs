@@ -102,7 +102,7 @@ public class LightningBall : Component
     public Collider ExplosionCollider = null!;
 
     /// <summary>Marks the path of the coming lightning.</summary>
-    public BeamCollider AimLine = null!;
+    public BeamCollider WarningLine = null!;
     public float ExplosionSeconds = 2;
     public float MoveSpeed = 2;
     public Vector2 TargetPosition;
@@ -116,7 +116,7 @@ public class LightningBall : Component
         LightningLine.Enabled = false;
         BallEffect.SetActive(true);
         ExplosionEffect.SetActive(false);
-        AimLine.GameObject.SetActive(false);
+        WarningLine.GameObject.SetActive(false);
     }
 
     protected override void LateUpdate() =>
@@ -124,13 +124,13 @@ public class LightningBall : Component
 
     public void AimFrom(Transform source)
     {
-        AimLine.Target = source;
-        AimLine.GameObject.SetActive(true);
+        WarningLine.Target = source;
+        WarningLine.GameObject.SetActive(true);
     }
 
     public void ShowLightning(Vector2 from)
     {
-        AimLine.GameObject.SetActive(false);
+        WarningLine.GameObject.SetActive(false);
         LightningLine.SetPoints(from, Transform.Position);
         LightningLine.Enabled = true;
         SoundManager.Instance.PlayEffect("boss-zap", 1, 0.05f);
@@ -138,12 +138,12 @@ public class LightningBall : Component
 
     public void Explode()
     {
-        if (isExploding || !GameObject.Active)
+        if (isExploding || !GameObject.IsActive)
             return;
         isExploding = true;
         ExplosionCollider.Enabled = true;
         LightningLine.Enabled = false;
-        AimLine.GameObject.SetActive(false);
+        WarningLine.GameObject.SetActive(false);
         BallEffect.SetActive(false);
         ExplosionEffect.SetActive(true);
         CallLater(Leave, ExplosionSeconds);

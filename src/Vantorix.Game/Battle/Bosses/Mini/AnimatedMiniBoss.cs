@@ -11,14 +11,14 @@ public class AnimatedMiniBoss : Component
     const string IdleState = StatePrefix + "0";
 
     public Animator? Animator;
-    public int SkillCount = 1;
+    public int AttackCount = 1;
     public List<BaseShot> Shots = [];
-    public List<ShotController> Guns = [];
+    public List<PatternGun> Guns = [];
 
     /// <summary>Largest angle to either side, in degrees, at which it sees the ship.</summary>
     public float ViewAngle = 45;
-    public float SkillCooldown = 5;
-    public float SkillCooldownLeft;
+    public float AttackCooldown = 5;
+    public float AttackCooldownLeft;
 
     readonly Dictionary<string, GameObject?> objectsByPath = [];
 
@@ -30,16 +30,16 @@ public class AnimatedMiniBoss : Component
         if (Shots.Count == 0)
             Shots = GetAllInChildren<BaseShot>(inactive: true);
         if (Guns.Count == 0)
-            Guns = GetAllInChildren<ShotController>(inactive: true);
+            Guns = GetAllInChildren<PatternGun>(inactive: true);
     }
 
-    protected override void OnEnable() => SkillCooldownLeft = SkillCooldown;
+    protected override void OnEnable() => AttackCooldownLeft = AttackCooldown;
 
     protected override void Update()
     {
-        SkillCooldownLeft -= Time.Delta;
-        if (SkillCooldownLeft <= 0 && SkillCount > 0 && Animator?.State == IdleState && !IsSilenced && SeesShip())
-            UseSkill(GameRandom.Range(1, SkillCount + 1));
+        AttackCooldownLeft -= Time.Delta;
+        if (AttackCooldownLeft <= 0 && AttackCount > 0 && Animator?.State == IdleState && !IsSilenced && SeesShip())
+            StartAttack(GameRandom.Range(1, AttackCount + 1));
     }
 
     bool SeesShip()
@@ -50,10 +50,10 @@ public class AnimatedMiniBoss : Component
         return MathF.Abs(Angles.ShortestTurn(Transform.Rotation, direction)) <= ViewAngle;
     }
 
-    public void UseSkill(int number)
+    public void StartAttack(int number)
     {
         Animator?.Play(StatePrefix + number);
-        SkillCooldownLeft = SkillCooldown;
+        AttackCooldownLeft = AttackCooldown;
     }
 
     public void OnFire(string name)

@@ -21,7 +21,7 @@ public partial class HomingMine
         IsArmed = true;
         BlastWarning?.SetActive(true);
         SetGlowColor(ArmedColor);
-        SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ArmSound, side: SoundManager.SideOf(Transform.Position));
         StartRoutine(ExplodeSoon());
     }
 
@@ -42,7 +42,7 @@ public partial class HomingMine
         BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
         BlastCollider?.SetActive(true);
         DamageEnemiesInReach();
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
         ShowTether(false);
         StopAllRoutines();
         StartRoutine(DespawnLater());
@@ -57,11 +57,11 @@ public partial class HomingMine
         float power = Level + DamageBonusPerLevel * (Level - 1);
         float reach = EnemyBlastRadius * (BlastArea?.LocalScale.X ?? 1);
         Collider[] hits = new Collider[32];
-        int hitCount = HitScan.FindAround(Transform.Position, reach, hits);
+        int hitCount = ShotTargets.FindAround(Transform.Position, reach, hits);
         HashSet<Enemy> damaged = [];
         for (int i = hitCount - 1; i >= 0; i--)
         {
-            if (hits[i].GameObject.GetInParent<Enemy>() is not { Hp: > 0 } enemy)
+            if (hits[i].GameObject.GetInParent<Enemy>() is not { Health: > 0 } enemy)
                 continue;
             // However many of its parts are in reach, a boss is damaged only once.
             BossController? boss = (enemy as BossPart)?.OwningBoss;
@@ -77,7 +77,8 @@ public partial class HomingMine
 
     /// <summary>Returns a living part of the boss's current phase.</summary>
     static BossPart? FindVulnerablePart(BossController boss) =>
-        boss.PartsByPhase[boss.CurrentPhase].Find(static part => part.Exists() && part is { IsDead: false, Hp: > 0 });
+        boss.PartsByPhase[boss.CurrentPhase]
+            .Find(static part => part.Exists() && part is { IsDead: false, Health: > 0 });
 
     /// <summary>
     /// Kills an ordinary enemy, or damages and stuns a boss. <paramref name="target"/> is the enemy itself or a part of
@@ -86,10 +87,10 @@ public partial class HomingMine
     void DamageEnemy(Enemy target, Enemy enemy, float power)
     {
         bool isBoss = enemy.IsBossOrPart || enemy.IsMiniBoss;
-        float damage = isBoss ? BossDamageFraction * power * enemy.MaxHp : enemy.MaxHp;
-        target.ChangeHp(-damage, DamageType.Fixed);
-        target.DieIfOutOfHp();
-        if (isBoss && enemy.Hp > 0)
+        float damage = isBoss ? BossDamageFraction * power * enemy.MaxHealth : enemy.MaxHealth;
+        target.ChangeHealth(-damage, DamageType.Fixed);
+        target.DieIfOutOfHealth();
+        if (isBoss && enemy.Health > 0)
             enemy.ApplyStun(StunSecondsPerLevel * Level);
     }
 

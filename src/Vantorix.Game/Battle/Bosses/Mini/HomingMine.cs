@@ -67,7 +67,7 @@ public partial class HomingMine : Component
     Tween? scaleTween;
 
     /// <summary>Whether the mine can move, merge and arm.</summary>
-    public bool CanAct => GameObject.Active && !IsAppearing && !IsArmed && !HasExploded && !IsDisarmed;
+    public bool CanAct => GameObject.IsActive && !IsAppearing && !IsArmed && !HasExploded && !IsDisarmed;
 
     protected override void Wake() => BirthTime = Time.NowIncludingPauses;
 
@@ -102,7 +102,7 @@ public partial class HomingMine : Component
     {
         Visual.SetActive(false);
         yield return Wait.Seconds(AppearSeconds * GameRandom.Range(0.5f, 1.5f));
-        SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(SpawnSound, side: SoundManager.SideOf(Transform.Position));
         Visual.SetActive(true);
         ResizeToLevel(0.5f);
         IsAppearing = false;

@@ -16,10 +16,10 @@ public class MiniBossBlackHoles : Component
     {
         if (Get<Enemy>() is { } enemy)
             MiniBossHealth.ScaleToDifficulty(enemy);
-        StartRoutine(AttackLoop());
+        StartRoutine(AttackRepeatedly());
     }
 
-    IEnumerator AttackLoop()
+    IEnumerator AttackRepeatedly()
     {
         while (true)
         {

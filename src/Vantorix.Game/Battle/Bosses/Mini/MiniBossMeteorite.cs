@@ -30,8 +30,8 @@ public class MiniBossMeteorite : Component
         while (PiecesLeft > 0)
         {
             yield return Wait.Seconds(1);
-            HealthPerPiece = Enemy.MaxHp / Pieces.Length;
-            int piecesToKeep = Enemy.Hp <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(Enemy.Hp / HealthPerPiece));
+            HealthPerPiece = Enemy.MaxHealth / Pieces.Length;
+            int piecesToKeep = Enemy.Health <= 0 ? 0 : Math.Max(1, (int)MathF.Ceiling(Enemy.Health / HealthPerPiece));
             while (PiecesLeft > piecesToKeep)
                 ShedPiece();
         }

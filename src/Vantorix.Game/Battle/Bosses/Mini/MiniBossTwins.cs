@@ -30,14 +30,14 @@ public class MiniBossTwins : Component
 
     bool isTwinGone;
 
-    public bool IsUnderEmp =>
-        (Twin1.Exists() && Twin1.EmpSecondsLeft > 0) || (Twin2.Exists() && Twin2.EmpSecondsLeft > 0);
+    public bool AreGunsSilenced =>
+        (Twin1.Exists() && Twin1.GunSilenceSecondsLeft > 0) || (Twin2.Exists() && Twin2.GunSilenceSecondsLeft > 0);
 
     protected override void Start()
     {
         MiniBossHealth.ScaleToDifficulty(Twin1);
-        Twin2.Hp = Twin1.Hp;
-        Twin2.MaxHp = Twin1.MaxHp;
+        Twin2.Health = Twin1.Health;
+        Twin2.MaxHealth = Twin1.MaxHealth;
         StartRoutine(Arrive());
     }
 
@@ -47,7 +47,7 @@ public class MiniBossTwins : Component
         JoiningLightning.SetActive(true);
         TwinPair.TweenLocalY(ArrivalHeight, 2).OnComplete(MoveApart);
         yield return Wait.Seconds(3);
-        yield return AttackLoop();
+        yield return AttackRepeatedly();
     }
 
     void MoveApart()
@@ -58,7 +58,7 @@ public class MiniBossTwins : Component
 
     static Tween? MoveTwin(Enemy twin, float x) => twin.Exists() ? twin.Transform.TweenLocalX(x, 1) : null;
 
-    IEnumerator AttackLoop()
+    IEnumerator AttackRepeatedly()
     {
         while (true)
         {
@@ -78,7 +78,7 @@ public class MiniBossTwins : Component
 
     void PrepareStrike(Enemy twin, float x, GameObject warning, GameObject bolt)
     {
-        if (MoveTwin(twin, x) is not { } move || IsUnderEmp)
+        if (MoveTwin(twin, x) is not { } move || AreGunsSilenced)
             return;
         warning.SetActive(true);
         StartRoutine(KeepWarningAt(warning, TwinPair.Position.X + x));
@@ -88,7 +88,7 @@ public class MiniBossTwins : Component
     /// <summary>Keeps the warning where the bolt will strike, although the twin it belongs to is moving.</summary>
     static IEnumerator KeepWarningAt(GameObject warning, float x)
     {
-        while (warning.Exists() && warning.Active)
+        while (warning.Exists() && warning.IsActive)
         {
             warning.Transform.Position = new Vector2(x, warning.Transform.Position.Y);
             yield return null;
@@ -98,7 +98,7 @@ public class MiniBossTwins : Component
     void Strike(GameObject warning, GameObject bolt)
     {
         warning.SetActive(false);
-        if (isTwinGone || IsUnderEmp)
+        if (isTwinGone || AreGunsSilenced)
             return;
         bolt.SetActive(true);
         SoundManager.Instance.PlayEffect("BulletLaser4");
@@ -116,7 +116,7 @@ public class MiniBossTwins : Component
     /// <summary>Stops the lightning as soon as one twin is gone.</summary>
     protected override void Update()
     {
-        bool isOneGone = !Twin1.Exists() || !Twin2.Exists() || Twin1.Hp <= 0 || Twin2.Hp <= 0;
+        bool isOneGone = !Twin1.Exists() || !Twin2.Exists() || Twin1.Health <= 0 || Twin2.Health <= 0;
         if (isTwinGone || !isOneGone || !JoiningLightning.IsActiveItself)
             return;
         isTwinGone = true;

@@ -8,8 +8,8 @@ public class MiniBossTwoGuns : Component
     public Transform StartPoint = null!;
     public float ArrivalDelay;
     public float AttackInterval = 2;
-    public ShotController Gun1 = null!;
-    public ShotController Gun2 = null!;
+    public PatternGun Gun1 = null!;
+    public PatternGun Gun2 = null!;
     public Animator? Animator;
 
     /// <summary>Number of the gun that fired last.</summary>

@@ -39,7 +39,7 @@ static class MiniBossHealth
     {
         if (!BattleManager.HasInstance)
             return;
-        enemy.Hp *= 1 + 0.25f * BattleManager.CampaignDifficultyIndex;
-        enemy.MaxHp = Math.Max(enemy.MaxHp, enemy.Hp);
+        enemy.Health *= 1 + 0.25f * BattleManager.CampaignDifficultyIndex;
+        enemy.MaxHealth = Math.Max(enemy.MaxHealth, enemy.Health);
     }
 }

@@ -8,7 +8,7 @@ public partial class BossPart
     static readonly Color WreckColor = new(0.42f, 0.4f, 0.44f, 1);
 
     /// <summary>Raised by the boss when the part is destroyed.</summary>
-    public Signal OnDied { get; } = new();
+    public Signal Died { get; } = new();
     public bool ShouldBurnWhenDead = true;
     public string FireTemplate = "";
     public ParticleSystem? FireEffect;
@@ -24,12 +24,12 @@ public partial class BossPart
     public List<GameObject> ShownOnDeath = [];
 
     /// <summary>Phase whose main attack needs this part; -1 for none.</summary>
-    public int MainShotPhase = -1;
+    public int MainAttackPhase = -1;
 
     /// <summary>
     /// Special attacks of the part's phase that need it. The boss loses each of them with the last part that lists it.
     /// </summary>
-    public List<int> ShotsLostOnDeath = [];
+    public List<int> AttacksLostOnDeath = [];
 
     /// <summary>
     /// Destroys this part and all parts attached to it. Only a part without a parent, which is the boss itself, ends
@@ -50,11 +50,11 @@ public partial class BossPart
     {
         foreach (BossPart child in ChildParts.ToArray())
         {
-            if (!child.Exists() || child.IsDead || child.Hp <= 0)
+            if (!child.Exists() || child.IsDead || child.Health <= 0)
                 continue;
             child.CanDie = true;
-            child.Hp = 0;
-            child.DieIfOutOfHp();
+            child.Health = 0;
+            child.DieIfOutOfHealth();
         }
     }
 
@@ -82,7 +82,7 @@ public partial class BossPart
             HitBox.Enabled = false;
         StopGuns();
         BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1.6f);
-        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
         FollowingSoul.SpawnAt(Transform.Position, SoulCount);
         CatchFire();
         DarkenOrBreakOff();
@@ -140,7 +140,7 @@ public partial class BossPart
     {
         if (!IsCritical || ParentPart is not { } parent)
             return;
-        if (parent == OwningBoss && OwningBoss.CurrentPhase < OwningBoss.ShotCountByPhase.Count - 1)
+        if (parent == OwningBoss && OwningBoss.CurrentPhase < OwningBoss.AttackCountByPhase.Count - 1)
             OwningBoss.KillPartsOfCurrentPhase(shouldKeepOneHp: false);
         else
             parent.EndBoss();

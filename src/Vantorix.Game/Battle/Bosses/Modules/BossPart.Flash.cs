@@ -16,7 +16,7 @@ public partial class BossPart
     /// <summary>
     /// Smallest time between two flashes. Otherwise they could come at the end of a beat and the start of the next one.
     /// </summary>
-    const float FlashGap = 0.4f;
+    const float MinFlashInterval = 0.4f;
 
     public SpriteRenderer? FlashingSprite;
     public Color FlashColor = new(1, 0, 0, 1);
@@ -28,7 +28,7 @@ public partial class BossPart
         if (FlashingSprite == null || IsDead)
             return;
         bool hasFlashedInBeat = Math.Floor(Time.Now / FlashBeat) == Math.Floor(LastFlashTime / FlashBeat);
-        if (hasFlashedInBeat || Time.Now - LastFlashTime < FlashGap)
+        if (hasFlashedInBeat || Time.Now - LastFlashTime < MinFlashInterval)
             return;
         LastFlashTime = Time.Now;
         FlashTween?.Stop();

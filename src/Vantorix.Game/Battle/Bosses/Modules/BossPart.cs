@@ -69,13 +69,13 @@ public partial class BossPart : Enemy
     {
         get
         {
-            if (OwningBoss is not { GetSoloHealth: { } getSoloHealth, MaxHp: > 0 } boss)
-                return MaxHp;
-            return getSoloHealth() * MaxHp / boss.MaxHp;
+            if (OwningBoss is not { GetSoloHealth: { } getSoloHealth, MaxHealth: > 0 } boss)
+                return MaxHealth;
+            return getSoloHealth() * MaxHealth / boss.MaxHealth;
         }
     }
 
-    internal bool CanBeRepaired => Hp < MaxHp && repairedHealth < MaxHp;
+    internal bool CanBeRepaired => Health < MaxHealth && repairedHealth < MaxHealth;
 
     protected override void Start()
     {
@@ -85,32 +85,32 @@ public partial class BossPart : Enemy
         HitBox ??= Get<Collider>();
     }
 
-    public override void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
+    public override void ChangeHealth(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (!IsDormant || delta > 0)
-            base.ChangeHp(delta, damageType, bullet);
+            base.ChangeHealth(delta, damageType, bullet);
     }
 
-    protected override float HpLossFrom(float damage, DamageType damageType) =>
+    protected override float HealthLossFrom(float damage, DamageType damageType) =>
         OwningBoss is { Endurance: { } endurance } boss
-            ? endurance.AdaptDamage(damage, damageType, boss.MaxHp)
+            ? endurance.AdaptDamage(damage, damageType, boss.MaxHealth)
             : damage;
 
     /// <summary>Returns the part's health after a change. Also passes the change on to the rest of the boss.</summary>
-    protected override float ApplyHpChange(float delta)
+    protected override float ApplyHealthChange(float delta)
     {
         if (delta > 0 && OwningBoss is { CanPartsHeal: false })
             delta *= BlockedHealFactor;
         if (delta < 0)
             delta *= DamageTakenFactor;
-        float newHealth = base.ApplyHpChange(delta);
+        float newHealth = base.ApplyHealthChange(delta);
         // Damage beyond the part's remaining health must not count against the boss.
-        float parentDelta = CanDie ? Math.Max(newHealth, 0) - Math.Max(Hp, 0) : delta;
+        float parentDelta = CanDie ? Math.Max(newHealth, 0) - Math.Max(Health, 0) : delta;
         ParentPart?.ApplyChildHealthChange(parentDelta);
         if (delta < 0)
         {
             FlashOnHit();
-            if (OwningBoss is { CanPartsDie: false, Hp: <= 0 } boss)
+            if (OwningBoss is { CanPartsDie: false, Health: <= 0 } boss)
                 boss.EndBoss();
         }
         AdvancePhaseIfWeak(newHealth);
@@ -118,7 +118,7 @@ public partial class BossPart : Enemy
     }
 
     /// <summary>Applies a child part's loss or gain of health to this one.</summary>
-    public virtual void ApplyChildHealthChange(float delta) => Hp += delta;
+    public virtual void ApplyChildHealthChange(float delta) => Health += delta;
 
     /// <summary>Ends the boss's phase early, as described at <see cref="PhaseEndHealthFraction"/>.</summary>
     void AdvancePhaseIfWeak(float newHealth)
@@ -128,7 +128,7 @@ public partial class BossPart : Enemy
             && OwnPhase >= 0
             && OwningBoss is { } boss
             && OwnPhase != boss.CurrentPhase
-            && newHealth / MaxHp < PhaseEndHealthFraction
+            && newHealth / MaxHealth < PhaseEndHealthFraction
         )
             boss.StartPhase(boss.CurrentPhase + 1);
     }
@@ -136,11 +136,11 @@ public partial class BossPart : Enemy
     /// <summary>
     /// Refills an empty health bar if the boss can only die as a whole. The part then just passes damage on.
     /// </summary>
-    public override void OnRefillHp()
+    public override void OnRefillHealth()
     {
-        Hp = MaxHp;
+        Health = MaxHealth;
         UpdateHealthBar();
-        base.OnRefillHp();
+        base.OnRefillHealth();
     }
 
     /// <summary>
@@ -149,7 +149,7 @@ public partial class BossPart : Enemy
     /// </summary>
     internal float AcceptRepair(float offeredHealth)
     {
-        float limit = Math.Min(MaxHp - Hp, MaxHp - repairedHealth);
+        float limit = Math.Min(MaxHealth - Health, MaxHealth - repairedHealth);
         float acceptedHealth = Math.Max(0, Math.Min(offeredHealth, limit));
         repairedHealth += acceptedHealth;
         return acceptedHealth;
@@ -158,10 +158,10 @@ public partial class BossPart : Enemy
     /// <summary>Takes all health from the part, or all but one point.</summary>
     public virtual void KillOrWeaken(bool shouldKeepOneHp)
     {
-        if (Hp <= 0)
+        if (Health <= 0)
             return;
-        TrackedHp = shouldKeepOneHp ? 1 : 0;
-        DieIfOutOfHp();
+        TrackedHealth = shouldKeepOneHp ? 1 : 0;
+        DieIfOutOfHealth();
     }
 
     public virtual void OnChildDie(BossPart child) { }

@@ -11,8 +11,8 @@ public class PartRevival : Component
     {
         if (Get<BossPart>() is not { } part)
             return;
-        part.TrackedHp = HealthFraction * part.MaxHp;
-        if (part.Hp > 0)
+        part.TrackedHealth = HealthFraction * part.MaxHealth;
+        if (part.Health > 0)
             part.Revive();
         if (part is { IsShieldGenerator: true, OwningBoss: { } boss })
             boss.ShieldGenerators.AddDistinct(part);

@@ -35,31 +35,31 @@ public class RepairBot : Component
     public float HealthShare = 0.04f;
 
     /// <summary>Fraction of a part's full health that is repaired per second.</summary>
-    public float RepairShare = 0.035f;
+    public float RepairedFractionPerSecond = 0.035f;
     public float TurnSpeed = 110;
     public BossPart? CurrentPart;
 
     bool repairsItself;
     float secondsToNextChoice;
 
-    protected override void Start() => Enemy.SetFullHp(Boss.HealthForHelper(HealthShare));
+    protected override void Start() => Enemy.SetFullHealth(Boss.HealthForHelper(HealthShare));
 
     static bool IsRepairable(BossPart part) =>
-        part.Exists() && !part.IsDead && part.GameObject.Active && part.Hp > 0 && part.CanBeRepaired;
+        part.Exists() && !part.IsDead && part.GameObject.IsActive && part.Health > 0 && part.CanBeRepaired;
 
     public BossPart? FindWeakestPart() =>
         Boss.PartsByPhase[Boss.CurrentPhase]
-            .Where(part => IsRepairable(part) && Disc?.GetCurrentShotSet().PartsByState.Contains(part) != true)
+            .Where(part => IsRepairable(part) && Disc?.GetCurrentAttackSet().PartsByState.Contains(part) != true)
             .MinBy(HealthFraction);
 
     protected override void Update()
     {
-        if (!Enemy.Exists() || Enemy.Hp <= 0 || Boss.IsPlayingDeathAnimation)
+        if (!Enemy.Exists() || Enemy.Health <= 0 || Boss.IsPlayingDeathAnimation)
         {
             GameObject.SetActive(false);
             return;
         }
-        repairsItself = Enemy.Hp < Enemy.MaxHp * (repairsItself ? SelfRepairEnd : SelfRepairStart);
+        repairsItself = Enemy.Health < Enemy.MaxHealth * (repairsItself ? SelfRepairEnd : SelfRepairStart);
         secondsToNextChoice -= Time.Delta;
         if (secondsToNextChoice <= 0)
             ChoosePart();
@@ -69,13 +69,13 @@ public class RepairBot : Component
         RepairEffect.SetActive(hasReachedPart || repairsItself);
         if (repairsItself)
         {
-            float repair = RepairShare / SelfRepairSlowness * Enemy.MaxHp * Time.Delta;
-            Enemy.TrackedHp = Math.Min(Enemy.MaxHp, Enemy.Hp + repair);
+            float repair = RepairedFractionPerSecond / SelfRepairSlowness * Enemy.MaxHealth * Time.Delta;
+            Enemy.TrackedHealth = Math.Min(Enemy.MaxHealth, Enemy.Health + repair);
         }
         else if (hasReachedPart)
         {
-            float repair = RepairShare * CurrentPart!.MaxHp * Time.Delta;
-            CurrentPart.TrackedHp += CurrentPart.AcceptRepair(repair);
+            float repair = RepairedFractionPerSecond * CurrentPart!.MaxHealth * Time.Delta;
+            CurrentPart.TrackedHealth += CurrentPart.AcceptRepair(repair);
         }
     }
 
@@ -89,7 +89,7 @@ public class RepairBot : Component
             CurrentPart = weakest;
     }
 
-    static float HealthFraction(BossPart part) => part.Hp / part.MaxHp;
+    static float HealthFraction(BossPart part) => part.Health / part.MaxHealth;
 
     /// <summary>Turns towards a position. Returns whether it is in reach.</summary>
     bool TurnTo(Vector2 position)

@@ -79,7 +79,7 @@ public sealed class BossHunt : Component
         Transform body = boss.Transform;
         mover.LeapState = $"P{boss.CurrentPhase}_Leap";
         mover.StartChasing();
-        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(body.Position));
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.SideOf(body.Position));
         while (mover.IsLeaping || (body.Position.Y > MinY && mover.IsChasing))
         {
             // The lane moves along with the boss, so it is put back in every frame.
@@ -88,7 +88,7 @@ public sealed class BossHunt : Component
         }
         Lane.SetActive(false);
         mover.StopChasing();
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(body.Position));
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(body.Position));
         BattleCamera.Instance?.ShakeContainer(seconds: 0.35f, distance: 0.35f);
     }
 

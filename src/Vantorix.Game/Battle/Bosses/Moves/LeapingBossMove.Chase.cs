@@ -93,7 +93,7 @@ public partial class LeapingBossMove
         float height = Transform.Up.Y * LeapDistance;
         if (height != 0 && MathF.Abs(height) < 1)
             height = MathF.Sign(height);
-        TweenLeapDown(LeapDistance, Math.Clamp(height, -MaxLeapHeight, MaxLeapHeight), LeapDuration);
+        StartJumpMove(LeapDistance, Math.Clamp(height, -MaxLeapHeight, MaxLeapHeight), LeapDuration);
     }
 
     public void EndLeap()
@@ -101,7 +101,7 @@ public partial class LeapingBossMove
         if (!IsLeaping)
             return;
         SetIsLeaping(false);
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(Transform.Position));
         if (LeapsLeft < 1)
             StopChasing();
     }

@@ -9,7 +9,7 @@ public partial class LeapingBossMove
     /// <summary>Distance from the middle of the screen to its lower edge.</summary>
     const float HalfScreenHeight = 6.4f;
 
-    public int MainShotRoundsBeforeJump = 1;
+    public int MainAttackRoundsBeforeJump = 1;
 
     /// <summary>Whether an animation prepares the jump and triggers it by an event.</summary>
     public bool HasJumpPreparation;
@@ -48,7 +48,7 @@ public partial class LeapingBossMove
             return;
         }
         bool isIdle =
-            Boss != null && Boss.CurrentClipName.Contains("_S0") && Boss.MainShotRounds >= MainShotRoundsBeforeJump;
+            Boss != null && Boss.CurrentClipName.Contains("_S0") && Boss.MainAttackRounds >= MainAttackRoundsBeforeJump;
         IsJumpQueued = !isIdle;
         if (isIdle)
             PrepareJump();
@@ -75,14 +75,14 @@ public partial class LeapingBossMove
         if (TheShip.Transform == null)
             return;
         JumpDistance = Math.Max(0, Transform.Position.Y + HalfScreenHeight + JumpOffsetFromEdge);
-        TweenLeapDown(JumpDistance, Transform.Position.Y + 1, JumpDuration).OnComplete(ReturnFromJump);
+        StartJumpMove(JumpDistance, Transform.Position.Y + 1, JumpDuration).OnComplete(ReturnFromJump);
         Boss?.BodyAnimator?.Play(PhasePrefix + "_Jump");
     }
 
-    Tween TweenLeapDown(float distance, float height, float duration)
+    Tween StartJumpMove(float distance, float height, float duration)
     {
         JumpMove?.Stop();
-        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("boss-leap", side: SoundManager.SideOf(Transform.Position));
         JumpMove = Transform
             .TweenJump(Transform.Position - Transform.Up * distance, height, 1, duration)
             .Ease(Ease.OutSine);
@@ -92,7 +92,7 @@ public partial class LeapingBossMove
 
     public void ReturnFromJump()
     {
-        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect("boss-lands", side: SoundManager.SideOf(Transform.Position));
         JumpMove = Transform.TweenLocalPosition(PositionBeforeJump, JumpDuration).OnComplete(MoveToRandomWaypoint);
         JumpMove.SpeedFactor = TotalSpeedFactor;
     }

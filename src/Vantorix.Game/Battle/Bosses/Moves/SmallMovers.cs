@@ -25,7 +25,7 @@ public class RandomBossMove : Component
 
     void HopAgain()
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             StartRoutine(Hop());
     }
 }

@@ -21,11 +21,11 @@ public sealed class BossArrival : Component
     /// <summary>The ways to arrive, by the value of "comes" in data/Bosses/Campaign.txt.</summary>
     static readonly Dictionary<string, Func<BossArrival, IEnumerator>> Arrivals = new()
     {
-        ["left"] = static arrival => arrival.FromSide(-SideDistance),
-        ["right"] = static arrival => arrival.FromSide(SideDistance),
-        ["deep"] = static arrival => arrival.FromDistance(),
-        ["rift"] = static arrival => arrival.ThroughRift(),
-        ["halves"] = static arrival => arrival.InTwoHalves(),
+        ["left"] = static arrival => arrival.ArriveFromSide(-SideDistance),
+        ["right"] = static arrival => arrival.ArriveFromSide(SideDistance),
+        ["deep"] = static arrival => arrival.ArriveFromDistance(),
+        ["rift"] = static arrival => arrival.ArriveThroughRift(),
+        ["halves"] = static arrival => arrival.ArriveInTwoHalves(),
     };
 
     string arrivalName = "";
@@ -65,7 +65,7 @@ public sealed class BossArrival : Component
         Enabled = false;
     }
 
-    IEnumerator FromSide(float x)
+    IEnumerator ArriveFromSide(float x)
     {
         Transform.Position = new Vector2(x, ArrivalPlace.Y - 1.6f);
         boss.Get<LeapingBossMove>()?.ReturnToStart();
@@ -73,7 +73,7 @@ public sealed class BossArrival : Component
     }
 
     /// <summary>The boss grows from a point in the distance.</summary>
-    IEnumerator FromDistance()
+    IEnumerator ArriveFromDistance()
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace - new Vector2(0, 3);
@@ -83,7 +83,7 @@ public sealed class BossArrival : Component
         yield return Wait.Seconds(ArrivalSeconds);
     }
 
-    IEnumerator ThroughRift()
+    IEnumerator ArriveThroughRift()
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;
@@ -96,7 +96,7 @@ public sealed class BossArrival : Component
     }
 
     /// <summary>Two ghost images of the boss slide together into one.</summary>
-    IEnumerator InTwoHalves()
+    IEnumerator ArriveInTwoHalves()
     {
         Vector2 size = Transform.LocalScale;
         Transform.Position = ArrivalPlace;

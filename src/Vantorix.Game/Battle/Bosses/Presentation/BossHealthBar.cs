@@ -38,7 +38,7 @@ public sealed class BossHealthBar : Component
         if (BattleManager.HasEnded)
             GameObject.SetActive(false);
         ShowCountdown();
-        if (hasMarks || Boss.MaxHp <= 0)
+        if (hasMarks || Boss.MaxHealth <= 0)
             return;
         hasMarks = true;
         // A boss that dies as a whole has no phases.
@@ -74,13 +74,13 @@ public sealed class BossHealthBar : Component
 
     void MarkPhases()
     {
-        float healthAfterPhase = Boss.MaxHp;
+        float healthAfterPhase = Boss.MaxHealth;
         foreach (List<BossPart> phase in Boss.PartsByPhase)
         {
-            healthAfterPhase -= phase.Sum(static part => part.MaxHp);
+            healthAfterPhase -= phase.Sum(static part => part.MaxHealth);
             // More than a rounding error is left, so another phase follows.
-            if (healthAfterPhase > Boss.MaxHp * 0.02f)
-                AddMark(healthAfterPhase / Boss.MaxHp);
+            if (healthAfterPhase > Boss.MaxHealth * 0.02f)
+                AddMark(healthAfterPhase / Boss.MaxHealth);
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class BossNameView : Component
     /// <param name="difficulty">From 1.</param>
     public static void ShowCampaignBoss(int boss, int difficulty)
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             return;
         LastAnnouncedBoss = boss;
         if (!GameContext.Instance.IsTutorial && instance.Exists())
@@ -73,7 +73,7 @@ public sealed class BossNameView : Component
     /// <param name="recordedAs">The new <see cref="LastAnnouncedBoss"/>.</param>
     public static void ShowMiniBoss(int boss, bool isOneOfMany = false, int recordedAs = 0)
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             return;
         LastAnnouncedBoss = recordedAs;
         if (!GameContext.Instance.IsTutorial && instance.Exists())
@@ -106,7 +106,7 @@ public sealed class BossNameView : Component
         battle.CurrentBossDifficulty = difficulty - 1;
         bool isInCampaign = boss <= GameNumbers.CampaignLevelCount / BossRecord.LevelsPerBoss;
         if (isInCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.CheckBossCompletionBonus(boss);
+            PowerDisplay.Instance.CheckBossMasteryBonus(boss);
         SlideIn();
         BossAnnouncement.Begin(BossBook.PortraitOf(Math.Min(boss, GameNumbers.BossCount)));
     }
@@ -160,7 +160,7 @@ public sealed class BossNameView : Component
 
     protected override void Update()
     {
-        if (!HealthBarNameText.GameObject.Active)
+        if (!HealthBarNameText.GameObject.IsActive)
             return;
         if (BattleManager.HasEnded || !LevelManager.Instance.CurrentWave.Exists())
             HealthBarNameText.GameObject.SetActive(false);

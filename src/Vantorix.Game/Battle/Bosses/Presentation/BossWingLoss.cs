@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 /// </summary>
 public class BossWingLoss : Component
 {
-    const int SingleWings = 3;
+    const int SingleWingCount = 3;
 
     public BossEventReceiver EventReceiver = null!;
     public List<GameObject> Wings = [];
@@ -25,13 +25,13 @@ public class BossWingLoss : Component
         LastStep++;
         switch (LastStep)
         {
-            case <= SingleWings:
+            case <= SingleWingCount:
                 DetachRandomWing();
                 break;
-            case SingleWings + 1:
+            case SingleWingCount + 1:
                 ChargeEffect?.Play();
                 break;
-            case SingleWings + 2:
+            case SingleWingCount + 2:
                 ChargeEffect?.Stop();
                 ThrowOffTheRest();
                 break;
@@ -62,7 +62,7 @@ public class BossWingLoss : Component
     void Explode(ParticleSystem? effect, List<GameObject> pieces)
     {
         effect?.Play();
-        foreach (GameObject piece in pieces.Where(static piece => piece.Exists() && piece.Active))
+        foreach (GameObject piece in pieces.Where(static piece => piece.Exists() && piece.IsActive))
         {
             Vector2 outwards = new(MathF.Sign(piece.Transform.Position.X - Transform.Position.X), 0);
             EventReceiver.BlowAway(piece, outwards);

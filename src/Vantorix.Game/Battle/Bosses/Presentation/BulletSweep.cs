@@ -19,7 +19,7 @@ public sealed class BulletSweep : Component
 
     IEnumerator Spread()
     {
-        PatternBullet[] reached = new PatternBullet[256];
+        BulletHandle[] reached = new BulletHandle[256];
         for (float radius = 1; radius < FieldDiagonal; radius += Speed * Time.Delta)
         {
             int count = PatternField.FindInCircle(Transform.Position, radius, reached);

@@ -62,7 +62,7 @@ public class NewSnakeNode : Component
 
     /// <summary>Plays a sound, but only once for nodes that arrive together.</summary>
     void PlaySound(string sound, float pitch) =>
-        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(sound, 0.8f, 0.5f, pitch, SoundManager.SideOf(Transform.Position));
 
     /// <summary>Moves towards the target for one frame. Returns whether the node has arrived.</summary>
     bool StepTowards(Vector2 target)

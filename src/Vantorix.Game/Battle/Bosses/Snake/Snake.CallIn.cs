@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public partial class Snake
 {
     /// <summary>Number of nodes that do not belong to the body between them.</summary>
-    const int HeadAndTail = 2;
+    const int EndNodeCount = 2;
 
     public string NewNodeTemplate = "Bosses/Common/SnakeLink";
     public int MaxNodeCount = 8;
@@ -28,7 +28,7 @@ public partial class Snake
             // Behind the game-over screen no nodes are called, and no warning is heard.
             if (BattleManager.State == BattleManager.BattleState.ShipLost)
                 continue;
-            int maxBodyNodes = MaxNodeCount - HeadAndTail;
+            int maxBodyNodes = MaxNodeCount - EndNodeCount;
             int nodesOnTheirWay = NewNodes.Count(newNode => !Nodes.Contains(newNode.Node));
             int missingNodes = maxBodyNodes - BodyNodes.Count - nodesOnTheirWay;
             if (missingNodes > 0 && IsInFirstPhase)
@@ -51,7 +51,7 @@ public partial class Snake
         Vector2 outside = new(x, BattleManager.FieldHalfHeight + 2);
         NewSnakeNode newNode = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
         Enemy enemy = newNode.Enemy;
-        enemy.SetFullHp(GetInParent<BossController>()?.HealthForHelper(NewNodeHealthShare) ?? enemy.MaxHp);
+        enemy.SetFullHealth(GetInParent<BossController>()?.HealthForHelper(NewNodeHealthShare) ?? enemy.MaxHealth);
         if (BodyNodes.FirstOrDefault()?.GetInChildren<SpriteRenderer>() is { } bodyRenderer)
             newNode.NodeSprite.Sprite = bodyRenderer.Sprite;
         NewNodes.Add(newNode);
@@ -76,7 +76,7 @@ public partial class Snake
     {
         foreach (NewSnakeNode newNode in NewNodes.ToArray())
         {
-            if (newNode.Exists() && newNode.GameObject.Active)
+            if (newNode.Exists() && newNode.GameObject.IsActive)
                 newNode.Enemy.Kill();
         }
         NewNodes.Clear();

@@ -12,7 +12,7 @@ public partial class Snake
         List<SnakeNode> body = BodyNodes;
         if (IsSpread || body.Count == 0)
             return;
-        int size = Math.Min(body.Count, (body.Count + HeadAndTail) / NodesPerFiringNode + 1);
+        int size = Math.Min(body.Count, (body.Count + EndNodeCount) / NodesPerFiringNode + 1);
         int first = GameRandom.Range(0, body.Count - size + 1);
         StopSectionFire();
         FiringNodes.AddRange(body.GetRange(first, size));

@@ -145,7 +145,7 @@ public class SnakeNode : Component
     /// <summary>Half of the distance to its neighbours, before the snake's scale is applied.</summary>
     public float HalfLength = 0.23f;
     public BaseShot? Shot;
-    public GameObject? FireLineWarning;
+    public GameObject? WarningLine;
     public float TurnRate = 5;
 
     /// <summary>Visible while the node is part of the firing section.</summary>
@@ -177,7 +177,7 @@ public class SnakeNode : Component
     {
         isTrackingShip = isOn && !IsDead;
         if (isOn)
-            FireLineWarning?.SetActive(!IsDead);
+            WarningLine?.SetActive(!IsDead);
     }
 
     /// <summary>Turns the node's front towards a direction, by a fraction of the remaining angle per second.</summary>
@@ -214,7 +214,7 @@ public class SnakeNode : Component
 
     public void Fire()
     {
-        FireLineWarning?.SetActive(false);
+        WarningLine?.SetActive(false);
         if (!IsDead)
             Shot?.FireShot();
     }
@@ -223,7 +223,7 @@ public class SnakeNode : Component
     {
         if (IsDead)
         {
-            FireLineWarning?.SetActive(false);
+            WarningLine?.SetActive(false);
             FiringMark?.SetActive(false);
         }
         if (isTrackingShip && TheShip.Transform is { } ship)

@@ -9,7 +9,7 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BossBook
 {
-    public const int TierCount = 3;
+    public const int DifficultyCount = 3;
 
     /// <summary>Intended seconds of a fight, unless the boss's options say something else.</summary>
     const float BossFightSeconds = 60;
@@ -30,11 +30,11 @@ public static class BossBook
     const int MiniBossCount = 20;
 
     /// <summary>Number of the mini-bosses' bodies. Each group of this many mini-bosses has another palette.</summary>
-    const int MiniBodyCount = 8;
+    const int MiniBossBodyCount = 8;
     static readonly string[] MiniBossPalettes = ["", "blood-crimson", "blood-frost"];
 
     /// <summary>Factors for each difficulty.</summary>
-    static readonly (float Health, float BulletSpeed, float AnimationSpeed)[] TierFactors =
+    static readonly (float Health, float BulletSpeed, float AnimationSpeed)[] DifficultyFactors =
     [
         (1, 0.9f, 0.95f),
         (1.25f, 1.05f, 1.05f),
@@ -139,8 +139,11 @@ public static class BossBook
 
     public static Sprite PortraitOfMiniBoss(int boss)
     {
-        string palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
-        return Sprite.Load("bosses/" + MiniBossPortraits[(boss - 1) % MiniBodyCount], palette == "" ? null : palette);
+        string palette = MiniBossPalettes[(boss - 1) / MiniBossBodyCount];
+        return Sprite.Load(
+            "bosses/" + MiniBossPortraits[(boss - 1) % MiniBossBodyCount],
+            palette == "" ? null : palette
+        );
     }
 
     public static void Register()
@@ -148,7 +151,7 @@ public static class BossBook
         RegisterMiniBosses();
         for (int boss = LevelLibrary.FirstBoss; boss <= GameNumbers.BossCount; boss++)
         {
-            for (int difficulty = 1; difficulty <= TierCount; difficulty++)
+            for (int difficulty = 1; difficulty <= DifficultyCount; difficulty++)
                 RegisterBoss(boss, difficulty);
         }
     }
@@ -172,9 +175,9 @@ public static class BossBook
             wave =>
             {
                 BossVariant variant = wave.Add<BossVariant>();
-                variant.Template = "Bosses/M" + ((boss - 1) % MiniBodyCount + 1);
+                variant.Template = "Bosses/M" + ((boss - 1) % MiniBossBodyCount + 1);
                 variant.FightSeconds = MiniBossFightSeconds;
-                variant.Palette = MiniBossPalettes[(boss - 1) / MiniBodyCount];
+                variant.Palette = MiniBossPalettes[(boss - 1) / MiniBossBodyCount];
                 variant.MaxHealth = 1500;
             }
         );
@@ -212,7 +215,7 @@ public static class BossBook
     /// <summary>Sets health and speed. Later bosses are slightly faster, in addition to their own factors.</summary>
     static void SetStrength(BossVariant variant, Entry entry, int boss, int difficulty)
     {
-        (float health, float bulletSpeed, float animationSpeed) = TierFactors[difficulty - 1];
+        (float health, float bulletSpeed, float animationSpeed) = DifficultyFactors[difficulty - 1];
         variant.FightSeconds = entry.Number("seconds", BossFightSeconds);
         variant.MaxHealth = MathF.Round(entry.Number("health") * health / entry.Copies);
         variant.BulletSpeedFactor =
@@ -226,22 +229,22 @@ public static class BossBook
         variant.TrickName = entry.Text("trick");
         variant.OpensWithTrick = boss > BodyCount;
         variant.Traps = [.. SplitList(entry.Text("traps")).Select(static name => BattleTrap.Find(name)!.Type)];
-        variant.MainShotRoundsRange = difficulty == 1 ? [1, 2] : [1, 1];
+        variant.MainAttackRoundsRange = difficulty == 1 ? [1, 2] : [1, 1];
         variant.ExtraBulletSteps = difficulty - 1;
-        variant.BlockedShotsByPhase = BlockedShotsOf(entry, difficulty);
+        variant.BlockedAttacksByPhase = BlockedAttacksOf(entry, difficulty);
     }
 
     /// <summary>Returns the attacks of the body, by phase, that the boss does not use on this difficulty.</summary>
-    static List<NumberList> BlockedShotsOf(Entry entry, int difficulty)
+    static List<NumberList> BlockedAttacksOf(Entry entry, int difficulty)
     {
         List<NumberList> attacksByPhase = [];
         for (int phase = 0; phase < PhaseCount; phase++)
             attacksByPhase.Add(new NumberList());
-        AddShots(attacksByPhase, entry.Text("never"));
+        AddAttacks(attacksByPhase, entry.Text("never"));
         if (difficulty < 2)
-            AddShots(attacksByPhase, entry.Text("late"));
+            AddAttacks(attacksByPhase, entry.Text("late"));
         if (difficulty < 3)
-            AddShots(attacksByPhase, entry.Text("last"));
+            AddAttacks(attacksByPhase, entry.Text("last"));
         return attacksByPhase;
     }
 
@@ -249,7 +252,7 @@ public static class BossBook
     /// Adds the attacks of an option such as "1,2//3", which means attacks 1 and 2 in the first phase, and 3 in the
     /// last one.
     /// </summary>
-    static void AddShots(List<NumberList> attacksByPhase, string option)
+    static void AddAttacks(List<NumberList> attacksByPhase, string option)
     {
         string[] phases = option.Split('/');
         for (int phase = 0; phase < Math.Min(phases.Length, PhaseCount); phase++)

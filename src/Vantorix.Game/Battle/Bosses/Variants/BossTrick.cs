@@ -10,7 +10,7 @@ public sealed class BossTrick : Component
     const float Interval = 16;
 
     /// <summary>Clip of the main attack in the first phase, which begins when the boss has arrived.</summary>
-    const string FirstMainShot = "P0_S0";
+    const string FirstMainAttack = "P0_S0";
 
     /// <summary>
     /// Seconds that each attack lasts, by the name of its template. With 0, the attack stays active and the boss keeps
@@ -62,7 +62,7 @@ public sealed class BossTrick : Component
     public bool TryStart(bool atOnce = false)
     {
         bool isDue = secondsToAttack <= 0 || atOnce;
-        bool isAlreadyActive = attackSeconds == 0 && attack.Active;
+        bool isAlreadyActive = attackSeconds == 0 && attack.IsActive;
         if (!isDue || isAlreadyActive)
             return false;
         secondsToAttack = Interval + attackSeconds;
@@ -76,7 +76,7 @@ public sealed class BossTrick : Component
     protected override void Update()
     {
         secondsToAttack -= Time.Delta;
-        if (opensFight && boss.CurrentClipName == FirstMainShot)
+        if (opensFight && boss.CurrentClipName == FirstMainAttack)
         {
             opensFight = false;
             TryStart(atOnce: true);

@@ -5,7 +5,7 @@ public partial class BossVariant
 {
     void ConfigureCopy(GameObject copy)
     {
-        Recolour(copy);
+        Recolor(copy);
         if (copy.GetInChildren<BossController>(inactive: true) is { } boss)
             ConfigureBoss(boss);
         else
@@ -19,12 +19,12 @@ public partial class BossVariant
     /// </summary>
     void DistributeHealth(List<Enemy> enemies)
     {
-        float total = enemies.Sum(static enemy => enemy.Hp);
+        float total = enemies.Sum(static enemy => enemy.Health);
         if (total <= 0)
             return;
         foreach (Enemy enemy in enemies)
         {
-            enemy.SetFullHp(enemy.Hp / total * MaxHealth);
+            enemy.SetFullHealth(enemy.Health / total * MaxHealth);
             enemy.SetBulletSpeedFactor(BulletSpeedFactor);
             if (HasTargetDuration)
                 enemy.Endurance = endurance ??= new BossEndurance(FightSeconds, enemies.Count);
@@ -32,7 +32,7 @@ public partial class BossVariant
         BossBreath.AddTo(enemies[0], BreathElement);
     }
 
-    void Recolour(GameObject copy)
+    void Recolor(GameObject copy)
     {
         BossDecoration.ShowOn(copy, Sign);
         if (Palette == "")
@@ -52,7 +52,7 @@ public partial class BossVariant
             boss.RematchShip = RematchShip;
         SetStrength(boss);
         AddSpecialities(boss);
-        BlockShots(boss);
+        BlockAttacks(boss);
         // This multiplies the bullets, so it must not happen again when the settings are updated.
         if (!hasPlacedCopies)
             ExtraBullets.AddTo(boss, ExtraBulletSteps);
@@ -62,11 +62,11 @@ public partial class BossVariant
     void SetStrength(BossController boss)
     {
         if (boss.IsHealthPreset)
-            boss.SetFullHp(MaxHealth);
+            boss.SetFullHealth(MaxHealth);
         else
-            boss.Hp = MaxHealth;
-        if (MainShotRoundsRange.Length == 2 && boss.EventReceiver != null)
-            boss.EventReceiver.MainShotRoundsRange = MainShotRoundsRange;
+            boss.Health = MaxHealth;
+        if (MainAttackRoundsRange.Length == 2 && boss.EventReceiver != null)
+            boss.EventReceiver.MainAttackRoundsRange = MainAttackRoundsRange;
         boss.OwnBulletSpeedFactor = BulletSpeedFactor;
         boss.AnimationSpeedFactor = AnimationSpeedFactor;
         if (HasTargetDuration)
@@ -90,13 +90,13 @@ public partial class BossVariant
         BossArrival.AddTo(boss, ArrivalName);
     }
 
-    void BlockShots(BossController boss)
+    void BlockAttacks(BossController boss)
     {
-        boss.CreateBlockedShotLists();
-        for (int phase = 0; phase < Math.Min(BlockedShotsByPhase.Count, boss.BlockedShotsByPhase.Count); phase++)
+        boss.CreateBlockedAttackLists();
+        for (int phase = 0; phase < Math.Min(BlockedAttacksByPhase.Count, boss.BlockedAttacksByPhase.Count); phase++)
         {
-            foreach (int attack in BlockedShotsByPhase[phase].Values)
-                boss.BlockedShotsByPhase[phase].AddDistinct(attack);
+            foreach (int attack in BlockedAttacksByPhase[phase].Values)
+                boss.BlockedAttacksByPhase[phase].AddDistinct(attack);
         }
     }
 }

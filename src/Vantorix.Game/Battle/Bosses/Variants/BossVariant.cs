@@ -7,7 +7,7 @@ namespace Vantorix.Game;
 public partial class BossVariant : Component
 {
     /// <summary>Hue shift of one boss of a pair, to tell it from its twin.</summary>
-    const float TwinHue = -40;
+    const float SiblingHue = -40;
 
     /// <summary>Hue shift of the survivor of a pair.</summary>
     const float GriefHue = 40;
@@ -75,12 +75,12 @@ public partial class BossVariant : Component
     public int FleePhase = -1;
 
     /// <summary>
-    /// Replaces <see cref="BossEventReceiver.MainShotRoundsRange"/> of the boss; empty to keep that of the template.
+    /// Replaces <see cref="BossEventReceiver.MainAttackRoundsRange"/> of the boss; empty to keep that of the template.
     /// </summary>
-    public int[] MainShotRoundsRange = [];
+    public int[] MainAttackRoundsRange = [];
 
     /// <summary>Attacks of the template that the boss does not use.</summary>
-    public List<NumberList> BlockedShotsByPhase = [];
+    public List<NumberList> BlockedAttacksByPhase = [];
 
     /// <summary>The ship that the boss drops for a player who has only lost to it so far.</summary>
     public RematchShip? RematchShip;
@@ -101,7 +101,7 @@ public partial class BossVariant : Component
 
     /// <summary>Whether the mode's own code calls <see cref="CreateOrUpdateBoss"/> when the boss is needed.</summary>
     static bool IsSetUpByMode =>
-        BattleManager.Instance is { } battle && (battle.IsHeroMode || battle.IsPvP || battle.IsSurvival);
+        BattleManager.Instance is { } battle && (battle.IsPlanetMode || battle.IsMatch || battle.IsSurvival);
 
     protected override void Wake()
     {
@@ -221,7 +221,7 @@ public partial class BossVariant : Component
             boss.GameObject.GetOrAdd<HueShifter>();
             boss.GriefHue = GriefHue;
         }
-        first.Get<HueShifter>()!.Hue = TwinHue;
+        first.Get<HueShifter>()!.Hue = SiblingHue;
         if (!IsSurvivorReplaced || !first.ShouldReplaceSurvivor)
         {
             first.ShouldReplaceSurvivor = second.ShouldReplaceSurvivor = false;
@@ -241,7 +241,7 @@ public partial class BossVariant : Component
 
     BossController ConfigureClone(GameObject clone)
     {
-        Recolour(clone);
+        Recolor(clone);
         BossController boss = clone.GetInChildren<BossController>(inactive: true)!;
         ConfigureBoss(boss);
         return boss;

@@ -22,13 +22,13 @@ static class ExtraBullets
     // Fields of shots that fire fans. They are looked up by name, because these shots have no common base class.
     const string WayCountField = nameof(BaseFanShot.WayCount);
     const string AngleBetweenWaysField = nameof(BaseFanShot.DegreesBetweenWays);
-    const string FanWidthField = nameof(SnakingFanBurstShot.FanWidthDegrees);
+    const string FanWidthField = nameof(SwayingFanBurstShot.FanWidthDegrees);
 
     public static void AddTo(BossController boss, int steps)
     {
         if (steps < 1 || boss.BodyAnimator?.Data is not { } clips)
             return;
-        HashSet<string> mainAttackShots = NamesOfMainShots(clips);
+        HashSet<string> mainAttackShots = NamesOfMainAttackShots(clips);
         foreach (BaseShot shot in boss.GetAllInChildren<BaseShot>(inactive: true))
         {
             // Bullets that are objects of their own, such as bombs, homing shots and eggs, are numerous enough.
@@ -39,7 +39,7 @@ static class ExtraBullets
     }
 
     /// <summary>Returns what the clips of the main attacks fire, which are "P0_S0", "P1_S0" and so on.</summary>
-    static HashSet<string> NamesOfMainShots(AnimationData clips)
+    static HashSet<string> NamesOfMainAttackShots(AnimationData clips)
     {
         HashSet<string> names = [];
         foreach (AnimationState clip in clips.States.Values)
@@ -68,7 +68,7 @@ static class ExtraBullets
         }
         int lines = shot.BulletCount / ways;
         // A fan that is fired all at once has no time for another line, which would fly on top of the first.
-        if (shot is SnakingFanBurstShot || (steps > 1 && CanWiden(shot, ways)))
+        if (shot is SwayingFanBurstShot || (steps > 1 && CanWiden(shot, ways)))
         {
             shot.BulletCount = (ways + ExtraWays) * lines;
             shot.GetType().GetField(WayCountField)!.SetValue(shot, ways + ExtraWays);

@@ -10,23 +10,23 @@ public class ShotSetting
 }
 
 /// <summary>Blocks an egg-laying attack while enough units from its eggs are alive.</summary>
-public class EggShotBlocker : Component
+public class EggAttackBlocker : Component
 {
     public int Phase;
-    public int BlockedShot;
+    public int BlockedAttack;
     public int MaxLivingUnits;
     public string BroodId = "";
     public BossController Boss = null!;
 
-    protected override void Wake() => Boss.BeforeDrawingShot.Add(BlockShotIfCrowded);
+    protected override void Wake() => Boss.BeforeDrawingAttack.Add(BlockAttackIfCrowded);
 
-    public void BlockShotIfCrowded()
+    public void BlockAttackIfCrowded()
     {
         if (
             Boss.CurrentPhase == Phase
             && HatchedUnits.UnitsByBrood.TryGetValue(BroodId, out List<HatchedUnit>? livingUnits)
             && livingUnits.Count >= MaxLivingUnits
         )
-            Boss.ShotBag.Remove(BlockedShot);
+            Boss.AttackBag.Remove(BlockedAttack);
     }
 }

@@ -35,13 +35,15 @@ public class Tentacle : Component
         Chain.GameObject.SetActive(false);
         Arm.SetActive(true);
         Root.GameObject.SetActive(true);
-        Root.SetFullHp(GetInParent<BossController>() is { } boss ? boss.HealthForHelper(RootHealthShare) : Root.MaxHp);
+        Root.SetFullHealth(
+            GetInParent<BossController>() is { } boss ? boss.HealthForHelper(RootHealthShare) : Root.MaxHealth
+        );
         Root.UpdateHealthBar();
     }
 
     public void Grab()
     {
-        if (!Arm.Active || Root.Hp <= 0 || TheShip.Player is not { IsProtected: false })
+        if (!Arm.IsActive || Root.Health <= 0 || TheShip.Player is not { IsProtected: false })
             return;
         IsHoldingShip = true;
         Chain.GameObject.SetActive(true);
@@ -61,7 +63,7 @@ public class Tentacle : Component
     {
         if (!IsHoldingShip || TheShip.Transform is not { } ship)
             return;
-        if (Root.Hp <= 0 || !Root.GameObject.Active || TheShip.Player is { IsDead: true })
+        if (Root.Health <= 0 || !Root.GameObject.IsActive || TheShip.Player is { IsDead: true })
         {
             ReleaseShip();
             return;

@@ -6,7 +6,7 @@ namespace Vantorix.Game;
 public class HomingCoin : Component
 {
     public Transform? Target;
-    public Signal OnTargetReached { get; } = new();
+    public Signal TargetReached { get; } = new();
     public float MaxSidewaysPush = 2;
     public float SquaredReachDistance = 0.01f;
     public float MaxSpeed = 5;
@@ -45,7 +45,7 @@ public class HomingCoin : Component
     {
         if (!IsChasing)
             return;
-        if (!Target.Exists() || !Target.GameObject.Active)
+        if (!Target.Exists() || !Target.GameObject.IsActive)
         {
             Pools.Despawn(GameObject);
             return;
@@ -57,7 +57,7 @@ public class HomingCoin : Component
         Transform.Position = StepTowards(Transform.Position, Target.Position, step);
         if (SquaredDistance >= SquaredReachDistance)
             return;
-        OnTargetReached.Raise();
+        TargetReached.Raise();
         Pools.Despawn(GameObject);
     }
 

@@ -28,7 +28,7 @@ public partial class WhackGame
     public string CoinTemplate = "Bosses/Common/HomingCoin";
     public Transform CoinTarget = null!;
     public string[] EnemyTemplates = ["Bosses/Common/Larva"];
-    public string[] BombTemplates = ["Bosses/Common/Mine"];
+    public string[] MineTemplates = ["Bosses/Common/Mine"];
 
     /// <summary>Marks for a moment where an enemy will appear.</summary>
     public GameObject EnemyWarning = null!;
@@ -127,9 +127,9 @@ public partial class WhackGame
         SoundManager.Instance.PlayEffect(EnemyWarningSound);
         yield return Wait.Seconds(EnemyWarningSeconds);
         EnemyWarning.SetActive(false);
-        if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), position).Get<Enemy>() is { MaxHp: > 0 } enemy)
-            enemy.TrackedHp = enemy.MaxHp;
+        if (Pools.Spawn(GameRandom.Pick(EnemyTemplates), position).Get<Enemy>() is { MaxHealth: > 0 } enemy)
+            enemy.TrackedHealth = enemy.MaxHealth;
     }
 
-    public void SpawnBomb(Vector2 position) => Pools.Spawn(GameRandom.Pick(BombTemplates), position);
+    public void SpawnMine(Vector2 position) => Pools.Spawn(GameRandom.Pick(MineTemplates), position);
 }

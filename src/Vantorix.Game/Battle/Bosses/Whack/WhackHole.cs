@@ -70,7 +70,7 @@ public enum WhackItemType
 {
     Gold = 0,
     Enemy = 1,
-    Bomb = 2,
+    Mine = 2,
     Trap = 3,
     Shield = 4,
     Super = 5,
@@ -127,8 +127,8 @@ public class WhackItem : Pickup
             return;
         IsTaken = true;
         Vector2 position = Transform.Position;
-        if (ItemKind.Type == WhackItemType.Bomb)
-            game.SpawnBomb(position);
+        if (ItemKind.Type == WhackItemType.Mine)
+            game.SpawnMine(position);
         else if (ItemKind.Type == WhackItemType.Enemy)
             game.StartSpawningEnemy(position);
         game.AddScore(ItemKind.Score, position);

@@ -138,7 +138,7 @@ public class Worm : Component
         isFinished = true;
         HitCollider.Enabled = false;
         ShipSlower.Enabled = false;
-        if (CollectedHealPercent > 0 && HealTarget is { Hp: > 0 } target && target.Exists())
+        if (CollectedHealPercent > 0 && HealTarget is { Health: > 0 } target && target.Exists())
             SendHealingTo(target);
         Tween.Value(0, 1, FadeSeconds, SetFade, this).OnComplete(() => BattlePool.Despawn(Transform));
     }
@@ -149,7 +149,7 @@ public class Worm : Component
         float healFactor = target is BossPart { OwningBoss.Endurance: { } endurance }
             ? Math.Min(1, endurance.DamageDivisor)
             : 1;
-        float healing = CollectedHealPercent * target.MaxHp * 0.01f * healFactor;
+        float healing = CollectedHealPercent * target.MaxHealth * 0.01f * healFactor;
         Transform light = Pools.Spawn(HealEffectTemplate, Transform.Position).Transform;
         light
             .TweenPosition(target.Transform.Position, 0.7f)

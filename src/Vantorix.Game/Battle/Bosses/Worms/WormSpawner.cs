@@ -39,11 +39,11 @@ public class WormSpawner : Component
         // Tilted slightly, so that the worms move towards the middle.
         float tilt = GameRandom.Range(0, 10) * (x < 0 ? 1 : -1);
         Worm worm = Pools.Spawn<Worm>(WormTemplate, new Vector2(x, BattleManager.FieldHalfHeight), tilt);
-        worm.Enemy.SetFullHp(
-            boss != null && BossHealthShare > 0 ? boss.HealthForHelper(BossHealthShare) : worm.Enemy.MaxHp
+        worm.Enemy.SetFullHealth(
+            boss != null && BossHealthShare > 0 ? boss.HealthForHelper(BossHealthShare) : worm.Enemy.MaxHealth
         );
         worm.HealTarget =
-            HealTarget ?? boss?.PartsByPhase[boss.CurrentPhase].Find(static part => part.Exists() && part.Hp > 0);
+            HealTarget ?? boss?.PartsByPhase[boss.CurrentPhase].Find(static part => part.Exists() && part.Health > 0);
         worm.Spawner = this;
         Worms.AddDistinct(worm);
     }
@@ -53,7 +53,7 @@ public class WormSpawner : Component
     {
         foreach (Worm worm in Worms.ToArray())
         {
-            if (worm.Exists() && worm.GameObject.Active)
+            if (worm.Exists() && worm.GameObject.IsActive)
                 worm.Enemy.Kill();
         }
         Worms.Clear();

@@ -14,7 +14,7 @@ public class GradualDestruction : Component
     public float[] PieceForceRange = [6, 8];
     public float PieceGravity = 1;
 
-    public Signal OnFinished { get; } = new();
+    public Signal Finished { get; } = new();
 
     /// <summary>Starts the destruction. It runs on the battle, so that it continues after the object is gone.</summary>
     public void StartExploding()
@@ -29,7 +29,7 @@ public class GradualDestruction : Component
         List<(DestructionWave Wave, List<GameObject> Pieces)> waves = [];
         foreach (DestructionWave wave in Waves)
         {
-            List<GameObject> pieces = [.. wave.Pieces.Where(static piece => piece.Active).Select(CopyPiece)];
+            List<GameObject> pieces = [.. wave.Pieces.Where(static piece => piece.IsActive).Select(CopyPiece)];
             waves.Add((wave, pieces));
         }
         foreach ((DestructionWave wave, List<GameObject> pieces) in waves)
@@ -43,7 +43,7 @@ public class GradualDestruction : Component
                 yield return Wait.Seconds(wave.PieceDelayRange.GetRandomFloatWithin());
             }
         }
-        OnFinished.Raise();
+        Finished.Raise();
     }
 
     static GameObject CopyPiece(GameObject piece)

@@ -50,7 +50,7 @@ public class GroupDependentLifetime : Component
 
     protected override void OnDisable()
     {
-        if (DependentObject.Exists() && !Array.Exists(Group, static member => member.Exists() && member.Active))
+        if (DependentObject.Exists() && !Array.Exists(Group, static member => member.Exists() && member.IsActive))
             DependentObject.SetActive(false);
     }
 }

@@ -10,7 +10,7 @@ public struct LastSeen(Transform target)
     Vector2 position = target.Position;
 
     public readonly bool IsTargetAlive =>
-        target.Exists() && target.GameObject.Active && target.GameObject.SpawnCount == generation;
+        target.Exists() && target.GameObject.IsActive && target.GameObject.SpawnCount == generation;
 
     public Vector2 Follow()
     {

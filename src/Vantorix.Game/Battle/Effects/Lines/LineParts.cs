@@ -46,7 +46,7 @@ public class LineWidthTween : Component
     public float ThinWidth;
     public float Duration = 0.2f;
 
-    public Signal OnComplete { get; } = new();
+    public Signal Completed { get; } = new();
 
     LineRenderer line = null!;
     Tween? widthTween;
@@ -58,7 +58,7 @@ public class LineWidthTween : Component
     public void Play()
     {
         GameUtilities.KillTween(widthTween);
-        widthTween = line.TweenWidth(ThinWidth, Duration).OnComplete(OnComplete.Raise);
+        widthTween = line.TweenWidth(ThinWidth, Duration).OnComplete(Completed.Raise);
     }
 
     public void Restore()

@@ -45,5 +45,5 @@ public class SoundOnEnable : Component
     public float Volume = 1;
 
     protected override void OnEnable() =>
-        SoundManager.Instance.PlayEffect(SoundName, Volume, 0.05f, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(SoundName, Volume, 0.05f, side: SoundManager.SideOf(Transform.Position));
 }

@@ -18,8 +18,8 @@ public class GroupDespawner : Component
     {
         bool isAnyActive =
             CoreMembers.Length > 0
-                ? Array.Exists(CoreMembers, static member => member.Active)
-                : Transform.Children.Any(static child => child.GameObject.Active);
+                ? Array.Exists(CoreMembers, static member => member.IsActive)
+                : Transform.Children.Any(static child => child.GameObject.IsActive);
         if (!isAnyActive && !BattlePool.Despawn(Transform))
             GameObject.SetActive(false);
     }

@@ -35,7 +35,7 @@ public partial class EnemyFlight
         if (AreJumpsDisabled())
             return;
         // A second jump would save a position in mid-flight as the one to return to.
-        if (isJumping || TheShip.Transform is null || !GameObject.Active)
+        if (isJumping || TheShip.Transform is null || !GameObject.IsActive)
             return;
         if (IsRestless && CountJumpingEnemies() >= MaxRestlessJumps)
         {
@@ -58,10 +58,10 @@ public partial class EnemyFlight
     /// <summary>Whether enemies do not jump yet, as in the first waves of a match.</summary>
     static bool AreJumpsDisabled()
     {
-        if (BattleManager.Instance is not { } battle || battle.GetGameMode() != GamePlayMode.PVP)
+        if (BattleManager.Instance is not { } battle || battle.GetModeId() != BattleModeId.PVP)
             return false;
-        int wave = LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
-        return MatchGameManager.BeginnerMoveLimits is { } difficulty && !difficulty.CanEnemiesFlyAtPlayer(wave);
+        int wave = LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
+        return MatchBattleManager.BeginnerMoveLimits is { } difficulty && !difficulty.CanEnemiesJumpAtShip(wave);
     }
 
     static int CountJumpingEnemies() =>
@@ -96,7 +96,7 @@ public partial class EnemyFlight
     }
 
     /// <summary>Jumps at the ship if the enemy was waiting for a hit.</summary>
-    public void Flinch()
+    public void ReactToHit()
     {
         if (!IsWaitingForHit)
             return;
@@ -113,7 +113,7 @@ public partial class EnemyFlight
             return;
         }
         StopMove();
-        Vector2 target = EnemyMoves.HuntTarget(PickHuntPosition());
+        Vector2 target = EnemyMoves.PickPointNear(PickPrey());
         TrackMove(EnemyMoves.TurnFront(Transform, target, 0.3f)).OnComplete(() => FlyToPrey(target));
     }
 
@@ -123,7 +123,7 @@ public partial class EnemyFlight
         TrackMove(Transform.TweenPosition(target, seconds).Ease(Ease.InOutQuad)).OnComplete(HuntShip);
     }
 
-    public Vector2 PickHuntPosition() => EnemyMoves.PickHuntPosition(ref WasShipLastTarget, ShipRepeatPercent);
+    public Vector2 PickPrey() => EnemyMoves.PickPrey(ref WasShipLastTarget, ShipRepeatPercent);
 
     public void LungeAtShip()
     {

@@ -19,7 +19,7 @@ public partial class EnemyFlight
         FlightData is { IsLoop: true, HasSecondPath: false, EntryPoints.Length: > 1 }
         && FlightData.EntryPoints[0] == FlightData.EntryPoints[^1];
 
-    PathKind PathShape => FlightData.IsCurve ? PathKind.CatmullRom : PathKind.Straight;
+    PathKind PathShape => FlightData.IsCurve ? PathKind.Smooth : PathKind.Straight;
 
     void EnterField()
     {

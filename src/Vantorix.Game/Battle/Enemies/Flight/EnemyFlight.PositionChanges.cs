@@ -28,7 +28,7 @@ public partial class EnemyFlight
         IsSwapping = true;
         if (formation is null or { ChildCount: <= 1 })
             return;
-        EnemyFlight? partner = GameObject.Active ? PickPartner(formation) : null;
+        EnemyFlight? partner = GameObject.IsActive ? PickPartner(formation) : null;
         if (partner == null)
         {
             IsSwapping = false;
@@ -76,7 +76,7 @@ public partial class EnemyFlight
     /// <summary>Shares its position as a slot of the ring, and joins the ring's moves.</summary>
     void JoinRing()
     {
-        GameState.RingSlotPositions[FlightData.OwnRingSlot] = Transform.LocalPosition;
+        CurrentBattle.RingSlotPositions[FlightData.OwnRingSlot] = Transform.LocalPosition;
         NamedEvents.AddListener(RingMoveEvent, MoveToNextSlot);
     }
 
@@ -85,7 +85,7 @@ public partial class EnemyFlight
         int[] slots = FlightData.RingSlots;
         if (slots.Length == 0)
             return;
-        if (GameState.RingSlotPositions.TryGetValue(slots[RingStep], out Vector2 slot))
+        if (CurrentBattle.RingSlotPositions.TryGetValue(slots[RingStep], out Vector2 slot))
         {
             StopMove();
             TrackMove(Transform.TweenLocalPosition(slot, FlightData.RingStepSeconds))

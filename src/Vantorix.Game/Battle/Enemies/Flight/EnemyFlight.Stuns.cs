@@ -13,9 +13,9 @@ public partial class EnemyFlight
 
     public void OnGetHit(GameObject other)
     {
-        if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.Active)
+        if (other.Tag != "bull" || other.Get<PlayerBullet>() is not { } shot || !GameObject.IsActive)
             return;
-        Flinch();
+        ReactToHit();
         switch (shot.BulletType)
         {
             case PlayerBullet.Ship7ShowerShot when CanBeStunned:
@@ -62,7 +62,7 @@ public partial class EnemyFlight
             || Enemy.IsPrizeCarrier
             || Enemy.IsTeleporting
             || !Enemy.IsInsideScreen
-            || !GameObject.Active
+            || !GameObject.IsActive
         )
             return;
         if (Enemy.SlowSecondsLeft > 0)
@@ -78,7 +78,7 @@ public partial class EnemyFlight
 
     public void Thaw()
     {
-        if (!GameObject.Active || !Enemy.IsFrozen)
+        if (!GameObject.IsActive || !Enemy.IsFrozen)
             return;
         Enemy.IsFrozen = false;
         Enemy.RefreshGunPause();

@@ -43,7 +43,7 @@ public partial class EnemyFlight : Component, IHitReceiver
             if (isSurvivalWithoutCard)
                 return 0;
             int level = SurvivalGifts.Current?.SlowEnemyCardLevel ?? TalentLevels.Get(TalentId.SLOW_ENEMY);
-            return Enemy.SlowFraction(GameState.TalentEnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
+            return Enemy.SlowFraction(SlowdownTalents.EnemySlowdowns, level, PilotSkill.INCREASE_SLOW_ENEMY);
         }
     }
 

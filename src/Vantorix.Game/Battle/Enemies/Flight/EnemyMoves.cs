@@ -14,7 +14,7 @@ static class EnemyMoves
     /// Returns the ship's position or a random one, never two random ones in a row. <paramref
     /// name="shipRepeatPercent"/> is the chance that the ship is picked twice in a row.
     /// </summary>
-    public static Vector2 PickHuntPosition(ref bool wasShipLastTarget, int shipRepeatPercent)
+    public static Vector2 PickPrey(ref bool wasShipLastTarget, int shipRepeatPercent)
     {
         bool isRandom = wasShipLastTarget && GameRandom.Range(0, 100) >= shipRepeatPercent;
         wasShipLastTarget = !isRandom;
@@ -24,7 +24,7 @@ static class EnemyMoves
     }
 
     /// <summary>Returns a point slightly beside the prey, and never beyond the top of the field.</summary>
-    public static Vector2 HuntTarget(Vector2 prey)
+    public static Vector2 PickPointNear(Vector2 prey)
     {
         float y = prey.Y + 0.2f;
         return new Vector2(prey.X + GameRandom.Range(-0.8f, 0.4f), y > 6.4f ? 6.2f : y);

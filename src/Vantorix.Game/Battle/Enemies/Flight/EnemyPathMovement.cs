@@ -108,7 +108,7 @@ public class EnemyPathMovement : Component
             CallLater(nameof(HuntShip), 3);
             return;
         }
-        Vector2 target = EnemyMoves.HuntTarget(EnemyMoves.PickHuntPosition(ref WasShipLastTarget, ShipRepeatPercent));
+        Vector2 target = EnemyMoves.PickPointNear(EnemyMoves.PickPrey(ref WasShipLastTarget, ShipRepeatPercent));
         huntTween = EnemyMoves.TurnFront(Transform, target, 0.3f).OnComplete(() => FlyToPrey(target));
     }
 

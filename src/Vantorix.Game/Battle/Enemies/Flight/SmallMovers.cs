@@ -47,10 +47,10 @@ public class FigureEightMove : Component
     public float RadiusX = 1;
     public float RadiusY = 1;
     public float PhaseAngle;
-    public Vector2 LowerCircleCentre;
+    public Vector2 LowerCircleCenter;
     public bool IsOnUpperCircle;
 
-    protected override void OnEnable() => LowerCircleCentre = Transform.LocalPosition;
+    protected override void OnEnable() => LowerCircleCenter = Transform.LocalPosition;
 
     protected override void Update()
     {
@@ -69,7 +69,7 @@ public class FigureEightMove : Component
             MathF.Cos(PhaseAngle) * RadiusY * (IsOnUpperCircle ? -1 : 1)
         );
         Vector2 upperCircleOffset = new(0, 2 * RadiusY);
-        Transform.LocalPosition = LowerCircleCentre + circle + (IsOnUpperCircle ? upperCircleOffset : Vector2.Zero);
+        Transform.LocalPosition = LowerCircleCenter + circle + (IsOnUpperCircle ? upperCircleOffset : Vector2.Zero);
     }
 }
 

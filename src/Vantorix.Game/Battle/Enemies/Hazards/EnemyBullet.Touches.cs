@@ -29,7 +29,7 @@ public partial class EnemyBullet
     {
         if (TheShip.Player is not { } ship)
             return;
-        if (IsFreezing)
+        if (CanFreezeShip)
             ship.FreezeMovement();
         ElementOnHit?.AffectShip();
         if (!ship.IsEvading)
@@ -43,7 +43,7 @@ public partial class EnemyBullet
         if (!CanResistClearers && IsBulletClearer(shot))
         {
             ClearWithEffect();
-            shot.OnHitTarget.Raise(shot);
+            shot.TargetHit.Raise(shot);
         }
         else if (IsTotalBulletClearer(shot))
             EndBullet();
@@ -55,7 +55,7 @@ public partial class EnemyBullet
 
     static bool IsBulletClearer(PlayerBullet shot) =>
         shot.CanDestroyEnemyBullets
-        || (shot.BulletType == PlayerBullet.Ship9ShieldWave && TheShip.Index == ShipIndex.Ship9);
+        || (shot.BulletType == PlayerBullet.Ship9Fireball && TheShip.Index == ShipIndex.Ship9);
 
     /// <summary>Whether the shot removes every bullet, even one with <see cref="CanResistClearers"/>.</summary>
     static bool IsTotalBulletClearer(PlayerBullet shot) =>

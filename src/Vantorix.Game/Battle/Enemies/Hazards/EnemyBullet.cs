@@ -11,7 +11,7 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     public const float MaxY = 14;
 
     /// <summary>Whether a hit freezes the ship instead of destroying it.</summary>
-    public bool IsFreezing;
+    public bool CanFreezeShip;
     public bool CanPierceShield;
 
     /// <summary>If set, a hit applies this element to the ship instead of destroying it.</summary>
@@ -23,18 +23,18 @@ public partial class EnemyBullet : Component, IEnemyProjectile
     /// <summary>Damage to freighters in the convoy minigame. The ship is destroyed by any hit.</summary>
     public float ConvoyDamage;
     public float Speed;
-    public Enemy? Shooter;
+    public Enemy? FiringEnemy;
 
     // Bullets of patterns have no object of their own. During a contact, one that is kept for all of them represents
     // the bullet.
-    internal PatternBullet RepresentedBullet;
+    internal BulletHandle RepresentedBullet;
     public Collider? HitCollider;
 
-    public bool IsHarmless => IsFreezing || ElementOnHit != null;
-    public Enemy? Source => Shooter;
+    public bool IsHarmless => CanFreezeShip || ElementOnHit != null;
+    public Enemy? Source => FiringEnemy;
     public Transform OwnTransform => Transform;
 
-    protected override void OnSpawned() => Shooter = null;
+    protected override void OnSpawned() => FiringEnemy = null;
 
     protected override void Update()
     {

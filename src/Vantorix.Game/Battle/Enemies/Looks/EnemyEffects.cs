@@ -49,7 +49,7 @@ static class EnemyEffects
                 root =>
                 {
                     OneShotExplosion explosion = root.Add<OneShotExplosion>();
-                    explosion.Particles = Particles(root, name, playNow: false);
+                    explosion.Particles = AddParticles(root, name, playNow: false);
                     explosion.MaxExplosionsPerFrame = MaxExplosionsPerFrame;
                 }
             );
@@ -60,7 +60,7 @@ static class EnemyEffects
                 name,
                 root =>
                 {
-                    Particles(root, name, playNow: true);
+                    AddParticles(root, name, playNow: true);
                     root.Add<DespawnWhenFinished>();
                 }
             );
@@ -71,7 +71,7 @@ static class EnemyEffects
                 name,
                 root =>
                 {
-                    Particles(root, name, playNow: true);
+                    AddParticles(root, name, playNow: true);
                     root.Add<FollowingEffect>();
                 }
             );
@@ -87,14 +87,14 @@ static class EnemyEffects
     {
         Templates.Register(
             "Battle/ElemTrail_" + element,
-            root => Particles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
+            root => AddParticles(root, "ElemTrail" + element, playNow: false).SortingLayer = "Enemies"
         );
         Templates.Register(
             "ElemDBomb_" + element,
             root =>
             {
                 OneShotEffect effect = root.Add<OneShotEffect>();
-                effect.ParticleEffect = Particles(root, "ElemBomb" + element, playNow: false);
+                effect.ParticleEffect = AddParticles(root, "ElemBomb" + element, playNow: false);
                 effect.Duration = CloudSeconds;
                 AddCloud(TemplateParts.AddChild(root, "Cloud"), element);
                 SineWaveMove sinking = root.Add<SineWaveMove>();
@@ -108,7 +108,7 @@ static class EnemyEffects
     /// <summary>Adds the cloud that the burst leaves behind. It sinks towards the ship.</summary>
     static void AddCloud(GameObject cloud, ElementType element)
     {
-        Particles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
+        AddParticles(cloud, "ElemCloud" + element, playNow: true).SortingLayer = "Enemies";
         cloud.Layer = CollisionLayers.Zone;
         cloud.Add<CircleCollider>().Radius = 0.6f;
         if (element is ElementType.Fire or ElementType.Ice)
@@ -127,6 +127,6 @@ static class EnemyEffects
         };
     }
 
-    static ParticleSystem Particles(GameObject root, string effect, bool playNow) =>
+    static ParticleSystem AddParticles(GameObject root, string effect, bool playNow) =>
         ImpactTemplates.AddParticles(root, effect, playNow);
 }

@@ -40,8 +40,8 @@ static class RockTemplates
         gleam.Transform.LocalScale = new Vector2(0.7f);
         rock.IronEffect.Add<Rotator>().Speed = 60;
         rock.PowerUpEffect = Templates.Create("Looks/Carrier", parent: root.Transform);
-        rock.LastShot = AddGun(root, "Last shot", "dot@orange", bulletCount: 8, speed: 3);
-        rock.ExplosionShot = AddGun(root, "Burst", "orb@yellow", bulletCount: 18, speed: 3.2f);
+        rock.DeathGun = AddGun(root, "Last shot", "dot@orange", bulletCount: 8, speed: 3);
+        rock.ExplosiveDeathGun = AddGun(root, "Burst", "orb@yellow", bulletCount: 18, speed: 3.2f);
     }
 
     static void AddBody(GameObject root, Rock rock, int firstSprite)
@@ -75,9 +75,9 @@ static class RockTemplates
     }
 
     /// <summary>Adds a gun that fires a single ring of bullets.</summary>
-    static ShotController AddGun(GameObject root, string name, string bulletTemplate, int bulletCount, float speed)
+    static PatternGun AddGun(GameObject root, string name, string bulletTemplate, int bulletCount, float speed)
     {
-        (ShotController gun, CircleShot ring) = TemplateParts.AddGun<CircleShot>(root, name, interval: 1, loops: false);
+        (PatternGun gun, CircleShot ring) = TemplateParts.AddGun<CircleShot>(root, name, interval: 1, loops: false);
         ring.BulletTemplate = bulletTemplate;
         ring.BulletCount = bulletCount;
         ring.BulletSpeed = speed;

@@ -53,7 +53,7 @@ static class TemplateParts
 
     /// <summary>Adds a gun with a single shot. It only fires when it is started.</summary>
     /// <param name="interval">Seconds between two shots, if it loops.</param>
-    public static (ShotController Gun, T Shot) AddGun<T>(
+    public static (PatternGun Gun, T Shot) AddGun<T>(
         GameObject parent,
         string name,
         float interval,
@@ -63,7 +63,7 @@ static class TemplateParts
         where T : BaseShot, new()
     {
         GameObject child = AddChild(parent, name, active: active);
-        ShotController gun = child.Add<ShotController>();
+        PatternGun gun = child.Add<PatternGun>();
         T shot = child.Add<T>();
         gun.ShouldStartWhenEnabled = false;
         gun.IsLooping = loops;

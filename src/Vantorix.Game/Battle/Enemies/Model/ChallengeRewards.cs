@@ -4,11 +4,11 @@ namespace Vantorix.Game;
 static class ChallengeRewards
 {
     /// <summary>Credits one crystal, ticket or piece. Returns false for any other kind of reward.</summary>
-    public static bool GrantOne(ChallengeGood kind, string token)
+    public static bool GrantOne(ChallengePrize kind, string token)
     {
         switch (kind)
         {
-            case ChallengeGood.Crystal:
+            case ChallengePrize.Crystal:
                 Wallet.AddOrSpendCrystals(
                     1,
                     CrystalSource.DailyChalenge,
@@ -18,16 +18,16 @@ static class ChallengeRewards
                     TransactionSource.DailyChalenge
                 );
                 break;
-            case ChallengeGood.Ticket:
+            case ChallengePrize.Ticket:
                 ItemStock.AddDroneTickets(1, isCampaign: false, token, TransactionSource.DailyChalenge);
                 break;
-            case ChallengeGood.Piece:
-                ItemStock.AddOrSpendPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
+            case ChallengePrize.Piece:
+                ItemStock.AddOrSpendShipPieces(1, PieceSource.DailyChallenge, token, TransactionSource.DailyChalenge);
                 break;
             default:
                 return false;
         }
-        GameSession.ChallengeRewardAmount++;
+        CurrentChallenge.RewardAmount++;
         return true;
     }
 
@@ -35,22 +35,22 @@ static class ChallengeRewards
     /// Credits the reward from a rock. Returns the gold to show on the pickup, or null if an evolve stone drops
     /// instead.
     /// </summary>
-    public static int? GrantByRock(ChallengeGood kind, BattleManager battle)
+    public static int? GrantFromRock(ChallengePrize kind, BattleManager battle)
     {
         if (GrantOne(kind, battle.ChallengeRewardToken))
             return 0;
-        if (kind == ChallengeGood.Gold)
+        if (kind == ChallengePrize.Gold)
         {
             const int GoldPerUnit = 50;
             int gold = GoldPerUnit * GameRandom.Range(3, 6);
             Wallet.AddOrSpendGold(gold, GoldSource.DailyChalenge, MatchKind.PvP1vs1);
-            GameSession.ChallengeRewardAmount += gold;
+            CurrentChallenge.RewardAmount += gold;
             BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(RewardType.GOLD, gold));
             return gold;
         }
         int stone = StoneStock.DrawForBattle(TheShip.Index);
         battle.DroppedStoneKind = stone;
-        GameSession.ChallengeRewardAmount = stone;
+        CurrentChallenge.RewardAmount = stone;
         return null;
     }
 }

@@ -60,7 +60,7 @@ public partial class Enemy
     void RollAttacks()
     {
         SetAttackChances();
-        if (!GameSession.IsMission && DeathShotChance != 0)
+        if (!CurrentMission.IsRunning && DeathShotChance != 0)
         {
             DeathShotRoll = GameRandom.Range(0f, 101f);
             DeathShotMark?.SetActive(HasDeathShot);
@@ -84,7 +84,7 @@ public partial class Enemy
             DeathShotChance = Math.Min(wave, 30);
         else if (battle.IsEndless)
             DiveChance = AimedDiveChance = DeathShotChance = Math.Min(0.2f * wave, 20);
-        if (GameSession.IsMission && GameSession.IsDroneMission)
+        if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
             SetDroneMissionChances();
     }
 
@@ -109,9 +109,9 @@ public partial class Enemy
 
     void SetDroneMissionChances()
     {
-        if (GameSession.DroneMissionStep != 0)
+        if (CurrentMission.DroneMissionStep != 0)
         {
-            TeleportChance = GameSession.DroneMissionStep * (GameSession.DroneMissionNumber - 1) + 10;
+            TeleportChance = CurrentMission.DroneMissionStep * (CurrentMission.DroneMissionNumber - 1) + 10;
             DiveChance = Math.Min(TeleportChance, 20);
         }
         AimedDiveChance = DiveChance;

@@ -24,12 +24,12 @@ public partial class Enemy
     public LinearLockOnShot? LockOnShot;
 
     /// <summary>Aimed gun that a <see cref="Sniper"/> starts on arrival.</summary>
-    public ShotController? SniperGun;
+    public PatternGun? SniperGun;
 
     /// <summary>Starts the attack of a large enemy, which then repeats.</summary>
     public void StartBigAttacks()
     {
-        if (!GameObject.Active || !HasBigAttack)
+        if (!GameObject.IsActive || !HasBigAttack)
             return;
         if (BigAttackIndex >= BigAttacks.Length)
         {
@@ -42,7 +42,7 @@ public partial class Enemy
 
     public void AttackWithDynamite()
     {
-        if (GameObject.Active && !IsFireHeld)
+        if (GameObject.IsActive && !IsFireHeld)
             StartRoutine(DropThreeDynamites());
     }
 
@@ -89,17 +89,18 @@ public partial class Enemy
 
     public void StartSniperGun()
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             SniperGun?.StartShooting();
     }
 
     /// <summary>Whether fly attacks are disabled, as in a player's first matches.</summary>
-    public bool IsFlyAttackDisabled() => MatchLimits is { } limits && !limits.CanEnemiesSwoop(WaveNumber);
+    public bool IsFlyAttackDisabled() => MatchLimits is { } limits && !limits.CanEnemiesStartFlyAttacks(WaveNumber);
 
     /// <summary>Whether shots on death are disabled, as in a player's first matches.</summary>
-    public bool IsDeathShotDisabled() => MatchLimits is { } limits && !limits.CanEnemiesExplode(WaveNumber);
+    public bool IsDeathShotDisabled() => MatchLimits is { } limits && !limits.CanEnemiesFireDeathShots(WaveNumber);
 
-    static BeginnerMoveLimits? MatchLimits => Battle is { IsPvP: true } ? MatchGameManager.BeginnerMoveLimits : null;
+    static BeginnerMoveLimits? MatchLimits =>
+        Battle is { IsMatch: true } ? MatchBattleManager.BeginnerMoveLimits : null;
 
-    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+    static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 }

@@ -5,11 +5,11 @@ namespace Vantorix.Game;
 // The parts of an enemy's life that only concern bosses.
 public partial class Enemy
 {
-    /// <summary>Whether <see cref="MaxHp"/> is final, so that the health must not exceed it.</summary>
-    public bool IsMaxHpSet;
+    /// <summary>Whether <see cref="MaxHealth"/> is final, so that the health must not exceed it.</summary>
+    public bool IsMaxHealthSet;
 
     /// <summary>Health that a match has added since the enemy was spawned.</summary>
-    float addedPvpHp;
+    float addedMatchHealth;
 
     void WakeBoss()
     {
@@ -23,7 +23,7 @@ public partial class Enemy
     /// <summary>Starts a boss's health checks and drops.</summary>
     void EnableBoss()
     {
-        StartRoutine(WatchBossHp());
+        StartRoutine(WatchBossHealth());
         if (!HasTimedDrops)
             return;
         int firstDelay = GameRandom.Range(5, 10);
@@ -32,20 +32,20 @@ public partial class Enemy
     }
 
     /// <summary>Keeps a boss's health from falling below 0, and reports once if it exceeds its maximum.</summary>
-    IEnumerator WatchBossHp()
+    IEnumerator WatchBossHealth()
     {
         bool isReported = false;
         while (true)
         {
-            if (Hp < 0)
+            if (Health < 0)
             {
-                TrackedHp = 0;
+                TrackedHealth = 0;
             }
-            else if (Hp > MaxHp && IsMaxHpSet && !isReported)
+            else if (Health > MaxHealth && IsMaxHealthSet && !isReported)
             {
                 isReported = true;
                 string boss = Transform.Root.GameObject.Name;
-                Log.Warning($"{Name} of {boss} has {Hp} health, which is more than its maximum of {MaxHp}.");
+                Log.Warning($"{Name} of {boss} has {Health} health, which is more than its maximum of {MaxHealth}.");
             }
             yield return null;
         }
@@ -96,23 +96,23 @@ public partial class Enemy
     /// <summary>Drops two random drones, one on each side of the field.</summary>
     static void DropTwoDrones()
     {
-        if (GameSession.DroppableDroneCount == 0 || Battle is not { IsPvP: false, IsSurvival: false })
+        if (DropCounters.DroppableDroneCount == 0 || Battle is not { IsMatch: false, IsSurvival: false })
             return;
         foreach (float x in new[] { -2f, 2f })
         {
             Pools
                 .Spawn<DronePickup>("BonusMini", new Vector2(x, 8))
-                .SetDrone(GameRandom.Range(0, GameSession.DroppableDroneCount));
+                .SetDrone(GameRandom.Range(0, DropCounters.DroppableDroneCount));
         }
     }
 
     void StartBossRoutines()
     {
         StartShieldCycle();
-        if (!IsMaxHpSet)
+        if (!IsMaxHealthSet)
         {
-            MaxHp = Hp;
-            IsMaxHpSet = true;
+            MaxHealth = Health;
+            IsMaxHealthSet = true;
         }
         if (BossController != null)
             StartRoutine(RepeatBossDroneDrops());
@@ -121,22 +121,22 @@ public partial class Enemy
     }
 
     /// <summary>Adds health in a match: the stronger the player, the tougher the enemies.</summary>
-    void AddPvpHp()
+    void AddMatchHealth()
     {
         bool isMatch = Battle is { IsTwoPlayerMatch: true } or { IsFourPlayerMatch: true };
         if (!isMatch || Battle is { IsTeamMatch: true })
             return;
-        float gain = MathF.Ceiling(Hp * MatchDifficulty.EnemyHealthBonusPercent / 100);
+        float gain = MathF.Ceiling(Health * MatchDifficulty.EnemyHealthBonusPercent / 100);
         if (BossController != null)
         {
-            BossController.Hp += gain;
+            BossController.Health += gain;
             BossController.DistributeHealth();
         }
         else if (BossPart == null)
         {
-            ChangeHp(gain, DamageType.None);
-            addedPvpHp = gain;
-            MaxHp += gain;
+            ChangeHealth(gain, DamageType.None);
+            addedMatchHealth = gain;
+            MaxHealth += gain;
         }
     }
 }

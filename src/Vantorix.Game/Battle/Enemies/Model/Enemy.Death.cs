@@ -1,6 +1,6 @@
 namespace Vantorix.Game;
 
-// The death of an enemy: rewards, drops, explosion and sound. Everything that takes health calls DieIfOutOfHp, which
+// The death of an enemy: rewards, drops, explosion and sound. Everything that takes health calls DieIfOutOfHealth, which
 // hands out the rewards. Die then removes the enemy: Despawn an ordinary one, and EndBoss a boss.
 public partial class Enemy
 {
@@ -10,21 +10,21 @@ public partial class Enemy
     public string[] DeathSounds = [];
 
     /// <summary>Called after every hit. Handles the enemy's death if it has no health left.</summary>
-    public virtual void DieIfOutOfHp()
+    public virtual void DieIfOutOfHealth()
     {
         bool isTutorial = GameContext.HasInstance && GameContext.Instance.IsTutorial;
         if (isTutorial && IsBossOrPart && ShouldDropTutorialShip)
             DropTutorialShip();
         // A side effect of the hit may already have killed it.
-        if (Hp > 0 || (!IsBossOrPart && !GameObject.Active))
+        if (Health > 0 || (!IsBossOrPart && !GameObject.IsActive))
             return;
         if (!CanDie)
         {
-            Hp = MaxHp;
+            Health = MaxHealth;
             return;
         }
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPointsPerKill);
-        GameSession.WaveKillCount++;
+        DropCounters.WaveKillCount++;
         bool isWithoutRewards = !isTutorial && Battle is { IsUniverseX: true } or { IsGuardian: true };
         if (isWithoutRewards)
             PlayDeathExplosion();
@@ -53,7 +53,7 @@ public partial class Enemy
             PlayLargeExplosion();
         else
             PlaySmallExplosion();
-        float side = SoundManager.PanOf(Transform.Position);
+        float side = SoundManager.SideOf(Transform.Position);
         if (DeathSounds.Length > 0)
             SoundManager.Instance.PlayEffect(DeathSounds, side: side);
         else
@@ -62,7 +62,7 @@ public partial class Enemy
 
     void PlaySmallExplosion()
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
         else
             BattleEffects.PlayBurst(Transform.Position, Look);
@@ -106,9 +106,9 @@ public partial class Enemy
         if (CanDropPickup && HasPowerUp)
             return false;
         bool isWithoutBoosters = battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch || battle.IsSurvival;
-        if (GameSession.IsPowerBoosterDue)
+        if (ActiveBoosters.IsPowerBoosterDue)
         {
-            GameSession.HasPowerBooster = false;
+            ActiveBoosters.HasPowerBooster = false;
             if (!isWithoutBoosters && !battle.IsEvent && !battle.IsBossCampaign)
             {
                 DropPickup(PowerUp);
@@ -117,12 +117,12 @@ public partial class Enemy
             }
             return true;
         }
-        if (GameSession.HasSuperBooster)
+        if (ActiveBoosters.HasSuperBooster)
         {
-            GameSession.HasSuperBooster = false;
+            ActiveBoosters.HasSuperBooster = false;
             if (!isWithoutBoosters)
             {
-                DropPickup(SuperPowerUp);
+                DropPickup(SuperMode);
                 AchievementManager.BoostersUsed++;
             }
             return true;

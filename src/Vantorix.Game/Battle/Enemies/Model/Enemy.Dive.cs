@@ -22,7 +22,7 @@ public partial class Enemy
 
     public void StartDiveAttack()
     {
-        if (HasDiveAttack && GameObject.Active)
+        if (HasDiveAttack && GameObject.IsActive)
             diveRoutine = StartRoutine(RepeatDives());
     }
 

@@ -6,7 +6,7 @@ public partial class Enemy
     const float SecondsAfterBooster = 1;
 
     /// <summary>How often the boss has been able to drop something, whether it did or not.</summary>
-    public int BossDropCount;
+    public int BossDropAttempts;
 
     /// <summary>
     /// Called repeatedly while a boss lives. It goes on behind the result of a lost battle, where nothing may drop.
@@ -15,7 +15,7 @@ public partial class Enemy
     {
         if (Battle is not { IsBossRush: false, Outcome: BattleOutcome.None } battle)
             return;
-        if (GameSession.IsPowerBoosterDue || GameSession.HasSuperBooster)
+        if (ActiveBoosters.IsPowerBoosterDue || ActiveBoosters.HasSuperBooster)
         {
             DropBossBooster();
             // The booster does not replace the boss's regular drop, which follows a moment later.
@@ -27,7 +27,7 @@ public partial class Enemy
         DeveloperLog.Log(LogChannel.NONE, $"Drop of a boss: {shipRoll} for a ship, {powerRoll} for a power-up");
         if (battle.IsBossCampaign)
         {
-            int fallingChance = Math.Max(30, 70 - 10 * BossDropCount);
+            int fallingChance = Math.Max(30, 70 - 10 * BossDropAttempts);
             if (powerRoll < fallingChance)
                 TryDropShip();
         }
@@ -35,21 +35,21 @@ public partial class Enemy
         {
             DropShipOrPower(battle, shipRoll, powerRoll);
         }
-        BossDropCount++;
+        BossDropAttempts++;
     }
 
     /// <summary>Drops a booster that the player has paid for.</summary>
     void DropBossBooster()
     {
-        if (GameSession.IsPowerBoosterDue)
+        if (ActiveBoosters.IsPowerBoosterDue)
         {
             DropPickup(PowerUp);
-            GameSession.HasPowerBooster = false;
+            ActiveBoosters.HasPowerBooster = false;
         }
         else
         {
-            DropPickup(SuperPowerUp);
-            GameSession.HasSuperBooster = false;
+            DropPickup(SuperMode);
+            ActiveBoosters.HasSuperBooster = false;
         }
         AchievementManager.BoostersUsed++;
         AchievementManager.Save();
@@ -93,7 +93,7 @@ public partial class Enemy
 
     public void DropBossGold()
     {
-        bool isTrial = GameSession.TrialShip != 0 || GameSession.TrialDrone != 0;
+        bool isTrial = CurrentTrial.Ship != 0 || CurrentTrial.Drone != 0;
         if (isTrial || Battle is not { } battle)
             return;
         bool isWithoutGold =
@@ -102,7 +102,7 @@ public partial class Enemy
             || battle.IsClanBoss
             || battle.IsSurvival
             || battle.IsDailyChallenge
-            || battle.IsHeroMode;
+            || battle.IsPlanetMode;
         if (!isWithoutGold)
             DropGold(count: battle.IsCampaign || battle.IsBossCampaign ? 10 : 5);
     }

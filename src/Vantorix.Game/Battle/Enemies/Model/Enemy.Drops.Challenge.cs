@@ -7,26 +7,26 @@ public partial class Enemy
     /// How likely a boss is to drop each reward, in the first waves and in later ones. It draws a number from 0 to 9.
     /// If that is above the number here, it drops gold instead.
     /// </summary>
-    static readonly Dictionary<ChallengeGood, (int Early, int Late)> BossRewardRolls = new()
+    static readonly Dictionary<ChallengePrize, (int Early, int Late)> BossRewardRolls = new()
     {
-        [ChallengeGood.Crystal] = (3, 5),
-        [ChallengeGood.Ticket] = (3, 5),
-        [ChallengeGood.Stone] = (2, 4),
-        [ChallengeGood.Piece] = (2, 4),
+        [ChallengePrize.Crystal] = (3, 5),
+        [ChallengePrize.Ticket] = (3, 5),
+        [ChallengePrize.Stone] = (2, 4),
+        [ChallengePrize.Piece] = (2, 4),
     };
 
     /// <summary>Drops a pickup that only shows a reward. The reward itself is granted separately.</summary>
-    void DropRewardPickup(ChallengeGood kind, int amount) =>
+    void DropRewardPickup(ChallengePrize kind, int amount) =>
         SpawnPickup("BonusDailyChalenge").GameObject.GetOrAdd<DailyChallengeDrop>().ShowReward(kind, amount);
 
     /// <summary>Drops the extra gold that some enemies of the daily challenge carry.</summary>
     public void DropExtraChallengeGold()
     {
-        int gold = GameSession.ChallengeGood == ChallengeGood.Gold ? 0 : 10;
-        GameSession.ChallengeRewardGold += gold;
+        int gold = CurrentChallenge.Prize == ChallengePrize.Gold ? 0 : 10;
+        CurrentChallenge.RewardGold += gold;
         int pickups = GameRandom.Range(2, 4);
         for (int i = 0; i < pickups; i++)
-            DropRewardPickup(ChallengeGood.Gold, gold);
+            DropRewardPickup(ChallengePrize.Gold, gold);
     }
 
     /// <summary>Drops the daily challenge's reward, once per battle.</summary>
@@ -36,12 +36,12 @@ public partial class Enemy
             return;
         bool isNew = string.IsNullOrEmpty(battle.ChallengeRewardToken);
         if (isNew)
-            battle.ChallengeRewardToken = GameUtilities.NewActionToken();
-        GameSession.CanDropChallengeReward = false;
-        ChallengeGood kind = GameSession.ChallengeGood;
+            battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
+        CurrentChallenge.CanDropReward = false;
+        ChallengePrize kind = CurrentChallenge.Prize;
         DailyChallenge.Of(kind).HasEverDroppedPrize = true;
         AnalyticsManager.Instance.ReportDailyChallengeDrop(kind.ToString());
-        if (kind == ChallengeGood.Gold)
+        if (kind == ChallengePrize.Gold)
             DropChallengeGold(units: RollGoldUnits(), goldPerUnit: 50, pickups: GameRandom.Range(6, 8));
         else if (IsBossOrPart)
             DropBossReward(kind, battle);
@@ -50,8 +50,8 @@ public partial class Enemy
         if (isNew && ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogDailyChallengeReward(
                 kind,
-                GameSession.ChallengeDifficulty,
-                GameSession.ChallengeRewardAmount,
+                CurrentChallenge.Difficulty,
+                CurrentChallenge.RewardAmount,
                 battle.ChallengeRewardToken
             );
     }
@@ -65,7 +65,7 @@ public partial class Enemy
     }
 
     /// <summary>Drops the challenge's reward from a boss, or gold instead of it.</summary>
-    void DropBossReward(ChallengeGood kind, BattleManager battle)
+    void DropBossReward(ChallengePrize kind, BattleManager battle)
     {
         bool isLate = LevelManager.GetWaveIndex() > 10;
         int roll = GameRandom.Range(0, 10);
@@ -77,7 +77,7 @@ public partial class Enemy
             return;
         }
         int units;
-        if (kind == ChallengeGood.Crystal)
+        if (kind == ChallengePrize.Crystal)
             units = GameRandom.Range(3, 5);
         else if (isLate)
             units = GameRandom.Range(10, 15);
@@ -89,12 +89,12 @@ public partial class Enemy
     void DropChallengeGold(int units, int goldPerUnit, int pickups)
     {
         int gold = units * goldPerUnit;
-        GameSession.ChallengeRewardGold += gold;
+        CurrentChallenge.RewardGold += gold;
         for (int i = 0; i < pickups; i++)
-            DropRewardPickup(ChallengeGood.Gold, gold);
+            DropRewardPickup(ChallengePrize.Gold, gold);
     }
 
-    void GrantChallengeReward(ChallengeGood kind, BattleManager battle)
+    void GrantChallengeReward(ChallengePrize kind, BattleManager battle)
     {
         if (ChallengeRewards.GrantOne(kind, battle.ChallengeRewardToken))
         {
@@ -103,7 +103,7 @@ public partial class Enemy
         }
         // The reward is an evolve stone, which has a pickup of its own.
         battle.DroppedStoneKind = StoneStock.DrawForBattle(TheShip.Index);
-        GameSession.ChallengeRewardStones.Add(battle.DroppedStoneKind);
+        CurrentChallenge.RewardStones.Add(battle.DroppedStoneKind);
         SpawnPickup("BonusEvolve").GameObject.GetOrAdd<EvolveStoneDrop>().DropOrGrantStone(isDropByBoss: false);
     }
 }

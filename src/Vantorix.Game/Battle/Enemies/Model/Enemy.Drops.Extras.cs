@@ -33,17 +33,17 @@ public partial class Enemy
     {
         if (Battle is not { } battle)
             return;
-        if (battle.ShouldAdjustDifficulty() && GameSession.WaveKillCount == GameSession.BonusKillNumber)
+        if (battle.ShouldAdjustDifficulty() && DropCounters.WaveKillCount == DropCounters.BonusKillNumber)
         {
-            GameSession.BonusKillNumber = 0;
-            DropPickup(GameRandom.Range(0, 100) < 50 ? SuperPowerUp : PowerUp);
+            DropCounters.BonusKillNumber = 0;
+            DropPickup(GameRandom.Range(0, 100) < 50 ? SuperMode : PowerUp);
             HasDropped = true;
         }
         TryDropQuestItem();
         TryDropEventCoin();
         if (battle.IsDailyChallenge)
         {
-            if (GameSession.CanDropChallengeReward)
+            if (CurrentChallenge.CanDropReward)
                 DropDailyChallengeReward();
             if (HasExtraChallengeGold)
                 DropExtraChallengeGold();
@@ -62,7 +62,7 @@ public partial class Enemy
     {
         bool hasQuests =
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
-            && GameSession.CanDropQuestItems
+            && DropCounters.CanDropQuestItems
             && BattleManager.PlayedLevel != 0;
         bool isModeWithoutQuests =
             Battle
@@ -135,14 +135,14 @@ public partial class Enemy
     static bool CanDropDrone(BattleManager battle) =>
         !battle.IsSurvival
         && !battle.IsBossRush
-        && !GameSession.IsDroneMission
-        && GameSession.DroppableDroneCount > 0
+        && !CurrentMission.IsForDrone
+        && DropCounters.DroppableDroneCount > 0
         && !(battle.IsCampaign && BattleManager.PlayedLevel == 0)
         && !battle.HasDroneJustDropped;
 
     void DropDrone(BattleManager battle, float offsetY)
     {
-        int drone = GameRandom.Range(0, GameSession.DroppableDroneCount);
+        int drone = GameRandom.Range(0, DropCounters.DroppableDroneCount);
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position + new Vector2(0, offsetY)).SetDrone(drone);
@@ -159,7 +159,7 @@ public partial class Enemy
 
     void DropDueDrone()
     {
-        if (!IsDroneDropDue || !GameObject.Active)
+        if (!IsDroneDropDue || !GameObject.IsActive)
             return;
         IsDroneDropDue = false;
         TryDropBossDrone();

@@ -17,19 +17,19 @@ public partial class Enemy
 
     void DropTutorialPower()
     {
-        if (GameSession.WaveKillCount != GameSession.BonusKillNumber)
+        if (DropCounters.WaveKillCount != DropCounters.BonusKillNumber)
             return;
         GameContext tutorial = GameContext.Instance;
         bool isSecondWave = !tutorial.IsFirstTutorialWave && WaveNumber is not (3 or 5);
         List<int> kills = isSecondWave ? tutorial.SecondTutorialWaveBonusKills : tutorial.FirstTutorialWaveBonusKills;
-        bool isFirstDrop = kills[0] == GameSession.WaveKillCount;
-        Pickup? pickup = DropPickup(isSecondWave && isFirstDrop ? SuperPowerUp : PowerUp);
+        bool isFirstDrop = kills[0] == DropCounters.WaveKillCount;
+        Pickup? pickup = DropPickup(isSecondWave && isFirstDrop ? SuperMode : PowerUp);
         HasDropped = true;
         if (isFirstDrop && WaveNumber <= 2 && pickup != null)
             BattleTutorial.Instance?.PreparePickupLesson(pickup);
         if (tutorial.NextTutorialBonusIndex < kills.Count)
         {
-            GameSession.BonusKillNumber = kills[tutorial.NextTutorialBonusIndex++];
+            DropCounters.BonusKillNumber = kills[tutorial.NextTutorialBonusIndex++];
             return;
         }
         tutorial.NextTutorialBonusIndex = 0;

@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class Enemy
 {
     const int PowerUp = Pickup.PowerUp;
-    const int SuperPowerUp = Pickup.SuperMode;
+    const int SuperMode = Pickup.SuperMode;
     const int Nothing = Pickup.Nothing;
 
     /// <summary>Whether something has already dropped, so that the drop rules are skipped.</summary>
@@ -35,13 +35,13 @@ public partial class Enemy
     /// <summary>
     /// Pickup types of the first and the last ship that may drop in a daily challenge, by its reward.
     /// </summary>
-    static readonly Dictionary<ChallengeGood, (int From, int To)> ChallengeShips = new()
+    static readonly Dictionary<ChallengePrize, (int From, int To)> ChallengeShips = new()
     {
-        [ChallengeGood.Gold] = (0, 2),
-        [ChallengeGood.Crystal] = (3, 5),
-        [ChallengeGood.Ticket] = (3, 5),
-        [ChallengeGood.Stone] = (5, 7),
-        [ChallengeGood.Piece] = (7, 9),
+        [ChallengePrize.Gold] = (0, 2),
+        [ChallengePrize.Crystal] = (3, 5),
+        [ChallengePrize.Ticket] = (3, 5),
+        [ChallengePrize.Stone] = (5, 7),
+        [ChallengePrize.Piece] = (7, 9),
     };
 
     /// <summary>Whether the mode has no power-up drops, so that no enemy is marked as carrying one.</summary>
@@ -73,13 +73,13 @@ public partial class Enemy
 
     public bool TryDropTrialShip()
     {
-        if (GameSession.HasDroppedTrialShip || WaveNumber != 9 || Battle is { IsPvP: true })
+        if (CurrentTrial.HasDroppedShip || WaveNumber != 9 || Battle is { IsMatch: true })
             return false;
         int ship = TrialShips.FirstOrDefault(row => row.Level == BattleManager.PlayedLevel).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
         DropPickup(Pickup.TypeOfShip(ship));
-        GameSession.HasDroppedTrialShip = true;
+        CurrentTrial.HasDroppedShip = true;
         return true;
     }
 
@@ -93,7 +93,7 @@ public partial class Enemy
                 DropPickup(PowerUp);
                 break;
             case EnemyDrop.SuperMode:
-                DropPickup(SuperPowerUp);
+                DropPickup(SuperMode);
                 break;
             case EnemyDrop.ByDropRules:
                 DropByChance();
@@ -108,9 +108,9 @@ public partial class Enemy
     void DropByChance()
     {
         float roll = GameRandom.Range(0f, 100);
-        float chance = WithBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
+        float chance = AddChanceBonus(DropChancePercent, PilotBonus(PilotSkill.INCREASE_POWER_DROP) * 0.01f);
         bool isDropDue = roll < chance;
-        IsPowerUpForced = !isDropDue && roll < WithBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
+        IsPowerUpForced = !isDropDue && roll < AddChanceBonus(chance, Battle?.PowerUpDropBonus.Total ?? 0);
         if (!isDropDue && !IsPowerUpForced)
         {
             TryDropCatchUpPower();
@@ -133,7 +133,7 @@ public partial class Enemy
     /// Raises a chance in percent by a share of itself, or of the usual 12% if that is more, so that a bonus matters
     /// even where little drops. A chance of 0 remains 0.
     /// </summary>
-    internal static float WithBonus(float chance, float share)
+    internal static float AddChanceBonus(float chance, float share)
     {
         const int Usual = 12;
         return chance <= 0 ? chance : chance + share * Math.Max(chance, Usual);
@@ -141,7 +141,7 @@ public partial class Enemy
 
     public void TryDropPowerUp(bool isSuper)
     {
-        int type = isSuper ? SuperPowerUp : PowerUp;
+        int type = isSuper ? SuperMode : PowerUp;
         if (Pickup.TryClaimDrop(type, isFromRock: false))
             DropPickup(type);
     }
@@ -165,7 +165,7 @@ public partial class Enemy
             DiscardShipByWave(ref type);
         if (type == Nothing || battle.IsSurvival || battle.IsBossRush)
             return;
-        bool canShipsDrop = !battle.IsHeroMode && !MatchRecords.IsRandomShipMatch();
+        bool canShipsDrop = !battle.IsPlanetMode && !MatchRecords.IsRandomShipMatch();
         if (Pickup.IsNormalShip(type) && !canShipsDrop)
             return;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
@@ -182,7 +182,7 @@ public partial class Enemy
 
     /// <summary>Whether this ship may drop in the current daily challenge.</summary>
     static bool IsChallengeShip(int type) =>
-        !ChallengeShips.TryGetValue(GameSession.ChallengeGood, out (int From, int To) range)
+        !ChallengeShips.TryGetValue(CurrentChallenge.Prize, out (int From, int To) range)
         || (type >= range.From && type <= range.To);
 
     /// <summary>Discards some ship pickups: the stronger the ship, the later in a battle it drops.</summary>
@@ -190,7 +190,7 @@ public partial class Enemy
     {
         if (!Pickup.IsNormalShip(shipType))
             return;
-        int baseChancePerWave = Battle is { IsEndless: true } or { IsPvP: true } ? 15 : 20;
+        int baseChancePerWave = Battle is { IsEndless: true } or { IsMatch: true } ? 15 : 20;
         float chancePerWave =
             PilotBonus(PilotSkill.INCREASE_STRONG_SHIP) * 0.5f
             + TalentLevels.Get(TalentId.LUCKY_SHIP) * 0.67f
@@ -203,7 +203,7 @@ public partial class Enemy
     public void TryDropRandomPowerUp()
     {
         const int SuperChance = 25;
-        int type = GameRandom.Range(0, 100) < SuperChance ? SuperPowerUp : PowerUp;
+        int type = GameRandom.Range(0, 100) < SuperChance ? SuperMode : PowerUp;
         if (!Pickup.TryClaimDrop(type, isFromRock: false))
             return;
         DropPickup(type);
@@ -227,13 +227,13 @@ public partial class Enemy
         int wave = LevelManager.GetWaveIndex();
         int power = TheShip.Controller?.WeaponPower ?? 0;
         bool isBehind = power <= wave;
-        if (now - GameState.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
+        if (now - DropCounters.LastCatchUpDropTime <= MinSecondsBetweenDrops || !isBehind)
             return;
         int chance = (wave - power + 1) * Math.Max(0, 10 - wave);
         if (GameRandom.Range(0, 100) >= Math.Max(chance, MinChance))
             return;
         int superChance = (int)((Battle?.SuperWingDropBonus ?? 0) * 5) + 5;
-        DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperPowerUp : PowerUp);
-        GameState.LastCatchUpDropTime = now;
+        DropPickup(superChance >= GameRandom.Range(0, 100) ? SuperMode : PowerUp);
+        DropCounters.LastCatchUpDropTime = now;
     }
 }

@@ -23,7 +23,7 @@ public partial class Enemy
     /// Whether the effect still follows this enemy. Effects are pooled, so it may belong to another one.
     /// </summary>
     bool IsAttached(FollowingEffect effect) =>
-        effect.Exists() && effect.GameObject.Active && effect.Target == Transform;
+        effect.Exists() && effect.GameObject.IsActive && effect.Target == Transform;
 
     public void DetachEffect(string effectName)
     {

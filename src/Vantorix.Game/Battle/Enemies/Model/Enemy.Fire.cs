@@ -7,14 +7,14 @@ public partial class Enemy
     const float MinFireInterval = 0.5f;
     const float MaxBombSpeed = 6;
 
-    /// <summary>Gun fired on death when <see cref="DeathShots"/> is empty.</summary>
-    public ShotController? DefaultDeathShot;
+    /// <summary>Gun fired on death when <see cref="DeathGuns"/> is empty.</summary>
+    public PatternGun? DefaultDeathGun;
 
     /// <summary>Guns fired on death, by the enemy's kind.</summary>
-    public ShotController[] DeathShots = [];
+    public PatternGun[] DeathGuns = [];
 
     /// <summary>All guns of the object and of the objects below it.</summary>
-    public ShotController[] AllGuns = [];
+    public PatternGun[] AllGuns = [];
     public BaseShot[] AllShots = [];
 
     /// <summary>Seconds until the next shot; -1 when none is due.</summary>
@@ -35,7 +35,7 @@ public partial class Enemy
     /// </summary>
     public float BulletSlowFraction =>
         SlowFraction(
-            GameState.TalentBulletSlowdowns,
+            SlowdownTalents.BulletSlowdowns,
             SurvivalGifts.Current?.SlowBulletCardLevel ?? TalentLevels.Get(TalentId.SLOW_BULLET),
             PilotSkill.INCREASE_SLOW_BULLET
         );
@@ -119,7 +119,7 @@ public partial class Enemy
             || IsSquid
             || Battle is { Outcome: not BattleOutcome.None }
             || GameRandom.Range(0, 100) > FireChancePercent
-            || !GameObject.Active
+            || !GameObject.IsActive
         )
             return;
         if (IsBomber)

@@ -8,14 +8,14 @@ public partial class Enemy
     /// <summary>Seconds that the enemy waits in its formation before each flight.</summary>
     public float FlyAttackDelay;
     public Vector2[] FlyAttackPath = new Vector2[5];
-    public ShotController? FlyAttackGun;
+    public PatternGun? FlyAttackGun;
 
     /// <summary>The shot of <see cref="FlyAttackGun"/>.</summary>
     public LinearLockOnShot? FlyAttackShot;
 
     public void StartFlyAttack()
     {
-        if (GameObject.Active && !IsFlyAttackDisabled() && FlyAttackPlanner.Instance is { } planner)
+        if (GameObject.IsActive && !IsFlyAttackDisabled() && FlyAttackPlanner.Instance is { } planner)
             flyAttackRoutine = StartRoutine(RepeatFlyAttacks(planner));
     }
 

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Vantorix.Game;
 
-// The health of an enemy, and everything that changes it. Hits call ChangeHp, which first adds the player's bonuses to
+// The health of an enemy, and everything that changes it. Hits call ChangeHealth, which first adds the player's bonuses to
 // the damage, and then adapts it to the length of the fight.
 public partial class Enemy
 {
     const int GradualHealSteps = 10;
     const float GradualHealStepSeconds = 0.1f;
 
-    public float Hp;
-    public float MaxHp;
+    public float Health;
+    public float MaxHealth;
 
-    /// <summary>Maximum health before <see cref="ScaleMaxHp"/> first changed it; 0 if it never has.</summary>
-    public float UnscaledMaxHp;
+    /// <summary>Maximum health before <see cref="ScaleMaxHealth"/> first changed it; 0 if it never has.</summary>
+    public float UnscaledMaxHealth;
 
     /// <summary>Whether the enemy can die. If not, its health refills when it runs out.</summary>
     public bool CanDie = true;
@@ -37,40 +37,40 @@ public partial class Enemy
     public ProgressBar? HealthBar;
     public bool ShouldShowHealthBar;
 
-    public Signal HpRefilled { get; } = new();
+    public Signal HealthRefilled { get; } = new();
     public Signal Killed { get; } = new();
 
-    public float HpFraction => Hp / MaxHp;
+    public float HealthFraction => Health / MaxHealth;
 
     /// <summary>
-    /// Health on which percentage damage is based. It differs from <see cref="MaxHp"/> for a boss shared by many
+    /// Health on which percentage damage is based. It differs from <see cref="MaxHealth"/> for a boss shared by many
     /// players.
     /// </summary>
-    protected virtual float PercentDamageBase => MaxHp;
+    protected virtual float PercentDamageBase => MaxHealth;
 
     /// <summary>
-    /// The same as <see cref="Hp"/>. But if it is set, the health bar follows, and a part of a boss passes the change
+    /// The same as <see cref="Health"/>. But if it is set, the health bar follows, and a part of a boss passes the change
     /// on to the boss.
     /// </summary>
-    public float TrackedHp
+    public float TrackedHealth
     {
-        get => Hp;
+        get => Health;
         set
         {
-            Hp = ApplyHpChange(value - Hp);
+            Health = ApplyHealthChange(value - Health);
             UpdateHealthBar();
         }
     }
 
     /// <summary>Returns the health after a change.</summary>
-    protected virtual float ApplyHpChange(float delta) => Hp + delta;
+    protected virtual float ApplyHealthChange(float delta) => Health + delta;
 
     public void UpdateHealthBar()
     {
-        if (!HealthBar.Exists() || !HealthBar.GameObject.Active)
+        if (!HealthBar.Exists() || !HealthBar.GameObject.IsActive)
             return;
-        HealthBar.Progress = Hp / MaxHp;
-        if (Hp <= 0)
+        HealthBar.Progress = Health / MaxHealth;
+        if (Health <= 0)
             HealthBar.GameObject.SetActive(false);
     }
 
@@ -80,12 +80,12 @@ public partial class Enemy
     /// Heals the enemy, or damages it like a hit: with the player's bonuses, if no protection blocks it.
     /// </summary>
     /// <param name="delta">The health gained, or the damage as a negative number.</param>
-    public virtual void ChangeHp(float delta, DamageType damageType, PlayerBullet? bullet = null)
+    public virtual void ChangeHealth(float delta, DamageType damageType, PlayerBullet? bullet = null)
     {
         if (delta < 0)
             ApplyDamage(-delta, damageType);
         else
-            TrackedHp = Hp + delta;
+            TrackedHealth = Health + delta;
     }
 
     void ApplyDamage(float damage, DamageType damageType)
@@ -98,9 +98,9 @@ public partial class Enemy
         if (damageType != DamageType.Fixed)
         {
             bool isAnyBoss = IsBossOrPart || IsMiniBoss;
-            if (!isAnyBoss && Battle?.HeadshotChance.RollChance(Hp / MaxHp) == true)
+            if (!isAnyBoss && Battle?.InstantKillChance.RollChance(Health / MaxHealth) == true)
             {
-                TakeHeadshot();
+                DieAtOnce();
                 return;
             }
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
@@ -109,15 +109,15 @@ public partial class Enemy
             damage = BattleManager.DamageWithBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);
-        float lostHealth = HpLossFrom(damage, damageType);
-        TrackedHp = Hp - lostHealth;
-        if (lostHealth > 0 && !CanDie && Hp <= 0)
-            OnRefillHp();
+        float lostHealth = HealthLossFrom(damage, damageType);
+        TrackedHealth = Health - lostHealth;
+        if (lostHealth > 0 && !CanDie && Health <= 0)
+            OnRefillHealth();
     }
 
     /// <summary>Returns how much health a hit costs, which depends on the length of the fight.</summary>
-    protected virtual float HpLossFrom(float damage, DamageType damageType) =>
-        (Endurance?.AdaptDamage(damage, damageType, MaxHp) ?? damage) * LevelManager.LateDamageFactor;
+    protected virtual float HealthLossFrom(float damage, DamageType damageType) =>
+        (Endurance?.AdaptDamage(damage, damageType, MaxHealth) ?? damage) * LevelManager.LateDamageFactor;
 
     /// <summary>
     /// Whether a shield from somebody else blocks ordinary shots. There are none in a boss rush. The enemy's own shield
@@ -127,11 +127,11 @@ public partial class Enemy
 
     bool IsProtectedFrom(DamageType damageType) =>
         !IsVulnerable
-        || GameSession.IsBattlePaused
+        || CurrentBattle.IsPaused
         || (IsShieldedByOthers && damageType != DamageType.ShieldPiercing)
         || (HasLaserShield && Battle is not { IsBossRush: true });
 
-    /// <summary>Only records the damage; <see cref="ChangeHp"/> applies it.</summary>
+    /// <summary>Only records the damage; <see cref="ChangeHealth"/> applies it.</summary>
     public virtual void RecordDamage(float damage, DamageType damageType)
     {
         DamageTaken += damage;
@@ -139,16 +139,16 @@ public partial class Enemy
     }
 
     /// <summary>Called when the health of an enemy that cannot die has run out.</summary>
-    public virtual void OnRefillHp() => HpRefilled.Raise();
+    public virtual void OnRefillHealth() => HealthRefilled.Raise();
 
     /// <summary>Takes all remaining health, however long the fight should last.</summary>
-    public void TakeHeadshot()
+    public void DieAtOnce()
     {
         // Keeps a rounding error from saving the enemy.
         const float ExtraDamage = 0.01f;
-        BattleManager.PlayHeadshotEffect(Transform.Position);
+        BattleManager.PlayInstantKillEffect(Transform.Position);
         Endurance = null;
-        ChangeHp(-ExtraDamage - Hp, DamageType.Fixed);
+        ChangeHealth(-ExtraDamage - Health, DamageType.Fixed);
     }
 
     /// <summary>
@@ -156,33 +156,33 @@ public partial class Enemy
     /// </summary>
     public virtual float TakePureDamage(int damage)
     {
-        TrackedHp = Hp - damage;
-        if (Hp <= 0)
+        TrackedHealth = Health - damage;
+        if (Health <= 0)
         {
-            TrackedHp = 0;
-            DieIfOutOfHp();
+            TrackedHealth = 0;
+            DieIfOutOfHealth();
         }
-        return Hp;
+        return Health;
     }
 
     public virtual void Kill()
     {
-        TrackedHp = 0;
-        DieIfOutOfHp();
+        TrackedHealth = 0;
+        DieIfOutOfHealth();
     }
 
     /// <summary>Heals in steps, but never quite to full health.</summary>
     public void HealGradually(float amount)
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             StartRoutine(HealInSteps(amount / GradualHealSteps));
     }
 
     IEnumerator HealInSteps(float step)
     {
-        for (int i = 0; i < GradualHealSteps && Hp > 0; i++)
+        for (int i = 0; i < GradualHealSteps && Health > 0; i++)
         {
-            TrackedHp = Math.Clamp(Hp + step, 0, MaxHp - 0.1f);
+            TrackedHealth = Math.Clamp(Health + step, 0, MaxHealth - 0.1f);
             yield return Wait.Seconds(GradualHealStepSeconds);
         }
     }

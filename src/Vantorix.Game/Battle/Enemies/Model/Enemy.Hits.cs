@@ -61,13 +61,13 @@ public partial class Enemy
     /// <summary>Applies the damage of a hit by something other than a bullet.</summary>
     void TakeHit(float damage)
     {
-        ChangeHp(-damage, DamageType.None);
-        DieIfOutOfHp();
+        ChangeHealth(-damage, DamageType.None);
+        DieIfOutOfHealth();
     }
 
     void HandleShot(PlayerBullet? shot)
     {
-        bool isDead = Hp <= 0 && CanDie;
+        bool isDead = Health <= 0 && CanDie;
         if (shot == null || !BattleManager.IsPlaying || IsPassableByShots || isDead)
             return;
         bool isBlocked =
@@ -98,9 +98,9 @@ public partial class Enemy
             Despawn();
             return;
         }
-        ChangeHp(-PlayerBullet.WithDamageBonuses(ball?.Damage ?? 0), DamageType.None);
+        ChangeHealth(-PlayerBullet.WithDamageBonuses(ball?.Damage ?? 0), DamageType.None);
         ShowHit();
-        DieIfOutOfHp();
+        DieIfOutOfHealth();
     }
 
     /// <summary>
@@ -110,19 +110,19 @@ public partial class Enemy
     {
         if (Battle is { IsWorldBoss: true } or { IsClanBoss: true } or { IsBossRush: true })
             return;
-        if (GameSession.IsMission && GameSession.IsDroneMission)
-            ChangeHp(-0.6f * Hp, DamageType.None);
-        else if (Hp <= 10)
-            TrackedHp = 0;
+        if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
+            ChangeHealth(-0.6f * Health, DamageType.None);
+        else if (Health <= 10)
+            TrackedHealth = 0;
         else
-            ChangeHp(-0.1f * Hp, DamageType.None);
-        DieIfOutOfHp();
+            ChangeHealth(-0.1f * Health, DamageType.None);
+        DieIfOutOfHealth();
     }
 
     /// <summary>Takes damage from a drone's beam twice a second for as long as it touches the enemy.</summary>
     protected override void OnContactStay(Contact contact)
     {
-        if (contact.Tag != "bullDrone8" || !BattleManager.IsPlaying || Hp <= 0)
+        if (contact.Tag != "bullDrone8" || !BattleManager.IsPlaying || Health <= 0)
             return;
         ShowHit();
         if (IsImmuneToBeam || contact.Object.Get<DroneSweepingBeam>() is not { } beam)
@@ -146,10 +146,10 @@ public partial class Enemy
     /// <param name="bossFactor">Factor on the damage of bosses.</param>
     public void TakeAreaDamage(float damage, DamageType damageType, float bossPercent = 0, float bossFactor = 1)
     {
-        bool isDead = Hp <= 0 && CanDie;
-        if (ShieldBubble is { Active: true } || !GameObject.Active || isDead)
+        bool isDead = Health <= 0 && CanDie;
+        if (ShieldBubble is { IsActive: true } || !GameObject.IsActive || isDead)
             return;
-        Flight?.Flinch();
+        Flight?.ReactToHit();
         if (IsBossOrPart)
         {
             float percentDamage = PercentDamageBase * bossPercent / 100;
@@ -161,10 +161,10 @@ public partial class Enemy
         if (hasBurningShield)
             damage *= 2;
         ApplyDebuffs(stunSeconds: 0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
-        ChangeHp(-damage, damageType);
+        ChangeHealth(-damage, damageType);
         ShowHit();
         DropDueDrone();
-        DieIfOutOfHp();
+        DieIfOutOfHealth();
     }
 
     /// <summary>Shows that the enemy was hit. It flashes even if it never hops.</summary>
@@ -178,7 +178,7 @@ public partial class Enemy
     public virtual void Flinch()
     {
         IsFlinching = true;
-        if (Transform.ChildCount == 0 || !GameObject.Active)
+        if (Transform.ChildCount == 0 || !GameObject.IsActive)
             return;
         if (ShouldHopOnHit && !IsBossOrPart)
         {
@@ -195,7 +195,7 @@ public partial class Enemy
     /// <summary>Applies damage over time. A second dose renews the duration and replaces the strength.</summary>
     public void ApplyDamageOverTime(float totalDamage, float seconds, DamageType damageType)
     {
-        if (Hp <= 0 || !GameObject.Active)
+        if (Health <= 0 || !GameObject.IsActive)
             return;
         DamageOverTimePerStep = totalDamage * DamageOverTimeInterval / seconds;
         if (damageOverTimeRoutine is { IsDone: false } && DamageOverTimeSecondsLeft > 0)

@@ -30,7 +30,7 @@ public partial class Enemy
 
     protected override void Wake()
     {
-        AllGuns = [.. GetAllInChildren<ShotController>(inactive: true)];
+        AllGuns = [.. GetAllInChildren<PatternGun>(inactive: true)];
         AllShots = [.. GetAllInChildren<BaseShot>(inactive: true)];
         Animator = GetInChildren<Animator>(inactive: true);
         AnimatedPart = Animator?.Transform;
@@ -62,7 +62,7 @@ public partial class Enemy
     protected override void OnSpawned()
     {
         BurnSecondsLeft = -1;
-        IsRuptured = false;
+        HasOpenWeakSpot = false;
         IsHeldByWind = false;
         FireIntervalDeviation = 0;
         HasShieldCycle = false;
@@ -73,8 +73,8 @@ public partial class Enemy
         HasDropped = false;
         LeftScreenAt = -1;
         IsInExtraWave = hasBegun = wasOnScreen = false;
-        MaxHp -= addedPvpHp;
-        addedPvpHp = 0;
+        MaxHealth -= addedMatchHealth;
+        addedMatchHealth = 0;
         DeathBlastElement = ElementType.None;
         ElementalTrail?.StopTrail();
         ElementalTrail = null;
@@ -98,10 +98,10 @@ public partial class Enemy
     protected override void OnEnable()
     {
         HasBossEnded = false;
-        EndEmp();
+        EndGunSilence();
         HasLaserShield = false;
         LaserShield = null;
-        HasInjectedExplosion = false;
+        HasToxicBlast = false;
         DamageTaken = 0;
         if (BossPart == null)
             StartRoutine(DespawnIfForgotten());
@@ -114,30 +114,30 @@ public partial class Enemy
         if (IsPrizeCarrier)
             EnablePrizeCarrier();
         ResetAppearance();
-        RefillHp();
+        RefillHealth();
         AddToAliveEnemies();
         StunSecondsLeft = 0;
         SlowSecondsLeft = 0;
-        if (Hp > 0)
-            TrackedHp = Hp;
+        if (Health > 0)
+            TrackedHealth = Health;
         if (LifetimeSeconds > 0)
             StartRoutine(DieAfter(LifetimeSeconds));
         if (IsBoss)
             BattleScreen.Instance?.StartFightingBoss();
     }
 
-    void RefillHp()
+    void RefillHealth()
     {
-        if ((ShouldKeepMiniBoss && Hp < MaxHp) || ShouldRefillOnEnable)
-            Hp = MaxHp;
+        if ((ShouldKeepMiniBoss && Health < MaxHealth) || ShouldRefillOnEnable)
+            Health = MaxHealth;
         // The template of a mini-boss may set only its current health.
-        if (IsMiniBoss && MaxHp == 0 && Hp > 0)
-            MaxHp = Hp;
+        if (IsMiniBoss && MaxHealth == 0 && Health > 0)
+            MaxHealth = Health;
     }
 
     void EnablePrizeCarrier()
     {
-        MaxHp = Hp = Math.Max(0, TheShip.Index) * 100 + 250;
+        MaxHealth = Health = Math.Max(0, TheShip.Index) * 100 + 250;
         // Lets any ship that stays below the enemy destroy it before it leaves.
         Endurance = new BossEndurance(seconds: 2, copies: 1);
         CallLater(nameof(DespawnPrizeCarrier), PrizeCarrierSeconds);
@@ -210,7 +210,7 @@ public partial class Enemy
     void BeginLife()
     {
         hasBegun = true;
-        AddPvpHp();
+        AddMatchHealth();
         if ((BossMove != null || IsMiniBoss) && !IsPrizeCarrier)
             WaveTracker.Enter(this);
         StartAnimationSoon();
@@ -240,7 +240,7 @@ public partial class Enemy
         UpdateStatusTimers();
         UpdateFireTimer();
         RefreshFlyAttackPause();
-        UpdateEmpTimer();
+        UpdateGunSilence();
     }
 
     protected override void OnDisable()
@@ -249,7 +249,7 @@ public partial class Enemy
         if (Animator.Exists())
             Animator.Speed = 1;
         IsFrozen = false;
-        EmpSecondsLeft = -1;
+        GunSilenceSecondsLeft = -1;
         RefreshGunPause();
         StopAttackRoutines();
         RemoveFromAliveEnemies();

@@ -15,7 +15,7 @@ public partial class Enemy
     /// <summary>
     /// Health of the new enemy, as a multiple of this one's full health; 0 keeps the template's value.
     /// </summary>
-    public float MorphHpFactor;
+    public float MorphHealthFactor;
 
     IEnumerator MorphLater()
     {
@@ -32,8 +32,8 @@ public partial class Enemy
         newObject.Transform.SetParent(parent);
         Enemy? newEnemy = newObject.GetInChildren<Enemy>(inactive: true);
         newEnemy?.MorphEffect?.Play();
-        if (MorphHpFactor > 0)
-            newEnemy?.SetFullHp(MaxHp * MorphHpFactor);
+        if (MorphHealthFactor > 0)
+            newEnemy?.SetFullHealth(MaxHealth * MorphHealthFactor);
         if (newEnemy != null && WaveTracker.Has(this))
             WaveTracker.Enter(newEnemy);
         BattlePool.Despawn(Transform);

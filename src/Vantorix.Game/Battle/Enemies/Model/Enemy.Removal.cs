@@ -19,7 +19,7 @@ public partial class Enemy
     {
         if (IsBossOrPart)
         {
-            if (Battle is { IsHeroMode: true })
+            if (Battle is { IsPlanetMode: true })
                 WaveTracker.Leave(this);
             return;
         }
@@ -50,7 +50,7 @@ public partial class Enemy
     /// <summary>Sets off what the enemy carries: explosions, and the gold of a burster.</summary>
     void SetOffCarriedEffects()
     {
-        if (HasInjectedExplosion)
+        if (HasToxicBlast)
             TheShip.Controller?.ExplodeToxicEnemy(Transform.Position, IsMiniBoss);
         if (DeathBlastElement != ElementType.None && Templates.Exists("ElemDBomb_" + DeathBlastElement))
             Pools.Spawn<OneShotEffect>("ElemDBomb_" + DeathBlastElement, Transform.Position).Play();
@@ -98,9 +98,9 @@ public partial class Enemy
     void FireDeathShot()
     {
         const float MinDistanceToShip = 3;
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
         {
-            if (GameSession.IsDroneMission)
+            if (CurrentMission.IsForDrone)
                 return;
             RollMissionDeathShot();
         }
@@ -110,7 +110,7 @@ public partial class Enemy
             return;
         if (Vector2.Distance(ship.Position, Transform.Position) <= MinDistanceToShip)
             return;
-        ShotController? gun = DeathShots.Length > 0 ? DeathShots[Kind % DeathShots.Length] : DefaultDeathShot;
+        PatternGun? gun = DeathGuns.Length > 0 ? DeathGuns[Kind % DeathGuns.Length] : DefaultDeathGun;
         if (gun.Exists())
             gun.StartShooting();
     }
@@ -120,7 +120,7 @@ public partial class Enemy
     /// </summary>
     void RollMissionDeathShot()
     {
-        DeathShotChance = GameSession.MissionNumber switch
+        DeathShotChance = CurrentMission.Number switch
         {
             < 4 => 7,
             < 8 => 8,

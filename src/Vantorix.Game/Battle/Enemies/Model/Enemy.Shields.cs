@@ -20,7 +20,7 @@ public partial class Enemy
     void StartShieldCycle()
     {
         StopRoutine(shieldRoutine);
-        if (HasShieldCycle && GameObject.Active)
+        if (HasShieldCycle && GameObject.IsActive)
             shieldRoutine = StartRoutine(RepeatShieldCycle());
     }
 
@@ -30,7 +30,7 @@ public partial class Enemy
         while (HasShieldCycle)
         {
             yield return Wait.Seconds(ShieldPhaseSeconds);
-            if (EmpSecondsLeft <= 0)
+            if (GunSilenceSecondsLeft <= 0)
                 TurnShieldOn();
             yield return Wait.Seconds(ShieldPhaseSeconds);
             TurnShieldOff();
@@ -70,7 +70,7 @@ public partial class Enemy
     /// </summary>
     public static bool TryBreakShield(GameObject shield)
     {
-        if (!BattleManager.Instance.ShieldBreakChance.RollChance(1))
+        if (!BattleManager.Instance.ShieldPiercingChance.RollChance(1))
             return false;
         BreakShield(shield);
         BattleManager.Instance.ShowExpertItemIcon(shield.Transform.Position, ExpertItemId.ShieldBreaker, 0.6f, null);

@@ -19,19 +19,19 @@ public partial class Enemy
         bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
         if (isCritical)
         {
-            BattleManager.PlayCritEffect(bullet.Transform.Position);
+            BattleManager.PlayCriticalHitEffect(bullet.Transform.Position);
             damage *= bullet.CriticalDamageFactor;
             CriticalHitText.Show(damage, bullet.Transform.Position);
         }
         bullet.OnHitAccepted(GameObject);
         if (bullet.HasToxicBlast && (bullet.ToxicBlastChance >= 1 || bullet.ToxicBlastChance >= GameRandom.Fraction))
-            ApplyInjectedExplosion();
-        if (bullet.EmpSeconds > 0)
-            ApplyEmp(bullet.EmpSeconds);
+            ApplyToxicBlast();
+        if (bullet.GunSilenceSeconds > 0)
+            SilenceGuns(bullet.GunSilenceSeconds);
         ApplyShotDamage(bullet, damage);
         ShowImpact(bullet);
         ShowHit();
-        DieIfOutOfHp();
+        DieIfOutOfHealth();
         bool hasPierced =
             Battle is { IsUniverseX: true }
             && Get<UniverseXTarget>() is { } target
@@ -49,36 +49,36 @@ public partial class Enemy
         if (isShip9 && hasPercentDamage)
             ApplyPercentDamage(bullet);
         else if (IsBossOrPart)
-            ChangeHp(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
+            ChangeHealth(-damage * bullet.BossDamageFactor, bullet.DamageType, bullet);
         else if (isShip9 && bullet.EnemyDamage != 0)
-            ChangeHp(-bullet.EnemyDamage, bullet.DamageType, bullet);
-        else if (IsHeadshot(bullet))
-            TakeHeadshot();
+            ChangeHealth(-bullet.EnemyDamage, bullet.DamageType, bullet);
+        else if (RollInstantKill(bullet))
+            DieAtOnce();
         else
-            ChangeHp(-damage * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+            ChangeHealth(-damage * (IsMiniBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
     void ApplyPercentDamage(PlayerBullet bullet)
     {
-        if (!IsBossOrPart && IsHeadshot(bullet))
+        if (!IsBossOrPart && RollInstantKill(bullet))
         {
-            TakeHeadshot();
+            DieAtOnce();
             return;
         }
         float loss = IsBossOrPart
             ? Math.Clamp(bullet.BossHealthPercent * PercentDamageBase / 100, 0, MaxPercentDamage)
-            : bullet.EnemyHealthPercent * MaxHp / 100;
-        if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
+            : bullet.EnemyHealthPercent * MaxHealth / 100;
+        if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
             loss *= PlayerShip.BurnedDamageFactor;
         bool isAnyBoss = IsBossOrPart || IsMiniBoss;
-        ChangeHp(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
+        ChangeHealth(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }
 
-    bool IsHeadshot(PlayerBullet bullet) =>
-        bullet.HeadshotChance > 0
-        && GameRandom.Fraction <= bullet.HeadshotChance * (IsMiniBoss ? bullet.SmallBossHeadshotFactor : 1);
+    bool RollInstantKill(PlayerBullet bullet) =>
+        bullet.InstantKillChance > 0
+        && GameRandom.Fraction <= bullet.InstantKillChance * (IsMiniBoss ? bullet.MiniBossInstantKillFactor : 1);
 
     void ShowImpact(PlayerBullet bullet)
     {
@@ -118,7 +118,7 @@ public partial class Enemy
                 return;
         }
         bool fliesOn =
-            bullet.BulletType is PlayerBullet.Ship9ShieldWave or PlayerBullet.Ship9PiercingBullet
+            bullet.BulletType is PlayerBullet.Ship9Fireball or PlayerBullet.Ship9PiercingBullet
             || (!IsBossOrPart && (bullet.IsInvisible || bullet.BulletType == PlayerBullet.Ship13ThrownBlade));
         if (!fliesOn && !bullet.IsShip10GuardArrow)
             bullet.SurviveHitOrEnd();

@@ -8,19 +8,19 @@ public partial class Enemy
     public float StunSecondsLeft = -1;
     public float SlowSecondsLeft = -1;
     public float BurnSecondsLeft = -1;
-    public float EmpSecondsLeft = -1;
-    public bool IsRuptured;
+    public float GunSilenceSecondsLeft = -1;
+    public bool HasOpenWeakSpot;
     public float MoveSpeedFactor = 1;
 
     /// <summary>Whether the ship has injected an explosion, which goes off when the enemy dies.</summary>
-    public bool HasInjectedExplosion;
+    public bool HasToxicBlast;
     public bool IsFrozen;
     public GameObject? Ice;
     public SpriteRenderer? IcePicture;
     public Sprite[] IceSprites = [];
     public int IceSpriteIndex;
 
-    Routine? ruptureRoutine;
+    Routine? weakSpotRoutine;
 
     void UpdateStatusTimers()
     {
@@ -49,7 +49,7 @@ public partial class Enemy
     /// <summary>Applies the debuffs of a hit. Bosses can only be stunned.</summary>
     public void ApplyDebuffs(float stunSeconds, TemperatureState temperature)
     {
-        if (Hp <= 0)
+        if (Health <= 0)
             return;
         if (stunSeconds > 0)
             ApplyStun(stunSeconds);
@@ -105,7 +105,7 @@ public partial class Enemy
         bool isPartOfBoss = IsBossOrPart && !isWholeBoss && BossPart != null;
         if (isPartOfBoss)
             return;
-        foreach (ShotController gun in AllGuns)
+        foreach (PatternGun gun in AllGuns)
         {
             if (isWholeBoss)
                 gun.BossDelayFactor = FireIntervalFactor;
@@ -138,51 +138,51 @@ public partial class Enemy
     }
 
     /// <summary>Ruptures the enemy, which then takes more damage from every hit.</summary>
-    public virtual void ApplyRupture(float duration)
+    public virtual void OpenWeakSpot(float duration)
     {
-        if (!GameObject.Active)
+        if (!GameObject.IsActive)
             return;
-        StopRoutine(ruptureRoutine);
-        ruptureRoutine = StartRoutine(Rupture(duration));
+        StopRoutine(weakSpotRoutine);
+        weakSpotRoutine = StartRoutine(KeepWeakSpotOpen(duration));
         AttachEffect("EnemyRupturedEffect", duration);
     }
 
-    IEnumerator Rupture(float duration)
+    IEnumerator KeepWeakSpotOpen(float duration)
     {
-        IsRuptured = true;
-        BattleManager.PlayRuptureEffect(Transform.Position);
+        HasOpenWeakSpot = true;
+        BattleManager.PlayWeakSpotEffect(Transform.Position);
         yield return Wait.Seconds(duration);
-        IsRuptured = false;
+        HasOpenWeakSpot = false;
     }
 
-    public virtual void ApplyInjectedExplosion()
+    public virtual void ApplyToxicBlast()
     {
-        HasInjectedExplosion = true;
+        HasToxicBlast = true;
         AttachEffect("EnemyInjExpEffect");
     }
 
     /// <summary>Stops the enemy from firing and raising its shield for a while.</summary>
-    public void ApplyEmp(float duration)
+    public void SilenceGuns(float duration)
     {
         if (IsBossOrPart)
             return;
-        EmpSecondsLeft = Math.Max(EmpSecondsLeft, duration);
+        GunSilenceSecondsLeft = Math.Max(GunSilenceSecondsLeft, duration);
         AttachEffect("EnemyEmpEffect");
         DisruptShield();
         RefreshGunPause();
     }
 
-    void UpdateEmpTimer()
+    void UpdateGunSilence()
     {
-        if (TickDown(ref EmpSecondsLeft))
-            EndEmp();
+        if (TickDown(ref GunSilenceSecondsLeft))
+            EndGunSilence();
     }
 
-    public void EndEmp()
+    public void EndGunSilence()
     {
-        if (EmpSecondsLeft <= -1)
+        if (GunSilenceSecondsLeft <= -1)
             return;
-        EmpSecondsLeft = -1;
+        GunSilenceSecondsLeft = -1;
         DetachEffect("EnemyEmpEffect");
         RefreshGunPause();
     }
@@ -194,7 +194,7 @@ public partial class Enemy
         {
             // In the roguelite mode, ice only slows a mini-boss's bullets.
             bool isHeldByIce = IsFrozen && !(IsMiniBoss && Battle is { IsUniverseX: true });
-            return isHeldByIce || IsHeldByWind || EmpSecondsLeft > 0;
+            return isHeldByIce || IsHeldByWind || GunSilenceSecondsLeft > 0;
         }
     }
 
@@ -211,7 +211,7 @@ public partial class Enemy
 
     public void SetGunsPaused(bool isPaused)
     {
-        foreach (ShotController gun in AllGuns)
+        foreach (PatternGun gun in AllGuns)
         {
             if (gun.Exists())
                 gun.IsPaused = isPaused;

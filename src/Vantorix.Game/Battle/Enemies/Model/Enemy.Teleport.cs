@@ -14,7 +14,7 @@ public partial class Enemy
 
     public void StartTeleportAttack()
     {
-        if (HasTeleportAttack && GameObject.Active)
+        if (HasTeleportAttack && GameObject.IsActive)
             teleportRoutine = StartRoutine(RepeatTeleports());
     }
 
@@ -47,7 +47,7 @@ public partial class Enemy
 
     void Vanish()
     {
-        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.SideOf(Transform.Position));
         BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         SetHitBoxEnabled(false);
         TeleportTarget = new Vector2(GameRandom.Range(-3f, 3f), GameRandom.Range(-6f, -2f));
@@ -57,7 +57,7 @@ public partial class Enemy
     void Appear()
     {
         SetHitBoxEnabled(true);
-        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.PanOf(TeleportTarget));
+        SoundManager.Instance.PlayEffect(Sounds.Teleport, side: SoundManager.SideOf(TeleportTarget));
         BattleEffects.Spawn("FxEnemyTele", TeleportTarget);
         Transform.Position = TeleportTarget;
         SetAnimatorParameters(TeleportingState, hides: true, shows: true);

@@ -13,7 +13,7 @@ public partial class Enemy
     bool wasOnScreen;
 
     /// <summary>Seconds since a live enemy left the screen; 0 while it is on the screen.</summary>
-    public float SecondsOffScreen() => LeftScreenAt < 0 || Hp <= 0 ? 0 : (float)(Time.Now - LeftScreenAt);
+    public float GetSecondsOffScreen() => LeftScreenAt < 0 || Health <= 0 ? 0 : (float)(Time.Now - LeftScreenAt);
 
     void TrackVisibility()
     {
@@ -31,7 +31,7 @@ public partial class Enemy
         do
         {
             yield return Wait.Seconds(30);
-        } while (Hp > 0);
+        } while (Health > 0);
         Log.Error($"{Name} has no health left, but was not removed.");
         BattlePool.Despawn(Transform);
     }
@@ -39,9 +39,9 @@ public partial class Enemy
     IEnumerator DieAfter(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        if (Hp <= 0)
+        if (Health <= 0)
             yield break;
-        Hp = 0;
-        DieIfOutOfHp();
+        Health = 0;
+        DieIfOutOfHealth();
     }
 }

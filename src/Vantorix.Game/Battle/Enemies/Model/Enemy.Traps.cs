@@ -19,8 +19,8 @@ public partial class Enemy
             trap.CanGiveFreezingAttacks && trap.FreezingEnemyCount < MaxFrostEnemiesOfTrap && !IsFrostEnemy;
         if (canGetFrost && GameRandom.Range(0, 100) < BuffPercent)
         {
-            MaxHp *= 2;
-            Hp = MaxHp;
+            MaxHealth *= 2;
+            Health = MaxHealth;
             IsFrostEnemy = true;
             FrostMark?.SetActive(true);
             trap.FreezingEnemyCount++;

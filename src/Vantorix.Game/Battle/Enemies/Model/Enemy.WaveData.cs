@@ -83,7 +83,7 @@ public partial class Enemy
     /// <param name="maxFireDeviation">Maximum deviation from the interval between shots, in seconds.</param>
     public void ApplyWaveData(EnemyData data, float maxFireDeviation = 0)
     {
-        TrackedHp = data.Hp;
+        TrackedHealth = data.Health;
         DropChancePercent = data.DropChancePercent;
         PossibleDrop = data.PossibleDrop;
         ScoreForKill = data.ScoreForKill;
@@ -126,7 +126,7 @@ public partial class Enemy
         if (!IsSquid)
         {
             ShowLook();
-            CallLater(nameof(StartAnimation), RandomAnimationDelay());
+            CallLater(nameof(StartAnimation), DrawAnimationDelay());
         }
         PrepareFirstShot();
         SetEntryShield(false);
@@ -154,7 +154,7 @@ public partial class Enemy
         {
             if (IsFrozen)
                 return;
-            if (EmpSecondsLeft <= 0 && IsShooter && GameRandom.Range(0, 2) == 0)
+            if (GunSilenceSecondsLeft <= 0 && IsShooter && GameRandom.Range(0, 2) == 0)
                 IsShooter = false;
         }
         if (!CanFireNow)
@@ -165,48 +165,48 @@ public partial class Enemy
 
     void SetUpHealth()
     {
-        MaxHp = Hp;
+        MaxHealth = Health;
         // In other modes, PlayedLevel still holds the last campaign level played.
         bool isCampaignLevel = Battle is { IsCampaign: true } or { IsBossCampaign: true };
         if (isCampaignLevel && BattleManager.PlayedLevel is >= 121 and <= 128 && !IsMiniBoss)
-            MaxHp *= 1.5f;
-        MaxHp += MaxHp * BattleManager.CampaignDifficultyIndex * 0.5f;
+            MaxHealth *= 1.5f;
+        MaxHealth += MaxHealth * BattleManager.CampaignDifficultyIndex * 0.5f;
         FrostMark?.SetActive(IsFrostEnemy);
         if (IsFrostEnemy)
-            MaxHp *= 1.5f;
-        if (GameSession.IsSkinMission)
-            MaxHp *= 1.15f;
-        if (GameSession.IsMission && GameSession.IsDroneMission)
+            MaxHealth *= 1.5f;
+        if (CurrentMission.IsForSkin)
+            MaxHealth *= 1.15f;
+        if (CurrentMission.IsRunning && CurrentMission.IsForDrone)
         {
-            float levelBonus = GameSession.DroneMissionNumber switch
+            float levelBonus = CurrentMission.DroneMissionNumber switch
             {
                 1 => 1.3f,
                 2 or 3 => 1.8f,
                 4 or 5 => 2,
                 _ => 2.5f,
             };
-            MaxHp += MaxHp * (GameSession.DroneMissionStep * 0.5f + levelBonus);
+            MaxHealth += MaxHealth * (CurrentMission.DroneMissionStep * 0.5f + levelBonus);
         }
         if (Battle is { IsEvent: true })
         {
             bool isEarlyLevel = BattleManager.PlayedLevel < 13;
-            MaxHp *= isEarlyLevel ? 1.8f : 2.5f;
+            MaxHealth *= isEarlyLevel ? 1.8f : 2.5f;
             BaseBulletSpeed *= isEarlyLevel ? 0.9f : 1;
         }
         if (Battle is { IsUniverseX: true })
             UniverseXManager.Instance.ShowEnemyLook(this, Kind);
-        Hp = MaxHp;
+        Health = MaxHealth;
     }
 
     /// <summary>Scales the original maximum health. The enemy keeps the fraction of it that it still has.</summary>
-    public void ScaleMaxHp(float factor)
+    public void ScaleMaxHealth(float factor)
     {
-        if (UnscaledMaxHp == 0)
-            UnscaledMaxHp = Math.Max(MaxHp, Hp);
-        float fraction = Hp <= MaxHp && MaxHp > 0 ? Hp / MaxHp : 1;
-        MaxHp = UnscaledMaxHp * factor;
-        Hp = MaxHp * fraction;
+        if (UnscaledMaxHealth == 0)
+            UnscaledMaxHealth = Math.Max(MaxHealth, Health);
+        float fraction = Health <= MaxHealth && MaxHealth > 0 ? Health / MaxHealth : 1;
+        MaxHealth = UnscaledMaxHealth * factor;
+        Health = MaxHealth * fraction;
     }
 
-    public virtual void SetFullHp(float health) => Hp = MaxHp = health;
+    public virtual void SetFullHealth(float health) => Health = MaxHealth = health;
 }

@@ -87,11 +87,11 @@ public partial class Enemy : Component
     void StartAnimationSoon()
     {
         if (MaxAnimationDelay != -1)
-            CallLater(nameof(StartAnimation), RandomAnimationDelay());
+            CallLater(nameof(StartAnimation), DrawAnimationDelay());
     }
 
     /// <summary>Returns a delay that keeps the enemies of a wave from beating their wings in unison.</summary>
-    float RandomAnimationDelay() => GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay);
+    float DrawAnimationDelay() => GameRandom.Range(0.7f, MaxAnimationDelay == 0 ? 2 : MaxAnimationDelay);
 
     /// <summary>Registers a move, so that it slows down and freezes with the enemy.</summary>
     Tween RegisterMove(Tween move)

@@ -58,7 +58,7 @@ static class EnemyShots
     /// <param name="offset">Place of the bullet in the volley, from -0.5 on the left to 0.5 on the right.</param>
     static void FireBullet(EnemyVolley volley, Enemy enemy, float speed, Vector2 start, float angle, float offset)
     {
-        PatternBullet bullet = PatternField.AddBullet(volley.Look, start, angle);
+        BulletHandle bullet = PatternField.AddBullet(volley.Look, start, angle);
         ref SteeringState steering = ref PatternField.SteeringOf(bullet);
         steering.FiringEnemy = enemy;
         ref Bullet data = ref PatternField.BulletOf(bullet);
@@ -69,7 +69,7 @@ static class EnemyShots
         if (volley.SwayDegrees > 0)
         {
             float swaySpeed = offset < 0 ? -EnemyVolley.SwaySpeed : EnemyVolley.SwaySpeed;
-            BulletSteering.Wave(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
+            BulletSteering.Sway(swaySpeed, volley.SwayDegrees).WriteTo(ref data, ref steering, angle);
         }
         PatternField.Launch(bullet, speed * volley.SpeedFactor, angle, null);
     }
@@ -82,6 +82,6 @@ static class EnemyShots
             bullets < MinBurstBullets ? "enemy-shot" : "enemy-burst",
             volume: 0.7f,
             MinSoundInterval,
-            side: SoundManager.PanOf(position)
+            side: SoundManager.SideOf(position)
         );
 }

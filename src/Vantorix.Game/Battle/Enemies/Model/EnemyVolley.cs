@@ -10,7 +10,7 @@ sealed class EnemyVolley
     /// <summary>Maximum speed of accelerating bullets, as a multiple of the enemy's bullet speed.</summary>
     public const float MaxSpeedFactor = 1.8f;
 
-    /// <summary>Speed of swaying bullets, in the unit of <see cref="BulletSteering.WaveSpeed"/>.</summary>
+    /// <summary>Speed of swaying bullets, in the unit of <see cref="BulletSteering.SwaySpeed"/>.</summary>
     public const float SwaySpeed = 6;
 
     /// <summary>What each option of a line sets. The comment at the top of the file explains them.</summary>

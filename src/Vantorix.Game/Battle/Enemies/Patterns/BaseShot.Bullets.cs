@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public abstract partial class BaseShot
 {
     /// <summary>Raised when a bullet has been created.</summary>
-    public Signal<PatternBullet> BulletCreated { get; } = new();
+    public Signal<BulletHandle> BulletCreated { get; } = new();
 
     /// <summary>The last bullet created, if its template is a whole object.</summary>
     public BulletObject? LastBullet;
@@ -14,7 +14,7 @@ public abstract partial class BaseShot
     protected virtual string NextBulletTemplate => BulletTemplate;
 
     /// <summary>Creates a bullet and sets it up. Returns null if the gun has no bullet template.</summary>
-    public PatternBullet? CreateBullet(Vector2 position, float rotation = 0)
+    public BulletHandle? CreateBullet(Vector2 position, float rotation = 0)
     {
         string template = NextBulletTemplate;
         if (template == "")
@@ -22,7 +22,7 @@ public abstract partial class BaseShot
             Log.Warning($"{Name}: cannot make a bullet because BulletTemplate is not set.");
             return null;
         }
-        PatternBullet bullet = BulletLooks.Find(template) is { } look
+        BulletHandle bullet = BulletLooks.Find(template) is { } look
             ? PatternField.AddBullet(look, position, rotation)
             : SpawnBulletObject(template, position, rotation);
         ref SteeringState steering = ref PatternField.SteeringOf(bullet);
@@ -33,7 +33,7 @@ public abstract partial class BaseShot
     }
 
     /// <summary>Spawns a bullet that is a whole object, and passes the settings of the gun on to it.</summary>
-    PatternBullet SpawnBulletObject(string template, Vector2 position, float rotation)
+    BulletHandle SpawnBulletObject(string template, Vector2 position, float rotation)
     {
         GameObject pooledObject = PatternPool.Spawn(template, position, rotation);
         BulletObject bullet = pooledObject.GetOrAdd<BulletObject>();
@@ -60,7 +60,7 @@ public abstract partial class BaseShot
     /// <summary>
     /// Launches a bullet from <see cref="CreateBullet"/>. The angle is in degrees, counter-clockwise; 0 is up.
     /// </summary>
-    public void FireBullet(PatternBullet bullet, float speed, float angle, BulletSteering steering = default)
+    public void FireBullet(BulletHandle bullet, float speed, float angle, BulletSteering steering = default)
     {
         if (!bullet.IsAlive || bullet.Object is { IsFlying: true })
             return;
@@ -68,7 +68,7 @@ public abstract partial class BaseShot
             burstingBullet.BurstSpeedFactor = SpeedFactor;
         ref Bullet data = ref PatternField.BulletOf(bullet);
         ref SteeringState state = ref PatternField.SteeringOf(bullet);
-        data.MaxSpeed = MaximumSpeed;
+        data.MaxSpeed = MaxSpeed;
         steering.WriteTo(ref data, ref state, angle);
         if (HasPause && PauseStartSeconds >= 0 && PauseStartSeconds < PauseEndSeconds)
         {
@@ -82,7 +82,7 @@ public abstract partial class BaseShot
     }
 
     /// <summary>Limits the lifetime of a bullet, but not that of the next bullet that reuses the same object.</summary>
-    public void LimitBulletLifetime(PatternBullet bullet)
+    public void LimitBulletLifetime(BulletHandle bullet)
     {
         if (!HasMaxLifetime || MaxLifetimeSeconds < 0 || !bullet.IsAlive)
             return;

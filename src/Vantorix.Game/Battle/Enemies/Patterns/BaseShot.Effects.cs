@@ -33,7 +33,7 @@ public abstract partial class BaseShot
             ShotSound,
             ShotSoundVolume,
             MinShotSoundInterval,
-            side: SoundManager.PanOf(Transform.Position)
+            side: SoundManager.SideOf(Transform.Position)
         );
     }
 }

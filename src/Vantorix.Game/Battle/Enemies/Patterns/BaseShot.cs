@@ -17,7 +17,7 @@ public abstract partial class BaseShot : Component
     public float Acceleration;
 
     /// <summary>Maximum speed; 0 means no limit.</summary>
-    public float MaximumSpeed;
+    public float MaxSpeed;
 
     /// <summary>Degrees turned per second, counter-clockwise.</summary>
     public float TurnSpeed;

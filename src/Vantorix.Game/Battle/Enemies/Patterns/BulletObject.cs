@@ -8,7 +8,7 @@ public partial class BulletObject : Component
     public BurstingBullet? BurstingBullet;
 
     /// <summary>The bullet that moves this object.</summary>
-    internal PatternBullet Handle;
+    internal BulletHandle Handle;
 
     public bool IsFlying => Handle.IsAlive && (PatternField.BulletOf(Handle).Traits & BulletTraits.Launched) != 0;
 
@@ -17,7 +17,7 @@ public partial class BulletObject : Component
         set
         {
             foreach (EnemyBullet bullet in EnemyBullets)
-                bullet.Shooter = value;
+                bullet.FiringEnemy = value;
         }
     }
 
@@ -25,7 +25,7 @@ public partial class BulletObject : Component
 
     protected override void OnDisable()
     {
-        PatternBullet bullet = Handle;
+        BulletHandle bullet = Handle;
         Handle = default;
         PatternField.Release(bullet);
     }

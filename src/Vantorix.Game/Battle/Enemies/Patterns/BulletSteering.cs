@@ -9,13 +9,13 @@ public readonly record struct BulletSteering
     public bool IsHoming { get; init; }
 
     /// <summary>Whether the bullet sways to both sides of its heading.</summary>
-    public bool IsWaving { get; init; }
+    public bool IsSwaying { get; init; }
 
     /// <summary>Speed of the swaying, in hundredths of a radian per frame.</summary>
-    public float WaveSpeed { get; init; }
+    public float SwaySpeed { get; init; }
 
     /// <summary>Width of the swaying in degrees, from one side to the other.</summary>
-    public float WaveRange { get; init; }
+    public float SwayDegrees { get; init; }
 
     public static BulletSteering Homing(Transform? target, float degreesPerSecond) =>
         new()
@@ -25,12 +25,12 @@ public readonly record struct BulletSteering
             HomingSpeed = degreesPerSecond,
         };
 
-    public static BulletSteering Wave(float speed, float degrees) =>
+    public static BulletSteering Sway(float speed, float degrees) =>
         new()
         {
-            IsWaving = true,
-            WaveSpeed = speed,
-            WaveRange = degrees,
+            IsSwaying = true,
+            SwaySpeed = speed,
+            SwayDegrees = degrees,
         };
 
     /// <summary>Writes this steering into the data of a bullet that is launched at the given angle.</summary>
@@ -42,12 +42,12 @@ public readonly record struct BulletSteering
             steering.Target = Target;
             steering.HomingSpeed = HomingSpeed;
         }
-        else if (IsWaving)
+        else if (IsSwaying)
         {
-            bullet.Traits |= BulletTraits.Waving;
-            steering.WaveHeading = angle;
-            steering.WaveSpeed = WaveSpeed;
-            steering.WaveRange = WaveRange;
+            bullet.Traits |= BulletTraits.Swaying;
+            steering.CenterHeading = angle;
+            steering.SwaySpeed = SwaySpeed;
+            steering.SwayDegrees = SwayDegrees;
         }
     }
 }

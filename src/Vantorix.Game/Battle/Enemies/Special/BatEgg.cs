@@ -10,7 +10,7 @@ public sealed class BatEgg : Component
     const int MaxBatsAndEggs = 8;
 
     public Enemy Enemy = null!;
-    public ShotController? Gun;
+    public PatternGun? Gun;
     public float SecondsPerBat = 1;
     public int MaxBats = BatsPerEgg;
     public int HatchedBats;
@@ -37,7 +37,7 @@ public sealed class BatEgg : Component
                 continue;
             Transform.BounceScale(new Vector2(0.25f, -0.2f), 0.4f, 4);
             EggBat bat = Pools.Spawn<EggBat>("Enemies/EggBat", Transform.Position, parent: Transform.Parent);
-            bat.Enemy.SetFullHp(Enemy.Hp / BatHealthDivisor);
+            bat.Enemy.SetFullHealth(Enemy.Health / BatHealthDivisor);
             HatchedBats++;
         }
         Gun?.StartShooting();

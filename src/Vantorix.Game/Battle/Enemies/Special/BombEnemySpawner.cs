@@ -20,13 +20,13 @@ public partial class BombEnemySpawner : Component
     public void StartSpawning()
     {
         StopSpawning();
-        if (GameSession.IsSkinMission || BattleManager.PlayedLevel == BombLevel)
-            StartRoutine(Run());
+        if (CurrentMission.IsForSkin || BattleManager.PlayedLevel == BombLevel)
+            StartRoutine(SpawnRepeatedly());
     }
 
     public void StopSpawning() => StopAllRoutines();
 
-    IEnumerator Run()
+    IEnumerator SpawnRepeatedly()
     {
         while (true)
         {

@@ -27,7 +27,7 @@ public partial class DivingBomber : Component
     public float DiveSeconds;
     public float SecondsBeforeDescent;
     public float SecondsBeforeDive;
-    public ShotController? BurstGun;
+    public PatternGun? BurstGun;
     public Step FlightStep;
     public float SecondsInStep;
 
@@ -70,7 +70,7 @@ public partial class DivingBomber : Component
         BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
         BurstGun?.StartShooting();
         yield return Wait.Seconds(0.1f);
-        Enemy.TrackedHp = 0;
+        Enemy.TrackedHealth = 0;
         if (Enemy.IsMiniBoss || !BattlePool.Despawn(Transform))
             GameObject.Destroy();
     }

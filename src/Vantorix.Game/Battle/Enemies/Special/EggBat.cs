@@ -52,7 +52,7 @@ public sealed class EggBat : Component
         BattleEffects.Spawn("FxEnemyTele", Transform.Position);
         BatEgg egg = Pools.Spawn<BatEgg>("Enemies/Egg", Transform.Position, parent: Transform.Parent);
         egg.MaxBats = 1;
-        egg.Enemy.SetFullHp(Enemy.Hp * EggHealthFactor);
+        egg.Enemy.SetFullHealth(Enemy.Health * EggHealthFactor);
         Pools.Despawn(GameObject);
     }
 }

@@ -13,24 +13,24 @@ public sealed class EnemyReviver : Component
     public float SecondsBeforeRevival = 7;
 
     /// <summary>Factor on the enemy's health for each revival, so that a weak ship can get rid of it, too.</summary>
-    public float HpFactorPerRevival = 1;
+    public float HealthFactorPerRevival = 1;
     public Enemy Target = null!;
 
     /// <summary>Shows where the enemy will reappear.</summary>
     public GameObject? Mark;
 
     /// <summary>Fraction of the full health with which the enemy has last been revived.</summary>
-    float latestHpFraction = 1;
+    float latestHealthFraction = 1;
 
     protected override void OnEnable()
     {
-        latestHpFraction = 1;
+        latestHealthFraction = 1;
         Mark?.SetActive(false);
     }
 
     public void QueueRevive()
     {
-        if (RevivalsLeft != 0 && GameObject.Active)
+        if (RevivalsLeft != 0 && GameObject.IsActive)
             StartRoutine(Revive());
     }
 
@@ -44,8 +44,8 @@ public sealed class EnemyReviver : Component
         yield return Wait.Seconds(SecondsBeforeRevival);
         Mark?.SetActive(false);
         Target.GameObject.SetActive(true);
-        latestHpFraction *= HpFactorPerRevival;
-        Target.Hp = Math.Max(1, (int)(Target.MaxHp * latestHpFraction));
+        latestHealthFraction *= HealthFactorPerRevival;
+        Target.Health = Math.Max(1, (int)(Target.MaxHealth * latestHealthFraction));
         WaveTracker.Enter(Target);
         if (RevivalsLeft > 0)
             RevivalsLeft--;

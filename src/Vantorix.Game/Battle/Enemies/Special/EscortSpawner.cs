@@ -17,10 +17,10 @@ public partial class EscortSpawner : ShipSpawner
     public float LossPauseSecondsLeft = -1;
 
     /// <summary>Health of each ship, as a share of its boss's; 0 keeps the ship's own.</summary>
-    public float BossHpShare;
+    public float BossHealthShare;
 
-    /// <summary>Factor on the ship's own health, if <see cref="BossHpShare"/> is 0.</summary>
-    public float HpFactor = 1;
+    /// <summary>Factor on the ship's own health, if <see cref="BossHealthShare"/> is 0.</summary>
+    public float HealthFactor = 1;
 
     protected override void OnEnable()
     {
@@ -44,7 +44,7 @@ public partial class EscortSpawner : ShipSpawner
             if (isFirst && FirstSpawnDelay > 0)
                 yield return Wait.Seconds(FirstSpawnDelay);
             isFirst = false;
-            MiniBossEnemy ship = Spawn();
+            ReusableMiniBoss ship = Spawn();
             ship.Spawner = this;
             SetUpShip(ship);
             yield return Wait.Seconds(SecondsBetweenSpawns);
@@ -57,15 +57,15 @@ public partial class EscortSpawner : ShipSpawner
     /// Sets up an escort ship. Its health depends on the boss's, so that it is as tough for a weak ship as for a strong
     /// one.
     /// </summary>
-    void SetUpShip(MiniBossEnemy ship)
+    void SetUpShip(ReusableMiniBoss ship)
     {
         Boss ??= GetInParent<BossController>();
-        if (ship is Healer repairer)
+        if (ship is BossRepairer repairer)
             repairer.Boss = Boss;
-        if (BossHpShare > 0 && Boss != null)
-            ship.SetFullHp(Boss.HealthForHelper(BossHpShare));
+        if (BossHealthShare > 0 && Boss != null)
+            ship.SetFullHealth(Boss.HealthForHelper(BossHealthShare));
         else
-            ship.ScaleMaxHp(HpFactor);
+            ship.ScaleMaxHealth(HealthFactor);
     }
 
     protected override void Update()

@@ -8,20 +8,20 @@ public partial class FallingEgg : Component, IHitReceiver
 
     public string HatchTemplate = "";
     public float Speed;
-    public float FullHp;
+    public float FullHealth;
     public int ScoreForHatching;
 
     /// <summary>Position at which the egg starts to fall. Restored each time, because the object is reused.</summary>
     Vector2 startPosition;
 
-    float hpLeft;
+    float healthLeft;
 
     protected override void Wake() => startPosition = Transform.LocalPosition;
 
     protected override void OnEnable()
     {
         Transform.LocalPosition = startPosition;
-        hpLeft = FullHp;
+        healthLeft = FullHealth;
     }
 
     protected override void Update()
@@ -35,7 +35,7 @@ public partial class FallingEgg : Component, IHitReceiver
 
     public void OnGetHit(GameObject other)
     {
-        if (other.Tag != "bull" || hpLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
+        if (other.Tag != "bull" || healthLeft <= 0 || other.Get<PlayerBullet>() is not { } shot)
             return;
         TakeDamage(shot.Damage);
         shot.SurviveHitOrEnd();
@@ -44,10 +44,10 @@ public partial class FallingEgg : Component, IHitReceiver
     /// <summary>Damages the egg, also by beams and blasts. It takes no damage before it is on the screen.</summary>
     public void TakeDamage(float damage)
     {
-        if (hpLeft <= 0 || !BattleManager.IsInsideScreen(Transform.Position))
+        if (healthLeft <= 0 || !BattleManager.IsInsideScreen(Transform.Position))
             return;
-        hpLeft -= damage;
-        if (hpLeft > 0)
+        healthLeft -= damage;
+        if (healthLeft > 0)
             return;
         if (BattleManager.Instance is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
             BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);

@@ -40,8 +40,8 @@ public sealed class JokerAttack : Component
 
     /// <summary>Disabled during the melee attack, when the joker cannot be hit.</summary>
     public Collider HitCollider = null!;
-    public ShotController LeftGun = null!;
-    public ShotController RightGun = null!;
+    public PatternGun LeftGun = null!;
+    public PatternGun RightGun = null!;
 
     /// <summary>Number of bubbles still to be released, one in each frame.</summary>
     public int BubblesLeft;

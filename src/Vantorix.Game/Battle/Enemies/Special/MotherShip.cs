@@ -23,7 +23,7 @@ public partial class MotherShip : Component
     public int LaunchesDone;
 
     /// <summary>Health of each small enemy, as a fraction of the mother ship's.</summary>
-    public float FighterHpShare = 0.05f;
+    public float FighterHealthShare = 0.05f;
 
     Vector2[] roamPositions = [];
 
@@ -60,7 +60,7 @@ public partial class MotherShip : Component
         for (int i = 0; i < FightersPerLaunch; i++)
         {
             Enemy fighter = Pools.Spawn<Enemy>("Enemies/MiniEnemy", LaunchPoint.Position);
-            fighter.SetFullHp(FighterHpShare * (Get<Enemy>()?.MaxHp ?? DefaultHealth));
+            fighter.SetFullHealth(FighterHealthShare * (Get<Enemy>()?.MaxHealth ?? DefaultHealth));
             WaveTracker.Enter(fighter);
             fighter.SlotMarker?.SetParent(LaunchPoint);
             fighter.FlyAttackPath = new Vector2[5];

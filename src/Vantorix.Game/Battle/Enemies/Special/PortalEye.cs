@@ -37,7 +37,7 @@ public sealed class PortalEye : Component
         {
             GameObject portal = Pools.Spawn("Battle/BulletPortal", Transform.Position);
             portal.Transform.TweenPosition(position, 0.6f).Ease(Ease.OutBack);
-            portal.Get<ShotController>()!.StartShooting();
+            portal.Get<PatternGun>()!.StartShooting();
             portals.Add(portal);
         }
     }

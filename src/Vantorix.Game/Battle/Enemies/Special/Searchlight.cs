@@ -12,9 +12,9 @@ public sealed class Searchlight : Component
     /// <summary>Turns the lamp; paused while it has the ship in its light.</summary>
     public Animator Sweep = null!;
     public Renderer Beam = null!;
-    public Color Calm = Color.FromHex("#FFF0A0B0");
-    public Color Alarmed = Color.FromHex("#FF4A3AFF");
-    public BaseShot Gun = null!;
+    public Color CalmColor = Color.FromHex("#FFF0A0B0");
+    public Color AlarmColor = Color.FromHex("#FF4A3AFF");
+    public BaseShot Shot = null!;
 
     /// <summary>Seconds from the alarm to the shots.</summary>
     public float AimSeconds = 0.65f;
@@ -34,14 +34,14 @@ public sealed class Searchlight : Component
     {
         while (true)
         {
-            Beam.Color = Calm;
+            Beam.Color = CalmColor;
             Sweep.Speed = 1;
             yield return Wait.Until(() => CanSeeShip);
-            Beam.Color = Alarmed;
+            Beam.Color = AlarmColor;
             Sweep.Speed = 0;
-            SoundManager.Instance.PlayEffect("lock", side: SoundManager.PanOf(Transform.Position));
+            SoundManager.Instance.PlayEffect("lock", side: SoundManager.SideOf(Transform.Position));
             yield return Wait.Seconds(AimSeconds);
-            Gun.FireShot();
+            Shot.FireShot();
             yield return Wait.Seconds(RestSeconds);
         }
     }

@@ -9,18 +9,18 @@ public partial class ShipSpawner : Component
     public int MaxShipCount = 10;
     public string ShipTemplate = "";
     public ParticleSystem? SpawnParticles;
-    public List<MiniBossEnemy> SpawnedShips = [];
+    public List<ReusableMiniBoss> SpawnedShips = [];
 
-    public MiniBossEnemy Spawn()
+    public ReusableMiniBoss Spawn()
     {
-        MiniBossEnemy ship = Pools
+        ReusableMiniBoss ship = Pools
             .Spawn(ShipTemplate, Transform.Position)
-            .GetInChildren<MiniBossEnemy>(inactive: true)!;
+            .GetInChildren<ReusableMiniBoss>(inactive: true)!;
         // A template may set only one of the two.
-        if (ship.Hp == 0 && ship.MaxHp > 0)
-            ship.Hp = ship.MaxHp;
-        else if (ship.MaxHp == 0)
-            ship.MaxHp = ship.Hp;
+        if (ship.Health == 0 && ship.MaxHealth > 0)
+            ship.Health = ship.MaxHealth;
+        else if (ship.MaxHealth == 0)
+            ship.MaxHealth = ship.Health;
         ship.GetInChildren<EnemyPathMovement>(inactive: true)?.RestartPath();
         ship.Transform.Position = Transform.Position;
         SpawnParticles?.Play();
@@ -32,7 +32,7 @@ public partial class ShipSpawner : Component
     public int CountAliveShips()
     {
         SpawnedShips.RemoveAll(static ship => !ship.Exists());
-        return SpawnedShips.Count(static ship => ship.Hp > 0);
+        return SpawnedShips.Count(static ship => ship.Health > 0);
     }
 
     /// <summary>Destroys all ships, as they belong to the object of this spawner.</summary>
@@ -40,14 +40,14 @@ public partial class ShipSpawner : Component
     {
         StopAllRoutines();
         // The death of a ship may change the list.
-        List<MiniBossEnemy> ships = SpawnedShips;
+        List<ReusableMiniBoss> ships = SpawnedShips;
         SpawnedShips = [];
-        foreach (MiniBossEnemy ship in ships)
+        foreach (ReusableMiniBoss ship in ships)
         {
-            if (!ship.Exists() || !ship.GameObject.Active)
+            if (!ship.Exists() || !ship.GameObject.IsActive)
                 continue;
-            ship.Hp = 0;
-            ship.DieIfOutOfHp();
+            ship.Health = 0;
+            ship.DieIfOutOfHealth();
         }
     }
 }

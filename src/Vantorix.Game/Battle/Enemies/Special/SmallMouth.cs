@@ -5,22 +5,22 @@ namespace Vantorix.Game;
 /// <summary>A small mouth that hops about: one kind fires, one only bites, one swells with thorns.</summary>
 public sealed class SmallMouth : Component
 {
-    const int Shooter = 1;
-    const int Thorny = 3;
+    const int ShooterKind = 1;
+    const int ThornyKind = 3;
 
     /// <summary>1 for the mouths that fire, 2 for those that only bite, 3 for those with thorns.</summary>
-    public int Kind = Shooter;
+    public int Kind = ShooterKind;
     public BossTurner? Turner;
     public RandomBossMove? Movement;
-    public ShotController? AimedGun;
-    public ShotController? StraightGun;
+    public PatternGun? AimedGun;
+    public PatternGun? StraightGun;
     public Transform? ThornRing;
 
     protected override void OnEnable()
     {
-        if (Kind == Shooter)
+        if (Kind == ShooterKind)
             StartRoutine(Attack());
-        if (Kind == Thorny)
+        if (Kind == ThornyKind)
             StartRoutine(Swell());
     }
 
@@ -58,7 +58,7 @@ public sealed class SmallMouth : Component
     /// <summary>Destroys it once the mouth that spat it out is gone.</summary>
     public void DespawnWithEffect()
     {
-        if (!this.Exists() || !GameObject.Active)
+        if (!this.Exists() || !GameObject.IsActive)
             return;
         BattleEffects.Spawn("EffDie", Transform.Position);
         Movement?.StopMoving();

@@ -44,7 +44,7 @@ public sealed record SpecialEnemy(string Name, string[] Templates, float Toughne
         string template = Templates[Math.Max(0, BattleManager.PlayedLevel - 1) % Templates.Length];
         GameObject guest = Pools.Spawn(template, Place with { Y = StartY }, parent: wave);
         foreach (Enemy part in guest.GetAllInChildren<Enemy>(inactive: true))
-            part.SetFullHp(health * Toughness);
+            part.SetFullHealth(health * Toughness);
         if (guest.Get<BigEnemyMover>() == null)
             guest.Transform.TweenPosition(Place, EntrySeconds).Delay(EntryDelay).Ease(Ease.OutCubic);
         Tween.Delay(EntryDelay + EntrySeconds, () => FirstTimeHint.Show("KnowsGuest_" + Name, "guest_" + Name), guest);

@@ -16,7 +16,7 @@ public static class EnemyListReader
 
     static readonly Key<EnemyData>[] EnemyKeys =
     [
-        new("Hp", Required, (enemy, value) => enemy.Hp = Int(value)),
+        new("Hp", Required, (enemy, value) => enemy.Health = Int(value)),
         new("point", Required, (enemy, value) => enemy.ScoreForKill = Int(value)),
         new("isDrop", Required, (enemy, value) => enemy.CanDropPickup = Bool(value)),
         new("dropType", Optional, (enemy, value) => enemy.PossibleDrop = (EnemyDrop)Int(value)),
@@ -80,11 +80,11 @@ public static class EnemyListReader
     static readonly Key<RockData>[] RockKeys =
     [
         new("x", Required, (rock, value) => rock.X = Float(value)),
-        new("isDrop", Required, (rock, value) => rock.CanDropBonus = Bool(value)),
+        new("isDrop", Required, (rock, value) => rock.CanDropPickup = Bool(value)),
         new("point", Required, (rock, value) => rock.ScoreForKill = Int(value)),
         new("type", Required, (rock, value) => rock.Size = Int(value)),
         new("percentDrop", Required, (rock, value) => rock.DropChancePercent = Int(value)),
-        new("hp", Required, (rock, value) => rock.Hp = (int)Float(value)),
+        new("hp", Required, (rock, value) => rock.Health = (int)Float(value)),
         new("speed", Required, (rock, value) => rock.Speed = Float(value)),
         new("delayTime", Required, (rock, value) => rock.SpawnDelay = Float(value)),
         new("isIron", Optional, (rock, value) => rock.IsIron = Bool(value)),

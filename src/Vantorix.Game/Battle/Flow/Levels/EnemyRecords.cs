@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>How one enemy of a wave fights.</summary>
 public sealed class EnemyData
 {
-    public int Hp;
+    public int Health;
     public bool CanDropPickup;
 
     /// <summary>Chance of a drop, in percent.</summary>

@@ -26,7 +26,7 @@ public class WaveFlyAttacks
     public int AttackChancePercent { get; set; }
 
     /// <summary>Whether the enemies fly side by side instead of each on a path of its own.</summary>
-    public bool GroupFlightFlag { get; set; }
+    public bool FliesAsGroup { get; set; }
 
     /// <summary>Index of the flight path; -1 for a random one.</summary>
     public int PathIndex { get; set; }
@@ -98,7 +98,7 @@ public partial class FlyAttackTable : Component, IStartupLoad
                         WaveNumber = wave!["wave"].ToInt(),
                         MaxAttackers = wave["maxEnemyFly"].ToInt(),
                         AttackChancePercent = wave["maxFlyAttack"].ToInt(),
-                        GroupFlightFlag = wave["goGroup"].ToInt() == 1,
+                        FliesAsGroup = wave["goGroup"].ToInt() == 1,
                         PathIndex = wave["typeFlyPath"].ToInt(),
                     }),
             ],

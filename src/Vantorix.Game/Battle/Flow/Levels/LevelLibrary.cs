@@ -20,7 +20,7 @@ public static class LevelLibrary
     static readonly List<int> PowerUpCounts = [];
 
     /// <summary>The groups of light enemies that cross the field when few others are left.</summary>
-    static readonly List<WavePlan> OutriderPlans = [];
+    static readonly List<WavePlan> ReinforcementPlans = [];
 
     /// <summary>Options from the heading of the current level, which apply to all its waves.</summary>
     static string commonOptions = "";
@@ -139,26 +139,26 @@ public static class LevelLibrary
     /// Health factor of enemies that cross the field, so that they live long enough to fill it. It does not apply among
     /// rocks, where they must not block the line of fire.
     /// </summary>
-    const float OutriderHealthFactor = 1.7f;
+    const float ReinforcementHealthFactor = 1.7f;
 
     /// <summary>
     /// Returns a group of light enemies that crosses the field during a wave. Their types are those of the wave before,
     /// so that the player can tell them from the wave's own enemies.
     /// </summary>
     /// <param name="squad">Number of the group in this battle.</param>
-    public static WaveData BuildOutriders(int level, int wave, int squad)
+    public static WaveData BuildReinforcements(int level, int wave, int squad)
     {
         WavePlan plan = PlanOf(level, wave);
         WavePlan previousPlan = PreviousEnemyWave(level, wave);
         bool isRockWave = plan.RockCount > 0;
         float strength = RisingStrength(level, wave);
         if (!isRockWave)
-            strength *= OutriderHealthFactor;
+            strength *= ReinforcementHealthFactor;
         int[] ownKinds = isRockWave ? [] : [.. plan.Kinds.SelectMany(static kinds => kinds)];
         int[] otherKinds = [.. previousPlan.Kinds.SelectMany(static kinds => kinds).Except(ownKinds)];
         if (otherKinds.Length == 0)
             otherKinds = previousPlan.KindsOf(0);
-        return BuildOutriders(level + squad, strength, otherKinds);
+        return BuildReinforcements(level + squad, strength, otherKinds);
     }
 
     /// <summary>
@@ -177,10 +177,10 @@ public static class LevelLibrary
     /// Returns a group of light enemies of one of the given types. Types that could harm the player are left out.
     /// </summary>
     /// <param name="number">Selects the path and the type, so that each group differs from the last.</param>
-    public static WaveData BuildOutriders(int number, float strength, int[] kinds)
+    public static WaveData BuildReinforcements(int number, float strength, int[] kinds)
     {
         EnsureLoaded();
-        WavePlan plan = OutriderPlans[number % OutriderPlans.Count];
+        WavePlan plan = ReinforcementPlans[number % ReinforcementPlans.Count];
         WaveData reinforcements = WaveBuilder.Build(plan, strength, gifts: 0, seed: number);
         int[] harmlessKinds = [.. kinds.Where(static kind => kind is not (Enemy.Burster or Enemy.Sniper))];
         if (harmlessKinds.Length == 0)
@@ -210,7 +210,7 @@ public static class LevelLibrary
         Strengths.Clear();
         LateFireDelays.Clear();
         PowerUpCounts.Clear();
-        OutriderPlans.Clear();
+        ReinforcementPlans.Clear();
         string text = Assets.ReadText("Levels/Campaign") ?? "";
         int level = 0;
         int lineNumber = 0;
@@ -247,7 +247,7 @@ public static class LevelLibrary
                 PowerUpCounts.AddRange(words[1..].Select(static word => (int)Number(word)));
                 break;
             case "riders":
-                OutriderPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
+                ReinforcementPlans.Add(WavePlan.Read(string.Join(' ', words[1..])));
                 break;
             case "level":
                 level = (int)Number(words[1]);

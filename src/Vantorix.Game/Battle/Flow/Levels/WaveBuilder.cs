@@ -69,7 +69,7 @@ public static class WaveBuilder
             NextFormationDelay = plan.NextFormationDelay,
             SpecialEnemy = plan.SpecialEnemy,
             SpecialEnemyStrength = strength * plan.SpecialEnemyToughness,
-            OutriderThreshold = plan.OutriderThreshold,
+            ReinforcementThreshold = plan.ReinforcementThreshold,
             Sky = plan.Sky,
         };
         if (plan.Formations.Length == 0)
@@ -105,7 +105,7 @@ public static class WaveBuilder
         EnemyData carrier = wave.Enemies[index];
         carrier.CarriedDrop = EnemyDrop.PowerUp;
         if (wave.Flights[index].ShouldFlyThrough)
-            carrier.Hp = Math.Min(carrier.Hp, Math.Max(1, (int)MathF.Round(strength)));
+            carrier.Health = Math.Min(carrier.Health, Math.Max(1, (int)MathF.Round(strength)));
     }
 
     static void AddEnemies(
@@ -179,7 +179,7 @@ public static class WaveBuilder
         float interval = plan.FireInterval * (firesLate ? LateShooterIntervalFactor : 1);
         return new EnemyData
         {
-            Hp = Math.Max(1, (int)MathF.Round(health)),
+            Health = Math.Max(1, (int)MathF.Round(health)),
             ScoreForKill = 10 + (int)(plan.Toughness * 10),
             CanDropPickup = true,
             DropChancePercent = (int)plan.DropPercent,
@@ -348,8 +348,8 @@ public static class WaveBuilder
                     X = MaxRockX * (2 * shareOfWidth - 1),
                     SpawnDelay = i * plan.FireInterval / RocksPerInterval,
                     Size = size + 1,
-                    Hp = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),
-                    CanDropBonus = !isExtra,
+                    Health = Math.Max(1, (int)(strength * plan.Toughness * healthFactor)),
+                    CanDropPickup = !isExtra,
                     DropChancePercent = isExtra ? 0 : (int)plan.DropPercent + 3 * size,
                     ScoreForKill = 10 * (size + 1),
                     Speed = plan.BulletAndRockSpeed * RockSpeedFactors[size],

@@ -16,7 +16,7 @@ public sealed class WaveData
     public SpecialEnemy? SpecialEnemy { get; init; }
 
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
-    public int OutriderThreshold { get; init; } = 9;
+    public int ReinforcementThreshold { get; init; } = 9;
     public WaveSky Sky { get; init; }
 
     /// <summary>Base value for the health of the special enemy.</summary>

@@ -75,10 +75,10 @@ public sealed class WavePlan
     public int[]? PowerUpCarriers { get; private set; }
 
     /// <summary>Light enemies cross the field when fewer than this many enemies are present.</summary>
-    public int OutriderThreshold { get; private set; } = 9;
+    public int ReinforcementThreshold { get; private set; } = 9;
     public WaveSky Sky { get; private set; }
     public bool HasLaserBombs { get; private set; }
-    public bool HasSupportGun { get; private set; }
+    public bool HasSupportGunship { get; private set; }
 
     /// <summary>Number of escape pods that drift through.</summary>
     public int EscapePodCount { get; private set; }
@@ -177,9 +177,9 @@ public sealed class WavePlan
         ["appear"] = (plan, value) => plan.appearances = [.. value.Split('/').Select(ReadAppearance)],
         ["rockets"] = (plan, value) => plan.HasLaserBombs = value == "yes",
         ["gift"] = (plan, value) => plan.PowerUpCarriers = ReadPowerUpCarriers(value),
-        ["riders"] = (plan, value) => plan.OutriderThreshold = (int)Number(value),
+        ["riders"] = (plan, value) => plan.ReinforcementThreshold = (int)Number(value),
         ["sky"] = (plan, value) => plan.Sky = ReadSky(value),
-        ["gun"] = (plan, value) => plan.HasSupportGun = value == "yes",
+        ["gun"] = (plan, value) => plan.HasSupportGunship = value == "yes",
         ["sweep"] = (plan, value) => plan.SweepAxes = ReadSweepAxes(value),
         ["placed"] = (plan, value) => plan.HellGroup = ReadHellGroup(value),
         ["rescue"] = (plan, value) => plan.EscapePodCount = value == "yes" ? 1 : (int)Number(value),

@@ -55,7 +55,7 @@ public static class WaveTemplates
     internal static void ApplyOptions(EnemySpawner spawner, WavePlan plan)
     {
         spawner.HasLaserBombs = plan.HasLaserBombs;
-        spawner.HasSupportGun = plan.HasSupportGun;
+        spawner.HasSupportGunship = plan.HasSupportGunship;
         spawner.ShouldSwapPlaces = plan.MoveName == "ring";
         spawner.SecondsBeforeSwap = RingStartDelay;
         spawner.EscapePodCount = plan.EscapePodCount;

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A pickup with a drone that joins the ship for a while.</summary>
-public sealed class DronePickup : FallingBonus
+public sealed class DronePickup : FallingPickup
 {
     public SpriteRenderer Picture = null!;
 
@@ -11,7 +11,7 @@ public sealed class DronePickup : FallingBonus
     public void SetDrone(int index)
     {
         DroneIndex = index;
-        int skin = index < GameSession.DroneSkinsInBattle.Length ? GameSession.DroneSkinsInBattle[index] : 0;
+        int skin = index < BattleEquipment.DroneSkins.Length ? BattleEquipment.DroneSkins[index] : 0;
         Picture.Sprite = Sprite.Load($"drones/drone-{index + 1:00}", ShipLooks.PaletteOf(skin));
     }
 
@@ -21,7 +21,7 @@ public sealed class DronePickup : FallingBonus
     public static bool CanDrop(int index)
     {
         bool canDropAgain = index + 1 is not (DroneController.Winged or DroneController.SelfDestructor);
-        return canDropAgain || TheShip.Player?.Drones.ElementAtOrDefault(index) is not { Active: true };
+        return canDropAgain || TheShip.Player?.Drones.ElementAtOrDefault(index) is not { IsActive: true };
     }
 
     protected override void OnCollected()
@@ -43,11 +43,11 @@ public sealed class DronePickup : FallingBonus
         int number = index + 1;
         int skin = DroneController.SkinOf(number);
         // A drone that is on its final attack, or has another skin, has to be restarted.
-        if (drone is { IsOnLastFlight: true, GameObject.Active: true })
+        if (drone is { IsOnLastFlight: true, GameObject.IsActive: true })
             drone.ExplodeAndLeave();
         else if (drone.ShownSkin != skin)
             drone.GameObject.SetActive(false);
-        if (drone.GameObject.Active)
+        if (drone.GameObject.IsActive)
         {
             RestartLifetime(drone);
             return;

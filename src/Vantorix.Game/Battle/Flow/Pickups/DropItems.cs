@@ -167,8 +167,8 @@ public sealed class EvolveStoneDrop : RewardDrop
     static int KindOfBossStone()
     {
         int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
-        int index = Math.Clamp(boss, 1, GameSession.StoneKindsByBoss.Length) - 1;
-        return GameSession.StoneKindsByBoss[index];
+        int index = Math.Clamp(boss, 1, BossRewards.StoneKindsByBoss.Length) - 1;
+        return BossRewards.StoneKindsByBoss[index];
     }
 
     protected override void OnCollected()
@@ -220,14 +220,14 @@ public sealed class DailyChallengeDrop : GrantedDrop
 
     public SpriteRenderer Picture = null!;
 
-    public void ShowReward(ChallengeGood prize, int gold)
+    public void ShowReward(ChallengePrize prize, int gold)
     {
         string coin = gold >= MinGoldForLargeCoin ? "pickups/gold-l" : "pickups/gold-m";
         string picture = prize switch
         {
-            ChallengeGood.Crystal => "pickups/crystal",
-            ChallengeGood.Ticket => "icons/ticket-drone",
-            ChallengeGood.Piece => "icons/piece",
+            ChallengePrize.Crystal => "pickups/crystal",
+            ChallengePrize.Ticket => "icons/ticket-drone",
+            ChallengePrize.Piece => "icons/piece",
             _ => coin,
         };
         Picture.Sprite = Sprite.Load(picture);

@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
 /// <summary>A pickup that falls straight down and is collected on touch.</summary>
-public abstract class FallingBonus : Component
+public abstract class FallingPickup : Component
 {
     const float Bottom = -10;
 
@@ -33,7 +33,7 @@ public abstract class FallingBonus : Component
 }
 
 /// <summary>A bomb for the whole screen, or a ship with high power.</summary>
-public sealed class BombOrShipBonus : FallingBonus
+public sealed class BombOrShipPickup : FallingPickup
 {
     public const int Bomb = 0;
     public const int StrongShip = 1;

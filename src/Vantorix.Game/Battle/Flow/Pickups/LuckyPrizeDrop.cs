@@ -39,12 +39,12 @@ public sealed class LuckyPrizeDrop : RewardDrop
         new(
             78,
             Picture: "pickups/shield",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.HasBattleItems)
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_SHIELD, BattleManager.Instance.CanUseBoosters)
         ),
         new(
             88,
             Picture: "pickups/bomb",
-            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.HasBattleItems)
+            ApplyEffect: static () => GiveBooster(RewardType.ITEM_MISSILE, BattleManager.Instance.CanUseBoosters)
         ),
         new(95, RewardType.CRYSTAL),
         new(97, RewardType.NORMAL_CHEST),
@@ -68,7 +68,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         int drawn = GameRandom.Range(0, 100);
         PrizeIndex = Array.FindIndex(Prizes, prize => drawn < prize.DrawnBelow);
         Prize prize = Prizes[PrizeIndex];
-        Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.Icon(prize.Reward);
+        Picture.Sprite = prize.ApplyEffect != null ? Sprite.Load(prize.Picture) : Rewards.IconOf(prize.Reward);
         Picture.Transform.LocalScale = new Vector2(Math.Min(1, 0.6f / (Picture.Sprite?.Size.X ?? 1)));
     }
 
@@ -85,7 +85,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         }
         int amount =
             prize.Reward == RewardType.GOLD ? GameRandom.Range(MinGoldUnits, MaxGoldUnits + 1) * GoldPerUnit : 1;
-        string token = GameUtilities.NewActionToken();
+        string token = GameUtilities.NewBindingToken();
         if (ProfileChangeLog.IsEnabled)
             ProfileChangeLog.Instance.LogLuckyBonus(PrizeIndex, token);
         Rewards.Grant(prize.Reward, amount, TransactionSource.LuckyBonus, token);
@@ -101,9 +101,9 @@ public sealed class LuckyPrizeDrop : RewardDrop
     static void GiveBooster(RewardType reward, bool isUsable)
     {
         LoadoutBooster booster = Array.Find(LoadoutBoosters.All, booster => booster.Item == reward)!;
-        if (!booster.IsChosen() && isUsable && !BattleManager.IsDecided)
+        if (!booster.IsSelected() && isUsable && !BattleManager.IsDecided)
         {
-            booster.Choose(true);
+            booster.SetSelected(true);
             return;
         }
         Rewards.Grant(reward, 1, TransactionSource.LuckyBonus, null);

@@ -31,10 +31,10 @@ public partial class Pickup
         GameContext context = GameContext.Instance;
         float gap = GapOf(type, isFromRock);
         if (IsNormalShip(type))
-            return TryRestartTimer(ref context.LastShipDropTime, gap);
+            return TryRestartTimer(ref context.LastShipDropRealTime, gap);
         if (type == SuperMode)
-            return TryRestartTimer(ref context.LastSuperDropTime, gap);
-        return TryRestartTimer(ref context.LastBonusDropTime, gap);
+            return TryRestartTimer(ref context.LastSuperDropRealTime, gap);
+        return TryRestartTimer(ref context.LastBonusDropRealTime, gap);
     }
 
     static bool TryRestartTimer(ref float lastDropTime, float gap)
@@ -58,7 +58,7 @@ public partial class Pickup
             return SuperGap;
         if (battle.IsDailyChallenge)
             return DailyGap;
-        bool isCampaign = battle.GetGameMode() == GamePlayMode.Campaign;
+        bool isCampaign = battle.GetModeId() == BattleModeId.Campaign;
         (_, float enemyGap, float rockGap) = isCampaign
             ? Array.Find(Gaps, static gaps => BattleManager.PlayedLevel < gaps.BelowLevel)
             : Gaps[^1];
@@ -75,7 +75,7 @@ public partial class Pickup
         const float MinOtherGap = 1.5f;
         const float MaxExtra = 5;
         const float MaxExtraOfOthers = 1.5f;
-        float won = BetWinnings.WonToday;
+        float won = StakeWinnings.WonToday;
         float extra = Math.Clamp(won / 5, 0, MaxExtra);
         if (IsNormalShip(type))
             return MinShipGap + Math.Min(extra + MatchDifficulty.ShipCooldownBonusSeconds, MaxExtra);
@@ -85,7 +85,7 @@ public partial class Pickup
     }
 
     /// <summary>Whether the ship cannot be changed, because a mission requires it or because it is on trial.</summary>
-    static bool IsShipFixed => GameSession.IsMission || BattleManager.Instance.IsTrial;
+    static bool IsShipFixed => CurrentMission.IsRunning || BattleManager.Instance.IsTrial;
 
     /// <summary>
     /// Returns the type of an ordinary drop, or <see cref="Nothing"/>. Power-ups only drop until the ship has full
@@ -99,6 +99,6 @@ public partial class Pickup
         bool hasFullPower = weaponPower >= PlayerController.PowerCapOf(shipIndex + 1);
         if (!hasFullPower && !battle.IsBossCampaign && GameRandom.Range(0, 100) < PowerUpPercent)
             return PowerUp;
-        return PickShipDrop(GetUnlockedShipFlags(battle.IsPvP), shipIndex);
+        return PickShipDrop(GetUnlockedShipFlags(battle.IsMatch), shipIndex);
     }
 }

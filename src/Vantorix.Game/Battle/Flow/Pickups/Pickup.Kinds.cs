@@ -66,8 +66,8 @@ public partial class Pickup
     {
         // All merged ships share the last counter.
         int counter = Type < FirstMergedShip ? Type : LastNormalShip + 1;
-        if (Type >= 0 && counter < GameState.ShipDropCounts.Count)
-            GameState.ShipDropCounts[counter]++;
+        if (Type >= 0 && counter < DropCounters.ShipDropCounts.Count)
+            DropCounters.ShipDropCounts[counter]++;
         else
             Log.Error($"There is no drop counter for the pickup type {Type}");
     }

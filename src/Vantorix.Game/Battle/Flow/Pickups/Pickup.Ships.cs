@@ -19,7 +19,7 @@ public partial class Pickup
 
         bool IsUnlocked(int ship) =>
             ship <= LastStarterShip
-            || GameSession.IsSuperLeagueMatch
+            || CurrentBattle.IsSuperLeagueMatch
             || (isMatch ? Ships.IsOwned(ship) : Ships.IsAvailable(ship));
     }
 

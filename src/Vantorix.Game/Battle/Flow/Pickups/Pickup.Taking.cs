@@ -19,7 +19,7 @@ public partial class Pickup
     public virtual void Collect()
     {
         if (GameContext.Instance.IsTutorial)
-            BattleTutorial.Instance?.EndLesson();
+            BattleTutorial.Instance?.EndIntroduction();
         int collected = Type;
         switch (collected)
         {

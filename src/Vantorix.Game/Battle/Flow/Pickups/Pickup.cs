@@ -66,7 +66,7 @@ public partial class Pickup : Component
 
     public static bool IsAnyShip(int type) => type is < PowerUp or > TwinPowerUp;
 
-    static Transform? Ship => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
+    static Transform? ShipTransform => PlayerController.HasInstance ? PlayerController.Instance.Transform : null;
 
     protected override void OnEnable()
     {
@@ -93,7 +93,7 @@ public partial class Pickup : Component
     {
         if (Transform.Position.Y <= AttractionStartY)
             IsFlyingToShip = true;
-        if (IsFlyingToShip && Ship is { } ship)
+        if (IsFlyingToShip && ShipTransform is { } ship)
             TurnTowards(ship.Position);
         else if (BattleManager.IsReviveOffered)
             Velocity = Vector2.Zero;

@@ -18,7 +18,7 @@ static class PickupTemplates
             "BonusBomb",
             static root =>
             {
-                root.Add<BombOrShipBonus>();
+                root.Add<BombOrShipPickup>();
                 AddPictureAndCollider(root, "pickups/bomb");
             }
         );

@@ -31,9 +31,9 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         if (ship < 0 || ship == currentShip || !IsShipDue(ship))
             return -1;
         float now = (float)Time.SecondsSinceSceneLoaded;
-        GameState.DroppedShipCount++;
-        GameState.ShipDropTimes[ship - 1] = now;
-        GameState.LastShipDropTime = now;
+        DropCounters.DroppedShipCount++;
+        DropCounters.ShipDropTimes[ship - 1] = now;
+        DropCounters.LastShipDropTime = now;
         return ship;
     }
 
@@ -64,17 +64,17 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     /// </summary>
     static float[] CurrentWeights()
     {
-        bool usesFirstRows = BattleManager.Instance.GetGameMode() is GamePlayMode.Endless or GamePlayMode.PVP;
+        bool usesFirstRows = BattleManager.Instance.GetModeId() is BattleModeId.Endless or BattleModeId.PVP;
         int row = Weights.Length - 1;
         if (usesFirstRows)
-            row = Math.Min(GameState.DroppedShipCount, row);
-        return BattleManager.Instance.IsPvP
+            row = Math.Min(DropCounters.DroppedShipCount, row);
+        return BattleManager.Instance.IsMatch
             ? [.. Weights[row].Select((weight, index) => weight - 2 * (row + 1) * (index + 1) * WinningsShare)]
             : Weights[row];
     }
 
     /// <summary>How much the player has won in matches today, from 0 to 1.</summary>
-    static float WinningsShare => Math.Clamp(BetWinnings.WonToday / Math.Max(1, BetWinnings.FeeThreshold), 0, 1);
+    static float WinningsShare => Math.Clamp(StakeWinnings.WonToday / Math.Max(1, StakeWinnings.FeeThreshold), 0, 1);
 
     /// <summary>Spreads the weight of each ship that the player lacks over the weaker ones.</summary>
     void SpreadWeightsOfMissingShips(float[] weights)
@@ -96,10 +96,10 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
         {
             const float FirstInterval = 30;
             const float LaterInterval = 20;
-            float interval = GameState.DroppedShipCount > 0 ? LaterInterval : FirstInterval;
+            float interval = DropCounters.DroppedShipCount > 0 ? LaterInterval : FirstInterval;
             // In matches, it is up to 5 seconds shorter or 10 seconds longer, depending on today's winnings.
-            if (BattleManager.Instance.IsPvP)
-                interval += Math.Clamp(BetWinnings.WonToday / 1.5f, 0, 15) - 5;
+            if (BattleManager.Instance.IsMatch)
+                interval += Math.Clamp(StakeWinnings.WonToday / 1.5f, 0, 15) - 5;
             return interval;
         }
     }
@@ -111,16 +111,16 @@ public sealed class RandomShipPicker(bool[] unlockedShips)
     static bool IsShipDue(int ship)
     {
         float now = (float)Time.SecondsSinceSceneLoaded;
-        float sinceAnyShip = now - GameState.LastShipDropTime;
+        float sinceAnyShip = now - DropCounters.LastShipDropTime;
         float interval = ShipInterval;
-        int maxDrops = RemoteSettings.Instance.GetInt(RemoteConfigKey.bonusShipLimitMax);
-        if (GameState.ShipDropCounts[ship - 1] >= maxDrops)
+        int maxDrops = RemoteSettings.Instance.GetInt(RemoteSettingKey.bonusShipLimitMax);
+        if (DropCounters.ShipDropCounts[ship - 1] >= maxDrops)
             return false;
         // The more of the interval has passed, the more likely is the next ship.
-        bool hasDroppedShip = GameState.LastShipDropTime >= 0;
+        bool hasDroppedShip = DropCounters.LastShipDropTime >= 0;
         if (hasDroppedShip && sinceAnyShip <= interval && GameRandom.Range(0f, interval) > sinceAnyShip)
             return false;
-        float lastDrop = GameState.ShipDropTimes[ship - 1];
+        float lastDrop = DropCounters.ShipDropTimes[ship - 1];
         return lastDrop <= 0 || now - lastDrop > SameShipIntervalSeconds || GameRandom.Range(0, 100) <= sinceAnyShip;
     }
 }

@@ -21,7 +21,7 @@ public partial class TrapManager : Component
 
     IEnumerator FollowSchedule(TrapSchedule schedule)
     {
-        while (!LevelManager.InstanceExists || LevelManager.Instance.WaveNumber <= schedule.LastWave)
+        while (!LevelManager.HasInstance || LevelManager.Instance.WaveNumber <= schedule.LastWave)
         {
             yield return Wait.Seconds(GameRandom.Range(schedule.MinInterval, schedule.MaxInterval));
             yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);

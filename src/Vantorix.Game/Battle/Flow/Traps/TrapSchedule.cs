@@ -15,15 +15,11 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
         if (battle.Mode is MissionMode)
             return OfMission(Mission.Current);
         if (battle.IsMiniBossMode)
-            return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + GameSession.SelectedMiniBossStage);
+            return new(MinInterval: 30, MaxInterval: 50, KindCount: 2 + CurrentBattle.MiniBossStage);
         if (battle.IsEvent && level > EventLevelsWithoutTraps)
             return new(MinInterval: 40, MaxInterval: 60, KindCount: level - EventLevelsWithoutTraps + 3, LastWave: 7);
-        if (battle.IsDailyChallenge && GameSession.ChallengeDifficulty > 0)
-            return new(
-                MinInterval: 15,
-                MaxInterval: 30,
-                KindCount: KindsPerDifficulty * GameSession.ChallengeDifficulty
-            );
+        if (battle.IsDailyChallenge && CurrentChallenge.Difficulty > 0)
+            return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsPerDifficulty * CurrentChallenge.Difficulty);
         if (battle.IsCampaign && level >= FirstLevelWithTraps && !LevelLibrary.IsBossLevel(level))
             return new(MinInterval: 15, MaxInterval: 30, KindCount: KindsAtFirstLevel + level - FirstLevelWithTraps);
         return null;

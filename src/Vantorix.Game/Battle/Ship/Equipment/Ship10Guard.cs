@@ -82,7 +82,7 @@ public class Ship10Guard : Component
     void StartCycle(IEnumerator cycle)
     {
         StopRoutine(cycleRoutine);
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             cycleRoutine = StartRoutine(cycle);
     }
 
@@ -156,7 +156,7 @@ public class Ship10Guard : Component
     public void FireArrow(Vector2 position, float damage)
     {
         int skin = BattleSkins.OfShip(10);
-        int upgrades = ProtectedData.Get(SaveKeys.ShipPower + 10, 0);
+        int upgrades = ProtectedData.Get(SaveKeys.ShipPowerLevel + 10, 0);
         string template = ArrowTemplates[Math.Min(skin, ArrowTemplates.Length - 1)];
         PlayerBullet arrow = Pools.Spawn<PlayerBullet>(template, position);
         float bonusPerUpgrade = PlayerController.DamagePercentPerTwoUpgrades / 200;
@@ -176,7 +176,7 @@ public class Ship10Guard : Component
         CycleSeconds = LaunchInterval;
         IsSecondLife = true;
         UpdateBallSprites();
-        if (GameObject.Active)
+        if (GameObject.IsActive)
         {
             Get<ShipSkinController>()?.CurrentSkin?.PlaySecondLifeMorph();
             StartRoutine(PlaySecondLifeEffect());

@@ -10,7 +10,7 @@ public class Ship10GuardBall : Component
     public float Damage;
 
     /// <summary>All balls throw pulses while the ship is evolved at level 2 or higher.</summary>
-    public bool CanThrowPulses => ShouldAlwaysThrowPulses || TheShip.Player is { IsEvolved: true, EvolveLevel: >= 2 };
+    public bool CanThrowPulses => ShouldAlwaysThrowPulses || TheShip.Player is { IsEvolved: true, EvolveStage: >= 2 };
 
     protected override void OnEnable()
     {

@@ -23,6 +23,6 @@ public sealed class ThinLaser : Component
         float damagePerSecond = PlayerBullet.WithDamageBonuses(
             DamagePerSecond + DamagePerPowerLevel * controller.WeaponPower
         );
-        HitScan.TryDamage(target, damagePerSecond * Time.Delta);
+        ShotTargets.TryDamage(target, damagePerSecond * Time.Delta);
     }
 }

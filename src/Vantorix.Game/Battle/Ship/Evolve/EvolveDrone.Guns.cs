@@ -80,7 +80,7 @@ public abstract partial class EvolveDrone
     Vector2 FindAimPoint()
     {
         Transform gun = MainGunMuzzle!;
-        CastHit? hit = HitScan.FindFirst(gun.Position, MainBulletSize.X / 2, gun.Up, ScanRange);
+        CastHit? hit = ShotTargets.FindFirst(gun.Position, MainBulletSize.X / 2, gun.Up, ScanRange);
         return hit?.Point ?? gun.Position + gun.Up * DefaultAimDistance;
     }
 
@@ -104,7 +104,7 @@ public abstract partial class EvolveDrone
     /// <summary>Fires a shot that appears at its target in the next frame.</summary>
     protected static void LaunchPlasma(Vector2 from, Vector2 target, float damage)
     {
-        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveLevel, 0, 2);
+        string template = "BullPlayer_3Evolve" + Math.Clamp(Ship.EvolveStage, 0, 2);
         PlasmaJumpBullet shot = Pools.Spawn<PlasmaJumpBullet>(template, from);
         shot.Bullet?.Initialise(BulletHitShape.Needle, damage + 1.2f * PlayerController.Instance.WeaponPower, 0);
         shot.Fire(target);

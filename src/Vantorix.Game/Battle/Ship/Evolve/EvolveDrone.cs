@@ -72,7 +72,7 @@ public abstract partial class EvolveDrone : Component
             bool shouldStay = Ship.IsEvolved && PlayerController.Instance.CurrentShipIndex == ShipIndex.Ship3;
             if (shouldStay && !forced)
                 return;
-            if (IsReturning || !GameObject.Active)
+            if (IsReturning || !GameObject.IsActive)
                 return;
             IsReturning = true;
         }

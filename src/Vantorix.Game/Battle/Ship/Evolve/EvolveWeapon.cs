@@ -16,7 +16,7 @@ public abstract class EvolveWeapon : Component
 
     float secondsToStrike;
 
-    protected static PlayerController Ship => PlayerController.Instance;
+    protected static PlayerController Controller => PlayerController.Instance;
 
     protected override void Update()
     {
@@ -26,7 +26,7 @@ public abstract class EvolveWeapon : Component
             EvolvedParts.SetActive(isOn);
             secondsToStrike = StrikeInterval;
         }
-        if (!isOn || Ship.IsFiringBanned())
+        if (!isOn || Controller.IsFiringBanned())
             return;
         Animate(Time.Delta);
         secondsToStrike -= Time.Delta;
@@ -74,7 +74,7 @@ public class Ship4EvolveBow : EvolveWeapon
         drawnShare = 0;
         if (Arrow == null)
             return;
-        Arrow.BaseDamage = Ship.Ship4EvolveArrowDamage;
+        Arrow.BaseDamage = Controller.Ship4EvolveArrowDamage;
         Arrow.Fire();
     }
 }
@@ -93,7 +93,7 @@ public class Ship5EvolveLightning : EvolveWeapon
             return;
         float share = laser.HitTarget == null ? GameRandom.Range(0.5f, 0.8f) : 1;
         Vector2 start = laser.Transform.Position + laser.Transform.Up * (laser.Length * share);
-        Ship.FireShip5LaserChain(start, BaseDamage);
+        Controller.FireShip5LaserChain(start, BaseDamage);
     }
 }
 
@@ -122,7 +122,7 @@ public class Ship8EvolveBlades : EvolveWeapon
     protected override void Animate(float delta)
     {
         EvolvedParts!.Transform.LocalRotation -= TurnSpeed * delta;
-        bool shouldShowAll = GameSession.BattleEvolveStages[ShipIndex.Ship8] >= 2;
+        bool shouldShowAll = BattleEquipment.EvolveStages[ShipIndex.Ship8] >= 2;
         for (int i = 0; i < Blades.Length; i++)
         {
             // Evolve level 1 has only every other blade.

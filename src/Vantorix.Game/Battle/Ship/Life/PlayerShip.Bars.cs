@@ -51,7 +51,7 @@ public partial class PlayerShip
             EvolveBar.Progress = progress;
     }
 
-    void ColourEvolveBar(bool isActive)
+    void ColorEvolveBar(bool isActive)
     {
         if (isActive)
             EvolveBar?.SetColors(background: EvolveBarColors[2], filled: EvolveBarColors[3]);

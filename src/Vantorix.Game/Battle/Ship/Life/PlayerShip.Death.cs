@@ -47,8 +47,8 @@ public partial class PlayerShip
         RemoveHarmfulEffects();
         if (TrySpendExtraLife() || TrySpendGoldenShip() || TryRewindDeath())
             return;
-        GamePlayMode mode = battle.GetGameMode();
-        if (mode == GamePlayMode.UniverseX && !forced)
+        BattleModeId mode = battle.GetModeId();
+        if (mode == BattleModeId.UniverseX && !forced)
         {
             if (TryLoseHealthInstead())
                 return;
@@ -75,12 +75,12 @@ public partial class PlayerShip
     {
         UniverseXShipStats stats = UniverseXShipStats.Instance;
         stats.TakeHit(UniverseXManager.Instance.WaveHitDamage);
-        return stats.CurrentHp > 0;
+        return stats.CurrentHealth > 0;
     }
 
     bool TrySpendExtraLife()
     {
-        if (!GameSession.HasExtraLife)
+        if (!ActiveBoosters.HasExtraLife)
             return false;
         if (GameContext.Instance.IsTutorial)
         {
@@ -89,7 +89,7 @@ public partial class PlayerShip
         }
         PlayDeathExplosion(rewind: false);
         SafeZoneRing?.SetActive(false);
-        GameSession.HasExtraLife = false;
+        ActiveBoosters.HasExtraLife = false;
         ProtectBriefly();
         return true;
     }
@@ -148,9 +148,9 @@ public partial class PlayerShip
         const float LaughDelay = 0.4f;
         boss.BodyAnimator?.SetBool("isPlayerDead", true);
         // Bosses still waiting for their wave are inactive.
-        if (boss.GameObject.Active)
+        if (boss.GameObject.IsActive)
             Tween.Delay(LaughDelay, boss.Laugh, boss);
-        boss.PlayShotEndState();
+        boss.PlayAttackEndState();
         boss.StopAllGuns();
     }
 
@@ -187,7 +187,7 @@ public partial class PlayerShip
 
     public void ExplodeSkin(bool rewind)
     {
-        if (BattleManager.Instance.GetGameMode() != GamePlayMode.UniverseX)
+        if (BattleManager.Instance.GetModeId() != BattleModeId.UniverseX)
             SkinControllerOf(ShownShipIndex)?.Explode(rewind);
     }
 }

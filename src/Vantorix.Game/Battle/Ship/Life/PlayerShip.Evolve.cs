@@ -76,9 +76,9 @@ public partial class PlayerShip
     bool isEvolving;
 
     /// <summary>Evolve level of the current ship, 1 to 3; 0 if the player has not unlocked it.</summary>
-    public int EvolveLevel => GameSession.BattleEvolveStages[Controller.CurrentShipIndex];
+    public int EvolveStage => BattleEquipment.EvolveStages[Controller.CurrentShipIndex];
 
-    static bool IsEvolveDisabled => BattleManager.Instance.GetGameMode() == GamePlayMode.UniverseX;
+    static bool IsEvolveDisabled => BattleManager.Instance.GetModeId() == BattleModeId.UniverseX;
 
     /// <summary>Ends an active evolve and starts the wait for the next one.</summary>
     public void RestartEvolveWait()
@@ -89,7 +89,7 @@ public partial class PlayerShip
             Controller.CurrentSkin?.CancelEvolve();
         isEvolving = false;
         EvolvedSecondsLeft = -1;
-        if (EvolveLevel < 1)
+        if (EvolveStage < 1)
         {
             ShowEvolveBar(false);
         }
@@ -98,7 +98,7 @@ public partial class PlayerShip
             Controller.IsTransforming = false;
             ShowEvolveBar(true);
             RollEvolveWait();
-            ColourEvolveBar(isActive: false);
+            ColorEvolveBar(isActive: false);
         }
         Controller.CurrentSkin?.RefreshEvolveGlow();
     }
@@ -111,7 +111,7 @@ public partial class PlayerShip
         (float min, float max) = (interval[0], interval[1]);
         CurrentEvolveInterval = [min - TalentEvolveSeconds, max - TalentEvolveSeconds];
         EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
-        bool isTrial = GameSession.TrialShip != 0 || GameSession.TrialSkin != 0 || GameSession.TrialDrone != 0;
+        bool isTrial = CurrentTrial.Ship != 0 || CurrentTrial.Skin != 0 || CurrentTrial.Drone != 0;
         if (isTrial)
             EvolveWaitSeconds *= TrialEvolveWaitFactor;
         EvolveWaitSecondsLeft = EvolveWaitSeconds;
@@ -146,8 +146,8 @@ public partial class PlayerShip
 
     void UpdateEvolve()
     {
-        bool canEvolve = EvolveLevel >= 1 || IsEvolved;
-        bool isPlayingPong = PongGame.Instance is { IsGameStarted: true, GameObject.Active: true };
+        bool canEvolve = EvolveStage >= 1 || IsEvolved;
+        bool isPlayingPong = PongGame.Instance is { IsGameStarted: true, GameObject.IsActive: true };
         if (!canEvolve || IsEvolveDisabled || isPlayingPong)
         {
             ShowEvolveBar(false);
@@ -171,7 +171,7 @@ public partial class PlayerShip
         // In battles with other players, a dialog does not pause the battle, but prevents the evolve. Keep the wait
         // just above 0, to try again in every frame until the dialog closes.
         EvolveWaitSecondsLeft = MinEvolveWaitSeconds;
-        StartTransformation(forced: false);
+        StartEvolving(forced: false);
     }
 
     void ContinueEvolvedForm()
@@ -187,24 +187,24 @@ public partial class PlayerShip
     }
 
     float FullEvolvedSeconds =>
-        EvolvedSecondsFactor * EvolvedSecondsByShip[Controller.CurrentShipIndex][Math.Max(0, EvolveLevel - 1)];
+        EvolvedSecondsFactor * EvolvedSecondsByShip[Controller.CurrentShipIndex][Math.Max(0, EvolveStage - 1)];
 
     /// <summary>Starts the transformation. The evolved form becomes active once it is over.</summary>
     /// <param name="forced">Whether to evolve even if the player has not unlocked it for this ship.</param>
-    public void StartTransformation(bool forced)
+    public void StartEvolving(bool forced)
     {
-        if ((EvolveLevel <= 0 && !forced) || !BattleManager.IsPlaying)
+        if ((EvolveStage <= 0 && !forced) || !BattleManager.IsPlaying)
             return;
         isEvolving = true;
         int shipIndex = Controller.CurrentShipIndex;
         LastEvolvedShipIndex = shipIndex;
         EvolvedSeconds = FullEvolvedSeconds;
-        ColourEvolveBar(isActive: true);
+        ColorEvolveBar(isActive: true);
         EvolveWaitSeconds = -1;
         EvolveWaitSecondsLeft = -1;
         PlayerController.SetEffectPlaying(EvolveEffects[shipIndex], true);
         GiveEvolveExtra(shipIndex);
-        Controller.StartTransformation();
+        Controller.StartEvolving();
         if (EvolveStartSound != null)
             SoundManager.SharedInstance.PlayEffect(EvolveStartSound);
         if (Ship9LaserHolder != null && Ship9EvolvedLaserPlace != null)
@@ -215,7 +215,7 @@ public partial class PlayerShip
     /// <summary>
     /// Called when the transformation is over. The evolved form begins. That of ship 1 stops the enemies from firing.
     /// </summary>
-    public void FinishTransformation()
+    public void FinishEvolving()
     {
         if (!isEvolving)
             return;
@@ -226,7 +226,7 @@ public partial class PlayerShip
         if (Controller.CurrentShipIndex != ShipIndex.Ship1)
             return;
         foreach (Enemy enemy in BattleManager.AliveEnemies)
-            enemy.ApplyEmp(EvolvedSeconds);
+            enemy.SilenceGuns(EvolvedSeconds);
     }
 
     public void TransformBack()

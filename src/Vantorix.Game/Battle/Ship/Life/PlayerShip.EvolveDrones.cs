@@ -17,7 +17,7 @@ public partial class PlayerShip
 
     public void LaunchShip3Drones()
     {
-        int count = Ship3DroneCounts[Math.Clamp(EvolveLevel, 0, 3)];
+        int count = Ship3DroneCounts[Math.Clamp(EvolveStage, 0, 3)];
         while (Ship3Drones.Count < count)
             Ship3Drones.Add(CreateEvolveDrone<Ship3Drone>("Evolve3Drone", place: Ship3Drones.Count));
         if (count > 0)
@@ -28,12 +28,12 @@ public partial class PlayerShip
     /// <summary>Launches an ice drone and, at evolve level 3, a fire drone at another place.</summary>
     public void LaunchShip11Drones()
     {
-        if (Ship11Drones.Count == 0 && EvolveLevel >= 2)
+        if (Ship11Drones.Count == 0 && EvolveStage >= 2)
         {
             int randomPlace = GameRandom.Range(EvolveDrone.MiddlePlace, EvolveDrone.RightPlace + 1);
             Ship11Drones.Add(CreateEvolveDrone<Ship11Drone>("Evolve11IceDrone", randomPlace));
         }
-        if (Ship11Drones.Count == 1 && EvolveLevel == 3)
+        if (Ship11Drones.Count == 1 && EvolveStage == 3)
         {
             int icePlace = Ship11Drones[0].PlaceIndex;
             int nextPlace = icePlace == EvolveDrone.RightPlace ? EvolveDrone.MiddlePlace : icePlace + 1;
@@ -56,7 +56,7 @@ public partial class PlayerShip
     {
         foreach (T drone in drones)
         {
-            if (drone.GameObject.Active && drone.IsFlying)
+            if (drone.GameObject.IsActive && drone.IsFlying)
                 continue;
             drone.Transform.Position = Transform.Position;
             drone.LifeSeconds = EvolvedSeconds + 1;
@@ -88,7 +88,7 @@ public partial class PlayerShip
     /// </summary>
     public Enemy? FindDroneTarget()
     {
-        if (DroneTarget is { GameObject.Active: true, Hp: > 0, IsTeleporting: false, IsTargetable: true })
+        if (DroneTarget is { GameObject.IsActive: true, Health: > 0, IsTeleporting: false, IsTargetable: true })
             return DroneTarget;
         PossibleDroneTargets.Clear();
         foreach (Enemy enemy in BattleManager.AliveEnemies)

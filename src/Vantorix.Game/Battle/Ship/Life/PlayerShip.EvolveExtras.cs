@@ -20,12 +20,12 @@ public partial class PlayerShip
             case ShipIndex.Ship9:
                 Temperature = NeutralTemperature;
                 break;
-            case ShipIndex.Ship10 when EvolveLevel == 1:
+            case ShipIndex.Ship10 when EvolveStage == 1:
                 Ship10Guard?.ShowFullRing();
                 break;
             case ShipIndex.Ship11:
                 Controller.FrostPulseEffect?.SetActive(true);
-                if (EvolveLevel >= 2)
+                if (EvolveStage >= 2)
                     LaunchShip11Drones();
                 break;
             case ShipIndex.Ship12:

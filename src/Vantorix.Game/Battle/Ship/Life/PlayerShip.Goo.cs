@@ -9,49 +9,49 @@ namespace Vantorix.Game;
 public partial class PlayerShip
 {
     // All amounts of acid are shares of the ship that it covers, 0 to 1.
-    public static float MaxGooShakenOff = 0.3f;
-    public static float GooShakenOffPerSwing = 0.15f;
-    public static float MaxGooChangePerSecond = 0.4f;
-    public static float GooPerSecond = 0.15f;
-    public static float GooPerHit = 0.015f;
+    public static float MaxAcidShakenOff = 0.3f;
+    public static float AcidShakenOffPerSwing = 0.15f;
+    public static float MaxAcidChangePerSecond = 0.4f;
+    public static float AcidPerSecond = 0.15f;
+    public static float AcidPerHit = 0.015f;
 
     const float MovementFreezeSeconds = 1.5f;
 
     /// <summary>Sum of all changes in this frame. They are applied together at its end.</summary>
-    public float PendingGoo;
+    public float PendingAcid;
 
     /// <summary>Ice shown around a ship that cannot move.</summary>
     public GameObject? IceAroundShip;
 
-    float gooAmount;
+    float acidAmount;
     Routine? movementFreezeRoutine;
 
     /// <summary>How much of the ship is covered, 0 to 1. It dies at 1.</summary>
-    public float GooAmount
+    public float AcidAmount
     {
-        get => gooAmount;
+        get => acidAmount;
         set
         {
-            if (IsProtected && value > gooAmount)
+            if (IsProtected && value > acidAmount)
                 return;
-            gooAmount = Math.Clamp(value, 0, 1);
-            BattleManager.Instance.Hud?.SetGoo(gooAmount);
-            if (gooAmount >= 1 && !IsDead)
+            acidAmount = Math.Clamp(value, 0, 1);
+            BattleManager.Instance.Hud?.SetAcid(acidAmount);
+            if (acidAmount >= 1 && !IsDead)
                 Die(forced: false);
         }
     }
 
-    public void AddGoo(float delta) => PendingGoo += delta;
+    public void AddAcid(float delta) => PendingAcid += delta;
 
     /// <summary>Applies the changes of this frame. Their sum is limited, whatever caused them.</summary>
-    void ApplyPendingGoo()
+    void ApplyPendingAcid()
     {
-        if (PendingGoo == 0)
+        if (PendingAcid == 0)
             return;
-        float maxChange = MaxGooChangePerSecond * Time.Delta;
-        float change = Math.Clamp(PendingGoo, -maxChange, maxChange);
-        PendingGoo = 0;
-        GooAmount += change;
+        float maxChange = MaxAcidChangePerSecond * Time.Delta;
+        float change = Math.Clamp(PendingAcid, -maxChange, maxChange);
+        PendingAcid = 0;
+        AcidAmount += change;
     }
 
     /// <summary>Encases the ship in ice. It can neither move nor fire until the ice is gone.</summary>

@@ -13,7 +13,7 @@ public partial class PlayerShip
     public double ShieldedUntil;
 
     /// <summary>Whether ship 9 is charging a fireball. Nothing can hit it meanwhile.</summary>
-    public bool IsChargingShieldWave;
+    public bool IsChargingFireball;
     public Collider? HitCollider;
 
     /// <summary>The enemy bullet that hit the ship. It is kept only if the hit was fatal.</summary>
@@ -26,12 +26,12 @@ public partial class PlayerShip
     public bool HasTimedShield => ShieldedUntil >= Time.Now;
 
     /// <summary>Whether ordinary hits have no effect.</summary>
-    public bool IsSafeFromHits => HasTimedShield || IsInvulnerable;
+    public bool HasTimedProtection => HasTimedShield || IsInvulnerable;
 
     /// <summary>
     /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, acid and poison.
     /// </summary>
-    public bool IsProtected => IsSafeFromHits || IsChargingShieldWave || GameSession.IsInvincible;
+    public bool IsProtected => HasTimedProtection || IsChargingFireball || CurrentBattle.IsShieldOrBombActive;
 
     /// <summary>Extends the invulnerability; never shortens it.</summary>
     public void ExtendInvulnerability(float seconds) =>
@@ -44,7 +44,7 @@ public partial class PlayerShip
     {
         InvulnerableUntil = 0;
         ShieldedUntil = 0;
-        GameSession.IsInvincible = false;
+        CurrentBattle.IsShieldOrBombActive = false;
         BombAndShield.ExistingInstance?.Shield?.SetActive(false);
     }
 
@@ -69,7 +69,7 @@ public partial class PlayerShip
         if (contact.Tag is not (DeadlyTag or ShieldTag))
             return;
         StrikingObject = contact.Object;
-        TakeHit(StrikingBullet, SizeForDodging(contact.Other));
+        TakeHit(StrikingBullet, SizeForDodging(contact.OtherCollider));
         // Heat or a blast may kill the ship later, and this hit must not be shown as the cause.
         if (!IsDead)
             ClearLastHit();
@@ -99,7 +99,7 @@ public partial class PlayerShip
         CallLater(nameof(HidePoisonEffect), 2.5f);
         Controller.WeaponPower /= 2;
         Controller.CollectedPower = Controller.WeaponPower;
-        if (GameSession.IsDroneMission && MissionDrone != null)
+        if (CurrentMission.IsForDrone && MissionDrone != null)
         {
             MissionDrone.PowerLevel /= 2;
             MissionDrone.CalculateAttack();
@@ -132,7 +132,7 @@ public partial class PlayerShip
     {
         if (bullet is { IsHarmless: true } || IsDead || BattleManager.IsDecided)
             return;
-        if (IsInvulnerable || IsChargingShieldWave)
+        if (IsInvulnerable || IsChargingFireball)
             return;
         bool canPierceShield = bullet is { CanPierceShield: true };
         if (IsProtected && !canPierceShield)

@@ -44,7 +44,7 @@ public partial class PlayerShip
     {
         float size = Ship9LaserSize(isSuper);
         if (IsEvolved)
-            size = EvolveLevel >= 2 ? 2 : 1.5f;
+            size = EvolveStage >= 2 ? 2 : 1.5f;
         foreach (ShipBeam beam in Beams)
         {
             beam.Width = 1.24f * size;

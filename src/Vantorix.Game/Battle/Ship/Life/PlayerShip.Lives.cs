@@ -23,7 +23,7 @@ public partial class PlayerShip
     readonly (int Count, bool IsFirstHalf)[] mergedShipSplits = new (int, bool)[MergedHalves.Length];
 
     /// <summary>Spends a life or another protection. Returns whether the ship survives.</summary>
-    bool TrySurvive(BattleManager battle, GamePlayMode mode)
+    bool TrySurvive(BattleManager battle, BattleModeId mode)
     {
         if (!IsEndlessBattle)
             return TryStartSecondLife(restartGuard: false);
@@ -46,15 +46,15 @@ public partial class PlayerShip
         return false;
     }
 
-    int LivesLeft(BattleManager battle, GamePlayMode mode) =>
-        mode == GamePlayMode.PVP ? MatchGameManager.OwnState.Lives : battle.LivesLeft;
+    int LivesLeft(BattleManager battle, BattleModeId mode) =>
+        mode == BattleModeId.PVP ? MatchBattleManager.OwnState.Lives : battle.LivesLeft;
 
-    void SpendLife(BattleManager battle, GamePlayMode mode)
+    void SpendLife(BattleManager battle, BattleModeId mode)
     {
         ActivateSafeZone();
-        if (mode == GamePlayMode.PVP)
+        if (mode == BattleModeId.PVP)
         {
-            MatchGameManager.OwnState.Lives--;
+            MatchBattleManager.OwnState.Lives--;
         }
         else
         {
@@ -177,13 +177,13 @@ public partial class PlayerShip
             return;
         }
         ActivateSafeZone();
-        MatchGameManager.OwnState.Lives--;
+        MatchBattleManager.OwnState.Lives--;
         BattleManager.Instance.ShowAndSaveLives();
         PlayDeathExplosion(rewind: false);
         Controller.LowerPowerAfterDeath(HalvedPower(Controller.WeaponPower));
         ResetLasersAfterLoss();
         ProtectBriefly();
-        if (MatchGameManager.OwnState.Lives >= 1)
+        if (MatchBattleManager.OwnState.Lives >= 1)
             return;
         IsDead = true;
         ClearLifeState();

@@ -23,8 +23,8 @@ public partial class PlayerShip
     /// <summary>Call it after the battle has resumed and the ship is active.</summary>
     public void Revive()
     {
-        if (GameSession.IsDroneMission)
-            ShowDrone(GameSession.DroneMissionNumber);
+        if (CurrentMission.IsForDrone)
+            ShowDrone(CurrentMission.DroneMissionNumber);
         IsDead = false;
         ClearLastHit();
         RemoveHarmfulEffects();
@@ -44,9 +44,9 @@ public partial class PlayerShip
         RestartEvolveWait();
         Controller.IsTransforming = false;
         UniverseXShipLook.Instance?.PlayAnimation(UniverseXShipLook.Animation.Intro);
-        if (BombAndShield.ExistingInstance?.Shield is { Active: true } shield)
+        if (BombAndShield.ExistingInstance?.Shield is { IsActive: true } shield)
         {
-            GameSession.IsInvincible = false;
+            CurrentBattle.IsShieldOrBombActive = false;
             shield.SetActive(false);
         }
         ConvoyDefenseGame.Instance?.OnPlayerRevived();
@@ -72,10 +72,10 @@ public partial class PlayerShip
     public IEnumerator HideSafeZoneAfterDelay(float delay)
     {
         yield return Wait.Seconds(delay);
-        SafeZoneRing?.SetActive(IsJustRevived || GameSession.HasExtraLife);
+        SafeZoneRing?.SetActive(IsJustRevived || ActiveBoosters.HasExtraLife);
     }
 
-    public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(GameSession.HasExtraLife);
+    public void HideRingUnlessExtraLife() => SafeZoneRing?.SetActive(ActiveBoosters.HasExtraLife);
 
     void CountDownJustRevived()
     {

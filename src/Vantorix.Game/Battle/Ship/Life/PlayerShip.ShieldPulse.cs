@@ -22,8 +22,8 @@ public partial class PlayerShip
         get
         {
             BattleManager battle = BattleManager.Instance;
-            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || GameSession.IsMission;
-            return hasPulses && !GameSession.IsDroneMission && !battle.IsPvP;
+            bool hasPulses = battle.IsCampaign || battle.IsEndless || battle.IsEvent || CurrentMission.IsRunning;
+            return hasPulses && !CurrentMission.IsForDrone && !battle.IsMatch;
         }
     }
 

@@ -110,7 +110,7 @@ public partial class PlayerShip
     {
         yield return Wait.Seconds(delay);
         // There is no sound for ship 12's shield, because the ship plays one when it transforms back.
-        if (!BattleManager.HasEnded && Ship8Shield is { Active: true })
+        if (!BattleManager.HasEnded && Ship8Shield is { IsActive: true })
             SoundManager.SharedInstance.PlayEffect("shield-off");
         EndShieldEffects();
     }
@@ -155,5 +155,5 @@ public partial class PlayerShip
         Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
     }
 
-    public void SetChargingShieldWave(bool isCharging) => IsChargingShieldWave = isCharging;
+    public void SetChargingFireball(bool isCharging) => IsChargingFireball = isCharging;
 }

@@ -80,7 +80,7 @@ public partial class PlayerShip
     public void ChangeShip(int shipIndex)
     {
         BattleManager battle = BattleManager.Instance;
-        if (battle.GetGameMode() == GamePlayMode.UniverseX)
+        if (battle.GetModeId() == BattleModeId.UniverseX)
         {
             UniverseXShip?.SetActive(true);
             return;
@@ -109,19 +109,19 @@ public partial class PlayerShip
 
     void ReadSkinPowers(int shipIndex)
     {
-        Controller.Skin1Power = GameSession.Skin1Powers[shipIndex];
-        Controller.Skin2Power = GameSession.Skin2Powers[shipIndex];
-        Controller.Skin3Power = GameSession.Skin3Powers[shipIndex];
-        Controller.Skin4Power = GameSession.Skin4Powers[shipIndex];
-        Controller.Skin5Power = GameSession.Skin5Powers[shipIndex];
-        Controller.Skin6Power = GameSession.Skin6Powers[shipIndex];
+        Controller.Skin1Power = BattleEquipment.Skin1Levels[shipIndex];
+        Controller.Skin2Power = BattleEquipment.Skin2Levels[shipIndex];
+        Controller.Skin3Power = BattleEquipment.Skin3Levels[shipIndex];
+        Controller.Skin4Power = BattleEquipment.Skin4Levels[shipIndex];
+        Controller.Skin5Power = BattleEquipment.Skin5Levels[shipIndex];
+        Controller.Skin6Power = BattleEquipment.Skin6Levels[shipIndex];
     }
 
     void CountTimeOfLastShip(BattleManager battle, int newShipIndex)
     {
         battle.AddFlownSeconds(ShownShipIndex);
         battle.ShipFlightSeconds = 0;
-        int wave = LevelManager.InstanceExists ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
+        int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
         battle.FirstWaveByShip[newShipIndex] = wave;
     }
 
@@ -148,7 +148,7 @@ public partial class PlayerShip
         }
         if (shipIndex == ShipIndex.Ship13)
         {
-            Controller.CancelWaveCharge();
+            Controller.CancelFireballCharge();
             return;
         }
         Controller.HideBlades();
@@ -162,10 +162,10 @@ public partial class PlayerShip
                 break;
             case ShipIndex.Ship9:
                 ResizeShip9Laser(isSuper: false);
-                Controller.StartShieldWaves(shouldRestart: true);
+                Controller.StartThrowingFireballs(shouldRestart: true);
                 break;
             default:
-                Controller.CancelWaveCharge();
+                Controller.CancelFireballCharge();
                 break;
         }
     }
@@ -201,7 +201,7 @@ public partial class PlayerShip
 
     void EquipMissionDrone()
     {
-        int number = GameSession.DroneMissionNumber;
+        int number = CurrentMission.DroneMissionNumber;
         MissionDrone = number <= Drones.Count ? Drones[number - 1].Get<DroneController>() : null;
         ShowDrone(number);
     }
@@ -222,9 +222,9 @@ public partial class PlayerShip
             return;
         drone.PlaceSide = DroneController.Left;
         BattleManager.Instance.LeftDrone = number;
-        if (IsTryingDroneThatLeaves && !GameSession.IsDroneMission)
+        if (IsTryingDroneThatLeaves && !CurrentMission.IsForDrone)
             drone.SecondsLeft = TrialDroneSeconds;
-        else if (IsShipTrialBattle || GameSession.IsDroneMission)
+        else if (IsTrial || CurrentMission.IsForDrone)
             drone.SecondsLeft = UnlimitedDroneSeconds;
     }
 
@@ -232,25 +232,25 @@ public partial class PlayerShip
     /// Whether the player tries one of the two drones that do something when they leave. The trial must show that.
     /// </summary>
     static bool IsTryingDroneThatLeaves =>
-        GameSession.TrialDrone is DroneController.Winged or DroneController.SelfDestructor;
+        CurrentTrial.Drone is DroneController.Winged or DroneController.SelfDestructor;
 
     /// <summary>Brings the drone on trial back some time after it has left.</summary>
     void UpdateTrialDrone()
     {
-        if (!IsTryingDroneThatLeaves || GameSession.IsDroneMission || !IsShipTrialBattle)
+        if (!IsTryingDroneThatLeaves || CurrentMission.IsForDrone || !IsTrial)
             return;
         secondsToTrialDroneRestart -= Time.Delta;
-        bool isStillThere = Drones.ElementAtOrDefault(GameSession.TrialDrone - 1) is { Active: true };
+        bool isStillThere = Drones.ElementAtOrDefault(CurrentTrial.Drone - 1) is { IsActive: true };
         if (secondsToTrialDroneRestart > 0 || isStillThere)
             return;
-        ShowDrone(GameSession.TrialDrone);
+        ShowDrone(CurrentTrial.Drone);
         secondsToTrialDroneRestart = TrialDroneSeconds;
     }
 
     /// <summary>In a drone mission, the drone gains a power level whenever the ship does.</summary>
     internal void PowerUpMissionDrone()
     {
-        if (!GameSession.IsDroneMission || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
+        if (!CurrentMission.IsForDrone || MissionDrone is not { PowerLevel: < DroneController.MaxPower })
             return;
         MissionDronePowerGained++;
         MissionDrone.PowerLevel++;

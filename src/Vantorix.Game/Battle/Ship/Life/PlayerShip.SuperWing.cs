@@ -37,9 +37,9 @@ public partial class PlayerShip
             ResizeShip5Laser(isSuper: true, forced: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship10)
             ResizeShip10Lasers(isSuper: true);
-        if (GameSession.WingInBattle == SuperWing.Hawk)
+        if (BattleEquipment.Wing == SuperWing.Hawk)
             StartHawkShieldIfDown();
-        else if (GameSession.WingInBattle == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
+        else if (BattleEquipment.Wing == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
             BattleScreen.Instance?.MakeShipGoldenOnce();
         PlayerController.RefreshPowerDisplay();
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
@@ -52,7 +52,7 @@ public partial class PlayerShip
         CypherWings?.GameObject.SetActive(false);
         PredatorWings?.GameObject.SetActive(false);
         CommonWings?.SetActive(false);
-        Animator? animatedWings = GameSession.WingInBattle switch
+        Animator? animatedWings = BattleEquipment.Wing switch
         {
             SuperWing.Cypher => CypherWings,
             SuperWing.Predator => PredatorWings,

@@ -30,7 +30,7 @@ public partial class PlayerShip
     {
         HasDiedOnTutorial = false;
         Transform.Position = TutorialRevivePosition;
-        BattleManager.Instance.FlightPhase = ShipPhase.InPlay;
+        BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
         GameObject.SetActive(true);
         ActivateSafeZone();
     }
@@ -43,7 +43,7 @@ public partial class PlayerShip
     public static void CompleteFirstTutorial()
     {
         GameContext.Instance.IsTutorial = false;
-        GameSession.HasPowerBooster = GameSession.HasSuperBooster = false;
+        ActiveBoosters.HasPowerBooster = ActiveBoosters.HasSuperBooster = false;
         BoosterStock.PowerBoosters = BoosterStock.SuperBoosters = 0;
         SaveData.SetInt(SaveKeys.CampaignLevelCopy, 2);
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);

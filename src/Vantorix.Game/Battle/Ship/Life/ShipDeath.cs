@@ -42,7 +42,7 @@ public sealed class ShipDeath : Component
             ShowBullet(bullet);
             return;
         }
-        if (ship.StrikingObject is not { Active: true } hazard)
+        if (ship.StrikingObject is not { IsActive: true } hazard)
             return;
         Vector2 position = hazard.Transform.Position;
         if (Vector2.Distance(position, ship.Transform.Position) < MaxHazardDistance)

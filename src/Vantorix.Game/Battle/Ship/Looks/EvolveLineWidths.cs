@@ -12,6 +12,6 @@ public class EvolveLineWidths : Component
     protected override void OnEnable()
     {
         foreach (LineRenderer line in Lines)
-            line.WidthFactor = WidthFactorsByLevel[GameSession.BattleEvolveStages[OwnerShipIndex]];
+            line.WidthFactor = WidthFactorsByLevel[BattleEquipment.EvolveStages[OwnerShipIndex]];
     }
 }

@@ -101,7 +101,7 @@ public sealed class ShipBeam : Component
     static bool IsDamageBoosted =>
         BattleManager.HasInstance
         && BattleManager.Instance is { } battle
-        && battle.BeamDamageBonus.Total + battle.DamageBonus.Total + battle.DamageBonusPerWave.Total > 0;
+        && battle.LaserDamageBonus.Total + battle.DamageBonus.Total + battle.DamageBonusPerWave.Total > 0;
 
     /// <summary>Finds out what the laser hits, and how long it therefore is.</summary>
     void FindEnd()
@@ -110,7 +110,7 @@ public sealed class ShipBeam : Component
         Length = Reach;
         if (CanPierce || !PlayerController.HasInstance)
             return;
-        if (HitScan.FindFirst(Transform.Position, radius: 0.15f, Transform.Up, Reach) is not { } hit)
+        if (ShotTargets.FindFirst(Transform.Position, radius: 0.15f, Transform.Up, Reach) is not { } hit)
             return;
         HitTarget = hit.Object;
         Length = Math.Max(0.1f, Vector2.Dot(hit.Point - Transform.Position, Transform.Up));

@@ -121,7 +121,7 @@ static class ShipBulletTemplates
 
     static void BuildFireball(GameObject root, int skin)
     {
-        root.Add<ShieldWaveFireball>();
+        root.Add<FireballFlames>();
         ParticleSystem flames = ImpactTemplates.AddParticles(root, "Ship/Fireball", playNow: true, "PlayerBullets");
         flames.StartColor = BeamLooks.GlowColorOf(ShotColor.Indigo, skin);
     }

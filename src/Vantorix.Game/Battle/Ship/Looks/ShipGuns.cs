@@ -75,12 +75,17 @@ static class ShipGuns
     /// <summary>Adds what protects ship 9 while it charges a fireball.</summary>
     static void AddFireballCharge(GameObject root, PlayerController controller)
     {
-        controller.WaveChargeEffect = ShipLooks.AddEffect(root, "FireballCharge", "Ship/FireballCharge", Vector2.Zero);
+        controller.FireballChargeEffect = ShipLooks.AddEffect(
+            root,
+            "FireballCharge",
+            "Ship/FireballCharge",
+            Vector2.Zero
+        );
         GameObject shield = ShipLooks.AddChild(root, "FireballShield");
         shield.Tag = "shield";
         shield.Layer = CollisionLayers.PlayerBullet;
-        controller.WaveChargeCollider = shield.Add<CircleCollider>();
-        controller.WaveChargeCollider.Radius = 0.8f;
-        controller.WaveChargeCollider.Enabled = false;
+        controller.FireballChargeCollider = shield.Add<CircleCollider>();
+        controller.FireballChargeCollider.Radius = 0.8f;
+        controller.FireballChargeCollider.Enabled = false;
     }
 }

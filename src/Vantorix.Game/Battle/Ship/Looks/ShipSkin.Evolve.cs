@@ -38,7 +38,7 @@ public partial class ShipSkin
     static PlayerShip? ShipInBattle => PlayerShip.HasInstance ? PlayerShip.Instance : null;
 
     /// <summary>At the highest evolve level, the ship keeps glowing between evolves.</summary>
-    float GlowAtRest => EvolveLevel >= 3 && !IsInMenu ? LastingGlow : 0;
+    float GlowAtRest => EvolveStage >= 3 && !IsInMenu ? LastingGlow : 0;
 
     /// <summary>Whether this skin replaces another one while the ship is in its evolved form.</summary>
     bool IsEvolvedAlready =>
@@ -48,7 +48,7 @@ public partial class ShipSkin
         && ship.LastEvolvedShipIndex == ShipIndex;
 
     /// <summary>First half of the transformation: the ship shrinks a little, turns white and gathers light.</summary>
-    public void StartTransformation()
+    public void StartEvolving()
     {
         RefreshEvolveGlow();
         if (Animator != null && Animator.HasState("Evolve"))
@@ -72,7 +72,7 @@ public partial class ShipSkin
         Body!
             .TweenScale(EvolvedScale, BurstSeconds)
             .Ease(Ease.OutBack)
-            .OnComplete(static () => ShipInBattle?.FinishTransformation());
+            .OnComplete(static () => ShipInBattle?.FinishEvolving());
     }
 
     /// <summary>Cancels the evolve and restores the normal form at once.</summary>
@@ -150,7 +150,7 @@ public partial class ShipSkin
     /// <summary>Shows the effect of the highest evolve level, which is brighter while the ship is evolved.</summary>
     public void RefreshEvolveGlow()
     {
-        if (EvolveLevel < 3)
+        if (EvolveStage < 3)
         {
             TopEvolveShine.Stop();
             return;

@@ -39,7 +39,7 @@ public partial class ShipSkin : Component
     Tween? flashFade;
     float whiteness;
 
-    public int EvolveLevel => GameSession.BattleEvolveStages[ShipIndex];
+    public int EvolveStage => BattleEquipment.EvolveStages[ShipIndex];
 
     protected override void Wake()
     {
@@ -54,7 +54,7 @@ public partial class ShipSkin : Component
     protected override void Start()
     {
         SetAnimatorParameters();
-        if (!IsInMenu && BattleManager.HasInstance && BattleManager.Instance.FlightPhase <= ShipPhase.FlyingIn)
+        if (!IsInMenu && BattleManager.HasInstance && BattleManager.Instance.FlightPhase <= FlightPhase.FlyingIn)
             StartRoutine(WaitForFlyIn());
     }
 
@@ -63,7 +63,7 @@ public partial class ShipSkin : Component
         lastActivated = this;
         SetAnimatorParameters();
         if (!IsInMenu && BattleManager.HasInstance)
-            SetLasersActive(BattleManager.Instance.FlightPhase > ShipPhase.FlyingIn);
+            SetLasersActive(BattleManager.Instance.FlightPhase > FlightPhase.FlyingIn);
         foreach (GameObject part in PartsHiddenByExplosion)
             part.SetActive(true);
         Whiteness = 0;
@@ -91,7 +91,7 @@ public partial class ShipSkin : Component
         SetLasersActive(false);
         foreach (Animator animator in animators)
             animator.Enabled = false;
-        while (BattleManager.Instance.FlightPhase <= ShipPhase.FlyingIn)
+        while (BattleManager.Instance.FlightPhase <= FlightPhase.FlyingIn)
             yield return null;
         PlayIntro(forced: false);
     }

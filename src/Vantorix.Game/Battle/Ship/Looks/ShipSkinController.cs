@@ -38,7 +38,7 @@ public partial class ShipSkinController : Component
     /// <summary>Creates the selected skin. Survival needs all of them, because skins change during a run.</summary>
     public void LoadNeededSkins()
     {
-        bool needsAll = BattleManager.HasInstance && BattleManager.Instance.GetGameMode() == GamePlayMode.Survival;
+        bool needsAll = BattleManager.HasInstance && BattleManager.Instance.GetModeId() == BattleModeId.Survival;
         for (int i = 0; i < Skins.Count; i++)
             LoadSkin(i, forced: needsAll);
     }

@@ -17,10 +17,10 @@ public sealed class WingBeat : Component
 
     protected override void OnEnable()
     {
-        bool isIcy = GameSession.WingInBattle is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
+        bool isIcy = BattleEquipment.Wing is SuperWing.Seraph or SuperWing.Infinity or SuperWing.FireAndIce;
         foreach (GameObject effect in FrostEffects)
             effect.SetActive(isIcy);
-        int wing = Math.Clamp(GameSession.WingInBattle, SuperWing.Nova, SuperWing.Predator);
+        int wing = Math.Clamp(BattleEquipment.Wing, SuperWing.Nova, SuperWing.Predator);
         if (Get<SpriteRenderer>() is { } renderer)
             renderer.Sprite = Sprite.Load($"wings/wing-{wing:00}");
         age = 0;

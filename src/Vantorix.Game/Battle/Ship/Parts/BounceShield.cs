@@ -38,7 +38,7 @@ public class BounceShield : Shield
             base.OnContactBegin(contact);
             return;
         }
-        bool hasOtherName = BouncingName.Length > 0 && contact.Other.Name != BouncingName;
+        bool hasOtherName = BouncingName.Length > 0 && contact.OtherCollider.Name != BouncingName;
         bool isOnBounceLayer = (BouncingLayers & (1 << contact.Layer)) != 0;
         if (hasOtherName || !isOnBounceLayer)
             return;

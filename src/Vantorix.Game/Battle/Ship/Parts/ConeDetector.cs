@@ -16,11 +16,11 @@ public class ConeDetector : Component
     /// <summary>Full opening angle in degrees.</summary>
     public float ConeAngle = 45;
     public float ConeLength = 10;
-    public int DetectedLayers = CollisionLayers.Mask("Enemy", "Wall");
+    public int DetectedLayers = CollisionLayers.MaskOf("Enemy", "Wall");
     public readonly List<Collider> DetectedColliders = [];
 
     /// <summary>Raised after each scan that has found something.</summary>
-    public Signal<List<Collider>> OnDetected { get; } = new();
+    public Signal<List<Collider>> Detected { get; } = new();
 
     protected override void Update()
     {
@@ -45,7 +45,7 @@ public class ConeDetector : Component
         AddAlongEdge(apex.Position, axis + ConeAngle / 2);
         AddAlongEdge(apex.Position, axis - ConeAngle / 2);
         if (DetectedColliders.Count > 0)
-            OnDetected.Raise(DetectedColliders);
+            Detected.Raise(DetectedColliders);
         return DetectedColliders;
     }
 

@@ -92,7 +92,7 @@ public class OneShotExplosion : Component
         if (Sounds.Length > 0)
         {
             string sound = Sounds.Length == 1 ? Sounds[0] : GameRandom.Pick(Sounds);
-            SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.PanOf(position));
+            SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.SideOf(position));
         }
         if (DamageRadius > 0)
             PlayerController.Instance.DealDamageInCircle(

@@ -66,7 +66,7 @@ public class Shield : Component
             colorFade.OnComplete(() => ShieldEffect!.Stop());
     }
 
-    protected override void OnContactBegin(Contact contact) => ShowImpact(contact.Other);
+    protected override void OnContactBegin(Contact contact) => ShowImpact(contact.OtherCollider);
 
     public virtual void ShowImpact(Collider other)
     {

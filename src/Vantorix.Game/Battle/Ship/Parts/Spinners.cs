@@ -25,7 +25,7 @@ public class Rotator : Component
     public bool ShouldResetOnEnable;
     public bool ShouldResetOnDisable;
 
-    public Signal OnRotated { get; } = new();
+    public Signal Rotated { get; } = new();
 
     protected override void OnEnable()
     {
@@ -53,7 +53,7 @@ public class Rotator : Component
         UpdateCurrentSpeed();
         if (CurrentSpeed != 0)
             Transform.LocalRotation += Time.Delta * CurrentSpeed;
-        OnRotated.Raise();
+        Rotated.Raise();
     }
 
     /// <summary>Returns a speed outside the excluded range, from below or above it with the same chance.</summary>
@@ -69,7 +69,7 @@ public class Rotator : Component
     public void ResetRotation()
     {
         Transform.LocalRotation = 0;
-        OnRotated.Raise();
+        Rotated.Raise();
     }
 
     public void Restart() => ResetRotation();

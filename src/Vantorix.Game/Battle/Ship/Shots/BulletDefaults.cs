@@ -9,11 +9,11 @@ readonly struct BulletDefaults
     float CriticalChance { get; init; }
     float CriticalDamageFactor { get; init; }
     float BossDamageFactor { get; init; }
-    float HeadshotChance { get; init; }
-    float SmallBossHeadshotFactor { get; init; }
+    float InstantKillChance { get; init; }
+    float MiniBossInstantKillFactor { get; init; }
     float ShieldPiercingChance { get; init; }
     float StunSeconds { get; init; }
-    float EmpSeconds { get; init; }
+    float GunSilenceSeconds { get; init; }
     float FreezeSeconds { get; init; }
     float ExplosionDamageFactor { get; init; }
     float AllowedHeightAboveScreen { get; init; }
@@ -34,11 +34,11 @@ readonly struct BulletDefaults
             CriticalChance = bullet.CriticalChance,
             CriticalDamageFactor = bullet.CriticalDamageFactor,
             BossDamageFactor = bullet.BossDamageFactor,
-            HeadshotChance = bullet.HeadshotChance,
-            SmallBossHeadshotFactor = bullet.SmallBossHeadshotFactor,
+            InstantKillChance = bullet.InstantKillChance,
+            MiniBossInstantKillFactor = bullet.MiniBossInstantKillFactor,
             ShieldPiercingChance = bullet.ShieldPiercingChance,
             StunSeconds = bullet.StunSeconds,
-            EmpSeconds = bullet.EmpSeconds,
+            GunSilenceSeconds = bullet.GunSilenceSeconds,
             FreezeSeconds = bullet.FreezeSeconds,
             ExplosionDamageFactor = bullet.ExplosionDamageFactor,
             AllowedHeightAboveScreen = bullet.AllowedHeightAboveScreen,
@@ -58,11 +58,11 @@ readonly struct BulletDefaults
         bullet.CriticalChance = CriticalChance;
         bullet.CriticalDamageFactor = CriticalDamageFactor;
         bullet.BossDamageFactor = BossDamageFactor;
-        bullet.HeadshotChance = HeadshotChance;
-        bullet.SmallBossHeadshotFactor = SmallBossHeadshotFactor;
+        bullet.InstantKillChance = InstantKillChance;
+        bullet.MiniBossInstantKillFactor = MiniBossInstantKillFactor;
         bullet.ShieldPiercingChance = ShieldPiercingChance;
         bullet.StunSeconds = StunSeconds;
-        bullet.EmpSeconds = EmpSeconds;
+        bullet.GunSilenceSeconds = GunSilenceSeconds;
         bullet.FreezeSeconds = FreezeSeconds;
         bullet.ExplosionDamageFactor = ExplosionDamageFactor;
         bullet.AllowedHeightAboveScreen = AllowedHeightAboveScreen;

@@ -43,7 +43,7 @@ public partial class PlayerBullet
     public BurningZone? BurningZone;
 
     /// <summary>The flames around the bullet, if it is a fireball of ship 9.</summary>
-    public ShieldWaveFireball? Fireball;
+    public FireballFlames? FireballFlames;
 
     /// <summary>Whether the bullet has ended and only waits for its trail to fade.</summary>
     bool isEnding;
@@ -55,7 +55,7 @@ public partial class PlayerBullet
     /// <summary>Handles a hit. The bullet ends with its impact effect, unless it can survive more hits.</summary>
     public void SurviveHitOrEnd()
     {
-        if (isEnding || !GameObject.Active)
+        if (isEnding || !GameObject.IsActive)
             return;
         if (ExtraHitExplosion != null)
             BattleManager.PlayExplosion(ExtraHitExplosion, Transform.Position);
@@ -88,7 +88,7 @@ public partial class PlayerBullet
     /// <param name="silently">Whether to show no impact effect, because the bullet has left the screen.</param>
     public void EndAtOnce(bool silently)
     {
-        if (isEnding || !GameObject.Active)
+        if (isEnding || !GameObject.IsActive)
             return;
         if (!silently && BulletType == Ship8PlainBullet)
             ShowImpact("EffHitBull8", oneShot: true);
@@ -100,7 +100,7 @@ public partial class PlayerBullet
     /// <summary>Called when the bullet hits an enemy's shield that it cannot pierce.</summary>
     public void HandleBlockedHit()
     {
-        if (isEnding || !GameObject.Active)
+        if (isEnding || !GameObject.IsActive)
             return;
         SpawnImpact("EffHitShield", Transform.Position);
         if (SurvivesHit())
@@ -160,14 +160,14 @@ public partial class PlayerBullet
         secondsToDelayedHit -= delta;
         if (secondsToDelayedHit <= 0)
             SurviveHitOrEnd();
-        return !GameObject.Active;
+        return !GameObject.IsActive;
     }
 
-    public void DespawnFireball()
+    public void DespawnFireballFlames()
     {
-        if (Fireball == null)
+        if (FireballFlames == null)
             return;
-        Pools.Despawn(Fireball.GameObject);
-        Fireball = null;
+        Pools.Despawn(FireballFlames.GameObject);
+        FireballFlames = null;
     }
 }

@@ -131,7 +131,7 @@ public partial class PlayerBullet
             SurviveHitOrEnd();
             return;
         }
-        float edge = GameSession.HalfCameraHeight;
+        float edge = CurrentBattle.HalfCameraHeight;
         bool isOffScreen = y <= -1 - edge || y >= edge + AllowedHeightAboveScreen || Math.Abs(x) >= SideEdge;
         if (isOffScreen && ShouldDespawnOffScreen)
             EndAtOnce(silently: true);
@@ -139,7 +139,7 @@ public partial class PlayerBullet
 
     /// <summary>Whether the target is hidden or has died.</summary>
     static bool IsGone(Transform target) =>
-        !target.GameObject.Active || target.GameObject.GetInParent<Enemy>() is { Hp: <= 0 };
+        !target.GameObject.IsActive || target.GameObject.GetInParent<Enemy>() is { Health: <= 0 };
 
     bool NeedsTarget()
     {

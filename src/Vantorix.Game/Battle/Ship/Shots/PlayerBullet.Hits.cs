@@ -11,20 +11,20 @@ public partial class PlayerBullet
     static readonly Collider[] ColliderBuffer = new Collider[32];
 
     /// <summary>Layers that bullets check if they detect hits themselves.</summary>
-    public int HitLayers = CollisionLayers.Mask("Enemy", "Shield", "Wall");
+    public int HitLayers = CollisionLayers.MaskOf("Enemy", "Shield", "Wall");
 
     /// <summary>
     /// The game mode, which only matters if the bullet detects hits itself. In the roguelite mode, it then leaves them
     /// to its <see cref="ColliderHitHandler"/>.
     /// </summary>
-    public GamePlayMode Mode = GamePlayMode.Endless;
+    public BattleModeId Mode = BattleModeId.Endless;
 
     protected override void OnContactBegin(Contact contact)
     {
         if (!ShouldDetectHitsByContact)
             return;
-        ColliderHitHandler?.Invoke(contact.Other, this);
-        HitShieldIfAny(contact.Object, contact.Other);
+        ColliderHitHandler?.Invoke(contact.OtherCollider, this);
+        HitShieldIfAny(contact.Object, contact.OtherCollider);
     }
 
     protected override void PhysicsStep()
@@ -41,10 +41,10 @@ public partial class PlayerBullet
         for (int i = 0; i < count; i++)
         {
             // A hit may end the bullet, and its object may already be the next bullet.
-            if (!GameObject.Active || GameObject.SpawnCount != spawnCount)
+            if (!GameObject.IsActive || GameObject.SpawnCount != spawnCount)
                 return;
             Collider collider = ColliderBuffer[i];
-            if (Mode != GamePlayMode.UniverseX)
+            if (Mode != BattleModeId.UniverseX)
             {
                 foreach (IHitReceiver receiver in collider.GetAll<IHitReceiver>())
                     receiver.OnGetHit(GameObject);
@@ -67,7 +67,7 @@ public partial class PlayerBullet
     /// </summary>
     public void OnHitAccepted(GameObject target)
     {
-        OnHitTarget.Raise(this);
+        TargetHit.Raise(this);
         bool isFragmentShell = BulletType is >= Ship6FirstShell and <= Ship6LastShell;
         bool isDeadlyToTouch = target.Tag == "Ebull";
         if (isFragmentShell && isDeadlyToTouch && !PlayerController.AreShip6FragmentsDisabled)
@@ -85,7 +85,7 @@ public partial class PlayerBullet
     /// <summary>Most bullets end at an enemy's shield, unless they break it by chance.</summary>
     void HitShield(GameObject shield)
     {
-        if (BulletType == Ship9ShieldWave)
+        if (BulletType == Ship9Fireball)
             return;
         if (BulletType is Ship13LeftHeavyShot or Ship13RightHeavyShot or Ship13ThrownBlade)
             Enemy.BreakShield(shield);
@@ -124,7 +124,7 @@ public partial class PlayerBullet
         PlayerShip ship = PlayerShip.Instance;
         float lifeFactor = 1;
         if (ship.IsEvolved)
-            lifeFactor = ship.EvolveLevel >= 2 ? 2 : 1.5f;
+            lifeFactor = ship.EvolveStage >= 2 ? 2 : 1.5f;
         fragment.HitAfterDelay(LifeSeconds * lifeFactor);
     }
 

@@ -152,7 +152,7 @@ public partial class PlayerBullet
         HasToxicBlast = true;
     }
 
-    public void GlowForEvolveLevel1() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel1Glow);
+    public void GlowForEvolveStage1() => AttachGlow(PlayerBulletLooks.Instance.EvolveStage1Glow);
 
-    public void GlowForEvolveLevel2() => AttachGlow(PlayerBulletLooks.Instance.EvolveLevel2Glow);
+    public void GlowForEvolveStage2() => AttachGlow(PlayerBulletLooks.Instance.EvolveStage2Glow);
 }

@@ -63,7 +63,7 @@ public partial class PlayerBullet
             AttachEffect("FxSkill10");
         if (type == Ship8PlainBullet)
             FlyAccelerating(gravityScale: -5);
-        else if (type == Ship9ShieldWave)
+        else if (type == Ship9Fireball)
             FlyAccelerating(gravityScale: -0.05f);
         else
             Launch(target, DefaultMaxTurn, offsetRadius: 0);
@@ -165,12 +165,12 @@ public partial class PlayerBullet
 
     /// <summary>Returns the damage with the player's bonuses. Matches that make all players equal have none.</summary>
     internal static float WithDamageBonuses(float damage) =>
-        GameSession.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
+        CurrentBattle.IsSurvivalMatch ? damage : WithRocketDamageBonuses(damage);
 
     /// <summary>The same for rockets, which have the bonuses even in survival matches.</summary>
     static float WithRocketDamageBonuses(float damage)
     {
-        if (!GameSession.IsSuperLeagueMatch)
+        if (!CurrentBattle.IsSuperLeagueMatch)
             AddTalentAndRankDamage(ref damage);
         return damage;
     }

@@ -31,7 +31,7 @@ public partial class PlayerBullet
     public const int Ship9Rocket = Ship8PlainBullet;
 
     /// <summary>The fireball of ship 9. It passes through enemies and shields, and destroys bullets.</summary>
-    public const int Ship9ShieldWave = 31;
+    public const int Ship9Fireball = 31;
 
     /// <summary>A bullet that passes through enemies. No weapon fires it.</summary>
     public const int Ship9PiercingBullet = 35;

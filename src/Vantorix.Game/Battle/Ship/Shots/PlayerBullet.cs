@@ -31,13 +31,13 @@ public partial class PlayerBullet : Component
     public float BossDamageFactor = 1;
 
     /// <summary>Chance to kill an ordinary enemy at once.</summary>
-    public float HeadshotChance;
+    public float InstantKillChance;
 
-    /// <summary>Factor on the <see cref="HeadshotChance"/> if the target is a mini-boss.</summary>
-    public float SmallBossHeadshotFactor = 0.1f;
+    /// <summary>Factor on the <see cref="InstantKillChance"/> if the target is a mini-boss.</summary>
+    public float MiniBossInstantKillFactor = 0.1f;
     public float ShieldPiercingChance;
     public float StunSeconds;
-    public float EmpSeconds;
+    public float GunSilenceSeconds;
     public float FreezeSeconds;
     public bool ShouldNotFreezeNearBottom = true;
     public TemperatureState TemperatureState;
@@ -62,7 +62,7 @@ public partial class PlayerBullet : Component
     /// Raised at every accepted hit, and for every enemy bullet that the bullet destroys. Listeners added after a spawn
     /// are removed at the despawn.
     /// </summary>
-    public Signal<PlayerBullet> OnHitTarget { get; } = new();
+    public Signal<PlayerBullet> TargetHit { get; } = new();
 
     /// <summary>Called once, at the next hit.</summary>
     public Action<PlayerBullet, GameObject>? NextHitCallback;
@@ -84,7 +84,7 @@ public partial class PlayerBullet : Component
         HitBox ??= Get<BoxCollider>();
         BaseScale = Transform.LocalScale;
         defaults = BulletDefaults.Of(this);
-        templateListenerCount = OnHitTarget.Count;
+        templateListenerCount = TargetHit.Count;
     }
 
     /// <summary>Runs at every spawn, before the weapon initialises the bullet.</summary>
@@ -108,10 +108,10 @@ public partial class PlayerBullet : Component
     protected override void OnDisable()
     {
         DisabledHandler?.Invoke(HitBox!, this);
-        OnHitTarget.KeepFirst(templateListenerCount);
+        TargetHit.KeepFirst(templateListenerCount);
         HitTargets.Clear();
         defaults.Restore(this);
         HideGlow();
-        DespawnFireball();
+        DespawnFireballFlames();
     }
 }

@@ -12,8 +12,8 @@ public sealed class PlayerBulletLooks
     public Color BurnedGlow = new(1, 0.921569f, 0.0156863f);
     public Color ChilledGlow = new(0, 1, 1);
     public Color ToxicGlow = new(0, 1, 0);
-    public Color EvolveLevel1Glow = new(0.75f, 0.25f, 1);
-    public Color EvolveLevel2Glow = new(0, 1, 1);
+    public Color EvolveStage1Glow = new(0.75f, 0.25f, 1);
+    public Color EvolveStage2Glow = new(0, 1, 1);
     public Color Ship1Skin4Glow = new(0, 1, 1);
     public Color Ship3Skin4Glow = new(0, 1, 1);
 
@@ -58,7 +58,7 @@ public sealed class PlayerBulletLooks
     public SkinSprites Ship8SideSprites = new("bullets/needle", ShotColor.Teal);
     public SkinSprites Ship9SideSprites = new("bullets/needle", ShotColor.Cold);
     public SkinSprites Ship9RocketSprites = new("bullets/missile", ShotColor.Cold);
-    public SkinSprites Ship9ShieldWaveSprites = new("bullets/wave", ShotColor.Indigo);
+    public SkinSprites Ship9FireballSprites = new("bullets/wave", ShotColor.Indigo);
     public SkinSprites Ship10MainSprites = new("bullets/shell", ShotColor.Blue);
     public SkinSprites Ship10SecondLifeMainSprites = new("bullets/fireball", ShotColor.Green);
     public SkinSprites Ship10SideSprites = new("bullets/needle", ShotColor.Blue);

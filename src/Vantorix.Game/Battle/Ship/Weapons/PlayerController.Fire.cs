@@ -158,7 +158,7 @@ public partial class PlayerController
             || IsInMinigameWithoutShooting
             || PongGame.Instance is { IsGameStarted: true }
             || BattleScreen.Instance is { MinesLeft: > 0 }
-            || BattleManager.Instance is { FlightPhase: < ShipPhase.InPlay }
+            || BattleManager.Instance is { FlightPhase: < FlightPhase.InPlay }
             || BattleManager.IsDecided
             || IsTransforming;
         CurrentSkin?.SetLasersActive(!isFiringBanned);

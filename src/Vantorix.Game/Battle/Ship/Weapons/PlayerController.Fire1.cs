@@ -95,7 +95,7 @@ public partial class PlayerController
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship1Sprites[skin, ShotStrength]);
         if (HasEvolvedWeapon)
-            bullet.GlowForEvolveLevel1();
+            bullet.GlowForEvolveStage1();
         if (isStrengthened)
             bullet.AttachGlow(PlayerBulletLooks.Instance.Ship1Skin4Glow);
         return bullet;

@@ -26,7 +26,7 @@ public partial class PlayerController
     float Ship10EvolveFactor => Ship.IsEvolved ? Ship10EvolveDamageFactor : 1;
 
     /// <summary>Lightning chains are stronger while a player tries out the ship.</summary>
-    static float Ship10TrialChainFactor => IsTrialBattle ? 1.8f : 1;
+    static float Ship10TrialChainFactor => IsTrial ? 1.8f : 1;
 
     /// <summary>Fires a shell. Its damage and its size depend on the power level.</summary>
     public void FireShip10Shell(int level)
@@ -78,7 +78,7 @@ public partial class PlayerController
         Ship.ResizeShip10Lasers(isSuper: false);
         float baseDamage = isSuper ? damageByPower[Ship10SuperLaserPower] : damageByPower[TablePower] * 0.6f;
         float damage = ShotDamage(10, baseDamage);
-        if (!GameSession.IsSuperLeagueMatch && !GameSession.IsSurvivalMatch)
+        if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
         damage *= SuperWingDamageFactor * Ship10EvolveFactor * Ship10DamageFactor * (WeaponPower == 0 ? 0.75f : 1);
         if (Ship.Ship10Guard is not { } guard)
@@ -100,7 +100,7 @@ public partial class PlayerController
         CastRay(from + new Vector2(offset, 1));
 
         void CastRay(Vector2 rayStart) =>
-            DamageWithShip10Laser(HitScan.FindFirst(rayStart, radius: 0, direction, Ship10LaserReach), damage);
+            DamageWithShip10Laser(ShotTargets.FindFirst(rayStart, radius: 0, direction, Ship10LaserReach), damage);
     }
 
     /// <summary>
@@ -108,9 +108,9 @@ public partial class PlayerController
     /// </summary>
     public void DamageWithShip10Laser(CastHit? hit, float damage)
     {
-        if (hit is not { } impact || !HitScan.TryDamage(impact.Object, damage))
+        if (hit is not { } impact || !ShotTargets.TryDamage(impact.Object, damage))
             return;
-        float chainInterval = Ship10ChainInterval * (Ship.EvolveLevel >= 3 ? 0.8f : 1);
+        float chainInterval = Ship10ChainInterval * (Ship.EvolveStage >= 3 ? 0.8f : 1);
         if (Skins.HasSpecialAbility(BattleSkins.OfShip(10)) && Time.Now >= LastShip10ChainTime + chainInterval)
         {
             FireShip10SkinChain(impact.Object.Transform, 2 * damage);
@@ -124,7 +124,7 @@ public partial class PlayerController
     /// </summary>
     public void FireShip10SkinChain(Transform start, float damage)
     {
-        int jumps = Ship.EvolveLevel >= 3 ? 4 : 3;
+        int jumps = Ship.EvolveStage >= 3 ? 4 : 3;
         damage *= Ship10TrialChainFactor;
         ChainBullet? chain = SpawnLightningChain("BullPlayer_Chain", start.Position, damage, jumps);
         if (chain == null)

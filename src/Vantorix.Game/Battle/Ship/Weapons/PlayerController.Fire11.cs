@@ -14,20 +14,20 @@ public partial class PlayerController
 
     public enum Ship11Barrel
     {
-        Centre,
+        Center,
         InnerLeft,
         MiddleLeft,
         OuterLeft,
         InnerRight,
         MiddleRight,
         OuterRight,
-        EvolvedCentre,
+        EvolvedCenter,
     }
 
     /// <summary>Sideways offsets, by <see cref="Ship11Barrel"/>.</summary>
     static readonly float[] Ship11BarrelOffsets = [0, -0.4f, -0.55f, -0.7f, 0.4f, 0.55f, 0.7f, 0];
 
-    static readonly Ship11Barrel[] Ship11Centre = [Ship11Barrel.Centre];
+    static readonly Ship11Barrel[] Ship11Center = [Ship11Barrel.Center];
     static readonly Ship11Barrel[] Ship11InnerPair = [Ship11Barrel.InnerLeft, Ship11Barrel.InnerRight];
     static readonly Ship11Barrel[] Ship11MiddlePair = [Ship11Barrel.MiddleLeft, Ship11Barrel.MiddleRight];
     static readonly Ship11Barrel[] Ship11OuterPair = [Ship11Barrel.OuterLeft, Ship11Barrel.OuterRight];
@@ -38,13 +38,13 @@ public partial class PlayerController
     /// </summary>
     static readonly (int MinLevel, Ship11Barrel[][] Salvos)[] Ship11Volleys =
     [
-        (16, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11MiddlePair]),
-        (15, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11Centre]),
-        (13, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair]),
+        (16, [Ship11Center, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11MiddlePair]),
+        (15, [Ship11Center, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair, Ship11Center]),
+        (13, [Ship11Center, Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair]),
         (10, [Ship11InnerPair, Ship11MiddlePair, Ship11OuterPair]),
-        (8, [Ship11Centre, Ship11InnerPair, Ship11MiddlePair]),
+        (8, [Ship11Center, Ship11InnerPair, Ship11MiddlePair]),
         (6, [Ship11InnerPair, Ship11MiddlePair]),
-        (3, [Ship11Centre, Ship11InnerPair]),
+        (3, [Ship11Center, Ship11InnerPair]),
         (0, [Ship11InnerPair]),
     ];
 
@@ -122,7 +122,7 @@ public partial class PlayerController
                 float speed = level switch
                 {
                     <= 2 => 30,
-                    >= 13 when barrel == Ship11Barrel.Centre => 40,
+                    >= 13 when barrel == Ship11Barrel.Center => 40,
                     _ => 35,
                 };
                 QueueShip11Shot(
@@ -175,7 +175,7 @@ public partial class PlayerController
             int evolvedCount = Math.Min(level + 12, 25);
             QueueShip11SmallShots(
                 evolvedCount,
-                Ship11Barrel.EvolvedCentre,
+                Ship11Barrel.EvolvedCenter,
                 damage * 0.5f,
                 speed: 34,
                 delay,
@@ -184,7 +184,7 @@ public partial class PlayerController
             return;
         }
         int count = level == SuperModePower ? 11 : level / 2 + 4;
-        QueueShip11SmallShots(count, Ship11Barrel.Centre, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
+        QueueShip11SmallShots(count, Ship11Barrel.Center, damage, speed: 32, delay, scale: 0.9f + 0.02f * level);
     }
 
     /// <summary>Queues several small bullets at once.</summary>
@@ -214,8 +214,8 @@ public partial class PlayerController
         // Random offsets make the bullets look like a shower instead of rows.
         float spread = shot.Barrel switch
         {
-            Ship11Barrel.EvolvedCentre => 0.8f,
-            Ship11Barrel.Centre => 0.3f,
+            Ship11Barrel.EvolvedCenter => 0.8f,
+            Ship11Barrel.Center => 0.3f,
             _ => 0,
         };
         Vector2 offset = new(GameRandom.Range(-spread, spread), GameRandom.Range(0f, 1.4f));

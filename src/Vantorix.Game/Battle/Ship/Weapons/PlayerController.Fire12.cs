@@ -43,7 +43,7 @@ public partial class PlayerController
     {
         // Firing also starts the shield. If the ship can evolve, this happens only once, and later the evolves start
         // it.
-        bool startsShield = Ship.EvolveLevel < 1 || !Ship.HasUsedShip12Shield;
+        bool startsShield = Ship.EvolveStage < 1 || !Ship.HasUsedShip12Shield;
         if (startsShield)
             Ship.ActivateShip12Shield(duration: 5.5f, forced: false);
         FireShip12SideGuns(level);
@@ -60,14 +60,14 @@ public partial class PlayerController
     }
 
     /// <summary>Against other players, the evolved ship deals 10 % more damage per evolve level.</summary>
-    float Ship12PvpDamageFactor =>
-        BattleManager.Instance.IsPvP && Ship.IsShip12ShieldFromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveLevel) : 1;
+    float Ship12MatchDamageFactor =>
+        BattleManager.Instance.IsMatch && Ship.IsShip12ShieldFromEvolve ? 1 + 0.1f * Math.Max(0, Ship.EvolveStage) : 1;
 
     public void FireShip12MainBullet(bool isLeft, Vector2 position, float speed)
     {
         float evolveFactor = Ship.IsEvolved ? Ship12EvolveDamageFactor : 1;
         float tableDamage = ValueAtPowerOrSuper(Ship12MainDamage) * SuperWingDamageFactor * evolveFactor;
-        float damage = ShotDamage(12, tableDamage) * Ship12PvpDamageFactor;
+        float damage = ShotDamage(12, tableDamage) * Ship12MatchDamageFactor;
         string template = isLeft ? "BulletMain12Left" : "BulletMain12Right";
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>(template, position);
         bullet.Initialise(BulletHitShape.Bolt, damage, speed);
@@ -78,7 +78,7 @@ public partial class PlayerController
     /// </summary>
     public void FireShip12SideGuns(int level)
     {
-        if (Ship.Ship12Shield is not { Active: true })
+        if (Ship.Ship12Shield is not { IsActive: true })
             return;
         int pairs = level switch
         {
@@ -99,7 +99,7 @@ public partial class PlayerController
         // ShotDamage applies the factor of super mode. These bullets keep that of the actual power level.
         float levelFactor = ValueAtPower(Ship12PowerFactors) / Ship12PowerFactors[TablePower];
         float tableDamage = ValueAtPowerOrSuper(Ship12SideDamage) * SuperWingDamageFactor * levelFactor;
-        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * Ship12PvpDamageFactor;
+        float damage = ShotDamage(12, tableDamage, weaponFactor: 0.8f) * Ship12MatchDamageFactor;
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Needle, damage, bulletSpeed: 30);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship12MainSprites[BattleSkins.OfShip(12), ShotStrength.Weak]);
@@ -108,9 +108,9 @@ public partial class PlayerController
     /// <summary>Throws a lightning chain from the evolved ship.</summary>
     public void FireShip12Lightning()
     {
-        if (Ship.EvolveLevel < 1)
+        if (Ship.EvolveStage < 1)
             return;
-        float damage = (Ship12LightningDamage[Ship.EvolveLevel - 1] + 0.5f * WeaponPower) * Ship12PvpDamageFactor;
+        float damage = (Ship12LightningDamage[Ship.EvolveStage - 1] + 0.5f * WeaponPower) * Ship12MatchDamageFactor;
         int jumps = Math.Clamp(WeaponPower / 3, 1, 4) + 3;
         SpawnLightningChain("BullPlayer_Chain", Transform.Position, damage, jumps)?.Shoot(Transform.Position, null);
     }

@@ -24,7 +24,7 @@ public partial class PlayerController
         ShowAllowedBlades(true, level);
         if (level > 1)
             FireShip13Rockets();
-        if (LeftBlade is { GameObject.Active: true })
+        if (LeftBlade is { GameObject.IsActive: true })
             StartBladeAttack(level);
     }
 
@@ -67,7 +67,7 @@ public partial class PlayerController
     /// </summary>
     int CountShip13Bullets(int levelsPerBullet, int[] angles)
     {
-        int extraBullets = Ship.IsEvolved ? Ship.EvolveLevel : 0;
+        int extraBullets = Ship.IsEvolved ? Ship.EvolveStage : 0;
         return Math.Min(angles.Length, 1 + WeaponPower / levelsPerBullet + extraBullets);
     }
 

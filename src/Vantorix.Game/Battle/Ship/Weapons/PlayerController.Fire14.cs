@@ -23,7 +23,7 @@ public partial class PlayerController
     {
         float evolveFactor = Ship.IsEvolved ? ServerTuning.Ship14EvolveDamage : 1;
         return ShotDamage(14, Ship14MainDamage[Ship14ActualPower(level)] * evolveFactor)
-            * (1 + BattleManager.Instance.BeamDamageBonus.Total)
+            * (1 + BattleManager.Instance.LaserDamageBonus.Total)
             * SuperWingDamageFactor;
     }
 
@@ -39,14 +39,20 @@ public partial class PlayerController
         muzzle ??= Transform;
         float damage = PlayerBullet.WithDamageBonuses(GetShip14MainDamage(level));
         Ship14BeamRadius = Ship14MinBeamRadius + Ship14BeamRadiusPerPower * Ship14ActualPower(level);
-        if (Ship.IsEvolved && Ship.EvolveLevel >= 2)
+        if (Ship.IsEvolved && Ship.EvolveStage >= 2)
             StartBulletSweep(seconds: 0.5f, radius: Ship14BeamRadius + 0.5f);
-        int count = HitScan.FindAll(muzzle.Position, Ship14BeamRadius, muzzle.Up, PiercingLaserReach, Ship14BeamHits);
+        int count = ShotTargets.FindAll(
+            muzzle.Position,
+            Ship14BeamRadius,
+            muzzle.Up,
+            PiercingLaserReach,
+            Ship14BeamHits
+        );
         for (int i = 0; i < count; i++)
         {
             GameObject target = Ship14BeamHits[i].Object;
             bool isBoss = target.Get<Enemy>() is { } enemy && (enemy.IsBoss || enemy.IsMiniBoss);
-            HitScan.TryDamage(target, isBoss ? damage * ServerTuning.Ship14BossDamage : damage);
+            ShotTargets.TryDamage(target, isBoss ? damage * ServerTuning.Ship14BossDamage : damage);
         }
     }
 }

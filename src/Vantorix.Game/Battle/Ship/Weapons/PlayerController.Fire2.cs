@@ -13,8 +13,8 @@ public partial class PlayerController
 
     static readonly Vector2 InnerLeft = new(-0.25f, 1);
     static readonly Vector2 InnerRight = new(0.25f, 1);
-    static readonly Vector2 CentreLeft = new(-0.075f, 1);
-    static readonly Vector2 CentreRight = new(0.075f, 1);
+    static readonly Vector2 CenterLeft = new(-0.075f, 1);
+    static readonly Vector2 CenterRight = new(0.075f, 1);
     static readonly Vector2 MiddleLeft = new(-0.65f, 0.9f);
     static readonly Vector2 MiddleRight = new(0.65f, 0.9f);
     static readonly Vector2 OuterLeft = new(-0.85f, 0.6f);
@@ -23,8 +23,8 @@ public partial class PlayerController
     static readonly Barrel[] Ship2Level5 =
     [
         .. CreateBarrels(InnerLeft, 6.5f, 10),
-        .. CreateBarrels(CentreLeft, 2.5f),
-        .. CreateBarrels(CentreRight, -2.5f),
+        .. CreateBarrels(CenterLeft, 2.5f),
+        .. CreateBarrels(CenterRight, -2.5f),
         .. CreateBarrels(InnerRight, -6.5f, -10),
     ];
 
@@ -32,14 +32,14 @@ public partial class PlayerController
     [
         .. CreateBarrels(MiddleLeft, 10, 15),
         .. CreateBarrels(InnerLeft, 5, 10),
-        .. CreateBarrels(CentreLeft, 2.5f),
-        .. CreateBarrels(CentreRight, -2.5f),
+        .. CreateBarrels(CenterLeft, 2.5f),
+        .. CreateBarrels(CenterRight, -2.5f),
         .. CreateBarrels(InnerRight, -5, -10),
         .. CreateBarrels(MiddleRight, -10, -15),
     ];
 
-    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. CreateBarrels(CentreLeft, 0)];
-    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. CreateBarrels(CentreRight, 0)];
+    static readonly Barrel[] Ship2Level10 = [.. Ship2Level9, .. CreateBarrels(CenterLeft, 0)];
+    static readonly Barrel[] Ship2Level11 = [.. Ship2Level10, .. CreateBarrels(CenterRight, 0)];
     static readonly Barrel[] Ship2Wingtips = [.. CreateBarrels(OuterLeft, 15), .. CreateBarrels(OuterRight, -15)];
     static readonly Barrel[] Ship2Level13 = [.. Ship2Level11, .. Ship2Wingtips];
 
@@ -49,7 +49,7 @@ public partial class PlayerController
         .. Ship2Level13.Select(static barrel =>
             barrel switch
             {
-                { Angle: 0 } when IsCentre(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
+                { Angle: 0 } when IsCenter(barrel) => barrel with { Damage = 2.178f, IsLarge = true },
                 { Angle: 5 or -5 } when IsInner(barrel) => barrel with { Damage = 1.815f, IsLarge = true },
                 _ => barrel,
             }
@@ -59,7 +59,7 @@ public partial class PlayerController
     static readonly Barrel[] Ship2Level15 =
     [
         .. Ship2Level13.Select(static barrel =>
-            IsCentre(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
+            IsCenter(barrel) || IsInner(barrel) ? barrel with { Damage = 1.815f, IsLarge = true } : barrel
         ),
     ];
 
@@ -71,8 +71,8 @@ public partial class PlayerController
         [.. CreateBarrels(InnerLeft, 0), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, 0)],
         [
             .. CreateBarrels(InnerLeft, 7.5f),
-            .. CreateBarrels(CentreLeft, 2.5f),
-            .. CreateBarrels(CentreRight, -2.5f),
+            .. CreateBarrels(CenterLeft, 2.5f),
+            .. CreateBarrels(CenterRight, -2.5f),
             .. CreateBarrels(InnerRight, -7.5f),
         ],
         [.. CreateBarrels(InnerLeft, 5, 10), .. CreateBarrels(NosePosition, 0), .. CreateBarrels(InnerRight, -5, -10)],
@@ -104,9 +104,9 @@ public partial class PlayerController
             .. CreateBarrels(MiddleLeft, 10, 15),
             new(InnerLeft, Angle: 5, Damage: 2.52f),
             new(InnerLeft, Angle: 10, Damage: 2.52f),
-            new(CentreRight, Angle: -2.5f, Damage: 2.64f),
-            new(CentreLeft, Angle: 0, Damage: 2.64f),
-            new(CentreLeft, Angle: 2.5f, Damage: 2.64f),
+            new(CenterRight, Angle: -2.5f, Damage: 2.64f),
+            new(CenterLeft, Angle: 0, Damage: 2.64f),
+            new(CenterLeft, Angle: 2.5f, Damage: 2.64f),
             new(InnerRight, Angle: -5, Damage: 2.64f),
             new(InnerRight, Angle: -10, Damage: 2.64f),
             new(MiddleRight, Angle: -10, Damage: 2.64f),
@@ -144,7 +144,7 @@ public partial class PlayerController
         if (Ship.IsEvolved)
         {
             angle *= HasEvolvedWeapon ? -0.5f : 0.2f;
-            damage *= Ship2EvolveDamageFactors[Ship.EvolveLevel];
+            damage *= Ship2EvolveDamageFactors[Ship.EvolveStage];
         }
         else if (Skins.HasSpecialAbility(skin))
         {
@@ -156,10 +156,10 @@ public partial class PlayerController
         bullet.Initialise(BulletHitShape.Needle, ShotDamage(2, damage, Ship2DamageFactor), speed);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship2Sprites[skin, ShotStrength]);
         if (HasEvolvedWeapon)
-            bullet.GlowForEvolveLevel2();
+            bullet.GlowForEvolveStage2();
     }
 
-    static bool IsCentre(Barrel barrel) => barrel.Position == CentreLeft || barrel.Position == CentreRight;
+    static bool IsCenter(Barrel barrel) => barrel.Position == CenterLeft || barrel.Position == CenterRight;
 
     static bool IsInner(Barrel barrel) => barrel.Position == InnerLeft || barrel.Position == InnerRight;
 

@@ -156,7 +156,7 @@ public partial class PlayerController
     {
         float damage = Ship4SeekerDamage * SuperWingDamageFactor;
         if (Ship.IsEvolved)
-            damage *= Ship4EvolveDamageFactors[Ship.EvolveLevel];
+            damage *= Ship4EvolveDamageFactors[Ship.EvolveStage];
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position, angle);
         bullet.Initialise(BulletHitShape.Missile, ShotDamage(4, damage, Ship4SeekerDamageFactor), 15, target);
         bullet.SetSprite(PlayerBulletLooks.Instance.Ship4SideSprites[BattleSkins.OfShip(4), ShotStrength]);

@@ -50,7 +50,7 @@ public partial class PlayerController
         float radius = WeaponPower * 0.022f + 0.2f;
         Vector2 direction = Transform.Up;
         Vector2 start = Transform.Position + direction * radius;
-        return HitScan.FindFirst(start, radius, direction, Ship5LaserReach);
+        return ShotTargets.FindFirst(start, radius, direction, Ship5LaserReach);
     }
 
     /// <summary>
@@ -65,8 +65,8 @@ public partial class PlayerController
             * (1 + DamageBonusPerUpgrade[5] * EffectiveUpgrades(5))
             * GetSkinDamageFactor(5, BattleSkins.OfShip(5));
         if (Ship.IsEvolved)
-            damage *= Ship5EvolveDamageFactors[Ship.EvolveLevel];
-        if (!GameSession.IsSurvivalMatch && !GameSession.IsSuperLeagueMatch)
+            damage *= Ship5EvolveDamageFactors[Ship.EvolveStage];
+        if (!CurrentBattle.IsSurvivalMatch && !CurrentBattle.IsSuperLeagueMatch)
             PlayerBullet.AddTalentAndRankDamage(ref damage);
         return damage * SuperWingDamageFactor * Ship5LaserTickFactor;
     }
@@ -81,14 +81,14 @@ public partial class PlayerController
         }
         if (hit.Object.Get<Enemy>() is { } enemy)
             BurnWithShip5Laser(enemy, damage);
-        else if (!HitScan.TryDamage(hit.Object, damage))
+        else if (!ShotTargets.TryDamage(hit.Object, damage))
             return;
         if (CanShip5LaserSplash)
             SplashDamage(
                 center: new Vector2(Transform.Position.X, hit.Point.Y),
                 damage,
                 radius: Ship5LaserPower * 0.05f + 0.2f,
-                DamageType.Beam,
+                DamageType.Laser,
                 hit.Collider,
                 Ship5SplashDamageShares
             );
@@ -102,14 +102,14 @@ public partial class PlayerController
     {
         if (!CanShip5LaserBurn || enemy.IsBossOrPart)
         {
-            enemy.TakeAreaDamage(damage, DamageType.Beam);
+            enemy.TakeAreaDamage(damage, DamageType.Laser);
             return;
         }
-        enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), DamageType.Beam);
+        enemy.TakeAreaDamage(damage * (1 - Ship5LaserBurnShare), DamageType.Laser);
         if (ship5BurningTarget != enemy && ship5BurningTarget.Exists())
             ship5BurningTarget.StopDamageOverTime();
         float damageOverTime = damage * Ship5LaserTicksPerSecond * Ship5LaserBurnShare * Ship5LaserBurnSeconds;
-        enemy.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Beam);
+        enemy.ApplyDamageOverTime(damageOverTime, Ship5LaserBurnSeconds, DamageType.Laser);
         ship5BurningTarget = enemy;
     }
 
@@ -129,7 +129,7 @@ public partial class PlayerController
     {
         splashEnemies.Clear();
         splashRocks.Clear();
-        int count = HitScan.FindAround(center, radius, CircleColliders);
+        int count = ShotTargets.FindAround(center, radius, CircleColliders);
         for (int i = 0; i < count; i++)
         {
             if (CircleColliders[i] == alreadyHit)
@@ -220,8 +220,8 @@ public partial class PlayerController
     /// <summary>Fires a lightning chain, which the evolved ship adds to its laser.</summary>
     public void FireShip5LaserChain(Vector2 position, float baseDamage)
     {
-        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveLevel >= 2 ? 2 : 0);
-        float damage = (WeaponPower * 1.5f + baseDamage) * (IsTrialBattle ? 2 : 1);
+        int jumps = Math.Clamp(WeaponPower / 3, 2, 4) + (Ship.EvolveStage >= 2 ? 2 : 0);
+        float damage = (WeaponPower * 1.5f + baseDamage) * (IsTrial ? 2 : 1);
         SpawnLightningChain("BullPlayer_Chain", position, damage, jumps)?.Shoot(position, null);
     }
 }

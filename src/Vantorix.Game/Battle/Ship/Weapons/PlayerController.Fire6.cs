@@ -94,7 +94,7 @@ public partial class PlayerController
     {
         int skin = BattleSkins.OfShip(6);
         if (Ship.IsEvolved)
-            baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveLevel];
+            baseDamage *= Ship6EvolveDamageFactors[Ship.EvolveStage];
         float damage = ShotDamage(6, baseDamage, Ship6MainDamageFactor);
         PlayerBullet bullet = Pools.Spawn<PlayerBullet>("BullPlayer", position);
         bullet.Initialise(isMain ? BulletHitShape.Shell : BulletHitShape.HeavyBolt, damage, speed, type: type);
@@ -140,8 +140,8 @@ public partial class PlayerController
             return;
         nextToxicBlastTime = Time.Now + ToxicBlastInterval;
         float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(Ship6OwnedKey);
-        float damage = ToxicBlastBaseDamage * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveLevel];
-        float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveLevel >= 2 ? 1 : 0.66f);
-        BattleManager.PlayInjectedExplosion(position, damage * (isMiniBoss ? 2 : 0.9f), scale);
+        float damage = ToxicBlastBaseDamage * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveStage];
+        float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveStage >= 2 ? 1 : 0.66f);
+        BattleManager.PlayToxicBlast(position, damage * (isMiniBoss ? 2 : 0.9f), scale);
     }
 }

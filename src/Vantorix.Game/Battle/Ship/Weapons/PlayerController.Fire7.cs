@@ -103,7 +103,7 @@ public partial class PlayerController
             return;
         float skinFactor = BattleSkins.OfShip(7) == 2 ? 0.75f : 1;
         PlayerBullet orb = SpawnHomingOrb(position, ShotDamage(7, baseDamage) * skinFactor, angle, target);
-        orb.OnHitTarget.Add(SplitOrbByChance);
+        orb.TargetHit.Add(SplitOrbByChance);
     }
 
     PlayerBullet SpawnHomingOrb(Vector2 position, float damage, float angle, Transform? target)

@@ -83,8 +83,8 @@ public partial class PlayerController
         FireShip9Laser(level);
         FireShip9Rockets(nose);
         FireShip9Spray(nose, level);
-        if (Ship.EvolveLevel == 0)
-            StartShieldWaves(shouldRestart: false);
+        if (Ship.EvolveStage == 0)
+            StartThrowingFireballs(shouldRestart: false);
     }
 
     /// <summary>Damages everything in the laser, beginning with the nearest target.</summary>
@@ -92,17 +92,17 @@ public partial class PlayerController
     {
         float damage =
             ShotDamage(9, Ship9MainDamage[level], Ship9MainDamageFactor)
-            * (1 + BattleManager.Instance.BeamDamageBonus.Total)
+            * (1 + BattleManager.Instance.LaserDamageBonus.Total)
             * SuperWingDamageFactor;
         damage = PlayerBullet.WithDamageBonuses(damage);
         Ship9LaserRadius = Ship9MinLaserRadius + Ship9LaserRadiusPerPower * level;
         if (Ship.IsEvolved)
         {
-            damage *= Ship9EvolveDamageFactors[Ship.EvolveLevel];
-            if (Ship.EvolveLevel >= 2)
+            damage *= Ship9EvolveDamageFactors[Ship.EvolveStage];
+            if (Ship.EvolveStage >= 2)
                 StartBulletSweep(seconds: 0.5f, radius: Ship9LaserRadius + 0.5f);
         }
-        int count = HitScan.FindAll(
+        int count = ShotTargets.FindAll(
             Transform.Position,
             Ship9LaserRadius,
             Vector2.UnitY,
@@ -124,14 +124,14 @@ public partial class PlayerController
         if (target.Tag == "ShieldEnemy" && !Enemy.TryBreakShield(target))
             return false;
         bool isBoss = target.Get<Enemy>() is { IsBoss: true };
-        return HitScan.TryDamage(target, isBoss ? damage * Ship9MainBossDamageFactor : damage);
+        return ShotTargets.TryDamage(target, isBoss ? damage * Ship9MainBossDamageFactor : damage);
     }
 
     /// <summary>Fires a salvo of rockets if it is time.</summary>
     public void FireShip9Rockets(Vector2 position)
     {
         int level = Math.Min(WeaponPower, SuperModePower);
-        if (SecondsSinceShip9Rockets <= Ship9RocketIntervals[level] * CorrosionIntervalFactor)
+        if (SecondsSinceShip9Rockets <= Ship9RocketIntervals[level] * AcidIntervalFactor)
             return;
         foreach ((Vector2 offset, float angle, int side) in Ship9RocketSalvo)
         {
@@ -154,7 +154,7 @@ public partial class PlayerController
     /// <summary>Fires a spray of bullets in random directions ahead if it is time.</summary>
     public void FireShip9Spray(Vector2 position, int level)
     {
-        if (SecondsSinceShip9Spray <= Ship9SprayIntervals[level] * CorrosionIntervalFactor)
+        if (SecondsSinceShip9Spray <= Ship9SprayIntervals[level] * AcidIntervalFactor)
             return;
         for (int i = 0; i < Ship9SprayBulletCounts[level]; i++)
         {

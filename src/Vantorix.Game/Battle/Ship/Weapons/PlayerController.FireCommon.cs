@@ -37,9 +37,9 @@ public partial class PlayerController
         StunSecondsLeft = 0;
         StopRoutine(phantomWingsRoutine);
         TeamDamageFactor = 1;
-        StopRoutine(shieldWaveRoutine);
-        CancelWaveCharge();
-        HasStartedShieldWaves = false;
+        StopRoutine(fireballRoutine);
+        CancelFireballCharge();
+        IsThrowingFireballs = false;
         HideBlades();
         ResetShip11();
         delayedShowerShots?.Clear();

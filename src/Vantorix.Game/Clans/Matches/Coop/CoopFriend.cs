@@ -20,7 +20,7 @@ public sealed class CoopFriend : Component, IBackStep
     public Text NoticeText = null!;
 
     GameObject? shipOfFriend;
-    CoopPlace? shownPlace;
+    CoopShipState? shownShipState;
     bool hasEnded;
     bool wasFriendConnected;
 
@@ -58,7 +58,7 @@ public sealed class CoopFriend : Component, IBackStep
             return;
         Vector2 position = PlayerShip.Instance.Transform.Position;
         int shipIndex = PlayerController.Instance.CurrentShipIndex;
-        CoopPlace state = new(
+        CoopShipState state = new(
             MathF.Round(position.X, 2),
             MathF.Round(position.Y, 2),
             shipIndex + 1,
@@ -71,8 +71,8 @@ public sealed class CoopFriend : Component, IBackStep
     {
         if (CoopRoom.Current is not { } room)
             return;
-        ShowFriend(room.FriendPlace);
-        bool isAlive = MatchGameManager.OwnState.Lives > 0;
+        ShowFriend(room.StateOfFriend);
+        bool isAlive = MatchBattleManager.OwnState.Lives > 0;
         if (isAlive || hasEnded)
             return;
         hasEnded = true;
@@ -80,19 +80,21 @@ public sealed class CoopFriend : Component, IBackStep
         CallLater(room.Leave, ExitDelaySeconds, unscaled: true);
     }
 
-    void ShowFriend(CoopPlace? state)
+    void ShowFriend(CoopShipState? state)
     {
         if (wasFriendConnected && state == null)
             ShowNotice("txt_disconnected");
         wasFriendConnected = state != null;
         bool hasChangedShip =
-            shownPlace != null && state != null && (state.Ship != shownPlace.Ship || state.Skin != shownPlace.Skin);
+            shownShipState != null
+            && state != null
+            && (state.Ship != shownShipState.Ship || state.Skin != shownShipState.Skin);
         if (state == null || hasChangedShip)
         {
             shipOfFriend?.Destroy();
             shipOfFriend = null;
         }
-        shownPlace = state;
+        shownShipState = state;
         if (state == null)
             return;
         Vector2 position = new(state.X, state.Y);
@@ -102,7 +104,7 @@ public sealed class CoopFriend : Component, IBackStep
         shipOfFriend.Transform.Position = Vector2.Lerp(shipOfFriend.Transform.Position, position, step);
     }
 
-    static GameObject CreateShip(CoopPlace state, Vector2 position)
+    static GameObject CreateShip(CoopShipState state, Vector2 position)
     {
         int shipNumber = Math.Clamp(state.Ship, 1, GameNumbers.ShipCount);
         int skin = Math.Clamp(state.Skin, 0, ShipSkinController.SkinCount - 1);

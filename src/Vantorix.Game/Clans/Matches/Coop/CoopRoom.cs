@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 namespace Vantorix.Game;
 
 /// <summary>The position and the look of a ship.</summary>
-public sealed record CoopPlace(
+public sealed record CoopShipState(
     [property: JsonPropertyName("x")] float X,
     [property: JsonPropertyName("y")] float Y,
     [property: JsonPropertyName("ship")] int Ship,
@@ -37,8 +37,8 @@ public sealed class CoopRoom : Component
     public RoomPlayer? Friend => roomLink.Players.FirstOrDefault(player => player != roomLink.Me);
 
     /// <summary>Null until the friend has reported it.</summary>
-    public CoopPlace? FriendPlace =>
-        Friend is { IsConnected: true } friend ? ReadValue<CoopPlace>(friend.Values, CoopPlace.Key) : null;
+    public CoopShipState? StateOfFriend =>
+        Friend is { IsConnected: true } friend ? ReadValue<CoopShipState>(friend.Values, CoopShipState.Key) : null;
 
     public static void StartMatchmaking()
     {
@@ -100,13 +100,13 @@ public sealed class CoopRoom : Component
         int powerRange = MatchDifficulty.PowerRange();
         // Leagues are numbered from 0, ranges of combat power from 1.
         MatchLevelGenerator.Instance.UseWaves(level.Waves, (CombatPowerRange)powerRange, league: powerRange - 1);
-        MatchGameManager.OwnState = new() { Lives = Lives };
+        MatchBattleManager.OwnState = new() { Lives = Lives };
         LoadingOverlay.LoadScene(BattleMode.Coop.LoadingScene);
     }
 
     public void ReportReady() => roomLink.ChangeSelf(MatchValueKeys.Ready, true);
 
-    public void SendPosition(CoopPlace state) => roomLink.ChangeSelf(CoopPlace.Key, state);
+    public void SendPosition(CoopShipState state) => roomLink.ChangeSelf(CoopShipState.Key, state);
 
     public void Leave()
     {

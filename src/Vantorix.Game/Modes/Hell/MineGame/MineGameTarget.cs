@@ -27,8 +27,8 @@ public sealed class MineGameTarget : Component
     /// <summary>One for each hit but the last. They are inactive at first.</summary>
     public GameObject[] Lasers = [];
 
-    public int StartHp = 5;
-    public int Hp;
+    public int StartHealth = 5;
+    public int Health;
 
     /// <summary>Whether the player has failed, because the mines or the time are used up.</summary>
     public bool HasPlayerFailed;
@@ -37,7 +37,7 @@ public sealed class MineGameTarget : Component
 
     protected override void Start()
     {
-        Hp = StartHp;
+        Health = StartHealth;
         if (BattleScreen.Instance is { } screen)
         {
             screen.MinesLeft = MineCount;
@@ -48,30 +48,30 @@ public sealed class MineGameTarget : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.Tag != ShipMine.MineTag || Hp <= 0)
+        if (contact.Tag != ShipMine.MineTag || Health <= 0)
             return;
-        Hp--;
-        HealthMarkers[Hp].SetActive(false);
-        if (Hp > 0)
-            Lasers[Hp - 1].SetActive(true);
+        Health--;
+        HealthMarkers[Health].SetActive(false);
+        if (Health > 0)
+            Lasers[Health - 1].SetActive(true);
         // Restarts the flash if the last one is still visible.
         HitFlash.SetActive(false);
         HitFlash.SetActive(true);
         Circle.BounceScale(new Vector2(0.15f), 0.3f, 3);
         ShipMine.Explode(contact.Object, "Explosion");
-        if (Hp == 0)
+        if (Health == 0)
             StartRoutine(EndGame());
     }
 
     protected override void Update()
     {
-        if (HasPlayerFailed || Hp < 1 || BattleScreen.Instance is not { } screen)
+        if (HasPlayerFailed || Health < 1 || BattleScreen.Instance is not { } screen)
             return;
         // While the ship is lost or the battle is paused, the keys have other functions.
         if (!BattleManager.IsPlaying)
             return;
         elapsedSeconds += Time.Delta;
-        if (Input.KeyDown(Key.Space))
+        if (Input.WasKeyPressed(Key.Space))
             PlayerController.Instance.DropMineIfAny();
         HasPlayerFailed = screen.MinesLeft <= 0 || elapsedSeconds >= TimeLimitSeconds;
         if (HasPlayerFailed)

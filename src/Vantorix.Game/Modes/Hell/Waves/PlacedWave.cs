@@ -13,7 +13,7 @@ public sealed class PlacedWave : Component
     {
         GameObject wave = Templates.Create("Hell/" + group, active: false);
         foreach (Enemy enemy in wave.GetAllInChildren<Enemy>(inactive: true))
-            enemy.SetFullHp(enemy.Hp * strength);
+            enemy.SetFullHealth(enemy.Health * strength);
         if (wave.Get<HellLord>() is { } lord)
             lord.HealthMultiple *= strength;
         return wave;

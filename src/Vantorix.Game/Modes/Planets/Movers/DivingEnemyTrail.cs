@@ -8,12 +8,12 @@ public sealed class DivingEnemyTrail : PlanetEnemyBehaviour
 {
     const int LethalDamage = 99999999;
 
-    static readonly Dictionary<GamePlayMode, ElementType> Elements = new()
+    static readonly Dictionary<BattleModeId, ElementType> Elements = new()
     {
-        [GamePlayMode.Biotox] = ElementType.Ice,
-        [GamePlayMode.Hydron] = ElementType.Fire,
-        [GamePlayMode.Void] = ElementType.Acid,
-        [GamePlayMode.Hellion] = ElementType.Electro,
+        [BattleModeId.Biotox] = ElementType.Ice,
+        [BattleModeId.Hydron] = ElementType.Fire,
+        [BattleModeId.Void] = ElementType.Acid,
+        [BattleModeId.Hellion] = ElementType.Electro,
     };
 
     ElementalTrail? trail;
@@ -22,7 +22,7 @@ public sealed class DivingEnemyTrail : PlanetEnemyBehaviour
     {
         if (
             BattleManager.Instance is not { } battle
-            || !Elements.TryGetValue(battle.GetGameMode(), out ElementType element)
+            || !Elements.TryGetValue(battle.GetModeId(), out ElementType element)
         )
             return;
         trail = GetOrAdd<ElementalTrail>();

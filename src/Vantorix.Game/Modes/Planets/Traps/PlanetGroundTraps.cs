@@ -38,7 +38,7 @@ public sealed class PlanetGroundTraps : Component
         || GameObject.FindFirst<BossSummoner>() != null
         || GameObject.FindFirst<BossVariant>() != null
         || GameObject.FindFirst<HellLord>() != null
-        || GameObject.FindFirst<FallingGifts>() != null;
+        || GameObject.FindFirst<FallingTreasure>() != null;
 
     protected override void Start() => StartRoutine(SendTraps());
 
@@ -60,7 +60,7 @@ public sealed class PlanetGroundTraps : Component
 
     static void PlayWarningSound(List<GameObject> warnings)
     {
-        float side = warnings.Average(static warning => SoundManager.PanOf(warning.Transform.Position));
+        float side = warnings.Average(static warning => SoundManager.SideOf(warning.Transform.Position));
         SoundManager.Instance.PlayEffect("warning", 0.5f, side: side);
     }
 

@@ -49,7 +49,7 @@ public sealed class SprayAttack : Component
     public void RestartSprayCycle()
     {
         StopAllRoutines();
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             StartRoutine(SprayPeriodically());
     }
 

@@ -3,7 +3,7 @@ namespace Vantorix.Game;
 /// <summary>A skill that acts in addition to the weapon. The ship can have five of them.</summary>
 public abstract class ActiveSkill : UniverseXSkill
 {
-    public sealed override Category SkillType => Category.Active;
+    public sealed override SkillCategory Category => SkillCategory.Active;
 
     protected static void ShakeCamera(CameraShaker.ShakeRequest data, float seconds) =>
         CameraShaker.Instance?.StartShake(data, seconds);

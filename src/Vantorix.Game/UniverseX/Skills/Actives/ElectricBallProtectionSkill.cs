@@ -18,12 +18,12 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         steps ??= new SkillSteps();
         steps.Clear();
-        steps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.End);
+        steps.AddStep(Data.Lifetime, () => ring.TargetRadius = 0).AddStep(Data.Lifetime + Data.WaitTime, ring.Clear);
     }
 
     protected override void Activate()
     {
-        ring.End();
+        ring.Clear();
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/ElectricBall", ShipPosition, size: 1.2f + 0.1f * SkillLevel));
@@ -34,9 +34,9 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
     {
         Enemy? source = bullet.Source;
         bullet.Despawn();
-        if (!source.Exists() || source.Hp <= 0 || source.Get<UniverseXTarget>() is not { } target)
+        if (!source.Exists() || source.Health <= 0 || source.Get<UniverseXTarget>() is not { } target)
             return;
-        if (UniverseXRandom.RollChance(Data.EffectChance / 100))
+        if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
             target.TakeDamage((int)Data.Damage);
         LightningBolt.ShowBetween(shot.Transform, source.Transform, LineSeconds);
         PlaySound("thunder", 0.4f, 2);
@@ -50,12 +50,12 @@ sealed class ElectricBallProtectionSkill : ActiveSkill
         PlaySound("explosion-small");
     }
 
-    protected override void Update() => ring.Step(Time.Delta);
+    protected override void Update() => ring.Advance(Time.Delta);
 
     public override void Stop()
     {
         base.Stop();
         steps?.Stop();
-        ring.End();
+        ring.Clear();
     }
 }

@@ -55,13 +55,13 @@ sealed class ElectricStormSkill : ActiveSkill
         if (secondsUntilStrike > 0)
             return;
         secondsUntilStrike += Math.Max(0.05f, Data.HitInterval);
-        TargetDetection.InCircle(storm.Transform.Position, Data.EffectRange, targets, MaxTargets);
+        TargetDetection.FindInCircle(storm.Transform.Position, Data.EffectRange, targets, MaxTargets);
         foreach (IDamageable target in targets)
         {
             LightningBolt.ShowBetween(storm.Transform, target.Transform, LineSeconds);
             target.PlayHitAnimation(0.2f);
-            if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-                target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+            if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
+                target.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
         }
         if (targets.Count > 0)
             PlaySound("thunder", 0.5f, 1.4f);

@@ -23,7 +23,7 @@ sealed class IceBallProtectionSkill : ActiveSkill
 
     protected override void Activate()
     {
-        ring.End();
+        ring.Clear();
         ring.StartGrowing(RingRadius, Data.Speed);
         for (int i = 0; i < SkillLevel + 1; i++)
             ring.Add(PlaceShot("UniverseX/Shots/IceBall", ShipPosition, size: 0.9f + 0.1f * SkillLevel));
@@ -50,14 +50,14 @@ sealed class IceBallProtectionSkill : ActiveSkill
     }
 
     public override void OnTargetHit(SkillShot shot, IDamageable target) =>
-        TryApplyEffect(target, AreaDamage.StatusEffectType.FREEZE, Data.EffectChance / 100);
+        TryApplyEffect(target, Blast.StatusEffectType.FREEZE, Data.EffectChancePercent / 100);
 
-    protected override void Update() => ring.Step(Time.Delta);
+    protected override void Update() => ring.Advance(Time.Delta);
 
     public override void Stop()
     {
         base.Stop();
         steps?.Stop();
-        ring.End();
+        ring.Clear();
     }
 }

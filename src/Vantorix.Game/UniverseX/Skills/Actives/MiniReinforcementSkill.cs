@@ -28,7 +28,7 @@ sealed class MiniReinforcementSkill : ActiveSkill
     float nextShotTime;
 
     static int BossesBeaten =>
-        LevelManager.InstanceExists
+        LevelManager.HasInstance
             ? Math.Min(MaxBosses, LevelManager.Instance.WaveIndex / UniverseXWaves.WavesPerBoss)
             : 0;
 

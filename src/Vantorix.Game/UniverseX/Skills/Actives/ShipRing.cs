@@ -44,7 +44,7 @@ public sealed class ShipRing
 
     public void Remove(SkillShot shot) => members.RemoveAll(member => member.Shot == shot);
 
-    public void Step(float delta)
+    public void Advance(float delta)
     {
         if (members.Count == 0)
             return;
@@ -62,7 +62,7 @@ public sealed class ShipRing
     }
 
     /// <summary>Removes everything from the ring.</summary>
-    public void End()
+    public void Clear()
     {
         foreach (Member member in members)
             member.Shot.End();

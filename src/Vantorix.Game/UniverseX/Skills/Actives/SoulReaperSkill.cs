@@ -25,7 +25,7 @@ sealed class SoulReaperSkill : ActiveSkill
 
     float AttackSeconds => IsFast ? 0.8f : 0.9f;
 
-    static UniverseXSkillManager? Host => UniverseXSkillManager.Instance;
+    static UniverseXSkillManager? SkillManager => UniverseXSkillManager.Instance;
 
     public override void Initialize()
     {
@@ -62,7 +62,7 @@ sealed class SoulReaperSkill : ActiveSkill
         PlayerShip.Instance.ExtendInvulnerability(
             AttacksByLevel[Data.LevelIndex].Attacks * AttackSeconds + 2 * RiseSeconds
         );
-        Host?.SetWeaponActive(this, false);
+        SkillManager?.SetWeaponActive(this, false);
         barrel = Pools.Spawn<SoulBarrel>("UniverseX/SoulBarrel", ShipPosition);
         barrel.Raise(RiseSeconds);
         barrel.ShowSouls(collectedSouls / AttacksByLevel[Data.LevelIndex].Souls);
@@ -79,7 +79,7 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         barrel!.Recoil();
         foreach (float angle in angles)
-            Pools.Despawn(Shoot("UniverseX/Shots/Soul", barrel.Mouth, angle).GameObject, ShotSeconds);
+            Pools.Despawn(Shoot("UniverseX/Shots/Soul", barrel.Muzzle, angle).GameObject, ShotSeconds);
         PlaySound("shot-plasma");
     }
 
@@ -93,7 +93,7 @@ sealed class SoulReaperSkill : ActiveSkill
     {
         Hurt(target, IDamageable.HitImpactType.Penetrate);
         if (SkillLevel == MaxLevel)
-            TryApplyEffect(target, AreaDamage.StatusEffectType.WOUND, 1);
+            TryApplyEffect(target, Blast.StatusEffectType.WOUND, 1);
     }
 
     void OnEnemyDie(Transform transform, Enemy enemy)
@@ -117,7 +117,7 @@ sealed class SoulReaperSkill : ActiveSkill
             return;
         Pools.Despawn(barrel.GameObject);
         barrel = null;
-        Host?.SetWeaponActive(this, true);
+        SkillManager?.SetWeaponActive(this, true);
     }
 
     public override void Stop()
@@ -137,7 +137,7 @@ public sealed class SoulBarrel : Component
     public Transform Gauge = null!;
     public ParticleSystem Glow = null!;
 
-    public Vector2 Mouth => Gun.Position + new Vector2(0, 0.5f);
+    public Vector2 Muzzle => Gun.Position + new Vector2(0, 0.5f);
 
     public void Raise(float seconds)
     {

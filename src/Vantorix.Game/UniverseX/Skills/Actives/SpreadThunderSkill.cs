@@ -32,8 +32,8 @@ sealed class SpreadThunderSkill : ActiveSkill
     protected override void Activate()
     {
         ClearHops();
-        TargetDetection.InCircle(ShipPosition, FirstRadius, nearbyTargets);
-        if (TargetDetection.Nearest(ShipPosition, nearbyTargets) is not { } first)
+        TargetDetection.FindInCircle(ShipPosition, FirstRadius, nearbyTargets);
+        if (TargetDetection.FindNearest(ShipPosition, nearbyTargets) is not { } first)
             return;
         (int maxTargets, int spread) = ChainsByLevel[Data.LevelIndex];
         AddHop(first, FromShip, Time.Now);
@@ -45,7 +45,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     void SpreadFrom(int hop, int maxCount)
     {
         IDamageable source = hops[hop].Target;
-        TargetDetection.InCircle(source.Transform.Position, Data.EffectRange, nearbyTargets, except: source);
+        TargetDetection.FindInCircle(source.Transform.Position, Data.EffectRange, nearbyTargets, except: source);
         int count = 0;
         foreach (IDamageable next in nearbyTargets)
         {
@@ -88,7 +88,7 @@ sealed class SpreadThunderSkill : ActiveSkill
     void ShowBolt(Hop hop)
     {
         bool isFromShip = hop.From == FromShip;
-        bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, Active: true };
+        bool hasSource = isFromShip || hops[hop.From].Target.GameObject is { IsDestroyed: false, IsActive: true };
         if (!hop.IsAlive || !hasSource)
             return;
         Transform source = isFromShip ? PlayerShip.Instance.Transform : hops[hop.From].Target.Transform;
@@ -99,8 +99,8 @@ sealed class SpreadThunderSkill : ActiveSkill
     {
         if (!hop.IsAlive)
             return;
-        if (UniverseXRandom.RollChance(Data.EffectChance / 100))
-            hop.Target.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+        if (UniverseXRandom.RollChance(Data.EffectChancePercent / 100))
+            hop.Target.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
         PlaySound("thunder", 0.5f, 1.5f);
     }
 

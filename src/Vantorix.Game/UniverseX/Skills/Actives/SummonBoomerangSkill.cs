@@ -37,14 +37,14 @@ sealed class SummonBoomerangSkill : ActiveSkill
 
     protected override void Update()
     {
-        ring.Step(Time.Delta);
+        ring.Advance(Time.Delta);
         foreach (SkillShot blade in blades)
             blade.Transform.Rotation += SpinDegreesPerSecond * Time.Delta;
     }
 
     void PutAway()
     {
-        ring.End();
+        ring.Clear();
         blades.Clear();
     }
 

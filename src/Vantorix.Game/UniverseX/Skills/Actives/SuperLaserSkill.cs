@@ -10,7 +10,7 @@ sealed class SuperLaserSkill : ActiveSkill
 
     // By level.
     static readonly float[] BeamWidths = [1.6f, 2, 2.4f, 2.8f, 3.2f];
-    static readonly float[] MouthSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
+    static readonly float[] MuzzleGlowSizes = [1.2f, 1.3f, 1.4f, 1.5f, 1.6f];
 
     /// <summary>The part of the weapon's damage that is added to the beam.</summary>
     static readonly float[] WeaponShares = [0.3f, 0.3f, 0.33f, 0.36f, 0.4f];
@@ -23,7 +23,7 @@ sealed class SuperLaserSkill : ActiveSkill
 
     public override int Id => 11;
 
-    static UniverseXSkillManager? Host => UniverseXSkillManager.Instance;
+    static UniverseXSkillManager? SkillManager => UniverseXSkillManager.Instance;
 
     protected override void ApplyLevel()
     {
@@ -38,7 +38,7 @@ sealed class SuperLaserSkill : ActiveSkill
     protected override void Activate()
     {
         Finish();
-        Host?.SetWeaponActive(this, false);
+        SkillManager?.SetWeaponActive(this, false);
         beam = Pools.Spawn<DamageBeam>(
             SkillLevel < MaxLevel ? "UniverseX/SuperLaser" : "UniverseX/MasterLaser",
             ShipPosition
@@ -52,8 +52,8 @@ sealed class SuperLaserSkill : ActiveSkill
     void Fire()
     {
         beam!.Width = BeamWidths[Data.LevelIndex] * 0.2f;
-        beam.MouthGlow!.SizeFactor = MouthSizes[Data.LevelIndex];
-        float weaponDamage = Host!.Weapon.DamagePerSecond * WeaponShares[Data.LevelIndex] * Data.Lifetime;
+        beam.MuzzleGlow!.SizeFactor = MuzzleGlowSizes[Data.LevelIndex];
+        float weaponDamage = SkillManager!.Weapon.DamagePerSecond * WeaponShares[Data.LevelIndex] * Data.Lifetime;
         beam.TurnOn(Data.HitInterval, (int)((Data.Damage + weaponDamage) * Data.HitInterval));
         CameraShaker.Instance?.StartShake(shake);
         PlaySound("laser-heavy");
@@ -62,7 +62,7 @@ sealed class SuperLaserSkill : ActiveSkill
     void Narrow()
     {
         isNarrowing = true;
-        beam!.MouthGlow!.Stop();
+        beam!.MuzzleGlow!.Stop();
     }
 
     protected override void LateUpdate()
@@ -82,7 +82,7 @@ sealed class SuperLaserSkill : ActiveSkill
         Pools.Despawn(beam.GameObject);
         beam = null;
         CameraShaker.Instance?.StopShake(shake);
-        Host?.SetWeaponActive(this, true);
+        SkillManager?.SetWeaponActive(this, true);
     }
 
     public override void Stop()

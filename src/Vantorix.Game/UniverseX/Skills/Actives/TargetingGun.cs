@@ -77,8 +77,8 @@ public sealed class TargetingGun : Component
 
     void AimAtNearestTarget()
     {
-        TargetDetection.InCircle(Transform.Position, SearchRadius, found);
-        SetTarget(TargetDetection.Nearest(Transform.Position, found));
+        TargetDetection.FindInCircle(Transform.Position, SearchRadius, found);
+        SetTarget(TargetDetection.FindNearest(Transform.Position, found));
         aimAngle = 0;
         if (target != null)
             aimAngle = Math.Clamp(TargetDetection.AngleTo(Transform.Position, lastTargetPosition), -MaxAngle, MaxAngle);
@@ -97,13 +97,13 @@ public sealed class TargetingGun : Component
     /// <summary>Returns the nearest enemy within a wide angle above the given point.</summary>
     IDamageable? FindTarget(Vector2 at)
     {
-        TargetDetection.InBox(at, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
+        TargetDetection.FindInBox(at, size: new Vector2(8, 16), angle: 0, found, maxCount: 20);
         for (int i = found.Count - 1; i >= 0; i--)
         {
             if (Math.Abs(TargetDetection.AngleTo(at, found[i].Transform.Position)) > MaxAngle)
                 found.RemoveAt(i);
         }
-        return TargetDetection.Nearest(at, found);
+        return TargetDetection.FindNearest(at, found);
     }
 
     void FollowTarget()

@@ -29,8 +29,8 @@ sealed class TrackingMissileSkill : ActiveSkill
     void Launch(float side)
     {
         SkillShot missile = Shoot("UniverseX/Shots/Tracking", ShipPosition + new Vector2(side, -0.5f), -60 * side);
-        TargetDetection.InCircle(missile.Transform.Position, DetectRadius, targets);
-        if (TargetDetection.Nearest(missile.Transform.Position, targets) is not { } target)
+        TargetDetection.FindInCircle(missile.Transform.Position, DetectRadius, targets);
+        if (TargetDetection.FindNearest(missile.Transform.Position, targets) is not { } target)
             return;
         missile.AimTarget = target.Transform;
         missile.MaxTurnDegrees = TurnPerUpdate;
@@ -40,14 +40,14 @@ sealed class TrackingMissileSkill : ActiveSkill
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
         shot.End();
-        AreaDamage blast = Explode(shot.Transform.Position);
+        Blast blast = Explode(shot.Transform.Position);
         if (SkillLevel < MaxLevel)
             return;
         foreach (IDamageable enemy in blast.Targets)
             chain.Add((Time.Now + ChainDelay, enemy, enemy.GameObject.SpawnCount, enemy.Transform.Position));
     }
 
-    AreaDamage Explode(Vector2 at)
+    Blast Explode(Vector2 at)
     {
         PlaySound("explosion-small");
         return CauseBlast(

@@ -1,4 +1,4 @@
-using static Vantorix.Game.AreaDamage.StatusEffectType;
+using static Vantorix.Game.Blast.StatusEffectType;
 
 namespace Vantorix.Game;
 
@@ -7,10 +7,10 @@ namespace Vantorix.Game;
 /// because freezing only stops the bleeding.
 /// </summary>
 public sealed record EffectReaction(
-    AreaDamage.StatusEffectType One,
-    AreaDamage.StatusEffectType Other,
-    string Key,
-    Color Light
+    Blast.StatusEffectType First,
+    Blast.StatusEffectType Second,
+    string TextKey,
+    Color TextColor
 )
 {
     static readonly EffectReaction[] All =
@@ -26,17 +26,17 @@ public sealed record EffectReaction(
         new(WIND, POISON, "unix_meet_fan", Color.FromHex("#C0F0A0")),
     ];
 
-    public string DisplayName => Localize(Key);
+    public string DisplayName => Localize(TextKey);
 
     /// <summary>One reaction for each name.</summary>
-    public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.Key);
+    public static IEnumerable<EffectReaction> NamedReactions => All.DistinctBy(static reaction => reaction.TextKey);
 
-    public static EffectReaction? Between(AreaDamage.StatusEffectType first, AreaDamage.StatusEffectType second)
+    public static EffectReaction? Between(Blast.StatusEffectType first, Blast.StatusEffectType second)
     {
         foreach (EffectReaction reaction in All)
         {
-            bool isSame = reaction.One == first && reaction.Other == second;
-            bool isReversed = reaction.One == second && reaction.Other == first;
+            bool isSame = reaction.First == first && reaction.Second == second;
+            bool isReversed = reaction.First == second && reaction.Second == first;
             if (isSame || isReversed)
                 return reaction;
         }
@@ -46,9 +46,9 @@ public sealed record EffectReaction(
     /// <summary>Returns the first reaction between the status effects of two skills.</summary>
     public static EffectReaction? Between(UniverseXSkillData first, UniverseXSkillData second)
     {
-        foreach (AreaDamage.StatusEffectType firstEffect in first.StatusEffects)
+        foreach (Blast.StatusEffectType firstEffect in first.StatusEffects)
         {
-            foreach (AreaDamage.StatusEffectType secondEffect in second.StatusEffects)
+            foreach (Blast.StatusEffectType secondEffect in second.StatusEffects)
             {
                 if (Between(firstEffect, secondEffect) is { } reaction)
                     return reaction;

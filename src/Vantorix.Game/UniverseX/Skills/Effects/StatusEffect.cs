@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>
 /// A status effect on an enemy. Its type determines the factors for damage and duration. For reactions between two
-/// effects, see <see cref="EffectCombinations"/>.
+/// effects, see <see cref="EffectReactionRules"/>.
 /// </summary>
 public sealed class StatusEffect
 {
@@ -34,24 +34,24 @@ public sealed class StatusEffect
         public string? Visual { get; init; }
     }
 
-    static readonly Dictionary<AreaDamage.StatusEffectType, Kind> Kinds = new()
+    static readonly Dictionary<Blast.StatusEffectType, Kind> Kinds = new()
     {
-        [AreaDamage.StatusEffectType.WIND] = new() { Visual = "UniverseX/Effects/SilentEffect" },
-        [AreaDamage.StatusEffectType.BURN] = new()
+        [Blast.StatusEffectType.WIND] = new() { Visual = "UniverseX/Effects/SilentEffect" },
+        [Blast.StatusEffectType.BURN] = new()
         {
             DurationFactor = 1.5f,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BurningEffect",
         },
-        [AreaDamage.StatusEffectType.ZAP] = new() { DamageFactor = 1.5f },
-        [AreaDamage.StatusEffectType.FREEZE] = new(),
-        [AreaDamage.StatusEffectType.WOUND] = new()
+        [Blast.StatusEffectType.ZAP] = new() { DamageFactor = 1.5f },
+        [Blast.StatusEffectType.FREEZE] = new(),
+        [Blast.StatusEffectType.WOUND] = new()
         {
             DamageFactor = 2,
             IsDamaging = true,
             Visual = "UniverseX/Effects/BleedingEffect",
         },
-        [AreaDamage.StatusEffectType.POISON] = new()
+        [Blast.StatusEffectType.POISON] = new()
         {
             DamageFactor = 0.75f,
             IsDamaging = true,
@@ -68,7 +68,7 @@ public sealed class StatusEffect
     float secondsUntilTick;
     FollowingEffect? visual;
 
-    public AreaDamage.StatusEffectType Type { get; private set; }
+    public Blast.StatusEffectType Type { get; private set; }
     public UniverseXTarget Target { get; private set; } = null!;
     public float BaseDamage { get; private set; }
     public float BaseSeconds { get; private set; }
@@ -79,7 +79,7 @@ public sealed class StatusEffect
     public float DamageWithoutWind => BaseDamage * kind.DamageFactor;
     public float SecondsWithoutWind => BaseSeconds * kind.DurationFactor;
 
-    public void Initialize(UniverseXTarget target, AreaDamage.StatusEffectType type, float seconds, float damage)
+    public void Initialize(UniverseXTarget target, Blast.StatusEffectType type, float seconds, float damage)
     {
         Target = target;
         Type = type;

@@ -5,26 +5,26 @@ sealed class BattleFurySkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.BATT
 {
     float appliedBonus;
 
-    protected override void ApplyLevel() => UpdateBonus(Ship.CurrentHp);
+    protected override void ApplyLevel() => UpdateBonus(Ship.CurrentHealth);
 
     void UpdateBonus(int hp)
     {
-        int missing = Math.Max(0, Ship.MaxHp - hp);
+        int missing = Math.Max(0, Ship.MaxHealth - hp);
         ApplyBonus(SkillLevel * missing);
         Show(missing);
     }
 
     void ApplyBonus(float damage)
     {
-        Ship.RunDamageBonus += damage - appliedBonus;
+        Ship.RunDamageBonusPercent += damage - appliedBonus;
         appliedBonus = damage;
     }
 
-    protected override void SubscribeToEvents() => Ship.OnHpChange += UpdateBonus;
+    protected override void SubscribeToEvents() => Ship.OnHealthChange += UpdateBonus;
 
     protected override void UnsubscribeFromEvents()
     {
-        Ship.OnHpChange -= UpdateBonus;
+        Ship.OnHealthChange -= UpdateBonus;
         ApplyBonus(0);
     }
 }

@@ -28,7 +28,7 @@ sealed class NanoMineSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId.NANO_M
                 volume: 0.8f,
                 minGap: 0.05f,
                 pitch: GameRandom.Range(0.9f, 1.1f),
-                side: SoundManager.PanOf(at)
+                side: SoundManager.SideOf(at)
             );
         }
     }

@@ -5,7 +5,7 @@ namespace Vantorix.Game;
 /// <summary>A skill that changes the ship's stats with its level, or reacts to events of the run.</summary>
 public abstract class PassiveSkill(PassiveSkillId id) : UniverseXSkill
 {
-    public sealed override Category SkillType => Category.Passive;
+    public sealed override SkillCategory Category => SkillCategory.Passive;
 
     public override int Id => (int)id;
 

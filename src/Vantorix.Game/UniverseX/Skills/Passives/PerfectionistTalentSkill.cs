@@ -8,13 +8,13 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
     const int MaxExtraCards = 2;
     const int WavesPerCard = 5;
 
-    int startHp;
-    int latestHp;
+    int startHealth;
+    int latestHealth;
     int unhurtSinceWave;
     int grantedCards;
     bool isSubscribed;
 
-    public override Category SkillType => Category.Talent;
+    public override SkillCategory Category => SkillCategory.Talent;
 
     static UniverseXRunScreen? Screen => UniverseXRunScreen.Instance;
 
@@ -23,10 +23,10 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
         if (isSubscribed)
             return;
         isSubscribed = true;
-        startHp = UniverseXShipStats.Instance.CurrentHp;
-        latestHp = startHp;
+        startHealth = UniverseXShipStats.Instance.CurrentHealth;
+        latestHealth = startHealth;
         UniverseXManager.Instance.OnWaveStarted += OnWaveChange;
-        UniverseXShipStats.Instance.OnHpChange += OnHpChange;
+        UniverseXShipStats.Instance.OnHealthChange += OnHealthChange;
         Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, true);
     }
 
@@ -36,18 +36,18 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             return;
         unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
         UniverseXRun.Instance?.AddExtraCard();
-        Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.SkillPointGained);
+        Screen?.PlayShipEffect(UniverseXRunScreen.ShipEffect.ExtraCardGained);
         grantedCards++;
         if (grantedCards == MaxExtraCards)
             Stop();
     }
 
-    void OnHpChange(int hp)
+    void OnHealthChange(int hp)
     {
-        bool wasHealed = hp > latestHp;
-        if (hp < startHp && !wasHealed)
+        bool wasHealed = hp > latestHealth;
+        if (hp < startHealth && !wasHealed)
             unhurtSinceWave = UniverseXShipStats.Instance.ReachedWave;
-        latestHp = hp;
+        latestHealth = hp;
     }
 
     public override void Stop()
@@ -57,7 +57,7 @@ sealed class PerfectionistTalentSkill : UniverseXSkill
             return;
         isSubscribed = false;
         UniverseXManager.Instance.OnWaveStarted -= OnWaveChange;
-        UniverseXShipStats.Instance.OnHpChange -= OnHpChange;
+        UniverseXShipStats.Instance.OnHealthChange -= OnHealthChange;
         Screen?.Animations.ShowBonus(UniverseXTypes.TalentSkillId.PERFECTIONIST, false);
     }
 }

@@ -8,7 +8,7 @@ sealed class AmmoSpeedSkill() : PassiveSkill(PassiveSkillId.AMMO_SPEED)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunSpeedBonus = 10 * SkillLevel;
+        Ship.RunSpeedBonusPercent = 10 * SkillLevel;
         Show();
     }
 }
@@ -17,7 +17,7 @@ sealed class ShipCoreSkill() : PassiveSkill(PassiveSkillId.SHIP_CORE)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunCooldownBonus = 3 * SkillLevel;
+        Ship.RunCooldownCutPercent = 3 * SkillLevel;
         UniverseXSkillManager.Instance?.RefreshCooldowns();
         Show();
     }
@@ -27,7 +27,7 @@ sealed class RangeRecipeSkill() : PassiveSkill(PassiveSkillId.RANGE_RECIPE)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunRangeBonus = 10 * SkillLevel;
+        Ship.RunRangeBonusPercent = 10 * SkillLevel;
         Show();
     }
 }
@@ -36,7 +36,7 @@ sealed class EffectCoreSkill() : PassiveSkill(PassiveSkillId.EFFECT_CORE)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunEffectDurationBonus = 8 * SkillLevel;
+        Ship.RunEffectDurationBonusPercent = 8 * SkillLevel;
         Show();
     }
 }
@@ -45,7 +45,7 @@ sealed class GoldCollectorSkill() : PassiveSkill(PassiveSkillId.GOLD_COLLECTOR)
 {
     protected override void ApplyLevel()
     {
-        Ship.RunGoldBonus = 8 * SkillLevel;
+        Ship.RunCoinBonusPercent = 8 * SkillLevel;
         Show();
     }
 }
@@ -57,7 +57,7 @@ sealed class PowerfulRecipeSkill() : PassiveSkill(PassiveSkillId.POWERFUL_RECIPE
     protected override void ApplyLevel()
     {
         float bonus = 8 * SkillLevel;
-        Ship.RunDamageBonus += bonus - appliedBonus;
+        Ship.RunDamageBonusPercent += bonus - appliedBonus;
         appliedBonus = bonus;
         Show();
     }
@@ -68,10 +68,10 @@ sealed class EnergyRecipeSkill() : PassiveSkill(PassiveSkillId.ENERGY_RECIPE)
 {
     protected override void ApplyLevel()
     {
-        int before = Ship.RunHpBonus;
-        Ship.RunHpBonus = (int)ValueAtLevel(1, 2, 4, 6, 9);
+        int before = Ship.RunHealthBonus;
+        Ship.RunHealthBonus = (int)ValueAtLevel(1, 2, 4, 6, 9);
         if (SkillLevel > 0)
-            Ship.ChangeHealth(Ship.RunHpBonus - before);
+            Ship.ChangeHp(Ship.RunHealthBonus - before);
         Show();
     }
 }

@@ -19,8 +19,8 @@ sealed class ThrillOfTheHuntSkill() : PassiveSkill(UniverseXTypes.PassiveSkillId
 
     void ApplyBonus(float damage, float evade)
     {
-        Ship.RunDamageBonus += damage - appliedDamageBonus;
-        Ship.RunEvadeBonus += evade - appliedEvadeBonus;
+        Ship.RunDamageBonusPercent += damage - appliedDamageBonus;
+        Ship.RunEvadePercent += evade - appliedEvadeBonus;
         appliedDamageBonus = damage;
         appliedEvadeBonus = evade;
     }

@@ -59,7 +59,7 @@ sealed class BloodCannonWeapon : WeaponSkill
         shot.Get<SwayMotion>()!.Sway(0, 0);
         shot.End(FadeSeconds);
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, AreaDamage.StatusEffectType.WOUND, EffectChance);
+        TryApplyEffect(target, Blast.StatusEffectType.WOUND, EffectChance);
     }
 
     public override void Stop()

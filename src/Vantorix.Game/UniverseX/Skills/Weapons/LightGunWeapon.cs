@@ -19,14 +19,14 @@ sealed class LightGunWeapon : WeaponSkill
         Vector2 size = BeamSize * SizeFactors[Data.LevelIndex];
         Vector2 from = ShipPosition + Vector2.UnitY;
         LightFlash.Show(from, size, Color.FromHex(Colors[Data.LevelIndex]));
-        TargetDetection.InBox(from + new Vector2(0, size.Y / 2), size, 0, targets);
+        TargetDetection.FindInBox(from + new Vector2(0, size.Y / 2), size, 0, targets);
         foreach (IDamageable target in targets)
         {
             Hurt(target, IDamageable.HitImpactType.Laser);
             TryApplyEffect(
                 target,
-                AreaDamage.StatusEffectType.BURN,
-                Data.EffectChance / 100 * BurnChances[Data.LevelIndex]
+                Blast.StatusEffectType.BURN,
+                Data.EffectChancePercent / 100 * BurnChances[Data.LevelIndex]
             );
         }
     }

@@ -33,10 +33,10 @@ sealed class TaserGunWeapon : WeaponSkill
         Hurt(target, IDamageable.HitImpactType.Laser);
         if (!UniverseXRandom.RollChance(EffectChance))
             return;
-        TargetDetection.InCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
+        TargetDetection.FindInCircle(shot.Transform.Position, DetectRadius, nearbyTargets, MaxJumps);
         foreach (IDamageable other in nearbyTargets)
         {
-            other.ApplyStatusEffect(AreaDamage.StatusEffectType.ZAP, seconds: 1, Data.Damage);
+            other.ApplyStatusEffect(Blast.StatusEffectType.ZAP, seconds: 1, Data.Damage);
             LightningBolt.ShowBetween(target.Transform, other.Transform, LineSeconds);
         }
     }

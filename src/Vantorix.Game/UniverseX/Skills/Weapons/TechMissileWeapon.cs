@@ -12,7 +12,7 @@ sealed class TechMissileWeapon : WeaponSkill
     sealed record Missile(SkillShot Shot, int Generation)
     {
         public float FlightSeconds { get; set; }
-        public bool IsFlying => Shot.GameObject.Active && Shot.GameObject.SpawnCount == Generation;
+        public bool IsFlying => Shot.GameObject.IsActive && Shot.GameObject.SpawnCount == Generation;
     }
 
     readonly List<Missile> flying = [];
@@ -61,7 +61,7 @@ sealed class TechMissileWeapon : WeaponSkill
     {
         if (flying.Count == 0)
             return;
-        TargetDetection.InBox(Vector2.Zero, DetectSize, 0, targets);
+        TargetDetection.FindInBox(Vector2.Zero, DetectSize, 0, targets);
         for (int i = flying.Count - 1; i >= 0; i--)
         {
             Missile missile = flying[i];
@@ -78,7 +78,7 @@ sealed class TechMissileWeapon : WeaponSkill
 
     void SteerToNearestTarget(Transform missile)
     {
-        if (TargetDetection.Nearest(missile.Position, targets) is { } target)
+        if (TargetDetection.FindNearest(missile.Position, targets) is { } target)
             missile.Rotation = TargetDetection.AngleTo(missile.Position, target.Transform.Position);
     }
 

@@ -6,16 +6,16 @@ public abstract class WeaponSkill : UniverseXSkill
     /// <summary>Factor for the chance of status effects, by level.</summary>
     static readonly float[] EffectChanceFactors = [0.2f, 0.25f, 0.3f, 0.35f, 0.4f];
 
-    public sealed override Category SkillType => Category.Weapon;
+    public sealed override SkillCategory Category => SkillCategory.Weapon;
 
-    public override CardData CardData => new(Data, Category.Weapon);
+    public override CardData CardData => new(Data, SkillCategory.Weapon);
 
     /// <summary>Number of shots in a volley, by level.</summary>
     protected abstract int[] ShotsByLevel { get; }
 
     protected override float HitsPerActivation => ShotsByLevel[Data.LevelIndex];
 
-    protected float EffectChance => Data.EffectChance / 100 * EffectChanceFactors[Data.LevelIndex];
+    protected float EffectChance => Data.EffectChancePercent / 100 * EffectChanceFactors[Data.LevelIndex];
 
     public override void Initialize() => SetLevel(1);
 }

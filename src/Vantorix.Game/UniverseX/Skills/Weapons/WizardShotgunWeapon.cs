@@ -3,11 +3,11 @@ namespace Vantorix.Game;
 /// <summary>A fan of shots, each with a random element.</summary>
 sealed class WizardShotgunWeapon : WeaponSkill
 {
-    static readonly (string Template, AreaDamage.StatusEffectType Effect)[] Elements =
+    static readonly (string Template, Blast.StatusEffectType Effect)[] Elements =
     [
-        ("UniverseX/Shots/WizardFire", AreaDamage.StatusEffectType.BURN),
-        ("UniverseX/Shots/WizardElectric", AreaDamage.StatusEffectType.ZAP),
-        ("UniverseX/Shots/WizardIce", AreaDamage.StatusEffectType.FREEZE),
+        ("UniverseX/Shots/WizardFire", Blast.StatusEffectType.BURN),
+        ("UniverseX/Shots/WizardElectric", Blast.StatusEffectType.ZAP),
+        ("UniverseX/Shots/WizardIce", Blast.StatusEffectType.FREEZE),
     ];
 
     /// <summary>By level: horizontal offset and angle of each shot.</summary>
@@ -33,9 +33,9 @@ sealed class WizardShotgunWeapon : WeaponSkill
 
     public override void OnTargetHit(SkillShot shot, IDamageable target)
     {
-        AreaDamage.StatusEffectType effect = Elements[shot.Kind].Effect;
+        Blast.StatusEffectType effect = Elements[shot.Kind].Effect;
         shot.End();
         Hurt(target, IDamageable.HitImpactType.None);
-        TryApplyEffect(target, effect, Data.EffectChance / 100, damageFactor: 0.5f);
+        TryApplyEffect(target, effect, Data.EffectChancePercent / 100, damageFactor: 0.5f);
     }
 }

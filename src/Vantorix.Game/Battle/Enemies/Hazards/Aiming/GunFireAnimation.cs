@@ -23,9 +23,9 @@ public class GunFireAnimation : ScriptedAnimation
     bool CanFire()
     {
         bool isBossJumping = GetInParent<BossController>() is { IsJumping: true };
-        if (!Target.GameObject.Active || !Enabled || !BattleManager.IsPlaying || isBossJumping)
+        if (!Target.GameObject.IsActive || !Enabled || !BattleManager.IsPlaying || isBossJumping)
             return false;
         // Without a shot, only the animation plays.
-        return !Shot.Exists() || Shot.GameObject.Active;
+        return !Shot.Exists() || Shot.GameObject.IsActive;
     }
 }

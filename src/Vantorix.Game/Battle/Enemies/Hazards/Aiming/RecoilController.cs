@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public class RecoilController : Component
 {
     /// <summary>Fraction of the recoil that is undone per second.</summary>
-    public float RecoverRate = 1;
+    public float RecoveryRate = 1;
     public Transform? RecoilingPart;
     public List<BaseShot> Shots = [];
     public Vector2 PendingRecoil;
@@ -30,7 +30,7 @@ public class RecoilController : Component
         }
         else if (RecoilingPart.LocalPosition != Vector2.Zero)
         {
-            RecoilingPart.LocalPosition *= 1 - Math.Min(1, Time.Delta * RecoverRate);
+            RecoilingPart.LocalPosition *= 1 - Math.Min(1, Time.Delta * RecoveryRate);
         }
     }
 }

@@ -11,7 +11,7 @@ public class InstantExplosion : Component
     public string ExplosionSound = "";
 
     /// <summary>Seconds in which the sound is not played again.</summary>
-    public float MinSoundGap = 0.2f;
+    public float MinSoundInterval = 0.2f;
     public float Radius = 1.5f;
 
     public void ExplodeAt(Vector2 position)
@@ -21,8 +21,8 @@ public class InstantExplosion : Component
             effect.Transform.Position = position;
             effect.Play();
         }
-        float side = SoundManager.PanOf(Transform.Position);
-        SoundManager.Instance.PlayEffect(ExplosionSound, 1, MinSoundGap, side: side);
+        float side = SoundManager.SideOf(Transform.Position);
+        SoundManager.Instance.PlayEffect(ExplosionSound, 1, MinSoundInterval, side: side);
         int count = Physics.FindInCircle(position, Radius, FoundColliders, 1 << CollisionLayers.Player);
         for (int i = count - 1; i >= 0; i--)
         {
@@ -64,7 +64,7 @@ public class FreezingExplosion : Component
         ExplosionEffect?.Play();
         if (IsShipNear)
             TheShip.Player!.Temperature += BlastTemperatureChange;
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
     }
 
     protected override void Update()

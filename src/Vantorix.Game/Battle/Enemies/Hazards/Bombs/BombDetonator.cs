@@ -21,9 +21,9 @@ public class BombDetonator : Component
     public BaseShot? BombLauncher;
     public List<RemoteBomb> Bombs = [];
 
-    /// <summary>Seconds that the beam stays on each bomb, before <see cref="TimeFactor"/> is applied.</summary>
+    /// <summary>Seconds that the beam stays on each bomb, before <see cref="DurationFactor"/> is applied.</summary>
     public float SecondsPerBomb = 0.05f;
-    public float TimeFactor = 1;
+    public float DurationFactor = 1;
     public string LaserSound = "";
     public LineRenderer? LaserLine;
     public InstantExplosion? ImpactExplosion;
@@ -39,9 +39,9 @@ public class BombDetonator : Component
         Bombs.Clear();
     }
 
-    static bool IsWaiting(RemoteBomb bomb) => bomb.Exists() && bomb.GameObject.Active;
+    static bool IsWaiting(RemoteBomb bomb) => bomb.Exists() && bomb.GameObject.IsActive;
 
-    public void RegisterBomb(PatternBullet bullet)
+    public void RegisterBomb(BulletHandle bullet)
     {
         if (bullet.Object?.GetInChildren<RemoteBomb>(inactive: true) is { } bomb)
             Bombs.AddDistinct(bomb);
@@ -63,7 +63,7 @@ public class BombDetonator : Component
     IEnumerator Strike(RemoteBomb bomb)
     {
         SoundManager.Instance.PlayEffect(LaserSound);
-        float secondsLeft = SecondsPerBomb * TimeFactor;
+        float secondsLeft = SecondsPerBomb * DurationFactor;
         while (secondsLeft > 0 && IsWaiting(bomb))
         {
             DrawLaserTo(bomb.Transform.Position);

@@ -95,7 +95,7 @@ public partial class EnemyBomb : Component
         bool hasExploded = FallSpeed == 0;
         if (hasExploded)
             return;
-        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.PanOf(Transform.Position));
+        SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
         FallSpeed = 0;
         ShowBody(false);
         BlastEffect?.SetActive(true);
@@ -147,7 +147,7 @@ public partial class EnemyBomb : Component
                 ArmWithEffect(0.5f);
                 break;
             case "bull" when contact.Object.Get<PlayerBullet>() is { } shot:
-                if (TheShip.Index == ShipIndex.Ship9 && shot.BulletType == PlayerBullet.Ship9ShieldWave)
+                if (TheShip.Index == ShipIndex.Ship9 && shot.BulletType == PlayerBullet.Ship9Fireball)
                     ArmWithEffect(0);
                 else if (TheShip.Index == ShipIndex.Ship10 && shot.BulletType == PlayerBullet.Ship10GuardArrow)
                     Arm();

@@ -26,14 +26,14 @@ public class ObjectScatterer : Component
             for (int i = BatchSizeRange.GetRandomIntWithin(); i > 0; i--)
             {
                 bool isAtShip = GameRandom.Fraction < AtShipChance;
-                Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : RandomPosition();
+                Vector2 position = isAtShip && TheShip.Transform is { } ship ? ship.Position : PickRandomPosition();
                 Pools.Spawn(Template, position);
             }
             yield return Wait.Seconds(BatchInterval);
         }
     }
 
-    Vector2 RandomPosition()
+    Vector2 PickRandomPosition()
     {
         float maxX = BattleManager.FieldHalfWidth - EdgeDistance;
         float minY = EdgeDistance - BattleManager.FieldHalfHeight;

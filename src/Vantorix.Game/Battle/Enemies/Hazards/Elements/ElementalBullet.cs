@@ -28,7 +28,7 @@ public class TemperatureZone : Component
 }
 
 /// <summary>An object that heats the ship once on contact, or freezes it instantly.</summary>
-public class HeatBullet : Component
+public class TemperatureBullet : Component
 {
     const float TemperatureThroughIceShield = -25;
 

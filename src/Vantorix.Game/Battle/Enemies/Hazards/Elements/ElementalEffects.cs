@@ -34,7 +34,7 @@ public static class ElementalEffects
                 break;
             case ElementType.Acid:
                 ship.ApplyDebuff(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
-                TheShip.Player?.AddGoo(PlayerShip.GooPerHit);
+                TheShip.Player?.AddAcid(PlayerShip.AcidPerHit);
                 break;
         }
     }

@@ -17,9 +17,9 @@ public partial class BossCyclingLaser : Component
     public float PauseSeconds;
     public float FiringSeconds;
 
-    protected override void Start() => StartRoutine(Run());
+    protected override void Start() => StartRoutine(FireRepeatedly());
 
-    IEnumerator Run()
+    IEnumerator FireRepeatedly()
     {
         yield return Wait.Seconds(StartDelay);
         while (true)

@@ -5,13 +5,13 @@ public partial class LightningStrike : Component
 {
     public float CameraShakeFactor = 1;
     public float[] AngleRange = [];
-    public Transform? Aim;
+    public Transform? AimingPart;
     public string Sound = "";
     public string BeamTemplate = "";
 
     public void Fire()
     {
-        Transform aim = Aim ?? Transform;
+        Transform aim = AimingPart ?? Transform;
         aim.LocalRotation = AngleRange.GetRandomFloatWithin();
         SoundManager.Instance.PlayEffect(Sound);
         Pools.Spawn(BeamTemplate, aim.Position, aim.Rotation);
@@ -58,10 +58,10 @@ public partial class LineOfSight : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.Layer == CollisionLayers.Player)
-            Targets.AddDistinct(contact.Other);
+            Targets.AddDistinct(contact.OtherCollider);
     }
 
-    protected override void OnContactEnd(Contact contact) => Targets.Remove(contact.Other);
+    protected override void OnContactEnd(Contact contact) => Targets.Remove(contact.OtherCollider);
 
     protected override void PhysicsStep() => Targets.RemoveAll(static target => !target.Exists());
 }

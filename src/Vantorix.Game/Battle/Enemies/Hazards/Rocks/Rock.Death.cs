@@ -4,7 +4,7 @@ namespace Vantorix.Game;
 public partial class Rock
 {
     const int PowerUp = Pickup.PowerUp;
-    const int SuperPowerUp = Pickup.SuperMode;
+    const int SuperMode = Pickup.SuperMode;
     const int Nothing = Pickup.Nothing;
 
     const int GoldenShipPoints = 10;
@@ -48,9 +48,9 @@ public partial class Rock
         PowerUpEffect.SetActive(hasPowerUp);
     }
 
-    public void DieIfOutOfHp()
+    public void DieIfOutOfHealth()
     {
-        if (Hp > 0 || !GameObject.Active)
+        if (Health > 0 || !GameObject.IsActive)
             return;
         if (Battle is { IsUniverseX: false } battle)
             GrantRewards(battle);
@@ -64,7 +64,7 @@ public partial class Rock
     void GrantRewards(BattleManager battle)
     {
         BattleScreen.Instance?.FillGoldenShipGauge(GoldenShipPoints);
-        if (battle.IsDailyChallenge && GameSession.CanDropChallengeReward)
+        if (battle.IsDailyChallenge && CurrentChallenge.CanDropReward)
             TryDropChallengeReward(battle);
         TryDropQuestItem(battle);
         TryDropEvolveStone(battle);
@@ -75,11 +75,11 @@ public partial class Rock
         bool isWithoutPowerUps = isMatch || battle.IsEvent || battle.IsBossCampaign;
         if (hasPowerUp)
             DropPickup(PowerUp);
-        else if (GameSession.IsPowerBoosterDue)
-            DropPaidBooster(PowerUp, ref GameSession.HasPowerBooster, isForfeited: isWithoutPowerUps);
-        else if (GameSession.HasSuperBooster)
-            DropPaidBooster(SuperPowerUp, ref GameSession.HasSuperBooster, isForfeited: isMatch);
-        else if (ShouldDropBonus)
+        else if (ActiveBoosters.IsPowerBoosterDue)
+            DropPaidBooster(PowerUp, ref ActiveBoosters.HasPowerBooster, isForfeited: isWithoutPowerUps);
+        else if (ActiveBoosters.HasSuperBooster)
+            DropPaidBooster(SuperMode, ref ActiveBoosters.HasSuperBooster, isForfeited: isMatch);
+        else if (ShouldDropPickup)
             DropRandomPowerUp(battle);
     }
 
@@ -114,7 +114,7 @@ public partial class Rock
         }
         if (!WouldEnemyDrop() || battle.IsSurvival)
             return;
-        int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperPowerUp;
+        int type = GameRandom.Range(0, 100) < OrdinaryPowerUpChance ? PowerUp : SuperMode;
         if (!Pickup.TryClaimDrop(type, isFromRock: true))
             return;
         DropPickup(type);
@@ -153,7 +153,7 @@ public partial class Rock
             IsCreature ? Sounds.EnemyDeath : Sounds.RockExplosion,
             1,
             MinSoundInterval,
-            side: SoundManager.PanOf(Transform.Position)
+            side: SoundManager.SideOf(Transform.Position)
         );
     }
 
@@ -161,10 +161,10 @@ public partial class Rock
     {
         if (
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
-            || !GameSession.CanDropQuestItems
+            || !DropCounters.CanDropQuestItems
             || BattleManager.PlayedLevel == 0
             || battle.IsSurvival
-            || battle.IsPvP
+            || battle.IsMatch
             || battle.IsWorldBoss
             || battle.IsFourPlayerMatch
         )
@@ -190,14 +190,14 @@ public partial class Rock
     {
         if (
             battle.IsSurvival
-            || GameSession.IsDroneMission
-            || GameSession.DroppableDroneCount <= 0
+            || CurrentMission.IsForDrone
+            || DropCounters.DroppableDroneCount <= 0
             || battle.HasDroneJustDropped
             || (battle.IsCampaign && BattleManager.PlayedLevel == 0)
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;
-        int drone = GameRandom.Range(0, GameSession.DroppableDroneCount);
+        int drone = GameRandom.Range(0, DropCounters.DroppableDroneCount);
         if (!DronePickup.CanDrop(drone))
             return;
         Pools.Spawn<DronePickup>("BonusMini", Transform.Position).SetDrone(drone);
@@ -211,11 +211,11 @@ public partial class Rock
             AnnounceChallengeReward(battle);
         if (GameRandom.Range(0, 100) >= ChallengeRewardChance)
             return;
-        GameSession.CanDropChallengeReward = false;
-        if (ChallengeRewards.GrantByRock(GameSession.ChallengeGood, battle) is { } gold)
+        CurrentChallenge.CanDropReward = false;
+        if (ChallengeRewards.GrantFromRock(CurrentChallenge.Prize, battle) is { } gold)
             Pools
                 .Spawn<DailyChallengeDrop>("BonusDailyChalenge", Transform.Position)
-                .ShowReward(GameSession.ChallengeGood, gold);
+                .ShowReward(CurrentChallenge.Prize, gold);
         else
             DropStone();
     }
@@ -223,13 +223,13 @@ public partial class Rock
     /// <summary>Tells the server once in a battle that the player may get the reward.</summary>
     static void AnnounceChallengeReward(BattleManager battle)
     {
-        battle.ChallengeRewardToken = GameUtilities.NewActionToken();
+        battle.ChallengeRewardToken = GameUtilities.NewBindingToken();
         if (!ProfileChangeLog.IsEnabled)
             return;
         ProfileChangeLog.Instance.LogDailyChallengeReward(
-            GameSession.ChallengeGood,
-            GameSession.ChallengeDifficulty,
-            GameSession.ChallengeRewardAmount,
+            CurrentChallenge.Prize,
+            CurrentChallenge.Difficulty,
+            CurrentChallenge.RewardAmount,
             battle.ChallengeRewardToken
         );
     }

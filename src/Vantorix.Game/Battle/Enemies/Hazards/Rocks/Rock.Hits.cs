@@ -29,7 +29,7 @@ public partial class Rock
             case "protect10":
                 HandleGuardBall(other);
                 break;
-            case "bull" when Hp > 0 && !IsIron && other.Get<PlayerBullet>() is { } shot:
+            case "bull" when Health > 0 && !IsIron && other.Get<PlayerBullet>() is { } shot:
                 HandleShot(shot);
                 break;
         }
@@ -37,9 +37,9 @@ public partial class Rock
 
     void TakeHit(float damage, DamageType damageType)
     {
-        LoseHp(BattleManager.DamageWithBonuses(damage, damageType));
+        LoseHealth(BattleManager.DamageWithBonuses(damage, damageType));
         ShowHit();
-        DieIfOutOfHp();
+        DieIfOutOfHealth();
     }
 
     /// <summary>Handles a guard ball of ship 10. It is used up and destroys the rock.</summary>
@@ -75,7 +75,7 @@ public partial class Rock
                 shot.WeakenShip11Bullet();
                 BattleEffects.Spawn("EffHitBull8Skin1", Transform.Position);
                 break;
-            case PlayerBullet.Ship9ShieldWave or PlayerBullet.Ship9PiercingBullet or PlayerBullet.Ship13ThrownBlade:
+            case PlayerBullet.Ship9Fireball or PlayerBullet.Ship9PiercingBullet or PlayerBullet.Ship13ThrownBlade:
                 break;
             default:
                 if (!shot.IsInvisible && !shot.IsShip10GuardArrow)
@@ -90,7 +90,7 @@ public partial class Rock
         if (
             contact.Tag != "bullDrone8"
             || !BattleManager.IsPlaying
-            || Hp <= 0
+            || Health <= 0
             || contact.Object.Get<DroneSweepingBeam>() is not { } beam
         )
             return;
@@ -103,9 +103,9 @@ public partial class Rock
             return;
         IsImmuneToBeam = true;
         StartRoutine(EndBeamImmunityLater());
-        LoseHp(BattleManager.DamageWithBonuses(beam.Damage, DamageType.None));
-        Hp = Math.Max(0, Hp);
-        DieIfOutOfHp();
+        LoseHealth(BattleManager.DamageWithBonuses(beam.Damage, DamageType.None));
+        Health = Math.Max(0, Health);
+        DieIfOutOfHealth();
     }
 
     IEnumerator EndBeamImmunityLater()
@@ -117,23 +117,23 @@ public partial class Rock
     /// <summary>Applies damage by beams and areas.</summary>
     public void TakeAreaDamage(float damage, DamageType damageType)
     {
-        if (GameObject.Active && Hp > 0)
+        if (GameObject.IsActive && Health > 0)
             TakeHit(damage, damageType);
     }
 
     /// <summary>Takes health without any bonus for the player, and counts it in the statistics.</summary>
-    public void LoseHp(float damage)
+    public void LoseHealth(float damage)
     {
-        Hp -= damage;
+        Health -= damage;
         BattleManager.TotalDamageDealt += damage;
     }
 
     /// <summary>Deals damage without any bonus for the player, and returns the remaining health.</summary>
     public float TakePureDamage(int damage)
     {
-        Hp = Math.Max(0, Hp - damage);
-        DieIfOutOfHp();
-        return Hp;
+        Health = Math.Max(0, Health - damage);
+        DieIfOutOfHealth();
+        return Health;
     }
 
     void ShowHit()

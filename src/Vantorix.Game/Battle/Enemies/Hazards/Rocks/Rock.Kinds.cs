@@ -3,23 +3,23 @@ namespace Vantorix.Game;
 // Chances of iron rocks, explosive rocks and death shots, by game mode.
 public partial class Rock
 {
-    static int WaveNumber => LevelManager.InstanceExists ? LevelManager.Instance.WaveNumber : 0;
+    static int WaveNumber => LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0;
 
-    public void SetLastShotChance()
+    public void SetDeathShotChance()
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
         {
-            LastShotChance = 30;
+            DeathShotChance = 30;
             return;
         }
         int wave = WaveNumber;
-        LastShotChance = GameSession.CurrentGameMode switch
+        DeathShotChance = CurrentBattle.ModeId switch
         {
-            GamePlayMode.Endless => Math.Min(wave * 0.1f, 20),
-            GamePlayMode.PVP => wave,
-            GamePlayMode.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Hard => 5,
-            GamePlayMode.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
-            GamePlayMode.Tournament => Math.Min(wave * 0.5f, 20),
+            BattleModeId.Endless => Math.Min(wave * 0.1f, 20),
+            BattleModeId.PVP => wave,
+            BattleModeId.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Hard => 5,
+            BattleModeId.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
+            BattleModeId.Tournament => Math.Min(wave * 0.5f, 20),
             _ => 0,
         };
     }
@@ -27,9 +27,9 @@ public partial class Rock
     /// <summary>May turn a large rock into an iron or an explosive one.</summary>
     public void TurnSpecialByChance()
     {
-        if (GameSession.IsMission)
+        if (CurrentMission.IsRunning)
             return;
-        (float ironChance, float explosiveChance) = SpecialKindChances();
+        (float ironChance, float explosiveChance) = GetSpecialKindChances();
         if (GameRandom.Range(0f, 100f) < ironChance)
         {
             TurnIron();
@@ -39,23 +39,23 @@ public partial class Rock
         {
             TurnExplosive();
             DropChancePercent = 100;
-            ShouldDropBonus = true;
-            Hp *= 3;
+            ShouldDropPickup = true;
+            Health *= 3;
         }
     }
 
     /// <summary>Returns the chances in percent that a large rock is of iron or explosive.</summary>
-    static (float Iron, float Explosive) SpecialKindChances()
+    static (float Iron, float Explosive) GetSpecialKindChances()
     {
         int wave = WaveNumber;
         int level = BattleManager.PlayedLevel;
-        switch (GameSession.CurrentGameMode)
+        switch (CurrentBattle.ModeId)
         {
-            case GamePlayMode.Endless:
+            case BattleModeId.Endless:
                 return (Math.Min(wave * 0.1f, 10), wave >= 80 ? Math.Min(wave * 0.05f, 10) : 0);
-            case GamePlayMode.PVP:
+            case BattleModeId.PVP:
                 return (Math.Min(wave, 15), Math.Min(wave, 15));
-            case GamePlayMode.Campaign:
+            case BattleModeId.Campaign:
                 float chance = level * 0.05f + 5;
                 return (level >= 40 ? Math.Min(chance, 15) : 0, level >= 80 ? Math.Min(chance, 20) : 0);
             default:

@@ -7,39 +7,39 @@ namespace Vantorix.Game;
 public partial class Rock : Component, IHitReceiver
 {
     // The smallest and the largest of the three sizes.
-    public const int Small = 1;
-    public const int Large = 3;
+    public const int SmallestSize = 1;
+    public const int LargestSize = 3;
 
     const float DespawnY = -8;
 
-    public float Hp;
+    public float Health;
 
     /// <summary>
     /// The health before scaling. Weapons that take a share of a rock's health go by this, so they are no stronger on
     /// higher difficulties.
     /// </summary>
-    public float MaxHp;
+    public float MaxHealth;
     public float Speed;
     public int ScoreForKill;
     public bool IsIron;
     public bool IsExplosive;
 
     /// <summary>Chance in percent that the rock fires a death shot when it is removed.</summary>
-    public float LastShotChance;
-    public ShotController? LastShot;
+    public float DeathShotChance;
+    public PatternGun? DeathGun;
 
     /// <summary>The gun for the death shot of an explosive rock.</summary>
-    public ShotController? ExplosionShot;
+    public PatternGun? ExplosiveDeathGun;
 
     public int DropChancePercent;
 
     /// <summary>Whether the rock drops a pickup when it is destroyed, as far as the drop rules allow it.</summary>
-    public bool ShouldDropBonus;
+    public bool ShouldDropPickup;
 
     /// <summary>Whether this is the creature instead of a rock.</summary>
     public bool IsCreature;
     public bool CanCreatureFire;
-    public ShotController? CreatureShot;
+    public PatternGun? CreatureGun;
 
     public SpriteRenderer? Picture;
 
@@ -52,14 +52,14 @@ public partial class Rock : Component, IHitReceiver
 
     /// <summary>Whether the rock is in <see cref="BattleManager.AliveRocks"/>.</summary>
     public bool IsListedAsAlive;
-    public UniverseXTarget? CachedImpact;
+    public UniverseXTarget? CachedSkillTarget;
 
     static BattleManager? Battle => BattleManager.Instance;
 
     public Collider? HitBox { get; private set; }
 
     /// <summary>What the skills of the roguelite mode hit.</summary>
-    public UniverseXTarget Impact => CachedImpact ??= GameObject.GetOrAdd<UniverseXTarget>();
+    public UniverseXTarget SkillTarget => CachedSkillTarget ??= GameObject.GetOrAdd<UniverseXTarget>();
     public bool IsInsideScreen => BattleManager.IsInsideScreen(Transform.Position);
 
     protected override void Wake()
@@ -70,14 +70,14 @@ public partial class Rock : Component, IHitReceiver
         if (StoneStock.IsMiniEventRunning(MiniEvent.DRONE_FORCE))
             QuestDropChance *= 2;
         if (Battle is { IsUniverseX: true })
-            Impact.Rock = this;
+            SkillTarget.Rock = this;
     }
 
     protected override void OnEnable()
     {
         BeginLife();
         if (!IsCreature)
-            SetLastShotChance();
+            SetDeathShotChance();
         if (IsListedAsAlive)
             return;
         BattleManager.AliveRocks.Add(this);
@@ -95,7 +95,7 @@ public partial class Rock : Component, IHitReceiver
     void BeginLife()
     {
         RollDrops();
-        LastShotChance = 0;
+        DeathShotChance = 0;
         if (IsCreature)
             CallLater(nameof(StartAnimation), 0.1f);
     }
@@ -104,8 +104,8 @@ public partial class Rock : Component, IHitReceiver
     {
         int roll = GameRandom.Range(0, 100);
         float powerUpBonus = Battle?.PowerUpDropBonus.Total ?? 0;
-        IsPowerUpForced = powerUpBonus > 0 && roll < Enemy.WithBonus(DropChancePercent, powerUpBonus);
-        ShouldDropBonus = roll <= DropChancePercent || IsPowerUpForced;
+        IsPowerUpForced = powerUpBonus > 0 && roll < Enemy.AddChanceBonus(DropChancePercent, powerUpBonus);
+        ShouldDropPickup = roll <= DropChancePercent || IsPowerUpForced;
     }
 
     public void StartAnimation() => GetInChildren<Animator>()?.SetInt("state", 1);
@@ -115,9 +115,9 @@ public partial class Rock : Component, IHitReceiver
     /// </summary>
     public void ApplyWaveData(RockData data)
     {
-        int size = data.Size is >= Small and <= Large ? data.Size : PickRandomSize();
-        Hp = ScaledHealth(data.Hp);
-        MaxHp = data.Hp;
+        int size = data.Size is >= SmallestSize and <= LargestSize ? data.Size : PickRandomSize();
+        Health = ScaleHealth(data.Health);
+        MaxHealth = data.Health;
         Speed = data.Speed;
         DropChancePercent = data.DropChancePercent;
         ScoreForKill = data.ScoreForKill;
@@ -137,8 +137,8 @@ public partial class Rock : Component, IHitReceiver
         }
         else if (!IsCreature)
         {
-            SetLastShotChance();
-            if (size == Large && !hasPowerUp)
+            SetDeathShotChance();
+            if (size == LargestSize && !hasPowerUp)
                 TurnSpecialByChance();
         }
         if (!IsIron && !IsExplosive)
@@ -146,12 +146,12 @@ public partial class Rock : Component, IHitReceiver
     }
 
     /// <summary>Returns a random size, but never the largest.</summary>
-    static int PickRandomSize() => GameRandom.Range(Small, Large);
+    static int PickRandomSize() => GameRandom.Range(SmallestSize, LargestSize);
 
-    float ScaledHealth(float health)
+    float ScaleHealth(float health)
     {
         if (Battle is { IsUniverseX: true })
-            return UniverseXManager.Instance.RockHealth();
+            return UniverseXManager.Instance.GetRockHealth();
         if (hasPowerUp)
             return health;
         return health + health * 0.2f * BattleManager.CampaignDifficultyIndex * WaveNumber;
@@ -183,14 +183,14 @@ public partial class Rock : Component, IHitReceiver
         IsIron = true;
         IronEffect?.SetActive(true);
         SetSprite(IronSprite);
-        EnableColliderOf(Large);
+        EnableColliderOf(LargestSize);
     }
 
     void TurnExplosive()
     {
         IsExplosive = true;
-        LastShotChance = 100;
-        EnableColliderOf(Large);
+        DeathShotChance = 100;
+        EnableColliderOf(LargestSize);
         SetSprite(ExplosiveSprite);
     }
 
@@ -207,7 +207,7 @@ public partial class Rock : Component, IHitReceiver
         float fallSpeed = IsCreature ? Speed : Speed + 2 * BattleManager.CampaignDifficultyIndex;
         Transform.Position -= Transform.Up * (fallSpeed * Time.Delta);
         if (IsCreature && CanCreatureFire && Transform.LocalPosition.Y <= 8)
-            CreatureShot?.GameObject.SetActive(true);
+            CreatureGun?.GameObject.SetActive(true);
         if (Transform.LocalPosition.Y <= DespawnY)
             Despawn();
     }
@@ -220,8 +220,8 @@ public partial class Rock : Component, IHitReceiver
             GameObject.Destroy();
             return;
         }
-        if (GameSession.IsMission || LastShotChance != 0)
-            FireLastShot();
+        if (CurrentMission.IsRunning || DeathShotChance != 0)
+            FireDeathShot();
         HideLooks();
         IsIron = false;
         IsExplosive = false;
@@ -230,20 +230,20 @@ public partial class Rock : Component, IHitReceiver
     }
 
     /// <summary>
-    /// Fires a death shot, with a chance of <see cref="LastShotChance"/> percent. A rock low on the field does not
+    /// Fires a death shot, with a chance of <see cref="DeathShotChance"/> percent. A rock low on the field does not
     /// fire, and an explosive one neither if the ship is near.
     /// </summary>
-    public void FireLastShot()
+    public void FireDeathShot()
     {
         const float LowestShot = -4;
         const float SafeDistance = 3;
-        if (IsCreature || Transform.LocalPosition.Y < LowestShot || GameRandom.Range(0f, 101f) > LastShotChance)
+        if (IsCreature || Transform.LocalPosition.Y < LowestShot || GameRandom.Range(0f, 101f) > DeathShotChance)
             return;
         float distanceToShip = TheShip.Transform is { } ship ? Vector2.Distance(ship.Position, Transform.Position) : 0;
         if (!IsExplosive)
-            LastShot?.StartShooting();
+            DeathGun?.StartShooting();
         else if (distanceToShip > SafeDistance)
-            ExplosionShot?.StartShooting();
+            ExplosiveDeathGun?.StartShooting();
     }
 }
 
@@ -262,11 +262,11 @@ public class RockData
     public float SpawnDelay { get; set; }
 
     /// <summary>
-    /// The size, from <see cref="Rock.Small"/> to <see cref="Rock.Large"/>. Any other number stands for a random one.
+    /// The size, from <see cref="Rock.SmallestSize"/> to <see cref="Rock.LargestSize"/>. Any other number stands for a random one.
     /// </summary>
     public int Size { get; set; }
-    public int Hp { get; set; }
-    public bool CanDropBonus { get; set; }
+    public int Health { get; set; }
+    public bool CanDropPickup { get; set; }
     public bool IsExplosive { get; set; }
     public bool IsIron { get; set; }
     public int DropChancePercent { get; set; }

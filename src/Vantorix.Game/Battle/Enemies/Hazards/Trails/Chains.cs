@@ -108,7 +108,7 @@ public partial class SimpleLineChain : Component
 
     static void Connect(Transform? from, Transform? to, LineRenderer line)
     {
-        line.Enabled = from.Exists() && to.Exists() && from.GameObject.Active && to.GameObject.Active;
+        line.Enabled = from.Exists() && to.Exists() && from.GameObject.IsActive && to.GameObject.IsActive;
         if (!line.Enabled)
             return;
         line.WorldSpace = true;

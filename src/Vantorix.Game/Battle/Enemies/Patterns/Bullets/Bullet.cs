@@ -7,7 +7,7 @@ enum BulletTraits : byte
     None = 0,
     Launched = 1,
     Homing = 2,
-    Waving = 4,
+    Swaying = 4,
     Pausing = 8,
 
     /// <summary>A game object moves with the bullet.</summary>
@@ -16,7 +16,7 @@ enum BulletTraits : byte
     /// <summary>The bullet is over. The next pass removes it from the array.</summary>
     Ended = 32,
 
-    Steered = Homing | Waving,
+    Steered = Homing | Swaying,
 }
 
 /// <summary>Data that every bullet needs in every frame. Bullets are stored side by side, oldest first.</summary>
@@ -65,7 +65,7 @@ struct Bullet
     public BulletTraits Traits;
 
     /// <summary>What the bullet touched in the last step.</summary>
-    public Touches Touching;
+    public ContactKinds CurrentContacts;
 
     public void SetHeading(float heading)
     {
@@ -82,12 +82,12 @@ struct SteeringState
     public Transform? Target;
 
     /// <summary>The heading around which a bullet sways.</summary>
-    public float WaveHeading;
-    public float WaveSpeed;
-    public float WaveRange;
+    public float CenterHeading;
+    public float SwaySpeed;
+    public float SwayDegrees;
 
     /// <summary>Number of frames for which the bullet has been swaying.</summary>
-    public float WaveFrames;
+    public float SwayFrames;
 
     /// <summary>Age at which the bullet stops.</summary>
     public float PauseStart;

@@ -30,7 +30,7 @@ public sealed class BulletLook
 
     /// <summary>Change in the ship's temperature on a hit.</summary>
     public float TemperatureChange;
-    public bool CanPierceShields;
+    public bool CanPierceShield;
     public bool CanResistClearers;
 
     Sprite? sprite;

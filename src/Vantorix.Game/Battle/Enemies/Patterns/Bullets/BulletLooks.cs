@@ -21,7 +21,7 @@ public static class BulletLooks
         ["freezes"] = (look, _) => look.CanFreezeShip = true,
         ["element"] = (look, value) => look.Element = Enum.Parse<ElementType>(value),
         ["heat"] = (look, value) => look.TemperatureChange = ParseNumber(value),
-        ["pierces"] = (look, _) => look.CanPierceShields = true,
+        ["pierces"] = (look, _) => look.CanPierceShield = true,
         ["resists"] = (look, _) => look.CanResistClearers = true,
     };
 

@@ -11,7 +11,7 @@ static class PatternBulletProxy
 
     static PatternBulletProxy() => World.OnReset(Proxies.Clear);
 
-    public static EnemyBullet For(PatternBullet bullet)
+    public static EnemyBullet For(BulletHandle bullet)
     {
         ref Bullet data = ref PatternField.BulletOf(bullet);
         if (!Proxies.TryGetValue(data.Look, out EnemyBullet? proxy) || !proxy.Exists())
@@ -21,7 +21,7 @@ static class PatternBulletProxy
         }
         ref SteeringState steering = ref PatternField.SteeringOf(bullet);
         proxy.RepresentedBullet = bullet;
-        proxy.Shooter = steering.FiringEnemy;
+        proxy.FiringEnemy = steering.FiringEnemy;
         proxy.ConvoyDamage = steering.SourceShot?.Damage ?? 0;
         proxy.Transform.Position = data.Position;
         proxy.Transform.Rotation = data.Heading;
@@ -35,8 +35,8 @@ static class PatternBulletProxy
         proxyObject.KeepAcrossScenes();
         EnemyBullet proxy = proxyObject.Add<EnemyBullet>();
         proxy.HitCollider = proxyObject.Add<CircleCollider>();
-        proxy.IsFreezing = look.CanFreezeShip;
-        proxy.CanPierceShield = look.CanPierceShields;
+        proxy.CanFreezeShip = look.CanFreezeShip;
+        proxy.CanPierceShield = look.CanPierceShield;
         proxy.CanResistClearers = look.CanResistClearers;
         if (look.Element != ElementType.None)
         {

@@ -10,8 +10,8 @@ public sealed class PatternBulletRenderer : Component, IDrawable
     const float ViewMargin = 0.5f;
     internal const uint AdditiveFlag = 1;
 
-    static readonly ulong HaloKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), -1);
-    static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.Index("EnemyBullets"), 0);
+    static readonly ulong HaloKey = SortingLayers.SortKey(SortingLayers.IndexOf("EnemyBullets"), -1);
+    static readonly ulong BulletKey = SortingLayers.SortKey(SortingLayers.IndexOf("EnemyBullets"), 0);
     static PatternBulletRenderer? current;
 
     /// <summary>What it takes to draw the bullets of one look.</summary>

@@ -19,7 +19,7 @@ public static partial class PatternField
     /// Launches a bullet from <see cref="AddBullet(BulletLook, Vector2, float)"/>, and moves it by its first step at
     /// once.
     /// </summary>
-    internal static void Launch(PatternBullet handle, float speed, float angle, BaseShot? shot)
+    internal static void Launch(BulletHandle handle, float speed, float angle, BaseShot? shot)
     {
         ref Bullet bullet = ref BulletOf(handle);
         bullet.Traits |= BulletTraits.Launched;
@@ -87,7 +87,7 @@ public static partial class PatternField
         if (targetBounds.Contains(bullet.Position))
             CheckContacts(ref bullet);
         else
-            bullet.Touching = Touches.None;
+            bullet.CurrentContacts = ContactKinds.None;
         return true;
     }
 
@@ -130,18 +130,18 @@ public static partial class PatternField
         if ((bullet.Traits & BulletTraits.Homing) != 0)
             SteerTowardsTarget(ref bullet, state, step);
         else
-            Swing(ref bullet, ref state, step);
+            Sway(ref bullet, ref state, step);
     }
 
-    static void Swing(ref Bullet bullet, ref SteeringState state, float step)
+    static void Sway(ref Bullet bullet, ref SteeringState state, float step)
     {
-        state.WaveHeading += bullet.TurnSpeed * step;
-        if (state.WaveSpeed != 0 && state.WaveRange > 0)
+        state.CenterHeading += bullet.TurnSpeed * step;
+        if (state.SwaySpeed != 0 && state.SwayDegrees > 0)
         {
-            float offset = state.WaveRange * 0.5f * MathF.Sin(state.WaveSpeed * state.WaveFrames / 100);
-            bullet.SetHeading(state.WaveHeading + offset);
+            float offset = state.SwayDegrees * 0.5f * MathF.Sin(state.SwaySpeed * state.SwayFrames / 100);
+            bullet.SetHeading(state.CenterHeading + offset);
         }
-        state.WaveFrames += Time.Speed;
+        state.SwayFrames += Time.Speed;
     }
 
     static void SteerTowardsTarget(ref Bullet bullet, in SteeringState state, float step)
@@ -151,7 +151,7 @@ public static partial class PatternField
         if (!ReferenceEquals(state.Target, lastTarget))
         {
             lastTarget = state.Target;
-            isLastTargetAlive = lastTarget.Exists() && lastTarget.GameObject.Active;
+            isLastTargetAlive = lastTarget.Exists() && lastTarget.GameObject.IsActive;
             lastTargetPosition = isLastTargetAlive ? lastTarget!.Position : default;
         }
         if (state.Target == null || !isLastTargetAlive)

@@ -15,7 +15,7 @@ public static partial class PatternField
         BulletObject bulletObject = state.Object!;
         bool hasLostObject =
             !bulletObject.Exists()
-            || !bulletObject.GameObject.Active
+            || !bulletObject.GameObject.IsActive
             || bulletObject.GameObject.SpawnCount != state.ObjectGeneration;
         if (hasLostObject)
         {
@@ -28,7 +28,7 @@ public static partial class PatternField
             Transform transform = bulletObject.Transform;
             bullet.Position = transform.Position;
             bool hasTurned = MathF.Abs(Angles.ShortestTurn(bullet.Heading, transform.Rotation)) > 0.01f;
-            if (hasTurned && (bullet.Traits & BulletTraits.Waving) == 0)
+            if (hasTurned && (bullet.Traits & BulletTraits.Swaying) == 0)
                 bullet.SetHeading(transform.Rotation);
             Fly(ref bullet, step);
             CarryObject(bullet);

@@ -2,7 +2,7 @@ namespace Vantorix.Game;
 
 /// <summary>What a bullet is touching. Each contact is reported once, when it begins.</summary>
 [Flags]
-enum Touches : byte
+enum ContactKinds : byte
 {
     None = 0,
     Ship = 1,
@@ -10,7 +10,7 @@ enum Touches : byte
     Ally = 4,
 
     /// <summary>A shot of the player that can destroy bullets.</summary>
-    Shot = 8,
+    BulletClearer = 8,
     Other = 16,
     Zone = 32,
 }
@@ -21,10 +21,10 @@ public static partial class PatternField
     /// <summary>Margin around a target's bounds, larger than the radius of any bullet.</summary>
     const float TargetMargin = 0.6f;
 
-    readonly record struct BulletTarget(Collider Collider, Bounds Reach, Touches Kind);
+    readonly record struct BulletTarget(Collider Collider, Bounds Reach, ContactKinds Kind);
 
     /// <param name="SpawnCount">Shows whether the pooled object that was hit has been reused since.</param>
-    readonly record struct BulletContact(PatternBullet Bullet, Collider Collider, int SpawnCount);
+    readonly record struct BulletContact(BulletHandle Bullet, Collider Collider, int SpawnCount);
 
     static readonly int TargetLayers =
         1 << CollisionLayers.Player
@@ -56,8 +56,8 @@ public static partial class PatternField
         for (int i = 0; i < foundCount; i++)
         {
             Collider collider = OverlapBuffer[i];
-            Touches kind = KindOf(collider.GameObject);
-            if (kind == Touches.None)
+            ContactKinds kind = KindOf(collider.GameObject);
+            if (kind == ContactKinds.None)
                 continue;
             Bounds reach = new(
                 collider.Bounds.Min - new Vector2(TargetMargin),
@@ -71,26 +71,28 @@ public static partial class PatternField
         }
     }
 
-    static Touches KindOf(GameObject target) =>
+    static ContactKinds KindOf(GameObject target) =>
         target.Tag switch
         {
-            "Player" => Touches.Ship,
-            "shield" => Touches.Shield,
-            "bull" => EnemyBullet.CanBeRemovedBy(target.Get<PlayerBullet>()) ? Touches.Shot : Touches.None,
-            "destroyall" or "BombDrone9Explose" or "flore" => Touches.Other,
-            _ when target.Layer == CollisionLayers.Ally => Touches.Ally,
-            _ when target.Layer == CollisionLayers.Zone => Touches.Zone,
-            _ => Touches.None,
+            "Player" => ContactKinds.Ship,
+            "shield" => ContactKinds.Shield,
+            "bull" => EnemyBullet.CanBeRemovedBy(target.Get<PlayerBullet>())
+                ? ContactKinds.BulletClearer
+                : ContactKinds.None,
+            "destroyall" or "BombDrone9Explose" or "flore" => ContactKinds.Other,
+            _ when target.Layer == CollisionLayers.Ally => ContactKinds.Ally,
+            _ when target.Layer == CollisionLayers.Zone => ContactKinds.Zone,
+            _ => ContactKinds.None,
         };
 
     static void CheckContacts(ref Bullet bullet)
     {
-        Touches touching = Touches.None;
+        ContactKinds touching = ContactKinds.None;
         foreach (BulletTarget target in Targets)
         {
             if (!target.Reach.Contains(bullet.Position) || !target.Collider.Touches(bullet.Position, bullet.Radius))
                 continue;
-            bool isNewContact = ((bullet.Touching | touching) & target.Kind) == 0;
+            bool isNewContact = ((bullet.CurrentContacts | touching) & target.Kind) == 0;
             if (isNewContact)
             {
                 int spawnCount = target.Collider.GameObject.SpawnCount;
@@ -98,7 +100,7 @@ public static partial class PatternField
             }
             touching |= target.Kind;
         }
-        bullet.Touching = touching;
+        bullet.CurrentContacts = touching;
     }
 
     /// <summary>
@@ -130,7 +132,7 @@ public static partial class PatternField
     {
         for (int i = 0; i < NewContacts.Count; i++)
         {
-            (PatternBullet bullet, Collider collider, int spawnCount) = NewContacts[i];
+            (BulletHandle bullet, Collider collider, int spawnCount) = NewContacts[i];
             bool isTargetAlive =
                 collider.Exists() && collider.IsActiveAndEnabled && collider.GameObject.SpawnCount == spawnCount;
             if (!bullet.IsAlive || !isTargetAlive)

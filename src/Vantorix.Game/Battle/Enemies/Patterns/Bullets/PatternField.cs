@@ -41,19 +41,19 @@ public static partial class PatternField
 
     internal static ReadOnlySpan<Bullet> Bullets => bullets.AsSpan(0, storedCount);
 
-    internal static bool IsAlive(PatternBullet bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
+    internal static bool IsAlive(BulletHandle bullet) => bullet.Life > 0 && lives[bullet.Id] == bullet.Life;
 
-    internal static ref Bullet BulletOf(PatternBullet bullet) => ref bullets[indices[bullet.Id]];
+    internal static ref Bullet BulletOf(BulletHandle bullet) => ref bullets[indices[bullet.Id]];
 
-    internal static ref SteeringState SteeringOf(PatternBullet bullet) => ref steering[bullet.Id];
+    internal static ref SteeringState SteeringOf(BulletHandle bullet) => ref steering[bullet.Id];
 
-    static PatternBullet HandleOf(in Bullet bullet) => new(bullet.Id, lives[bullet.Id]);
+    static BulletHandle HandleOf(in Bullet bullet) => new(bullet.Id, lives[bullet.Id]);
 
     /// <summary>Adds a bullet that is only a sprite. It stays in place until it is launched.</summary>
-    public static PatternBullet AddBullet(BulletLook look, Vector2 position, float heading)
+    public static BulletHandle AddBullet(BulletLook look, Vector2 position, float heading)
     {
         PatternBulletRenderer.Show();
-        PatternBullet handle = Add(position, heading);
+        BulletHandle handle = Add(position, heading);
         ref Bullet bullet = ref bullets[storedCount - 1];
         bullet.Look = (ushort)look.Index;
         bullet.Radius = look.Radius * look.Scale;
@@ -64,9 +64,9 @@ public static partial class PatternField
     }
 
     /// <summary>Adds a bullet that moves a game object.</summary>
-    public static PatternBullet AddBullet(BulletObject bulletObject)
+    public static BulletHandle AddBullet(BulletObject bulletObject)
     {
-        PatternBullet handle = Add(bulletObject.Transform.Position, bulletObject.Transform.Rotation);
+        BulletHandle handle = Add(bulletObject.Transform.Position, bulletObject.Transform.Rotation);
         bullets[storedCount - 1].Traits = BulletTraits.HasObject;
         ref SteeringState state = ref steering[handle.Id];
         state.Object = bulletObject;
@@ -74,7 +74,7 @@ public static partial class PatternField
         return handle;
     }
 
-    static PatternBullet Add(Vector2 position, float heading)
+    static BulletHandle Add(Vector2 position, float heading)
     {
         if (!freeIds.TryPop(out int id))
             id = idCount++;
@@ -101,7 +101,7 @@ public static partial class PatternField
         return HandleOf(bullet);
     }
 
-    internal static void Place(PatternBullet bullet, Vector2 position)
+    internal static void Place(BulletHandle bullet, Vector2 position)
     {
         BulletOf(bullet).Position = position;
         if (steering[bullet.Id].Object is { } bulletObject && bulletObject.Exists())
@@ -109,7 +109,7 @@ public static partial class PatternField
     }
 
     /// <summary>Ends a bullet. Has no effect if that life of the bullet is already over.</summary>
-    public static void End(PatternBullet bullet)
+    public static void End(BulletHandle bullet)
     {
         if (!IsAlive(bullet))
             return;
@@ -121,7 +121,7 @@ public static partial class PatternField
     }
 
     /// <summary>Removes a bullet from the field, but leaves its game object alone.</summary>
-    internal static void Release(PatternBullet bullet)
+    internal static void Release(BulletHandle bullet)
     {
         if (!IsAlive(bullet))
             return;
@@ -152,7 +152,7 @@ public static partial class PatternField
     /// <summary>
     /// Finds the bullets without a game object that touch a circle, oldest first, and returns their number.
     /// </summary>
-    public static int FindInCircle(Vector2 center, float radius, Span<PatternBullet> results)
+    public static int FindInCircle(Vector2 center, float radius, Span<BulletHandle> results)
     {
         int found = 0;
         for (int i = 0; i < storedCount && found < results.Length; i++)

@@ -14,7 +14,7 @@ public class RandomCenterFanShot : FanShot
 }
 
 /// <summary>Fires fans of swaying bullets at the ship, with a random number of ways each time.</summary>
-public class RandomSnakingFanShot : SnakingFanLockOnShot
+public class RandomSwayingFanShot : SwayingFanLockOnShot
 {
     /// <summary>There are at least as many ways as the first number, and fewer than the second.</summary>
     public int[] WayCountRange = [0, 0];

@@ -38,7 +38,7 @@ public class ShotListRepeater : Component
     /// <summary>Starts a series of shots, besides those that are already running.</summary>
     public void FireShot(int bulletIndex)
     {
-        if (GameObject.Active)
+        if (GameObject.IsActive)
             StartRoutine(Fire(BulletTemplates[bulletIndex]));
     }
 

@@ -27,7 +27,7 @@ public partial class MuzzleBarrage : Component
         GameRandom.Shuffle(shuffledMuzzles);
         foreach (Transform muzzle in shuffledMuzzles)
         {
-            if (muzzle.Exists() && muzzle.GameObject.Active)
+            if (muzzle.Exists() && muzzle.GameObject.IsActive)
                 ShootFrom(muzzle);
             yield return Wait.Seconds(BarrageSeconds / Muzzles.Count);
         }

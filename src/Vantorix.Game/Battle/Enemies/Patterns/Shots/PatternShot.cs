@@ -85,7 +85,7 @@ public abstract class PatternShot : BaseShot
     /// <summary>Returns the ship, or in test scenes the object that stands in for it.</summary>
     protected static Transform? FindShip()
     {
-        Transform? ship = TheShip.Transform ?? GameObject.FindTag("Player")?.Transform;
+        Transform? ship = TheShip.Transform ?? GameObject.FindByTag("Player")?.Transform;
         return ship.Exists() ? ship : null;
     }
 

@@ -74,9 +74,9 @@ public abstract class BeamColumn : Component
     {
         if (IsWarning)
             return;
-        if (contact.Other.GetInParent<Enemy>() is { } enemy)
+        if (contact.OtherCollider.GetInParent<Enemy>() is { } enemy)
             OnHitEnemy(enemy);
-        else if (contact.Other.GetInParent<Rock>() is { } rock)
+        else if (contact.OtherCollider.GetInParent<Rock>() is { } rock)
             OnHitRock(rock);
     }
 

@@ -34,10 +34,10 @@ public sealed class FlameColumn : BeamColumn
 
     protected override void OnHitEnemy(Enemy enemy)
     {
-        enemy.TakeAreaDamage(Damage, DamageType.Beam);
-        if (enemy.Hp > 0)
+        enemy.TakeAreaDamage(Damage, DamageType.Laser);
+        if (enemy.Health > 0)
             enemy.ApplyBurn(BurnSeconds);
     }
 
-    protected override void OnHitRock(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Beam);
+    protected override void OnHitRock(Rock rock) => rock.TakeAreaDamage(Damage, DamageType.Laser);
 }

@@ -8,8 +8,8 @@ public sealed class PointDefence : Component
     const float ReturnTurnSpeed = 5;
 
     static readonly Collider[] ColliderBuffer = new Collider[16];
-    static readonly PatternBullet[] PatternBulletBuffer = new PatternBullet[1];
-    static readonly int Mask = CollisionLayers.Mask("EnemyBullet");
+    static readonly BulletHandle[] PatternBulletBuffer = new BulletHandle[1];
+    static readonly int Mask = CollisionLayers.MaskOf("EnemyBullet");
 
     public float Range = 1.5f;
     public float ShotInterval = 0.02f;

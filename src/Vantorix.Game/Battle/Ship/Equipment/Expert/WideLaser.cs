@@ -89,7 +89,7 @@ public sealed class WideLaser : Component
 
     void HitTargetsInBeam(bool isSingleShot)
     {
-        int count = HitScan.FindAll(Transform.Position, CastRadius, Transform.Up, Reach, HitBuffer);
+        int count = ShotTargets.FindAll(Transform.Position, CastRadius, Transform.Up, Reach, HitBuffer);
         if (count == 0)
             return;
         float factor = DamageFactorsByTargetCount[Math.Min(count, DamageFactorsByTargetCount.Length) - 1];
@@ -108,15 +108,15 @@ public sealed class WideLaser : Component
         if (target.GetInParent<Enemy>() is { } enemy)
         {
             float factor = enemy.IsBossOrPart || enemy.IsMiniBoss ? BossDamageFactor : 1;
-            float total = (damage + healthShare * enemy.MaxHp) * factor;
-            enemy.TakeAreaDamage(total, DamageType.Beam);
-            if (BurnSeconds > 0 && enemy.Hp > 0)
+            float total = (damage + healthShare * enemy.MaxHealth) * factor;
+            enemy.TakeAreaDamage(total, DamageType.Laser);
+            if (BurnSeconds > 0 && enemy.Health > 0)
                 enemy.ApplyBurn(BurnSeconds);
             return true;
         }
         if (target.GetInParent<Rock>() is { } rock)
         {
-            rock.TakeAreaDamage(damage + healthShare * rock.MaxHp, DamageType.Beam);
+            rock.TakeAreaDamage(damage + healthShare * rock.MaxHealth, DamageType.Laser);
             return true;
         }
         return false;
@@ -161,7 +161,7 @@ static class PiercingLaser
 
     public static void Stop()
     {
-        if (laser is { GameObject.Active: true } && laser.Exists())
+        if (laser is { GameObject.IsActive: true } && laser.Exists())
         {
             laser.StopFiring();
             Pools.Despawn(laser.GameObject);

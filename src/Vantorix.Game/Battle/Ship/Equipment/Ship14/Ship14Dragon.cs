@@ -15,7 +15,7 @@ public class Ship14Dragon : Component
     float secondsToBeamHit;
     float secondsToBomb;
 
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     protected override void OnEnable()
     {
@@ -32,7 +32,7 @@ public class Ship14Dragon : Component
         if (secondsToBeamHit <= 0)
         {
             secondsToBeamHit += BeamHitInterval;
-            Ship.DamageWithShip14MainBeam(Ship14Weapons.CurrentPower, Transform);
+            Controller.DamageWithShip14MainBeam(Ship14Weapons.CurrentPower, Transform);
         }
         secondsToBomb -= delta;
         if (secondsToBomb <= 0)
@@ -50,7 +50,7 @@ public class Ship14Dragon : Component
         if (!BattleManager.IsInsideScreen(Transform.Position))
             return;
         ProfileLogSettings settings = ProfileChangeLog.Settings;
-        float baseDamage = PlayerBullet.WithDamageBonuses(Ship.GetShip14BaseDamage(Ship14Weapons.CurrentPower));
+        float baseDamage = PlayerBullet.WithDamageBonuses(Controller.GetShip14BaseDamage(Ship14Weapons.CurrentPower));
         PlayerBomb bomb = Pools.Spawn<PlayerBomb>("Spaceship14Bomb", Transform.Position);
         bomb.Damage = baseDamage * settings.Ship14BombDamage;
         bomb.Radius = settings.Ship14BombRadius;

@@ -52,7 +52,7 @@ public class Ship14Pod : Component
     float secondsToNextMissile;
     float secondsSinceShieldStart;
 
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     /// <summary>-1 for the left wing, and 1 for the right one.</summary>
     int Side => Math.Sign(Transform.LocalPosition.X);
@@ -92,7 +92,9 @@ public class Ship14Pod : Component
             lance.CriticalChance = Weapons!.SideGunCriticalChance;
             lance.CriticalDamageFactor = Weapons.SideGunCriticalFactor;
             lance.Initialise(BulletHitShape.Bolt, damage * LanceDamageShare, 44);
-            lance.SetSprite(PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
+            lance.SetSprite(
+                PlayerBulletLooks.Instance.Ship14LanceSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+            );
         }
     }
 
@@ -105,7 +107,7 @@ public class Ship14Pod : Component
         isLaunchingContinuously = Weapons!.IsFiringMainGun;
         if (isLaunchingContinuously)
         {
-            float intervalFactor = Ship.IsSuper ? 0.0625f : 1f / (Ship.TablePower / 2 + 1);
+            float intervalFactor = Controller.IsSuper ? 0.0625f : 1f / (Controller.TablePower / 2 + 1);
             missileInterval = MaxMissileInterval * intervalFactor;
             launchedCount = GameRandom.Range(0, Launchers.Length);
         }
@@ -130,7 +132,7 @@ public class Ship14Pod : Component
     {
         if (IsShieldBusy)
             UpdateShield(Time.Delta);
-        if (isLaunchingContinuously && (!Weapons!.IsFiringMainGun || Ship.IsFiringBanned()))
+        if (isLaunchingContinuously && (!Weapons!.IsFiringMainGun || Controller.IsFiringBanned()))
             StopLaunchingMissiles();
         secondsToNextMissile -= Time.Delta;
         while (missilesLeft > 0 && secondsToNextMissile <= 0)
@@ -154,7 +156,7 @@ public class Ship14Pod : Component
             -Side * GameRandom.Range(15f, 55f)
         );
         missile.InitialiseWithTurnLimit(
-            Ship.GetShip14MissileDamage(Ship14Weapons.CurrentPower),
+            Controller.GetShip14MissileDamage(Ship14Weapons.CurrentPower),
             Weapons!.IsFiringMainGun ? 15 : 11,
             Weapons.GetMissileTarget(),
             maxTurn: 6,
@@ -165,7 +167,7 @@ public class Ship14Pod : Component
         missile.SetSprite(
             PlayerBulletLooks.Instance.Ship14MissileSprites[
                 BattleSkins.OfShip(14),
-                Weapons.IsFiringMainGun ? ShotStrength.Strong : Ship.ShotStrength
+                Weapons.IsFiringMainGun ? ShotStrength.Strong : Controller.ShotStrength
             ]
         );
     }
@@ -194,8 +196,8 @@ public class Ship14Pod : Component
             ShieldCollider.Enabled = isOn;
         if (isOn)
             return;
-        PlayerController.SetEffectPlaying(CooldownEffect, !Ship.IsSuper);
-        if (Ship.IsSuper || secondsSinceShieldStart > ShieldSeconds + ShieldCooldownSeconds)
+        PlayerController.SetEffectPlaying(CooldownEffect, !Controller.IsSuper);
+        if (Controller.IsSuper || secondsSinceShieldStart > ShieldSeconds + ShieldCooldownSeconds)
             ResetShield();
     }
 
@@ -206,9 +208,11 @@ public class Ship14Pod : Component
         {
             PlayerBullet blade = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, -Side * (10 + 18 * i));
             blade.CanDestroyEnemyBullets = true;
-            blade.Initialise(BulletHitShape.Blade, Ship.GetShip14MissileDamage(Ship14Weapons.CurrentPower), 26);
-            blade.SetSprite(PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
-            blade.OnHitTarget.Add(_ => Weapons!.TryAbsorbHit());
+            blade.Initialise(BulletHitShape.Blade, Controller.GetShip14MissileDamage(Ship14Weapons.CurrentPower), 26);
+            blade.SetSprite(
+                PlayerBulletLooks.Instance.Ship14BladeSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+            );
+            blade.TargetHit.Add(_ => Weapons!.TryAbsorbHit());
         }
     }
 

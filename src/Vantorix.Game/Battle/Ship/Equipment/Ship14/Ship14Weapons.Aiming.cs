@@ -33,8 +33,8 @@ public partial class Ship14Weapons
             return;
         Target = null;
         float minSqrDistance = float.MaxValue;
-        Vector2 ship = Ship.Transform.Position;
-        int count = HitScan.FindAll(ship, ScanRadius, Ship.Transform.Up, ScanReach, HitBuffer);
+        Vector2 ship = Controller.Transform.Position;
+        int count = ShotTargets.FindAll(ship, ScanRadius, Controller.Transform.Up, ScanReach, HitBuffer);
         for (int i = 0; i < count; i++)
             TargetIfNearer(HitBuffer[i].Object, ship, ref minSqrDistance);
         if (Target == null && ConeScanner != null)
@@ -52,7 +52,7 @@ public partial class Ship14Weapons
         float sqrDistance = Vector2.DistanceSquared(position, ship);
         if (sqrDistance >= minSqrDistance || position.Y <= ship.Y + 1)
             return;
-        if (!BattleManager.IsInsideScreen(position) || !HitScan.IsTarget(candidate))
+        if (!BattleManager.IsInsideScreen(position) || !ShotTargets.IsTarget(candidate))
             return;
         minSqrDistance = sqrDistance;
         Target = candidate.Transform;
@@ -85,11 +85,11 @@ public partial class Ship14Weapons
                 targetableEnemies.Add(enemy);
         }
         if (targetableEnemies.Count == 0)
-            return Ship.FindNearestTarget(0, 7.2f);
+            return Controller.FindNearestTarget(0, 7.2f);
         targetableEnemies.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
         return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
     }
 
     static float DistanceToShip(Enemy enemy) =>
-        Vector2.DistanceSquared(enemy.Transform.Position, Ship.Transform.Position);
+        Vector2.DistanceSquared(enemy.Transform.Position, Controller.Transform.Position);
 }

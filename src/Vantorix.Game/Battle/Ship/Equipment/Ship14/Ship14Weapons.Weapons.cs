@@ -31,14 +31,14 @@ public partial class Ship14Weapons
     /// <param name="side"><see cref="Left"/> or <see cref="Right"/>.</param>
     public void FireSideGun(int side)
     {
-        if (!IsInMenu && !Ship.IsFiringBanned())
-            Pods[side].FireGun(Ship.GetShip14SideDamage(CurrentPower));
+        if (!IsInMenu && !Controller.IsFiringBanned())
+            Pods[side].FireGun(Controller.GetShip14SideDamage(CurrentPower));
     }
 
     /// <inheritdoc cref="FireSideGun"/>
     public void LaunchMissiles(int side)
     {
-        if (!IsInMenu && !Ship.IsFiringBanned())
+        if (!IsInMenu && !Controller.IsFiringBanned())
             Pods[side].LaunchMissiles();
     }
 
@@ -47,9 +47,9 @@ public partial class Ship14Weapons
     {
         if (IsInMenu)
             return;
-        int count = Ship.IsSuper ? SuperBeakShots : Ship.TablePower / 2 + 1;
+        int count = Controller.IsSuper ? SuperBeakShots : Controller.TablePower / 2 + 1;
         Transform? target = GetMissileTarget(choices: 1);
-        float damage = Ship.GetShip14MissileDamage(CurrentPower) * BeakDamageShare;
+        float damage = Controller.GetShip14MissileDamage(CurrentPower) * BeakDamageShare;
         Vector2 start = (Beak ?? Transform).Position;
         for (int i = 0; i < count; i++)
         {
@@ -57,7 +57,9 @@ public partial class Ship14Weapons
             PlayerBullet seeker = Pools.Spawn<PlayerBullet>("BullPlayer", start, angle);
             seeker.Initialise(BulletHitShape.Needle, damage, 14, target);
             seeker.CanRetarget = true;
-            seeker.SetSprite(PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Ship.ShotStrength]);
+            seeker.SetSprite(
+                PlayerBulletLooks.Instance.Ship14BeakSprites[BattleSkins.OfShip(14), Controller.ShotStrength]
+            );
         }
     }
 
@@ -81,13 +83,13 @@ public partial class Ship14Weapons
 
     public void TrySummonRightDragon()
     {
-        if (GameSession.BattleEvolveStages[ShipIndex.Ship14] > 1)
+        if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 1)
             SummonDragon(true);
     }
 
     public void TrySummonLeftDragon()
     {
-        if (GameSession.BattleEvolveStages[ShipIndex.Ship14] > 2)
+        if (BattleEquipment.EvolveStages[ShipIndex.Ship14] > 2)
             SummonDragon(false);
     }
 

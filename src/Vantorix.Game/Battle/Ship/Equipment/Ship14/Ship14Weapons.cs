@@ -43,7 +43,7 @@ public partial class Ship14Weapons : Component
 
     bool IsInMenu => Skin is { IsInMenu: true };
 
-    static PlayerController Ship => PlayerController.Instance;
+    static PlayerController Controller => PlayerController.Instance;
 
     public float Charge
     {
@@ -70,13 +70,13 @@ public partial class Ship14Weapons : Component
         ShowBeam(false);
         Play(Rhythm.Fire);
         if (!IsInMenu && PlayerController.HasInstance)
-            Ship.FiringBanChanged += SetIdle;
+            Controller.FiringBanChanged += SetIdle;
     }
 
     protected override void OnDisable()
     {
         if (!IsInMenu && PlayerController.HasInstance)
-            Ship.FiringBanChanged -= SetIdle;
+            Controller.FiringBanChanged -= SetIdle;
     }
 
     protected override void Update()
@@ -91,11 +91,11 @@ public partial class Ship14Weapons : Component
         // result screen.
         if (BattleManager.IsDecided)
             StopMainBeam();
-        if (Ship.IsFiringBanned())
+        if (Controller.IsFiringBanned())
             return;
         UpdateRhythm(Time.Delta);
         if (IsFiringMainGun && CountDownAndRestart(ref secondsToBeamHit, BeamHitInterval))
-            Ship.DamageWithShip14MainBeam(CurrentPower, null);
+            Controller.DamageWithShip14MainBeam(CurrentPower, null);
         bool hasTurret = Turret != null && PlayerShip.Instance.IsEvolved;
         if (hasTurret && CountDownAndRestart(ref secondsToTurretShot, TurretInterval))
             Turret!.Fire();
@@ -113,7 +113,7 @@ public partial class Ship14Weapons : Component
 
     public void StartMainGunRhythm()
     {
-        if (currentRhythm != Rhythm.MainGun && !Ship.IsFiringBanned())
+        if (currentRhythm != Rhythm.MainGun && !Controller.IsFiringBanned())
             Play(Rhythm.MainGun);
     }
 
@@ -143,7 +143,7 @@ public partial class Ship14Weapons : Component
             return;
         if (isShown)
         {
-            int power = Ship.TablePower;
+            int power = Controller.TablePower;
             MainBeam.Width = 1.1f + 0.07f * power;
             MainBeam.MuzzleSize = 1.1f + 0.05f * power;
             MainBeam.ArcRadius = 0.5f + 0.03f * power;
@@ -161,7 +161,7 @@ public partial class Ship14Weapons : Component
         if (IsIdle == isIdle)
             return;
         IsIdle = isIdle;
-        if (!IsInMenu && (Ship.IsTransforming || PlayerShip.Instance.IsEvolved))
+        if (!IsInMenu && (Controller.IsTransforming || PlayerShip.Instance.IsEvolved))
             return;
         if (isIdle)
         {

@@ -1,0 +1,58 @@
+using System.Collections;
+
+namespace Vantorix.Game;
+
+/// <summary>Ends a boss battle when the last of its bosses disappears.</summary>
+public class BattleEndingBoss : Component
+{
+    public static readonly List<BattleEndingBoss> ActiveBosses = [];
+
+    static BattleEndingBoss() => World.OnSceneEnd(ActiveBosses.Clear);
+
+    protected override void OnEnable()
+    {
+        ActiveBosses.AddDistinct(this);
+        if (BattleManager.Instance is { IsWorldBoss: true })
+            StartRoutine(Roar());
+    }
+
+    static IEnumerator Roar()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(5);
+            SoundManager.Instance.PlayEffect("boss-roar");
+        }
+    }
+
+    protected override void OnDisable()
+    {
+        if (BattleManager.Instance is not { } battle)
+            return;
+        bool endsWithBosses =
+            battle.IsBossCampaign
+            || battle.IsWorldBoss
+            || battle.IsClanBoss
+            || (battle.IsBossRush && IsRushWon(battle));
+        if (!endsWithBosses)
+            return;
+        ActiveBosses.Remove(this);
+        if (World.IsQuitting || Scenes.IsUnloading)
+            return;
+        if (ActiveBosses.Exists(static boss => boss.Exists() && boss.IsActiveAndEnabled))
+            return;
+        DeveloperLog.Log(LogChannel.NONE, "The last boss is gone");
+        battle.OnFieldCleared();
+    }
+
+    /// <summary>
+    /// Whether the boss rush is won. A large boss may disappear without having died, so its death is recorded. A
+    /// mini-boss that has appeared never does.
+    /// </summary>
+    static bool IsRushWon(BattleManager battle)
+    {
+        if (battle.HasRushBossDied)
+            return true;
+        return BossRushState.BossKind == BossKind.MiniBoss && BossRushTimer.Instance is { HasMetBoss: true };
+    }
+}

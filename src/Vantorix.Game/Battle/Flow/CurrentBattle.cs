@@ -1,0 +1,22 @@
+namespace Vantorix.Game;
+
+/// <summary>What kind of battle the current one is, and what state it is in.</summary>
+public static class CurrentBattle
+{
+    public static bool IsSurvivalMatch;
+    public static bool IsSuperLeagueMatch;
+    public static bool IsPaused;
+    public static bool IsShieldOrBombActive;
+    public static ReportedMatchKind ReportedMatchKind;
+
+    public static BattleModeId ModeId =>
+        BattleManager.HasInstance ? BattleManager.Instance.GetModeId() : BattleModeId.Campaign;
+
+    public static float HalfCameraHeight = 6.4f;
+    public static int Planet = 1;
+    public static int MiniBossStage = 1;
+    public static bool IsPausedByAdvert;
+
+    /// <summary>The positions of enemies that change places in a ring, by their slot in it.</summary>
+    public static readonly Dictionary<int, Vector2> RingSlotPositions = [];
+}

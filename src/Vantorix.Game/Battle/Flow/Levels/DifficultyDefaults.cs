@@ -1,0 +1,76 @@
+namespace Vantorix.Game;
+
+/// <summary>The default difficulty settings of the campaign, and the lookup by level and player skill.</summary>
+public static class DifficultyDefaults
+{
+    public static CampaignDifficultySettings Default =>
+        new()
+        {
+            LevelRanges =
+            [
+                CreateLevelRange(0, 50, expert2Health: 40, expert1Health: 20),
+                CreateLevelRange(51, 100, expert2Health: 30, expert1Health: 15),
+                CreateLevelRange(101, 160, expert2Health: 25, expert1Health: 15),
+            ],
+        };
+
+    /// <summary>
+    /// Returns the settings from the first range that contains the level, or from the first range of all if none does.
+    /// </summary>
+    public static SkillGroupDifficulty SettingsFor(
+        this CampaignDifficultySettings settings,
+        int level,
+        PlayerSkill skill
+    )
+    {
+        LevelRangeDifficulty range =
+            settings.LevelRanges.Find(candidate => candidate.FirstLevel <= level && level <= candidate.LastLevel)
+            ?? settings.LevelRanges[0];
+        int groupNumber = Math.Clamp((int)skill, 1, range.BySkillGroup.Count);
+        return range.BySkillGroup[groupNumber - 1];
+    }
+
+    /// <summary>
+    /// Creates the settings of a range of levels, one for each <see cref="PlayerSkill"/> from the best players to the
+    /// weakest. Experts meet enemies with additional health, in percent.
+    /// </summary>
+    static LevelRangeDifficulty CreateLevelRange(int firstLevel, int lastLevel, int expert2Health, int expert1Health) =>
+        new()
+        {
+            FirstLevel = firstLevel,
+            LastLevel = lastLevel,
+            BySkillGroup =
+            [
+                new()
+                {
+                    HealthChangePercent = expert2Health,
+                    BulletSpeedChange = 1,
+                    JumpDurationChange = -0.2f,
+                    FireIntervalChangePercent = -20,
+                    FiredShotPercent = 100,
+                },
+                new()
+                {
+                    HealthChangePercent = expert1Health,
+                    BulletSpeedChange = 0.5f,
+                    JumpDurationChange = -0.1f,
+                    FiredShotPercent = 100,
+                },
+                new() { FiredShotPercent = 100 },
+                new()
+                {
+                    BulletSpeedChange = -0.5f,
+                    JumpDurationChange = 0.1f,
+                    FiredShotPercent = 80,
+                    MoveTimeChangePercent = 15,
+                },
+                new()
+                {
+                    BulletSpeedChange = -1,
+                    JumpDurationChange = 0.2f,
+                    FiredShotPercent = 60,
+                    MoveTimeChangePercent = 30,
+                },
+            ],
+        };
+}

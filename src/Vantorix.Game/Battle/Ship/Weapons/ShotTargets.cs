@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// Finds out what the player's fire hits, and damages it. All weapons use it, so that the same rules apply to beams,
+/// explosions and homing bullets.
+/// </summary>
+public static class ShotTargets
+{
+    static readonly int Mask = CollisionLayers.MaskOf("Enemy", "Wall");
+    static readonly CastHit[] HitBuffer = new CastHit[64];
+
+    /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
+    static bool CanShotsPass(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
+
+    /// <summary>Whether the object is a wall or a mirror. It is no target even if it belongs to an enemy.</summary>
+    static bool IsObstacle(GameObject target) =>
+        target.Layer == CollisionLayers.Wall || target.Get<BossArmour>() != null;
+
+    /// <summary>
+    /// Whether homing fire may aim at the object. It must be possible to damage it, because missiles would circle
+    /// anything else forever.
+    /// </summary>
+    public static bool IsTarget(GameObject target)
+    {
+        bool isEnemy =
+            !IsObstacle(target)
+            && target.GetInParent<Enemy>() is { Health: > 0, IsPassableByShots: false, IsShieldedByOthers: false };
+        return isEnemy || target.Get<Rock>() is { Health: > 0, IsIron: false };
+    }
+
+    /// <summary>Returns the first thing that stops a beam, or null if it reaches its full length.</summary>
+    public static CastHit? FindFirst(Vector2 from, float radius, Vector2 direction, float length)
+    {
+        int count = FindAll(from, radius, direction, length, HitBuffer);
+        return count > 0 ? HitBuffer[0] : null;
+    }
+
+    /// <summary>
+    /// Fills the buffer with everything that a wide beam hits, nearest first, and returns the number.
+    /// </summary>
+    public static int FindAll(Vector2 from, float radius, Vector2 direction, float length, CastHit[] buffer)
+    {
+        int count = Physics.CircleCastAll(from, radius, direction, length, buffer, Mask);
+        int kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            if (!CanShotsPass(buffer[i].Object))
+                buffer[kept++] = buffer[i];
+        }
+        return kept;
+    }
+
+    /// <summary>
+    /// Fills the buffer with everything in a circle, and returns the number. The oldest objects come first.
+    /// </summary>
+    public static int FindAround(Vector2 center, float radius, Collider[] buffer) =>
+        Physics.FindInCircle(center, radius, buffer, Mask);
+
+    /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
+    /// <param name="bossHealthPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>
+    /// <param name="bossDamageFactor">Factor on the damage of bosses.</param>
+    public static bool TryDamage(
+        GameObject target,
+        float damage,
+        DamageType damageType = DamageType.Laser,
+        float bossHealthPercent = 0,
+        float bossDamageFactor = 1
+    )
+    {
+        if (target.Get<Enemy>() is { } enemy)
+            enemy.TakeAreaDamage(damage, damageType, bossHealthPercent, bossDamageFactor);
+        else if (target.Get<Rock>() is { } rock)
+            rock.TakeAreaDamage(damage, damageType);
+        else if (target.Get<FallingEgg>() is { } egg)
+            egg.TakeDamage(damage);
+        else
+            return false;
+        return true;
+    }
+}

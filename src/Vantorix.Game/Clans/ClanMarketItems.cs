@@ -1,0 +1,57 @@
+namespace Vantorix.Game;
+
+/// <summary>The items that the clan market sells for clan gold.</summary>
+static class ClanMarketItems
+{
+    /// <summary>The super wings in the order of their numbers.</summary>
+    static readonly ClanMarketItem[] Wings =
+    [
+        ClanMarketItem.WingHalloween,
+        ClanMarketItem.WingAngel,
+        ClanMarketItem.WingHawk,
+        ClanMarketItem.WingCarnival,
+        ClanMarketItem.WingZorvane,
+        ClanMarketItem.WingInfinity,
+        ClanMarketItem.WingCypher,
+    ];
+
+    /// <summary>Number of the first of these wings. Wing 1 is not sold here.</summary>
+    const int FirstWing = 2;
+    const string SkinPrefix = "Skin";
+
+    public static bool IsSkin(ClanMarketItem item) => item.ToString().StartsWith(SkinPrefix, StringComparison.Ordinal);
+
+    public static RewardType RewardOf(ClanMarketItem item) =>
+        item switch
+        {
+            ClanMarketItem.Gold5000 => RewardType.GOLD,
+            ClanMarketItem.Crystal1 => RewardType.CRYSTAL,
+            ClanMarketItem.ShieldFire => RewardType.ITEM_SHIELD_FIRE,
+            ClanMarketItem.ShieldIce => RewardType.ITEM_SHIELD_ICE,
+            ClanMarketItem.BombThunder => RewardType.ITEM_BOMB_THUNDER,
+            _ when IsSkin(item) => Enum.Parse<RewardType>("SKIN_SHIP_" + item.ToString()[SkinPrefix.Length..]),
+            _ => Enum.Parse<RewardType>("SUPER_WING_" + (FirstWing + Array.IndexOf(Wings, item))),
+        };
+
+    /// <summary>Returns how much the player gets. For gold, this is ten times what the name of the item says.</summary>
+    public static int AmountOf(ClanMarketItem item) => item == ClanMarketItem.Gold5000 ? 5000 : 1;
+
+    /// <summary>
+    /// Some items are sold in pieces, which the player has to collect. Returns what they make up, or null for an item
+    /// that is sold whole.
+    /// </summary>
+    public static MatrixItem? MatrixItemOf(ClanMarketItem item) => MatrixItem.Find(RewardOf(item));
+
+    public static RewardList Grant(ClanMarketItem item)
+    {
+        RewardList rewards = new();
+        if (MatrixItemOf(item) is { } matrixItem)
+            MatrixPieces.GrantPieces(matrixItem, 1, rewards);
+        else
+            rewards.Grant(RewardOf(item), AmountOf(item), TransactionSource.ShopClan);
+        AnalyticsManager.Instance.ReportClanShopPurchase((int)item);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogClanItemPurchase(item, rewards.BindingToken);
+        return rewards;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantorix.Game;
+
+/// <summary>Grows and shrinks gently, again and again, to attract attention.</summary>
+public sealed class LastRun : Component
+{
+    /// <summary>By how much the scale differs from 1 at most.</summary>
+    public float MaxScale = 0.025f;
+    public float SecondsPerPulse = 1.6f;
+
+    bool hasBegun;
+
+    /// <summary>Without this, the object would have its old size for one frame after being enabled again.</summary>
+    protected override void OnEnable()
+    {
+        if (hasBegun)
+            Update();
+    }
+
+    protected override void Update()
+    {
+        hasBegun = true;
+        float wave = (float)Math.Sin(Time.NowIncludingPauses / SecondsPerPulse * Math.Tau);
+        Transform.LocalScale = new Vector2(1 + MaxScale * wave);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Globalization;
+
+namespace Vantorix.Game;
+
+/// <summary>
+/// The levels of one mode outside the campaign, for benchmarks, tests and a quick look: --scene FlyTerra --level 7.
+/// The fleet is that of a player who has just unlocked the level.
+/// </summary>
+/// <param name="CampaignLevelFor">Returns the campaign level of a player who has just unlocked the level.</param>
+/// <param name="Choose">Selects the level, as the menus would do.</param>
+public sealed record SideMode(
+    string Name,
+    int LevelCount,
+    string Scene,
+    Func<int, int> CampaignLevelFor,
+    Action<int> Choose
+)
+{
+    const int LastCampaignLevel = 180;
+    const int LevelsPerStage = 8;
+
+    /// <summary>Campaign level of a typical player in each tournament league.</summary>
+    static readonly int[] LevelsOfLeagues = [40, 120, LastCampaignLevel, LastCampaignLevel, LastCampaignLevel];
+
+    /// <summary>Whether the battle has no last wave, but continues until the ship is lost or time is up.</summary>
+    public bool IsEndless { get; private init; }
+
+    public static readonly SideMode[] All =
+    [
+        .. Planet.All.Select(static planet => new SideMode(
+            planet.Mode.ToString(),
+            Planet.LevelCount,
+            planet.Mode.ToString(),
+            CampaignLevelFor: level => planet.UnlockLevel + level,
+            Choose: level =>
+            {
+                ProtectedData.Set(SaveKeys.PlanetLevel, Planet.LevelCount * (planet.Number - 1) + level);
+                new PlanetBattle(planet, level).SetUpBattle();
+            }
+        )),
+        .. Enum.GetValues<MissionKind>()
+            .Select(static kind => new SideMode(
+                kind + "Missions",
+                Mission.ShipCount * StepsOf(kind),
+                BattleMode.Missions.Scene,
+                CampaignLevelFor: level => MissionOf(kind, level).UnlockLevel,
+                Choose: level => PrepareMission(kind, level).SetUpBattle()
+            )),
+        new(
+            "Daily",
+            ChallengeCards.Length,
+            BattleMode.Challenge.Scene,
+            CampaignLevelFor: static card => ChallengeCards[card - 1].CampaignLevel,
+            Choose: static card => ChooseChallenge(ChallengeCards[card - 1])
+        ),
+        new(
+            "SmallBosses",
+            MiniBossStages.StageCount,
+            BattleMode.MiniBosses.Scene,
+            CampaignLevelFor: static stage => MiniBossStages.UnlockLevel + LevelsPerStage * (stage - 1),
+            Choose: static stage =>
+            {
+                ProtectedData.Set(SaveKeys.MiniBossStage, stage - 1);
+                CurrentBattle.MiniBossStage = stage;
+            }
+        ),
+        .. Enumerable
+            .Range(1, BossBook.DifficultyCount)
+            .Select(static difficulty => new SideMode(
+                "Bosses" + difficulty,
+                GameNumbers.BossCount,
+                BattleMode.BossCampaign.Scene,
+                CampaignLevelFor: boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
+                Choose: boss =>
+                {
+                    BattleManager.PlayedLevel = BossRecord.LevelsPerBoss * boss;
+                    BattleManager.BossDifficulty = difficulty;
+                }
+            )),
+        new(
+            "Guardian",
+            GuardianLevels.LevelCount,
+            BattleMode.Guardian.Scene,
+            CampaignLevelFor: GuardianLevels.EquivalentCampaignLevel,
+            Choose: GuardianLevels.ChooseLevel
+        ),
+        new(
+            "Event",
+            EventProgress.LevelCount,
+            "LevelEvent",
+            CampaignLevelFor: static level => 12 + 4 * level,
+            Choose: static level => BattleManager.PlayedLevel = level
+        ),
+        new(
+            "Endless",
+            EndlessStage.All.Length,
+            BattleMode.Endless.Scene,
+            CampaignLevelFor: static stage =>
+                Math.Min(LastCampaignLevel, EndlessStage.All[stage - 1].MaxLevel + LevelsPerStage),
+            Choose: static stage => SaveData.SetInt(EndlessLevelGenerator.StageNumberKey, stage)
+        )
+        {
+            IsEndless = true,
+        },
+        new(
+            "Tournament",
+            CurrentTournament.LeagueCount,
+            "GameTournament",
+            CampaignLevelFor: static league => LevelsOfLeagues[league - 1],
+            Choose: static league => TypicalPlayers.UpgradeFleetToPower(CombatPowerCalculator.LowestPowerIn(league))
+        )
+        {
+            IsEndless = true,
+        },
+        new(
+            "Hell",
+            HellLevels.LevelCount,
+            BattleMode.Hell.Scene,
+            CampaignLevelFor: HellLevels.EquivalentCampaignLevel,
+            Choose: static level => new HellBattle(level).SetUpBattle()
+        ),
+    ];
+
+    /// <param name="Difficulty">From 0 to 2.</param>
+    /// <param name="CampaignLevel">Level of the players who would try it.</param>
+    sealed record ChallengeCard(ChallengePrize Prize, int Difficulty, int CampaignLevel);
+
+    /// <summary>The cards of the daily challenge. Each counts as a level here.</summary>
+    static ChallengeCard[] ChallengeCards =>
+        [
+            new(ChallengePrize.Gold, Difficulty: 0, CampaignLevel: 20),
+            new(ChallengePrize.Gold, Difficulty: 1, CampaignLevel: 32),
+            new(ChallengePrize.Gold, Difficulty: 2, CampaignLevel: 48),
+            new(ChallengePrize.Crystal, Difficulty: 0, CampaignLevel: 40),
+            new(ChallengePrize.Crystal, Difficulty: 1, CampaignLevel: 52),
+            new(ChallengePrize.Crystal, Difficulty: 2, CampaignLevel: 68),
+            new(ChallengePrize.Ticket, Difficulty: 0, CampaignLevel: 44),
+            new(ChallengePrize.Ticket, Difficulty: 1, CampaignLevel: 56),
+            new(ChallengePrize.Ticket, Difficulty: 2, CampaignLevel: 72),
+            new(ChallengePrize.Stone, Difficulty: 0, CampaignLevel: 62),
+            new(ChallengePrize.Piece, Difficulty: 0, CampaignLevel: 80),
+        ];
+
+    public static SideMode Of(string name) =>
+        Array.Find(All, mode => mode.Name == name)
+        ?? throw new ArgumentException(
+            $"Unknown mode \"{name}\". Choose one of: {string.Join(", ", All.Select(static mode => mode.Name))}"
+        );
+
+    public static void Register()
+    {
+        // Wait until this scene is loaded, because a mission ends with any scene that is not its own.
+        foreach (SideMode mode in All)
+            Scenes.Register("Fly" + mode.Name, () => World.RunOnMainThread(() => mode.StartLevel(LevelOption())));
+    }
+
+    /// <summary>Returns the number given with --level, or 1.</summary>
+    static int LevelOption() =>
+        GameStart.Options.TryGetValue("level", out string? level) ? int.Parse(level, CultureInfo.InvariantCulture) : 1;
+
+    /// <summary>Whether the battle has a ship and either waves or a boss.</summary>
+    public static bool HasBattleBegun =>
+        PlayerShip.HasInstance && (LevelManager.HasInstance || BossController.AllBosses.Count > 0);
+
+    /// <param name="ahead">Number of campaign levels that the player has won since unlocking this one.</param>
+    public void StartLevel(int level, int ahead = 0)
+    {
+        TypicalPlayers.SetUpPlayer(Math.Min(LastCampaignLevel, CampaignLevelFor(level) + ahead));
+        Choose(level);
+        Scenes.Load(Scene);
+    }
+
+    static int StepsOf(MissionKind kind) => new Mission(kind, 1).StepCount;
+
+    /// <summary>Returns the mission that a level belongs to. Each step of a mission is a level here.</summary>
+    static Mission MissionOf(MissionKind kind, int level) => new(kind, 1 + (level - 1) / StepsOf(kind));
+
+    /// <summary>Unlocks what the mission needs and selects its step.</summary>
+    static MissionBattle PrepareMission(MissionKind kind, int level)
+    {
+        Mission mission = MissionOf(kind, level);
+        if (!Ships.IsOwned(mission.Number))
+        {
+            int weakestPower = Enumerable.Range(1, Mission.ShipCount).Where(Ships.IsOwned).Min(Ships.PowerLevel);
+            ProtectedData.Set(SaveKeys.ShipPowerLevel + mission.Number, weakestPower);
+        }
+        ProtectedData.Set(ShipUpgradeCard.OwnedKey(mission.Number), 1);
+        for (int skin = 1; skin < Mission.DroneStepCount; skin++)
+            ProtectedData.Set($"{SaveKeys.ShipSkinOwned}{mission.Number}{skin}", 1);
+        PlayerHangar.SetDroneOwned(mission.Number);
+        if (kind == MissionKind.Drone)
+            CampaignRecords.SetDroneMissionSteps(mission.Number, (level - 1) % StepsOf(kind), false);
+        return new MissionBattle(mission);
+    }
+
+    static void ChooseChallenge(ChallengeCard card)
+    {
+        CurrentChallenge.Prize = card.Prize;
+        BattleManager.PlayedLevel = (int)card.Prize;
+        CurrentChallenge.Difficulty = card.Difficulty;
+        BattleEquipment.StartShipIndex = DailyChallenge.Of(card.Prize).DrawShip() - 1;
+        CurrentChallenge.RewardAmount = 0;
+        CurrentChallenge.RewardGold = 0;
+        CurrentChallenge.RewardStones.Clear();
+        CurrentChallenge.LuckyWaves.Clear();
+    }
+}

@@ -1,0 +1,100 @@
+namespace Vantorix.Game;
+
+/// <summary>The data of the boss rush: its bosses, and the values of levels, turns and places.</summary>
+public static class BossRushBook
+{
+    const int MiniBossCount = 20;
+
+    // A win pays some coins in any case, and more in higher leagues and at higher levels.
+    const int MinCoins = 26;
+    const int CoinsPerLeague = 4;
+    const int LevelsPerCoin = 32;
+
+    // HealthAt calculates the health of a boss from these numbers. They are tuned with "./bench rush", so that every
+    // player reaches a level at which the ship is too weak for the time limit.
+    const float FirstHealth = 1500;
+    const float HealthPerLevel = 40;
+    const float HealthPerSquaredLevel = 0.02f;
+
+    /// <summary>The campaign's bosses, with the mini-bosses spread evenly between them.</summary>
+    public static readonly IReadOnlyList<BossInfo> Bosses = ListBosses();
+
+    /// <summary>Prices in crystals of the paid turns of a day.</summary>
+    public static readonly int[] TurnPrices = [5, 5, 10, 10, 15, 15, 20, 20, 25, 30];
+
+    /// <summary>By league: coins and a chest for each of the first three places.</summary>
+    static readonly (int Coins, RewardType Chest, int Chests)[][] Awards =
+    [
+        [(150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1), (60, RewardType.NORMAL_CHEST, 1)],
+        [(250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2), (100, RewardType.NORMAL_CHEST, 1)],
+        [(350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1), (150, RewardType.NORMAL_CHEST, 2)],
+        [(500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2), (250, RewardType.EPIC_CHEST, 1)],
+        [(700, RewardType.HEXTECH_CHEST, 1), (500, RewardType.MYTHICAL_CHEST, 1), (350, RewardType.EPIC_CHEST, 2)],
+    ];
+
+    static BossInfo[] ListBosses()
+    {
+        List<(float Place, BossInfo Boss)> bosses = [];
+        for (int boss = 1; boss <= GameNumbers.BossCount; boss++)
+            bosses.Add((boss, new BossInfo { Kind = BossKind.BigBoss, Number = boss }));
+        for (int boss = 1; boss <= MiniBossCount; boss++)
+        {
+            float place = boss * GameNumbers.BossCount / (float)MiniBossCount;
+            // Slightly more, so that a mini-boss comes after the big boss with the same place.
+            bosses.Add((place + 0.1f, new BossInfo { Kind = BossKind.MiniBoss, Number = boss }));
+        }
+        return [.. bosses.OrderBy(static entry => entry.Place).Select(static entry => entry.Boss)];
+    }
+
+    static int[]? health;
+
+    /// <summary>Boss health by level. Level 1 is at index 0.</summary>
+    public static IReadOnlyList<int> HealthByLevel =>
+        health ??= [.. Enumerable.Range(1, BossRushRules.LevelCount).Select(HealthAt)];
+
+    /// <summary>
+    /// Returns the place of a level's boss in <see cref="Bosses"/>, counted from 1. The same boss comes in several
+    /// levels in a row.
+    /// </summary>
+    public static int BossNumberAt(int level) =>
+        (Math.Clamp(level, 1, BossRushRules.LevelCount) - 1) / BossRushRules.LevelsPerBoss + 1;
+
+    /// <summary>
+    /// Returns how many times the player meets the boss up to this level. The lobby shows it as stars.
+    /// </summary>
+    public static int StarsOf(int level) => (level - 1) % BossRushRules.LevelsPerBoss + 1;
+
+    static int HealthAt(int level)
+    {
+        float health = FirstHealth + HealthPerLevel * level + HealthPerSquaredLevel * level * level;
+        // Big bosses multiply their health by this factor themselves.
+        if (Bosses[BossNumberAt(level) - 1].Kind == BossKind.MiniBoss)
+            health *= BossController.DefaultHealthFactor;
+        return (int)health;
+    }
+
+    /// <summary>Returns the boss rush coins for a win, or 0 if the player is in no league.</summary>
+    public static int CoinsOf(int league, int level) =>
+        league is < 1 or > BossRushRules.LeagueCount ? 0 : MinCoins + CoinsPerLeague * league + level / LevelsPerCoin;
+
+    /// <summary>Returns the award for a place in a league, or nothing below third place.</summary>
+    public static Prize[] AwardOf(int league, int place)
+    {
+        if (league is < 1 or > BossRushRules.LeagueCount || place is < 1 or > 3)
+            return [];
+        (int coins, RewardType chest, int chests) = Awards[league - 1][place - 1];
+        return [new(RewardType.BOSS_RUSH_COIN, coins), new(chest, chests)];
+    }
+
+    /// <summary>Returns the time limit of a fight in seconds.</summary>
+    public static int TimeLimitOf(int level) =>
+        level switch
+        {
+            <= 125 => 90,
+            <= 150 => 100,
+            <= 200 => 105,
+            <= 250 => 110,
+            <= 300 => 120,
+            _ => 130,
+        };
+}

@@ -1,0 +1,110 @@
+namespace Vantorix.Game;
+
+/// <summary>A fight of the boss rush, from its start in the lobby to its rewards.</summary>
+static class BossRushFight
+{
+    const int MaxPercentWithoutWin = 99;
+
+    /// <summary>League points earned in the last fight.</summary>
+    public static int LastPoints { get; private set; }
+
+    /// <summary>Damage dealt in the last fight, in percent of the boss's health.</summary>
+    public static int LastDamagePercent { get; private set; }
+
+    /// <summary>Links the coins of the last fight to its entry in the log.</summary>
+    static string resultToken = "";
+
+    public static void StartFight(int level, bool isFreeReward)
+    {
+        ChooseBoss(level, isFreeReward);
+        ActivatePilots();
+        AnalyticsManager.Instance.ReportBossRushStart(level);
+        LoadingOverlay.LoadScene("LoadingBossRush");
+    }
+
+    /// <param name="isFreeReward">
+    /// Whether the fight is a free reward. It then waits for a tap before the clock starts.
+    /// </param>
+    public static void ChooseBoss(int level, bool isFreeReward)
+    {
+        BossInfo boss = BossRushBook.Bosses[BossRushBook.BossNumberAt(level) - 1];
+        BossRushState.Level = level;
+        BossRushState.BossNumber = BossRushBook.BossNumberAt(level);
+        BossRushState.BossKind = boss.Kind;
+        BossRushState.ShouldWaitForClick = isFreeReward;
+        BattleEquipment.StartShipIndex = BossRushState.ShipNumber - 1;
+        if (boss.Kind == BossKind.MiniBoss)
+            CurrentBattle.MiniBossStage = boss.Number;
+    }
+
+    /// <summary>
+    /// A fight costs a turn and no energy. But spending energy activates the pilots and counts for quests, so it is
+    /// spent and returned.
+    /// </summary>
+    static void ActivatePilots()
+    {
+        int before = PlayerEnergy.GetAmount();
+        PlayerEnergy.AddOrSpend(-PlayerEnergy.CampaignCost);
+        if (before > PlayerEnergy.GetAmount())
+            PlayerEnergy.Add(before - PlayerEnergy.GetAmount(), EnergySource.GiftCode);
+        PaidEntry.AddPilotEnergyPayments(PlayerEnergy.CampaignCost);
+    }
+
+    /// <summary>
+    /// Returns the damage dealt in percent of the boss's health. This is at most 99, even if a last bullet destroys the
+    /// boss after the ship was lost.
+    /// </summary>
+    public static int BossDamagePercent() =>
+        BossRushTimer.Instance is { } fight ? Math.Clamp((int)(100 * fight.DamageShare), 0, MaxPercentWithoutWin) : 0;
+
+    /// <summary>Grants the rewards and reports the result to the server. Returns the coins.</summary>
+    /// <param name="percent">Damage dealt, in percent of the boss's health. 100 means that the fight is won.</param>
+    public static int GrantAndReportResult(int percent)
+    {
+        BossRushSeason season = ServerAnnouncements.BossRushSeason;
+        int level = BossRushState.Level;
+        int coins = BossRushBook.CoinsOf(season.League, level) * percent / 100;
+        bool isWon = percent == 100;
+        bool isFirstWin = isWon && level == BossRushState.GetUnlockedLevel();
+        resultToken = GameUtilities.NewBindingToken();
+        LastDamagePercent = percent;
+        LastPoints = BossRushRules.PointsForFight(level, percent);
+        BossRushState.AddCoins(coins, resultToken, TransactionSource.BossRush);
+        if (LastPoints > 0 && BossRushAwardClaim.DueMilliseconds == 0)
+            BossRushAwardClaim.DueMilliseconds = season.EndMilliseconds;
+        BossRushReports.Add(season.Number, level, percent);
+        ReportResult(season, level, percent, isFirstWin);
+        if (isWon)
+            BattleCounts.CountBeatenBoss(
+                BossRushBook.Bosses[BossRushState.BossNumber - 1],
+                Math.Max(0, BattleManager.BossDifficulty - 1)
+            );
+        return coins;
+    }
+
+    /// <summary>Reports the result to the statistics and the log.</summary>
+    static void ReportResult(BossRushSeason season, int level, int percent, bool isFirstWin)
+    {
+        bool isWon = percent == 100;
+        AnalyticsManager analytics = AnalyticsManager.Instance;
+        if (isWon)
+            analytics.ReportBossRushWin(level);
+        else
+            analytics.ReportBossRushLoss(level);
+        if (isFirstWin)
+            analytics.ReportBossRushFirstWin(level);
+        if (!ProfileChangeLog.IsEnabled || BossRushTimer.Instance is not { } clock)
+            return;
+        BossRushOutcome outcome = isWon ? BossRushOutcome.Win : BossRushOutcome.Lose;
+        if (isFirstWin)
+            outcome = BossRushOutcome.FirstWin;
+        ProfileChangeLog.Instance.LogBossRushBattle(
+            season.League,
+            outcome,
+            level,
+            percent / 100f,
+            clock.SecondsPassed,
+            resultToken
+        );
+    }
+}

@@ -1,0 +1,129 @@
+namespace Vantorix.Game;
+
+public enum BossKind
+{
+    BigBoss = 0,
+    MiniBoss = 1,
+}
+
+/// <summary>One boss of the boss rush.</summary>
+public sealed class BossInfo
+{
+    public BossKind Kind;
+    public int Number;
+
+    public string Name => Kind == BossKind.MiniBoss ? BossNameView.MiniBossNames[Number - 1] : BossBook.NameOf(Number);
+
+    public Sprite Portrait =>
+        Kind == BossKind.MiniBoss ? BossBook.PortraitOfMiniBoss(Number) : BossBook.PortraitOf(Number);
+}
+
+/// <summary>The player's state in the boss rush: level, ship and drones, turns, coins and orbs.</summary>
+public static class BossRushState
+{
+    public const int DroneSlots = 2;
+
+    // The turns of a day. Each fight uses up one of them. The extra ones are free rewards.
+    const int FreeTurnsPerDay = 2;
+    const int CrystalTurnsPerDay = 10;
+    internal const int ExtraFreeTurnsPerDay = 2;
+
+    /// <summary>The level of the current or last fight.</summary>
+    public static int Level = 1;
+
+    /// <summary>The boss of that level. It is at index <c>BossNumber - 1</c> of <see cref="Bosses"/>.</summary>
+    public static int BossNumber = 1;
+    public static BossKind BossKind;
+
+    /// <summary>Whether the fight waits for a tap before its clock starts.</summary>
+    public static bool ShouldWaitForClick;
+
+    /// <summary>The league table as last received.</summary>
+    public static readonly List<BossRushScore> LeagueTable = [];
+
+    /// <summary>The player's place in <see cref="LeagueTable"/>.</summary>
+    public static int PlayerPlace;
+
+    /// <inheritdoc cref="BossRushBook.Bosses"/>
+    public static IReadOnlyList<BossInfo> Bosses => BossRushBook.Bosses;
+
+    /// <inheritdoc cref="BossRushBook.HealthByLevel"/>
+    public static IReadOnlyList<int> HealthByLevel => BossRushBook.HealthByLevel;
+
+    public static int GetUnlockedLevel() =>
+        Math.Clamp(ProtectedData.Get(SaveKeys.BossRushLevel, 1), 1, BossRushRules.LevelCount);
+
+    /// <summary>
+    /// The selected ship, or 0 before the first visit. When a rented ship expires, the player's best one takes its
+    /// place.
+    /// </summary>
+    public static int ShipNumber
+    {
+        get
+        {
+            int chosen = ProtectedData.Get(SaveKeys.BossRushShip);
+            return chosen == 0 || Ships.IsAvailable(chosen) ? chosen : Math.Max(1, ShipRecommender.BestOwnedShip());
+        }
+        set => ProtectedData.Set(SaveKeys.BossRushShip, value);
+    }
+
+    /// <summary>Returns the drone in a slot, or 0 if the slot is empty.</summary>
+    public static int GetDrone(int slot) => ProtectedData.Get(SaveKeys.BossRushDrone + slot);
+
+    public static void SetDrone(int slot, int drone) => ProtectedData.Set(SaveKeys.BossRushDrone + slot, drone);
+
+    /// <summary>Returns how many shop renewals of a kind were used today, not how many remain.</summary>
+    public static int GetUsedShopRenewals(BossRushShopRenewal kind) => ProtectedData.Get(RenewalKey(kind));
+
+    public static void CountShopRenewal(BossRushShopRenewal kind) => AddToValue(RenewalKey(kind), 1);
+
+    static string RenewalKey(BossRushShopRenewal kind) => SaveKeys.BossRushShopRenewals + (int)kind;
+
+    public static int GetFreeTurns() => ProtectedData.Get(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
+
+    public static void AddFreeTurns(int value) => AddToValue(SaveKeys.BossRushFreeTurnsLeft, value, FreeTurnsPerDay);
+
+    public static int GetCrystalTurns() => ProtectedData.Get(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurnsPerDay);
+
+    public static void AddCrystalTurns(int value) =>
+        AddToValue(SaveKeys.BossRushCrystalTurnsLeft, value, CrystalTurnsPerDay);
+
+    public static int GetExtraFreeTurns() =>
+        ProtectedData.Get(SaveKeys.BossRushExtraFreeTurnsLeft, ExtraFreeTurnsPerDay);
+
+    public static void AddExtraFreeTurns(int value) =>
+        AddToValue(SaveKeys.BossRushExtraFreeTurnsLeft, value, ExtraFreeTurnsPerDay);
+
+    /// <summary>Restores all turns and shop renewals for a new day or season.</summary>
+    public static void ResetTurnsAndRenewals()
+    {
+        ProtectedData.Set(SaveKeys.BossRushFreeTurnsLeft, FreeTurnsPerDay);
+        ProtectedData.Set(SaveKeys.BossRushCrystalTurnsLeft, CrystalTurnsPerDay);
+        ProtectedData.Set(SaveKeys.BossRushExtraFreeTurnsLeft, ExtraFreeTurnsPerDay);
+        ProtectedData.Set(RenewalKey(BossRushShopRenewal.ForCrystals), 0);
+        ProtectedData.Set(RenewalKey(BossRushShopRenewal.ForFree), 0);
+    }
+
+    public static int GetCoins() => ProtectedData.Get(SaveKeys.BossRushCoins);
+
+    public static void AddCoins(int value, string? bindingToken, TransactionSource source) =>
+        AddToValue(SaveKeys.BossRushCoins, value);
+
+    public static int GetOrbs() => ProtectedData.Get(SaveKeys.BossRushOrbs);
+
+    public static void AddOrbs(int value, string? bindingToken, TransactionSource source)
+    {
+        AddToValue(SaveKeys.BossRushOrbs, value);
+        if (value != 0 && ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogGoldenShipItem(
+                value,
+                GetOrbs(),
+                source,
+                bindingToken,
+                RewardType.OVERLOAD_BALL
+            );
+    }
+
+    static void AddToValue(string key, int value, int defaultValue = 0) =>
+        ProtectedData.Set(key, ProtectedData.Get(key, defaultValue).AddSaturated(value));
+}

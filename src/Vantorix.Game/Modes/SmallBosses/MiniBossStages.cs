@@ -1,0 +1,145 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// The twenty stages of the mini-boss mode. The first win of each pays its prize; replays and defeats pay gold for each
+/// defeated boss.
+/// </summary>
+public static class MiniBossStages
+{
+    public const int UnlockLevel = 24;
+    const int GoldPerBoss = 100;
+    const int FirstStageStars = 40;
+    const int StarsPerStage = 15;
+
+    // Later stages have more bosses, so each of them has less health. But their bullets are faster.
+    const int BossHealth = 1400;
+    const int HealthLossPerStage = 25;
+    const float BulletSpeed = 0.7f;
+    const float BulletSpeedPerStage = 0.006f;
+
+    // The first boss of a battle has only part of its health. Each further boss has more, up to a limit.
+    const float FirstBossHealthFactor = 0.6f;
+    const float HealthFactorPerDefeatedBoss = 0.1f;
+    const int MaxDefeatedBossesThatCount = 13;
+
+    // Red bosses follow the plain ones, and blue bosses the red ones.
+    const int LastPlainBoss = 8;
+    const int LastRedBoss = 16;
+
+    /// <summary>Stores the number of defeats in a row at the newest stage.</summary>
+    const string DefeatsKey = "smallBossDefeats";
+
+    static readonly Prize[] Prizes =
+    [
+        new(RewardType.GOLD, 2000),
+        new(RewardType.CRYSTAL, 2),
+        new(RewardType.GOLD, 4000),
+        new(RewardType.NORMAL_CHEST, 1),
+        new(RewardType.GOLD, 6000),
+        new(RewardType.CRYSTAL, 4),
+        new(RewardType.GOLD, 8000),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.GOLD, 10_000),
+        new(RewardType.CRYSTAL, 6),
+        new(RewardType.NORMAL_CHEST, 2),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.TICKET_MATRIX, 1),
+        new(RewardType.CRYSTAL, 8),
+        new(RewardType.EPIC_CHEST, 1),
+        new(RewardType.TICKET_MATRIX, 1),
+        new(RewardType.MYTHICAL_CHEST, 1),
+        new(RewardType.EPIC_CHEST, 2),
+        new(RewardType.TICKET_MATRIX, 2),
+        new(RewardType.MYTHICAL_CHEST, 2),
+    ];
+
+    public static int StageCount => Prizes.Length;
+    public static int ClearedStages => CampaignRecords.GetWonMiniBossStages();
+
+    public static Prize PrizeOf(int stage) => Prizes[stage - 1];
+
+    /// <summary>
+    /// Returns the health of a boss, enough for about twenty seconds, so that the player can learn its attacks. It
+    /// grows during a battle, as the ship does.
+    /// </summary>
+    /// <param name="defeatedBosses">The number of bosses that are already defeated in this battle.</param>
+    public static float HealthOf(int stage, int defeatedBosses)
+    {
+        int countedBosses = Math.Min(defeatedBosses, MaxDefeatedBossesThatCount);
+        float factor = FirstBossHealthFactor + HealthFactorPerDefeatedBoss * countedBosses;
+        return (BossHealth - HealthLossPerStage * stage) * factor;
+    }
+
+    /// <summary>Returns the factor for the speed of the bosses' bullets.</summary>
+    public static float BulletSpeedOf(int stage) => BulletSpeed + BulletSpeedPerStage * stage;
+
+    /// <summary>
+    /// Returns easier settings for a player who keeps losing the newest stage, as in the campaign; otherwise null.
+    /// </summary>
+    public static SkillGroupDifficulty? EasierSettingsFor(int stage) =>
+        stage == ClearedStages + 1 ? LosingStreakHelp.AdjustmentsAfter(SaveData.GetInt(DefeatsKey)) : null;
+
+    /// <summary>
+    /// Returns the element that a boss adds to its own attacks: fire for red ones, ice for blue ones.
+    /// </summary>
+    internal static ElementType ElementOf(int boss) =>
+        boss switch
+        {
+            > LastRedBoss => ElementType.Ice,
+            > LastPlainBoss => ElementType.Fire,
+            _ => ElementType.None,
+        };
+
+    public static int RequiredStarsOf(int stage) => FirstStageStars + StarsPerStage * (stage - 1);
+
+    /// <summary>
+    /// Pays the rewards of a battle, and returns the gold for the result screen. Other prizes are shown there as found
+    /// items.
+    /// </summary>
+    public static int GrantRewards(int stage, bool isWon, int defeatedBosses)
+    {
+        bool isNewestStage = stage == ClearedStages + 1;
+        if (isNewestStage)
+            SaveData.SetInt(DefeatsKey, isWon ? 0 : SaveData.GetInt(DefeatsKey) + 1);
+        if (!isWon || !isNewestStage)
+        {
+            int gold = BattleGold.AddPilotBonus(GoldPerBoss * defeatedBosses);
+            Wallet.AddOrSpendGold(gold, GoldSource.BossReward);
+            return gold;
+        }
+        string token = GameUtilities.NewBindingToken();
+        Prize prize = PrizeOf(stage);
+        new RewardList(token).Grant(prize.Id, prize.Amount, TransactionSource.MiniBossReward);
+        CampaignRecords.CountWonMiniBossStage(token);
+        SaveData.Save();
+        if (prize.Id == RewardType.GOLD)
+            return prize.Amount;
+        BattleScreen.Instance?.FoundRewards.AddRange(Enumerable.Repeat(prize.Id, prize.Amount));
+        return 0;
+    }
+
+    public static void StartBattle() => LoadingOverlay.LoadScene(BattleMode.MiniBosses.LoadingScene);
+
+    /// <summary>Pays the energy for a stage and selects it for the next battle, or says what is missing.</summary>
+    public static bool TryEnterStage(int stage)
+    {
+        LocalizationManager texts = LocalizationManager.Instance;
+        if (stage > ClearedStages + 1)
+        {
+            ToastManager.Instance.Show(texts.GetText("small_bosses_locked", stage - 1));
+            return false;
+        }
+        if (CampaignRecords.CountAllStars() < RequiredStarsOf(stage))
+        {
+            ToastManager.Instance.Show(texts.GetText("msg_require_star", RequiredStarsOf(stage)));
+            return false;
+        }
+        if (!PlayerEnergy.TryPay(PlayerEnergy.CampaignCost))
+        {
+            EnergyOfferPopup.Show();
+            return false;
+        }
+        CurrentBattle.MiniBossStage = stage;
+        return true;
+    }
+}

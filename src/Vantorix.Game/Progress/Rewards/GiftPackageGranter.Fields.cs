@@ -1,0 +1,165 @@
+namespace Vantorix.Game;
+
+// The items of an award are a JSON object, such as {"gold": 500, "Drone3": 1}. This is the table of all its fields, with
+// what each of them grants. The fields keep their misspelt names, because stored awards contain them.
+public partial class GiftPackageGranter
+{
+    /// <summary>Grants what a field stands for. Not called if its value is 0.</summary>
+    delegate void FieldGranter(GiftPackageGranter granter, int value, string bindingToken);
+
+    /// <summary>Grants what a field with a number in its name stands for, such as "Drone3".</summary>
+    delegate void NumberedFieldGranter(GiftPackageGranter granter, int number, int value, string bindingToken);
+
+    /// <summary>Fields of the wings from 2 on. Every player has the first pair.</summary>
+    static readonly string[] WingFields =
+    [
+        "HalloWing",
+        "AngleWing",
+        "HawkWing",
+        "CanivalWing",
+        "PvPWing",
+        "InfinityWing",
+        "CypherWing",
+        "InfernoWing",
+        "EvolveWing",
+        "PhantomWing",
+        "TransformWing",
+        "FireIceWing",
+        "ShieldWing",
+        "MegaWing",
+        "EvilWing",
+        "GoldenWing",
+    ];
+
+    /// <summary>All fields, in the order in which they are granted.</summary>
+    static readonly (string Field, FieldGranter Grant)[] GrantersByField =
+    [
+        CountedField("gold", RewardType.GOLD),
+        CountedField("cryral", RewardType.CRYSTAL),
+        .. NumberedFields("Sung", first: 4, last: 14, static (_, ship, _, _) => Ships.Unlock(ship)),
+        CountedField("piece", RewardType.PIECE),
+        CountedField("normalChest", RewardType.NORMAL_CHEST),
+        CountedField("epicChest", RewardType.EPIC_CHEST),
+        CountedField("mythicalChest", RewardType.MYTHICAL_CHEST),
+        CountedField("ticket", RewardType.TICKET_MINISHIP),
+        .. Enumerable
+            .Range(1, 10)
+            .Select(static kind => CountedField("Stone" + kind, RewardType.EVOLVE_STONE_1 + kind - 1)),
+        ("level", static (_, level, _) => SetLevel(level)),
+        ("VipPoint", static (_, points, _) => SetVip(Items["Vip"], points)),
+        .. NumberedFields(
+            "Drone",
+            first: 1,
+            last: 10,
+            static (granter, drone, _, _) =>
+            {
+                PlayerHangar.SetDroneOwned(drone);
+                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 1), 1);
+            }
+        ),
+        CountedField("eventCoin", RewardType.COIN_EVENT),
+        UnlockField("ShieldFrozen", RewardType.ITEM_SHIELD_ICE),
+        UnlockField("ShieldFire", RewardType.ITEM_SHIELD_FIRE),
+        UnlockField("BombPlus", RewardType.ITEM_BOMB_THUNDER),
+        .. WingFields.Select(static (field, i) => UnlockField(field, Enum.Parse<RewardType>("SUPER_WING_" + (i + 2)))),
+        .. NumberedFields(
+            "SkinDrone",
+            first: 1,
+            last: 10,
+            static (granter, drone, skin, token) =>
+            {
+                PlayerHangar.SetDroneSkinOwned(drone, skin, 1, DroneUnlockType.GiftCode, token);
+                granter.AddShownReward(RewardPopup.DroneSkinReward(drone, 2), 1);
+            }
+        ),
+        .. NumberedFields(
+            "LevelShip",
+            first: 1,
+            last: GameNumbers.ShipCount,
+            static (_, ship, value, _) => ProtectedData.Set(SaveKeys.ShipExpertExperience + ship, value)
+        ),
+        .. NumberedFields(
+            "TwinPower",
+            first: 1,
+            last: GameNumbers.ShipCount,
+            static (_, ship, value, _) => PlayerHangar.SetTwinPowerOwned(ship, value)
+        ),
+        CountedField("energyPilotPack", RewardType.PILOT_ITEM_RECHARGE),
+        ("pilot", static (_, pilot, token) => PilotManager.SetOwnedState(pilot, 1, PilotSource.Handle, token)),
+        CountedField("energy", RewardType.ENERGY),
+        CostumeField("cosHalloween", costume: 1, "SHIP_COSTUME_"),
+        CostumeField("cosWorldCup", costume: 2, "SHIP_COSTUME_WORLDCUP_"),
+        CostumeField("cosChristmas", costume: 3, "SHIP_COSTUME_CHRISTMAS_"),
+        CountedField("hextechKeyPiece", RewardType.HEXTECH_KEY_PIECE),
+        CountedField("hextechKey", RewardType.HEXTECH_KEY),
+        CountedField("hextechChest", RewardType.HEXTECH_CHEST),
+    ];
+
+    /// <summary>A field with an amount. A negative amount takes the item away.</summary>
+    static (string, FieldGranter) CountedField(string field, RewardType id) =>
+        (
+            field,
+            (granter, value, token) =>
+            {
+                Rewards.AddOrRemove(id, value, TransactionSource.GiftCode, token);
+                granter.AddShownReward(id, value);
+            }
+        );
+
+    /// <summary>A field for an item that can be owned only once. Any value unlocks it.</summary>
+    static (string, FieldGranter) UnlockField(string field, RewardType id) =>
+        (
+            field,
+            (granter, _, token) =>
+            {
+                Rewards.Grant(id, 1, TransactionSource.GiftCode, token);
+                granter.AddShownReward(id, 0);
+            }
+        );
+
+    /// <summary>Several fields that differ only in the number at the end of their names.</summary>
+    static IEnumerable<(string, FieldGranter)> NumberedFields(
+        string field,
+        int first,
+        int last,
+        NumberedFieldGranter grant
+    )
+    {
+        foreach (int number in Enumerable.Range(first, last - first + 1))
+            yield return (field + number, (granter, value, token) => grant(granter, number, value, token));
+    }
+
+    /// <summary>
+    /// A field for a ship's costume. Its value is the number of the ship. Only some costumes have a reward id, and thus
+    /// an icon to show.
+    /// </summary>
+    /// <param name="family">The id without the number of the ship.</param>
+    static (string, FieldGranter) CostumeField(string field, int costume, string family) =>
+        (
+            field,
+            (granter, ship, _) =>
+            {
+                PlayerHangar.SetCostumeOwned(ship, costume, 1);
+                if (Enum.TryParse(family + ship, out RewardType id))
+                    granter.AddShownReward(id, 0);
+            }
+        );
+
+    /// <summary>Gives the player all levels up to this one, with three stars each.</summary>
+    static void SetLevel(int level)
+    {
+        level = Math.Clamp(level, 0, GameNumbers.CampaignLevelCount);
+        SaveData.SetInt(SaveKeys.CampaignLevelCopy, level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, level);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, level);
+        for (int passed = 1; passed <= level; passed++)
+            ProtectedData.Set(SaveKeys.LevelStars + passed, 3);
+    }
+
+    static void SetVip(int level, int points)
+    {
+        SaveData.SetInt("PointVip", points);
+        ProtectedData.Set(SaveKeys.VipPoints, points);
+        VipStatus.SetLevel(level);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Tracks today's winnings from stakes. Those of simulated opponents come from nowhere, so winnings are limited: above
+/// one amount there is a fee, and above another, matches with a stake are closed for the day. Both amounts are counted
+/// in units: one unit is one crystal, or <see cref="GoldPerUnit"/> gold.
+/// </summary>
+public static class StakeWinnings
+{
+    /// <summary>Units won today from which there is a fee.</summary>
+    public static int FeeThreshold => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_40);
+
+    /// <summary>Units won today from which matches with a stake are closed.</summary>
+    public static int DailyLimit => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_60);
+
+    /// <summary>Gold that counts as much as one crystal.</summary>
+    public static int GoldPerUnit => ConfiguredValue(RemoteSettingKey.pvp_limit_bet_remote_gold_ratio);
+
+    static int ConfiguredValue(RemoteSettingKey key) => RemoteSettings.Instance.GetInt(key);
+
+    const int FeePercent = 10;
+    const string WonTodayKey = "pvpVirtualAmount";
+    const string ClosedKey = "noBetPlay";
+    const string DayKey = "pvpDay2";
+
+    static DateTime Now => TrustedTime.Instance.Now;
+
+    /// <summary>When matches with a stake are open again.</summary>
+    public static DateTime ReopensAt => Now.Date.AddDays(1);
+
+    /// <summary>Units won today, minus those lost.</summary>
+    public static float WonToday => IsToday ? SaveData.GetFloat(WonTodayKey) : 0;
+
+    /// <summary>Whether the player has reached the day's limit. Later losses change nothing.</summary>
+    public static bool IsDailyLimitReached => IsToday && SaveData.GetInt(ClosedKey) == 1;
+
+    static bool IsToday => SaveData.GetInt(DayKey) == DayOf(Now);
+
+    static int DayOf(DateTime time) => time.Year * 1000 + time.DayOfYear;
+
+    /// <summary>Converts an amount of gold or crystals to units.</summary>
+    public static float UnitsOf(int amount, StakeCurrency currency) =>
+        currency == StakeCurrency.Crystal ? amount : amount / (float)GoldPerUnit;
+
+    /// <summary>
+    /// Returns what the winner receives, including the winner's own stake. There is a fee in matches with a room code,
+    /// and for players who have already won much gold today.
+    /// </summary>
+    public static int PrizeOf(MatchTerms terms)
+    {
+        // In a team match, each winner receives the stake of one opponent.
+        int paidStakes = terms.Format.PlayersPerTeam > 1 ? 1 : terms.Format.PlayerCount - 1;
+        int winnings = terms.Stake * paidStakes;
+        bool hasCode = terms.RoomCode != "";
+        bool isCrystal = terms.Currency == StakeCurrency.Crystal;
+        bool hasFee = hasCode || (!isCrystal && WonToday > FeeThreshold);
+        float fee = hasFee ? winnings * FeePercent / 100f : 0;
+        int roundedFee = isCrystal ? (int)MathF.Round(fee) : RoundToLeadingDigit(fee);
+        return winnings + terms.Stake - roundedFee;
+    }
+
+    /// <summary>Rounds a fee down to its first digit: 1,500 becomes 1,000.</summary>
+    static int RoundToLeadingDigit(float fee)
+    {
+        int digit = 10;
+        while (digit * 10 <= fee)
+            digit *= 10;
+        return (int)fee / digit * digit;
+    }
+
+    /// <summary>Adds the result of a match to today's winnings. At the limit, no more stakes are possible.</summary>
+    /// <param name="change">Gain or loss from the match, with the stake already deducted.</param>
+    public static void AddResult(int change, StakeCurrency currency)
+    {
+        float won = WonToday + UnitsOf(change, currency);
+        bool isClosed = IsDailyLimitReached || won >= DailyLimit;
+        SaveData.SetInt(DayKey, DayOf(Now));
+        SaveData.SetFloat(WonTodayKey, won);
+        SaveData.SetInt(ClosedKey, isClosed ? 1 : 0);
+    }
+
+    /// <summary>
+    /// Returns the terms as they apply to this player. Clan matches remain possible after the day's limit is reached,
+    /// but without a stake.
+    /// </summary>
+    public static MatchTerms TermsForPlayer(MatchTerms terms)
+    {
+        bool isClanMatch = terms.Kind is MatchKind.PvP1vs1Clan or MatchKind.PVP1vs1ClanTour;
+        return isClanMatch && IsDailyLimitReached ? terms with { Stake = 0 } : terms;
+    }
+
+    /// <summary>
+    /// Returns whether the player may play for the stake of this match. If not, tells why and until when, or offers to
+    /// buy what is missing.
+    /// </summary>
+    public static bool CheckCanPayStake(MatchTerms terms)
+    {
+        if (terms.Stake == 0)
+            return true;
+        if (IsDailyLimitReached)
+        {
+            string reason = Localize("bet_closed", EventTime.FormatTimeLeft(ReopensAt - Now));
+            bool canPlayWithoutStake = TermsForPlayer(terms).Stake == 0;
+            if (canPlayWithoutStake)
+                ToastManager.Instance.Show(reason);
+            else
+                ConfirmPopup.Instance.Show(reason);
+            return canPlayWithoutStake;
+        }
+        if (Rewards.OwnedAmount(CurrencyOf(terms)) >= terms.Stake)
+            return true;
+        if (terms.Currency == StakeCurrency.Gold)
+            PurchasePopup.OfferMissingGold(terms.Stake);
+        else
+            PurchasePopup.OfferMissingCrystals(terms.Stake);
+        return false;
+    }
+
+    public static RewardType CurrencyOf(MatchTerms terms) =>
+        terms.Currency == StakeCurrency.Gold ? RewardType.GOLD : RewardType.CRYSTAL;
+}

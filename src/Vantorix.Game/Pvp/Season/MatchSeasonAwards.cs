@@ -1,0 +1,85 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Rewards at the end of a season: those of all levels up to the one reached. Which random stones are among them
+/// depends only on season and points, so players get exactly what they were shown.
+/// </summary>
+public sealed class MatchSeasonAwards
+{
+    /// <summary>The rewards of each level. For random stones, one kind of stone is drawn.</summary>
+    static readonly Prize[][] PrizesByLevel =
+    [
+        [new(RewardType.GOLD, 6000)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 1)],
+        [new(RewardType.NORMAL_CHEST, 1)],
+        [new(RewardType.TICKET_MINISHIP, 2), new(RewardType.CRYSTAL, 10)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 2)],
+        [new(RewardType.TICKET_MATRIX, 1)],
+        [new(RewardType.CRYSTAL, 10), new(RewardType.EPIC_CHEST, 1)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 3)],
+        [new(RewardType.TICKET_MATRIX, 2)],
+        [new(RewardType.HEXTECH_KEY_PIECE, 5), new(RewardType.MYTHICAL_CHEST, 1)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 4)],
+        [new(RewardType.TICKET_MINISHIP, 10)],
+        [new(RewardType.PIECE, 3), new(RewardType.MYTHICAL_CHEST, 2)],
+        [new(RewardType.RANDOM_EVOLVE_STONE, 5)],
+        [new(RewardType.HEXTECH_CHEST, 2)],
+    ];
+
+    /// <summary>
+    /// The kinds from which each of the five random stones is drawn: this one and the two that follow it.
+    /// </summary>
+    static readonly RewardType[] FirstStones =
+    [
+        RewardType.EVOLVE_STONE_1,
+        RewardType.EVOLVE_STONE_4,
+        RewardType.EVOLVE_STONE_6,
+        RewardType.EVOLVE_STONE_7,
+        RewardType.EVOLVE_STONE_8,
+    ];
+
+    public MatchSeasonAwards(int season, int points)
+    {
+        Points = points;
+        LevelIndex = Math.Max(0, MatchPointLevels.LevelOf(points) - 1);
+        if (points >= TwinPower.MinMatchPoints)
+            Prizes.Add(TwinPower.PrizeOf(season));
+        JavaRandom random = new((ulong)(season * 100_000L + points));
+        int drawnStones = 0;
+        foreach (Prize prize in PrizesByLevel.Take(LevelIndex + 1).SelectMany(static prizes => prizes))
+        {
+            RewardType id = prize.Id;
+            if (id == RewardType.RANDOM_EVOLVE_STONE)
+            {
+                id = FirstStones[drawnStones] + random.NextInt(3);
+                drawnStones++;
+            }
+            Add(id, prize.Amount);
+        }
+    }
+
+    public int Points { get; }
+
+    /// <summary>Index of the level reached, from 0.</summary>
+    public int LevelIndex { get; }
+
+    public List<Prize> Prizes { get; } = [];
+
+    /// <summary>Adds the amount to an existing reward of the same kind, if there is one.</summary>
+    void Add(RewardType id, int amount)
+    {
+        int index = Prizes.FindIndex(prize => prize.Id == id);
+        if (index >= 0)
+            Prizes[index] = new(id, Prizes[index].Amount + amount);
+        else
+            Prizes.Add(new(id, amount));
+    }
+
+    internal RewardList Grant()
+    {
+        RewardList rewards = new();
+        foreach (Prize prize in Prizes)
+            rewards.Grant(prize.Id, prize.Amount, TransactionSource.PVPSeason);
+        return rewards;
+    }
+}

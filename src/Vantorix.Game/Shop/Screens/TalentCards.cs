@@ -1,0 +1,122 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Twelve cards with three levels each, such as "longer shields". A level costs gold or crystals and requires a number
+/// of stars from the campaign. Each card raises a talent, and that talent has the effect in battle.
+/// </summary>
+public static class TalentCards
+{
+    public const int MaxLevel = 3;
+
+    /// <summary>The storage key, the icon and the text key of each card.</summary>
+    public static readonly (string Key, string Picture, string Name)[] All =
+    [
+        (SaveKeys.CardShieldTime, "card-shield", "card_shield"),
+        (SaveKeys.CardSuperTime, "card-super", "card_super"),
+        (SaveKeys.CardDamage, "card-damage", "card_damage"),
+        (SaveKeys.CardPower, "card-power", "card_power"),
+        (SaveKeys.CardSlowBullet, "card-slow-bullet", "card_slow_bullet"),
+        (SaveKeys.CardSlowEnemy, "card-slow-enemy", "card_slow_enemy"),
+        (SaveKeys.CardBombDamage, "card-bomb-damage", "card_bomb"),
+        (SaveKeys.CardDroneTime, "card-drone-time", "card_drone_time"),
+        (SaveKeys.CardQuestDrop, "card-quest-drop", "card_quest"),
+        (SaveKeys.CardLuckyShip, "card-lucky-ship", "card_lucky"),
+        (SaveKeys.CardDroneDamage, "card-drone-damage", "card_drone_damage"),
+        (SaveKeys.CardEvolveTime, "card-evolve-time", "card_evolve"),
+    ];
+
+    /// <summary>The price of each level, and the stars that the player needs for it but keeps.</summary>
+    static readonly (Price Price, int Stars)[] LevelPrices =
+    [
+        (new(Gold: 5000), Stars: 20),
+        (new(Crystals: 15), Stars: 60),
+        (new(Crystals: 40), Stars: 150),
+    ];
+
+    /// <summary>
+    /// Three cards are also sold in the store, where they need no stars. Their products are called "supercard1",
+    /// "supercard2" and so on.
+    /// </summary>
+    static readonly Dictionary<string, string> ProductPrefixes = new()
+    {
+        [SaveKeys.CardSuperTime] = "supercard",
+        [SaveKeys.CardDamage] = "damagecard",
+        [SaveKeys.CardPower] = "powercard",
+    };
+
+    public static int LevelOf(string key) => Math.Min(MaxLevel, TalentLevels.LevelOfCard(key));
+
+    /// <summary>Returns the price and the required stars of the next level, or null if the player owns all.</summary>
+    public static (Price Price, int Stars)? NextPriceOf(string key)
+    {
+        int level = LevelOf(key);
+        return level < MaxLevel ? LevelPrices[level] : null;
+    }
+
+    /// <summary>Returns the product that contains the next level of a card, or null.</summary>
+    public static Product? ProductOf(string key) =>
+        LevelOf(key) < MaxLevel && ProductPrefixes.TryGetValue(key, out string? prefix)
+            ? ProductCatalog.Find($"{prefix}{LevelOf(key) + 1}")
+            : null;
+
+    /// <summary>The card to select first: super time for a new player, otherwise one that can be bought.</summary>
+    public static string RecommendedCard
+    {
+        get
+        {
+            if (LevelOf(SaveKeys.CardSuperTime) == 0)
+                return SaveKeys.CardSuperTime;
+            return All.Select(static card => card.Key).FirstOrDefault(CanBuyNextLevel, All[0].Key);
+        }
+    }
+
+    static bool CanBuyNextLevel(string key) =>
+        NextPriceOf(key) is { } next && next.Stars <= CampaignRecords.CountAllStars() && Purchase.CanAfford(next.Price);
+
+    /// <summary>Gives the player the first level of super time on the second visit. Returns whether it did.</summary>
+    public static bool TryGiveFirstCard()
+    {
+        const int LastLevelWithoutGift = 7;
+        if (ProtectedData.Get(SaveKeys.CampaignLevel) <= LastLevelWithoutGift || LevelOf(SaveKeys.CardSuperTime) > 0)
+            return false;
+        bool isSecondVisit = SaveData.GetInt(SaveKeys.HasVisitedTalentCards) == 1;
+        if (isSecondVisit)
+            ProtectedData.Set(SaveKeys.CardSuperTime, 1);
+        SaveData.SetInt(SaveKeys.HasVisitedTalentCards, 1);
+        return isSecondVisit;
+    }
+
+    /// <summary>
+    /// Returns how to get the first level for free, so that the player learns about it before buying. Null if there is
+    /// no such way or the player has it.
+    /// </summary>
+    public static string? FreeSourceText(string key)
+    {
+        if (LevelOf(key) > 0)
+            return null;
+        if (key == SaveKeys.CardSuperTime)
+            return Localize("card_present");
+        return SessionStart.VipLevelOfCard(key) is { } vip ? Localize("card_vip", vip) : null;
+    }
+
+    public static bool TryBuy(string key)
+    {
+        if (NextPriceOf(key) is not { } next)
+            return false;
+        if (CampaignRecords.CountAllStars() < next.Stars)
+        {
+            ToastManager.Instance.Show(Localize("msg_require_star", next.Stars));
+            return false;
+        }
+        int newLevel = LevelOf(key) + 1;
+        if (Purchase.TryPay(next.Price, PaymentPurpose.TalentCard) is not { } token)
+            return false;
+        ProtectedData.Set(key, newLevel);
+        TalentLevels.ConvertCardsToTalents(convertNow: true);
+        QuestManager.Instance.AddDailyQuestProgress(QuestManager.Buy, 1);
+        AnalyticsManager.Instance.ReportTalentCardUnlocked(newLevel, key);
+        if (ProfileChangeLog.IsEnabled)
+            ProfileChangeLog.Instance.LogTalentCardPurchase(next.Price.Gold > 0 ? 0 : 1, newLevel, key, token);
+        return true;
+    }
+}

@@ -1,0 +1,175 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// Goods in packs that are no <see cref="RewardType"/> of their own. "SHIP 4" is ship number 4, "POWER_CARD 2" is a
+/// feature card of level 2, and "A_PIECES 3" are three pieces of an item that is drawn when they are granted.
+/// </summary>
+/// <param name="Picture">Returns the reward that represents the item in a list. It receives the amount.</param>
+/// <param name="Grant">Grants the amount and adds to the rewards what the player got.</param>
+/// <param name="IsOwned">
+/// Returns whether the player owns the item already. Null if it can be owned several times.
+/// </param>
+sealed record SpecialPackItem(
+    Func<int, RewardType> Picture,
+    Action<int, RewardList> Grant,
+    Func<int, bool>? IsOwned = null
+)
+{
+    const string SkinPiecesPrefix = "PIECES_OF_";
+
+    /// <summary>Whether it can be owned only once. The "amount" is then its number or its level.</summary>
+    public bool IsUnlock => IsOwned != null;
+
+    /// <summary>
+    /// The icon of pieces that are drawn or chosen. Only their rank is known, so the picture of an item cannot be
+    /// shown.
+    /// </summary>
+    public string IconName { get; init; } = "";
+
+    /// <summary>Shows what the player may get. Null for goods that are always the same.</summary>
+    public Action? Explain { get; init; }
+
+    /// <summary>Replaces the name and description of the picture.</summary>
+    public Func<ItemInfo>? CustomInfo { get; init; }
+
+    /// <summary>Replaces the amount in the pack if it depends on the player's choice.</summary>
+    public Func<int>? CustomAmount { get; init; }
+
+    /// <summary>Whether it is only a part of the item that the picture shows.</summary>
+    public bool IsPiece { get; init; }
+
+    /// <summary>Returns whether the player owns everything that such pieces are for.</summary>
+    public Func<bool> IsComplete { get; init; } = static () => false;
+
+    static string IconNameOf(MatrixRank rank) =>
+        rank switch
+        {
+            MatrixRank.RANK_S => "icons/piece-s",
+            MatrixRank.RANK_A => "icons/piece-a",
+            MatrixRank.RANK_B => "icons/piece-b",
+            MatrixRank.EXPERT_ITEM => "icons/piece-expert",
+            _ => "",
+        };
+
+    static readonly Dictionary<string, SpecialPackItem> ByName = new()
+    {
+        ["SHIP"] = new(
+            RewardOfShip,
+            static (ship, rewards) =>
+            {
+                ProductStore.UnlockShip(ship);
+                rewards.AddGranted(RewardOfShip(ship), 0);
+            },
+            Ships.IsOwned
+        ),
+        ["POWER_CARD"] = TalentCard(SaveKeys.CardPower, RewardType.CARD_POWER_GOLD),
+        ["DAMAGE_CARD"] = TalentCard(SaveKeys.CardDamage, RewardType.CARD_DAMAGE_GOLD),
+        ["SUPER_CARD"] = TalentCard(SaveKeys.CardSuperTime, RewardType.CARD_SUPERTIME_GOLD),
+        ["EXPERT_PIECES"] = RandomPieces(
+            RewardType.EXPERT_AMPLIFIER,
+            static () => (int)ExpertDraws.DrawExpertItem(),
+            MatrixRank.EXPERT_ITEM
+        ),
+        ["S_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankS, MatrixRank.RANK_S),
+        ["A_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankA, MatrixRank.RANK_A),
+        ["B_PIECES"] = RandomPieces(RewardType.RANDOM_SKIN_SHIP, ExpertDraws.DrawItemOfRankB, MatrixRank.RANK_B),
+        [ChoosePilotPopup.OwedName] = new(
+            static _ => ChoosePilotPopup.DisplayedReward,
+            static (_, rewards) => ChoosePilotPopup.GrantPilot(rewards)
+        )
+        {
+            Explain = static () =>
+                ItemInfoPopup.Show(ChoosePilotPopup.RewardInfo, Rewards.IconOf(ChoosePilotPopup.DisplayedReward)),
+            CustomInfo = static () => ChoosePilotPopup.RewardInfo,
+            CustomAmount = static () => ChoosePilotPopup.RewardAmount,
+        },
+        ["CHOICE_B"] = ChosenPieces(MatrixRank.RANK_B),
+        ["CHOICE_A"] = ChosenPieces(MatrixRank.RANK_A),
+        ["CHOICE_S"] = ChosenPieces(MatrixRank.RANK_S),
+        ["CHOICE_EXPERT"] = ChosenPieces(MatrixRank.EXPERT_ITEM),
+        ["SKIN_PIECES"] = new(
+            static _ => MatrixPieces.RewardOfSkin(FlashSales.OfferedSkin),
+            static (amount, rewards) => MatrixPieces.GrantPieces(FlashSales.OfferedSkin, amount, rewards)
+        )
+        {
+            IsPiece = true,
+        },
+    };
+
+    public static SpecialPackItem? Find(string name)
+    {
+        if (ByName.TryGetValue(name, out SpecialPackItem? item))
+            return item;
+        if (!name.StartsWith(SkinPiecesPrefix, StringComparison.Ordinal))
+            return null;
+        WeeklySaleSkin skin = Enum.Parse<WeeklySaleSkin>(name[SkinPiecesPrefix.Length..]);
+        return ByName[name] = new(
+            _ => MatrixPieces.RewardOfSkin(skin),
+            (amount, rewards) => MatrixPieces.GrantPieces(skin, amount, rewards)
+        )
+        {
+            IsPiece = true,
+            IsComplete = () => MatrixItem.Find(MatrixPieces.RewardOfSkin(skin)) is { IsOwned: true },
+        };
+    }
+
+    static RewardType RewardOfShip(int ship)
+    {
+        const int LastShipWithOldName = 12;
+        string prefix = ship > LastShipWithOldName ? "SHIP_" : "UNLOCK_SPACE";
+        return Enum.Parse<RewardType>(prefix + ship);
+    }
+
+    /// <summary>Pieces of an item that the player chooses. They are stored as owed until then.</summary>
+    static SpecialPackItem ChosenPieces(MatrixRank rank) =>
+        new(
+            _ => rank == MatrixRank.EXPERT_ITEM ? RewardType.EXPERT_AMPLIFIER : RewardType.RANDOM_SKIN_SHIP,
+            (amount, rewards) => ChooseMatrixItemPopup.OfferChoice(rank, amount, rewards.BindingToken)
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => MatrixItemsPopup.ShowPossibleItems(ChooseMatrixItemPopup.ChoosableItems(rank)),
+            CustomInfo = static () => new(Localize("pack_choice"), "", Localize("matrix_choose")),
+            IsComplete = () => ChooseMatrixItemPopup.ChoosableItems(rank).All(static item => item.IsOwned),
+        };
+
+    /// <summary>A feature card. The amount is its level. A card that is already higher keeps its level.</summary>
+    static SpecialPackItem TalentCard(string key, RewardType picture) =>
+        new(
+            _ => picture,
+            (level, rewards) =>
+            {
+                ProtectedData.Set(key, Math.Max(level, ProtectedData.Get(key)));
+                TalentLevels.ConvertCardsToTalents(convertNow: true);
+                rewards.AddGranted(picture, 0);
+            },
+            level => TalentLevels.LevelOfCard(key) >= level
+        );
+
+    /// <summary>
+    /// Pieces of a random item. If the player owns it, or the same rewards contain it already, another item is drawn.
+    /// This is repeated a limited number of times.
+    /// </summary>
+    static SpecialPackItem RandomPieces(RewardType picture, Func<int> draw, MatrixRank rank) =>
+        new(
+            _ => picture,
+            (amount, rewards) =>
+            {
+                const int MaxTries = 40;
+                MatrixItem item = Draw();
+                for (int tries = 0; tries < MaxTries && IsUnwanted(item); tries++)
+                    item = Draw();
+                MatrixPieces.GrantPieces(item, amount, rewards);
+
+                MatrixItem Draw() => MatrixItem.Find(rank, draw())!.ThisOrNextSkin;
+
+                bool IsUnwanted(MatrixItem drawn) => drawn.IsOwned || rewards.Ids.Contains((int)drawn.Reward);
+            }
+        )
+        {
+            IconName = IconNameOf(rank),
+            Explain = () => MatrixItemsPopup.ShowItemsOfRank(rank),
+            CustomInfo = static () => ItemInfo.OfPiece(RewardType.RANDOM_SKIN_SHIP),
+            IsComplete = () => ExpertDraws.PossibleItems(rank).All(static item => item.IsOwned),
+        };
+}

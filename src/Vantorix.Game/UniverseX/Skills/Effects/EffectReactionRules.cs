@@ -1,0 +1,165 @@
+using static Vantorix.Game.Blast.StatusEffectType;
+
+namespace Vantorix.Game;
+
+/// <summary>Reactions between a status effect that an enemy already has and a new one.</summary>
+static class EffectReactionRules
+{
+    const float BreakIceDamageFactor = 1.5f;
+    const float MeltDamageFactor = 2;
+    const float OverloadRange = 2.4f;
+    const float CloudRange = 1.8f;
+
+    /// <summary>
+    /// The part of a fire's damage that an explosion passes on. If it were all, a ship whose shots are all lightning
+    /// could keep a single fire burning for ever.
+    /// </summary>
+    const float PassedOnShare = 0.25f;
+
+    /// <summary>Which of the two effects remain after a reaction.</summary>
+    [Flags]
+    public enum RemainingEffects
+    {
+        None,
+        Existing,
+        New,
+        Both = Existing | New,
+    }
+
+    /// <summary>Reactions by existing and new effect. If a pair is missing, nothing happens, and both remain.</summary>
+    static readonly Dictionary<
+        (Blast.StatusEffectType Existing, Blast.StatusEffectType New),
+        Func<UniverseXTarget, StatusEffect, StatusEffect, RemainingEffects>
+    > Rules = new()
+    {
+        [(BURN, ZAP)] = Overload,
+        [(BURN, FREEZE)] = static (target, burn, ice) => Melt(target, burn, ice),
+        [(FREEZE, BURN)] = static (target, ice, burn) => Melt(target, burn, ice),
+        [(BURN, WOUND)] = BloodLoss,
+        [(WOUND, BURN)] = BloodLoss,
+        [(BURN, POISON)] = PoisonCloud,
+        [(POISON, BURN)] = PoisonCloud,
+        [(BURN, WIND)] = AmplifyExisting,
+        [(POISON, WIND)] = AmplifyExisting,
+        [(FREEZE, WIND)] = AmplifyExisting,
+        [(WIND, BURN)] = AmplifyNew,
+        [(WIND, FREEZE)] = AmplifyNew,
+        [(WIND, POISON)] = AmplifyNew,
+        [(FREEZE, ZAP)] = BreakIce,
+        [(WOUND, ZAP)] = Shock,
+        [(FREEZE, WOUND)] = static (_, _, _) => RemainingEffects.Existing,
+        [(WOUND, FREEZE)] = static (_, _, _) => RemainingEffects.New,
+    };
+
+    /// <summary>
+    /// Applies the reaction, and returns which effects remain. If the existing one does not, the caller must end it.
+    /// </summary>
+    public static RemainingEffects React(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
+    {
+        if (!Rules.TryGetValue((existing.Type, newEffect.Type), out var rule))
+            return RemainingEffects.Both;
+        Vector2 at = target.Transform.Position;
+        RemainingEffects remaining = rule(target, existing, newEffect);
+        if (EffectReaction.Between(existing.Type, newEffect.Type) is { } reaction)
+        {
+            StatusReactionLabel.Show(reaction, at);
+            UniverseXTarget.OnEffectsReact?.Invoke(reaction);
+        }
+        return remaining;
+    }
+
+    static float TotalDamage(StatusEffect effect) => effect.DamageWithoutWind * effect.SecondsWithoutWind;
+
+    /// <summary>
+    /// The explosion also sets the enemies around on fire, so the next lightning can make them explode.
+    /// </summary>
+    static RemainingEffects Overload(UniverseXTarget target, StatusEffect burn, StatusEffect zap)
+    {
+        Explode(
+            "UniverseX/Blasts/Overload",
+            OverloadRange,
+            target,
+            burn.Damage * burn.Seconds + zap.Damage,
+            burn.BaseSeconds,
+            burn.BaseDamage * PassedOnShare
+        );
+        return RemainingEffects.None;
+    }
+
+    static RemainingEffects Melt(UniverseXTarget target, StatusEffect burn, StatusEffect ice)
+    {
+        target.AttachVisual("UniverseX/Effects/IceMeltingEffect", 1);
+        target.HurtAndHop((TotalDamage(burn) + ice.DamageWithoutWind) * MeltDamageFactor, 0.3f);
+        return RemainingEffects.None;
+    }
+
+    static RemainingEffects BloodLoss(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
+    {
+        target.AttachVisual("UniverseX/Effects/BloodlossEffect", 1);
+        target.HurtAndHop(existing.Damage * existing.Seconds + newEffect.Damage * newEffect.Seconds, 0.3f);
+        return RemainingEffects.None;
+    }
+
+    static RemainingEffects PoisonCloud(UniverseXTarget target, StatusEffect existing, StatusEffect newEffect)
+    {
+        Explode(
+            "UniverseX/Blasts/Poison",
+            CloudRange,
+            target,
+            existing.DamageWithoutWind,
+            existing.SecondsWithoutWind,
+            existing.BaseDamage
+        );
+        return RemainingEffects.None;
+    }
+
+    /// <summary>Wind makes the existing effect stronger and longer, and restarts it.</summary>
+    static RemainingEffects AmplifyExisting(UniverseXTarget target, StatusEffect existing, StatusEffect wind)
+    {
+        existing.Amplify();
+        existing.Begin();
+        return RemainingEffects.Existing;
+    }
+
+    static RemainingEffects AmplifyNew(UniverseXTarget target, StatusEffect wind, StatusEffect newEffect)
+    {
+        newEffect.Amplify();
+        return RemainingEffects.New;
+    }
+
+    static RemainingEffects BreakIce(UniverseXTarget target, StatusEffect ice, StatusEffect zap)
+    {
+        target.AttachVisual("UniverseX/Effects/IceBreakingEffect", 1);
+        target.HurtAndHop((zap.Damage + ice.Damage) * BreakIceDamageFactor, 0.2f);
+        return RemainingEffects.None;
+    }
+
+    /// <summary>The bleeding starts again from the beginning.</summary>
+    static RemainingEffects Shock(UniverseXTarget target, StatusEffect wound, StatusEffect zap)
+    {
+        target.Zap(zap);
+        wound.Begin();
+        return RemainingEffects.Existing;
+    }
+
+    /// <param name="effectSeconds">
+    /// Duration of the status effect that the explosion causes, without the factor of its type. That factor is applied
+    /// to every new effect. If it were included, a fire would last longer each time it is passed on.
+    /// </param>
+    static void Explode(
+        string template,
+        float range,
+        UniverseXTarget target,
+        float damage,
+        float effectSeconds,
+        float effectDamage
+    )
+    {
+        Blast blast = Pools.Spawn<Blast>(template, target.Transform.Position);
+        blast.SetRadius(range);
+        blast.Damage = damage;
+        blast.EffectSeconds = effectSeconds;
+        blast.EffectDamage = effectDamage;
+        blast.Trigger();
+    }
+}

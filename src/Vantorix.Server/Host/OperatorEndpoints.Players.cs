@@ -1,0 +1,112 @@
+using Microsoft.AspNetCore.Routing;
+
+namespace Vantorix.Server;
+
+// Endpoints with which the operator sends mail to a player, gives him a title, bans him, or reads what he sent to
+// support.
+static partial class OperatorEndpoints
+{
+    /// <summary>Length of a ban that is meant to last for ever: a hundred years.</summary>
+    const int DaysForEver = 36_500;
+
+    static void MapPlayers(RouteGroupBuilder routes, IServiceProvider services, TurnQueue turns)
+    {
+        Store store = services.GetRequiredService<Store>();
+        MailService mail = services.GetRequiredService<MailService>();
+        Bans bans = services.GetRequiredService<Bans>();
+        ServerClock clock = services.GetRequiredService<ServerClock>();
+        PlayerCards cards = services.GetRequiredService<PlayerCards>();
+
+        // Runs the action in a turn, with the player's present id.
+        Task<IResult> ForPlayer(string id, Func<string, IResult> action) =>
+            turns.Run(() =>
+            {
+                string playerId = PlayerIds.Resolve(store, id);
+                bool exists = store.Find<Credentials>(playerId) != null;
+                return exists ? action(playerId) : NotFound($"There is no player with the id {id}.\n");
+            });
+
+        routes.MapPost(
+            ServerEndpoints.SendMail,
+            async (HttpContext context, string id) =>
+            {
+                string text = await ReadText(context.Request).ConfigureAwait(false);
+                OperatorMail message;
+                try
+                {
+                    message = SettingsReader.Read<OperatorMail>(text, static error => throw error);
+                }
+                catch (SettingsError error)
+                {
+                    return BadRequest($"Line {error.Line}: {error.Message}\n");
+                }
+                return await ForPlayer(
+                        id,
+                        player =>
+                        {
+                            mail.Deliver(player, message.ToMailMessage());
+                            return Results.Text("Delivered.\n");
+                        }
+                    )
+                    .ConfigureAwait(false);
+            }
+        );
+        routes.MapGet(
+            ServerEndpoints.SupportData,
+            (string id) =>
+                ForPlayer(
+                    id,
+                    player =>
+                        store.Find<SupportData>(player) is { } sentData
+                            ? Results.Text(sentData.CompressedSave + "\n")
+                            : BadRequest("This player has not sent any data.\n")
+                )
+        );
+        routes.MapPost(
+            ServerEndpoints.SetTitle,
+            async (HttpContext context, string id) =>
+            {
+                string title = await ReadText(context.Request).ConfigureAwait(false);
+                return await ForPlayer(
+                        id,
+                        player =>
+                            cards.SetTitle(player, title)
+                                ? Results.Text("The title on the player card is changed.\n")
+                                : BadRequest("This player has no player card yet.\n")
+                    )
+                    .ConfigureAwait(false);
+            }
+        );
+        routes.MapPost(
+            ServerEndpoints.CloseFeatures,
+            (string id, string? to, int? days) =>
+            {
+                // Without features, the player is not banned from anything any more.
+                string names = to is null or "" ? nameof(ClosableFeatures.none) : to;
+                // Enum.TryParse alone would also accept numbers.
+                bool areNamesValid = Enum.TryParse(names, out ClosableFeatures features) && !names.Any(char.IsDigit);
+                if (!areNamesValid || days is < 1 or > DaysForEver)
+                {
+                    string allNames = string.Join(", ", Enum.GetNames<ClosableFeatures>());
+                    return Task.FromResult(
+                        BadRequest(
+                            $"to= needs one or more of {allNames}; days= needs a number from 1 to {DaysForEver}.\n"
+                        )
+                    );
+                }
+                return ForPlayer(
+                    id,
+                    player =>
+                    {
+                        bans.SetBan(player, features, clock.UtcNow.AddDays(days ?? DaysForEver));
+                        return Results.Text(
+                            features == ClosableFeatures.none
+                                ? "This player is not banned from anything.\n"
+                                : $"This player is banned from: {features}.\n"
+                        );
+                    }
+                );
+            }
+        );
+    }
+}

@@ -1,0 +1,138 @@
+namespace Vantorix.Server;
+
+/// <summary>A simulated player with a seat in a match.</summary>
+sealed record SimulatedOpponent(Room.Seat Seat, SimulatedPlayer Player)
+{
+    const int MaxMatches = 3;
+
+    int matchCount;
+
+    /// <summary>The recorded flight that he replays in this match.</summary>
+    public RecordedFlight? Flight { get; set; }
+
+    /// <summary>New for each match, like the flight.</summary>
+    public SimulatedAttacks Attacks { get; set; } = new(Player);
+
+    public SimulatedEmotes Emotes { get; } = new(Player);
+
+    public bool WantsRematch { get; private set; }
+
+    /// <summary>When he asks for a rematch, if he wants one.</summary>
+    public long RematchAnswerTime { get; private set; }
+
+    public void DecideOnRematch(long now)
+    {
+        RematchAnswerTime = now + Random.Shared.Next(1000, 6000);
+        matchCount++;
+        // He agrees two times out of three.
+        WantsRematch = matchCount < MaxMatches && Random.Shared.Next(3) > 0;
+    }
+}
+
+/// <summary>Chooses simulated opponents for a waiting player, and how well they fly.</summary>
+sealed class OpponentChooser(SimulatedPlayers simulatedPlayers, MatchResults results)
+{
+    const int CandidateCount = 40;
+
+    /// <summary>
+    /// One opponent in this many is an old one, whom the player has met lately. All others are new to him, because
+    /// matches against the same opponent bring fewer and fewer points.
+    /// </summary>
+    const int OldOpponentOdds = 8;
+
+    /// <summary>Returns the milliseconds until the next simulated player joins. The first one takes longer.</summary>
+    public static long RollArrivalDelay(bool isFirst) =>
+        isFirst ? Random.Shared.Next(2000, 4000) : Random.Shared.Next(500, 1500);
+
+    static Room.Seat? FindRealPlayer(Room room) => room.Seats.Find(static seat => !seat.IsSimulated);
+
+    /// <summary>
+    /// Adds a simulated player who has about the same power as the waiting player. The same one never sits in a room
+    /// twice.
+    /// </summary>
+    /// <param name="expectedId">Id of the only simulated player who may join, if one is expected.</param>
+    public SimulatedOpponent AddToRoom(Room room, string expectedId = "")
+    {
+        Room.Seat? waiting = FindRealPlayer(room);
+        MatchCard? waitingCard = waiting == null ? null : Match.ReadValue<MatchCard>(waiting.Values, MatchCard.Key);
+        SimulatedPlayer player =
+            simulatedPlayers.Find(expectedId) ?? ChoosePlayer(room, waiting?.PlayerId, waitingCard?.CombatPower ?? 0);
+        return new(room.AddSimulated(player.Id, CreateCard(player.Card, waitingCard)), player);
+    }
+
+    /// <param name="waitingId">Id of the real player who waits for an opponent, if there is one.</param>
+    SimulatedPlayer ChoosePlayer(Room room, string? waitingId, int wantedPower)
+    {
+        string[] recentOpponents = waitingId == null ? [] : results.OpponentsOf(waitingId);
+        SimulatedPlayer[] nearest =
+        [
+            .. simulatedPlayers
+                .All.Where(player => room.SeatOf(player.Id) == null)
+                .OrderBy(player => Math.Abs(player.Card.CombatPower - wantedPower))
+                .Take(CandidateCount),
+        ];
+        bool isOldOpponent = Random.Shared.Next(OldOpponentOdds) == 0;
+        SimulatedPlayer[] candidates =
+        [
+            .. nearest.Where(player => recentOpponents.Contains(player.Id) == isOldOpponent),
+        ];
+        if (candidates.Length == 0)
+            candidates = nearest;
+        return Random.Shared.GetItems(candidates, 1)[0];
+    }
+
+    /// <summary>
+    /// Returns the card that other players see. What a simulated player does not have is copied from the waiting one,
+    /// so that both look equally strong.
+    /// </summary>
+    static MatchCard CreateCard(PlayerCard card, MatchCard? waitingCard)
+    {
+        int ship = Math.Max(1, card.FavouriteShip);
+        return new(
+            Name: card.Name,
+            Avatar: card.Avatar,
+            CountryCode: card.CountryCode,
+            CampaignLevel: card.CampaignLevel,
+            CombatPower: card.CombatPower,
+            MatchPoints: card.MatchPoints,
+            Ship: ship,
+            Skin: 0,
+            PlayerLevel: card.PlayerLevel,
+            WinPercent: (int)card.WinPercent,
+            RecentWinPoints: waitingCard?.RecentWinPoints ?? 0,
+            ClanName: card.ClanName,
+            VipLevel: card.VipLevel,
+            Captain: card.Captain,
+            LastSeasonTitle: card.LastSeasonTitle,
+            ArenaHearts: Random.Shared.Next(ArenaRules.HeartCount) + 1,
+            StrengthPercent: waitingCard?.StrengthPercent ?? 100,
+            EvolveLevel: card.EvolveLevels[ship - 1],
+            ClanEmblem: card.ClanEmblem
+        );
+    }
+
+    /// <summary>Chooses new attacks and another flight for each match.</summary>
+    public void Prepare(SimulatedOpponent simulated, Room room, int ships)
+    {
+        simulated.Attacks = new(simulated.Player);
+        simulated.Flight = ChooseFlight(simulated, room, ships);
+    }
+
+    /// <summary>
+    /// Returns a flight that is about as good as the opponent's latest matches. A new player's first opponent is easy.
+    /// </summary>
+    RecordedFlight ChooseFlight(SimulatedOpponent simulated, Room room, int ships)
+    {
+        const double NormalForm = 0.5;
+        Room.Seat? opponent = FindRealPlayer(room);
+        bool isFirstMatch =
+            opponent != null
+            && room.Match?.Terms.Kind == MatchKind.PvP1vs1
+            && results.HistoryOf(opponent.PlayerId).Count == 0;
+        if (isFirstMatch)
+            return RecordedFlight.FirstOpponent;
+        double form = opponent == null ? NormalForm : results.RecentFormOf(opponent.PlayerId);
+        double quality = ArenaDifficulty.QualityFor(form, room.Match?.Terms.ArenaWins ?? 0);
+        return RecordedFlight.PickByQuality(quality, simulated.Player.Card.CampaignLevel, ships);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantorix.Server;
+
+/// <summary>
+/// What a simulated player attacks his opponents with: the skills of his ships' skins and, at most once in a match, a
+/// drone and a wing.
+/// </summary>
+sealed class SimulatedAttacks(SimulatedPlayer player)
+{
+    /// <summary>Below this power, nobody owns a skin with a skill.</summary>
+    const int MinPower = 200_001;
+
+    /// <summary>Above this power, ships are evolved.</summary>
+    const int MinEvolvedPower = 400_000;
+
+    // The skins of a ship that have a skill against opponents.
+    const int ThirdSkin = 3;
+    const int FifthSkin = 5;
+
+    // Drones attack only with these skins.
+    const int PlainDroneSkin = 2;
+    const int StrongDroneSkin = 4;
+    const int DroneKindCount = 10;
+
+    /// <summary>Wings that can attack.</summary>
+    static readonly int[] SuperWings = [6, 8, 14, 15, 16];
+
+    /// <summary>How long a drone or a wing attacks.</summary>
+    const double AttackSeconds = 4;
+
+    // Seconds of flight between which such an attack begins.
+    const double MinAttackTime = 30;
+    const double MaxAttackTime = 220;
+
+    readonly double droneAttackSecond = RollAttackTime(chance: 0.4);
+    readonly double wingAttackSecond = RollAttackTime(chance: 0.3);
+    readonly int droneAndSkin = EncodeDrone(
+        drone: 1 + player.Number % DroneKindCount,
+        skin: player.Number % 3 == 0 ? StrongDroneSkin : PlainDroneSkin
+    );
+    readonly int wing = SuperWings[player.Number % SuperWings.Length];
+
+    /// <summary>Combines a drone and its skin into one number, as games send them: 24 is drone 2 with skin 4.</summary>
+    static int EncodeDrone(int drone, int skin) => 10 * drone + skin;
+
+    /// <summary>Returns when an attack begins, or a time that never comes.</summary>
+    static double RollAttackTime(double chance) =>
+        Random.Shared.NextDouble() < chance
+            ? MinAttackTime + (MaxAttackTime - MinAttackTime) * Random.Shared.NextDouble()
+            : double.MaxValue;
+
+    /// <summary>
+    /// Returns the number of the skin whose skill he uses, or 0 for none. It depends only on the player and the ship,
+    /// so that he has the same skins in every match.
+    /// </summary>
+    int SkillOf(int ship)
+    {
+        // Looks random, but is always the same for this player and ship.
+        int zeroToNine = (player.Number * 31 + ship * 17) % 10;
+        return zeroToNine switch
+        {
+            < 3 => FifthSkin,
+            // The first ship's third skin has no skill.
+            < 5 when ship > 1 => ThirdSkin,
+            _ => 0,
+        };
+    }
+
+    /// <summary>
+    /// Adds to a player's progress what he attacks with at that moment. The opponents' games then carry the attacks
+    /// out.
+    /// </summary>
+    public MatchProgress AddAttacks(MatchProgress progress, MatchTerms terms)
+    {
+        if (player.Card.CombatPower < MinPower)
+            return progress;
+        // The super league is played without skins, so their skills are not used there.
+        int skill = terms.HasFullStrengthShips ? 0 : SkillOf(progress.Ship);
+        bool IsAttacking(double start) =>
+            progress.SecondsFlown >= start && progress.SecondsFlown < start + AttackSeconds;
+        return progress with
+        {
+            Skill = skill,
+            Skin = skill,
+            EvolveLevel = player.Card.CombatPower > MinEvolvedPower ? 1 : 0,
+            Drone = IsAttacking(droneAttackSecond) ? droneAndSkin : 0,
+            Wing = IsAttacking(wingAttackSecond) ? wing : 0,
+        };
+    }
+}

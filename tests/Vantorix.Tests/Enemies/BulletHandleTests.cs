@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace Vantorix.Tests;
+
+public class PatternBulletTests
+{
+    readonly SpiralShot gun;
+
+    public PatternBulletTests()
+    {
+        World.Reset();
+        gun = new GameObject("Gun").Add<SpiralShot>();
+        gun.BulletTemplate = "orb";
+        gun.BulletCount = 1;
+    }
+
+    static void Wait(float seconds)
+    {
+        for (int i = 0; i < MathF.Round(seconds * 60); i++)
+            World.RunFrame();
+    }
+
+    BulletHandle Fire(float speed, float angle, BulletSteering steering = default)
+    {
+        BulletHandle bullet = gun.CreateBullet(gun.Transform.Position)!.Value;
+        gun.FireBullet(bullet, speed, angle, steering);
+        gun.LimitBulletLifetime(bullet);
+        return bullet;
+    }
+
+    static void AssertNear(Vector2 wanted, Vector2 found) =>
+        Assert.True(Vector2.Distance(wanted, found) < 0.1f, $"{found} instead of {wanted}");
+
+    /// <summary>
+    /// Players who cannot distinguish the colours recognise enemy bullets by this edge alone. The player's bullets are
+    /// white and bright.
+    /// </summary>
+    [Fact]
+    public void Enemy_bullets_have_a_dark_edge()
+    {
+        foreach (
+            (string name, Dictionary<string, string> colors) in Palettes
+                .Read(Assets.ReadText("Palettes")!)
+                .Where(static palette => palette.Key.StartsWith("shot-"))
+        )
+        {
+            Color edge = Color.FromHex(colors.GetValueOrDefault("edge", colors["dark"]));
+            Assert.True(MathF.Max(edge.R, MathF.Max(edge.G, edge.B)) < 0.5f, name);
+        }
+    }
+
+    [Fact]
+    public void Bullet_accelerates_up_to_its_maximum_speed_and_can_pause_on_its_way()
+    {
+        gun.Acceleration = 1;
+        gun.MaxSpeed = 4;
+        BulletHandle fast = Fire(2, 180);
+        gun.Acceleration = 0;
+        gun.MaxSpeed = 0;
+        gun.HasPause = true;
+        gun.PauseStartSeconds = 1;
+        gun.PauseEndSeconds = 2;
+        BulletHandle paused = Fire(2, 90);
+        Wait(1.5f);
+        AssertNear(new Vector2(-2, 0), paused.Position);
+        Wait(1.5f);
+        AssertNear(new Vector2(-4, 0), paused.Position);
+        AssertNear(new Vector2(0, -(6 + 4)), fast.Position);
+        Assert.Equal(4, fast.Speed);
+    }
+
+    [Fact]
+    public void Homing_bullet_turns_the_shorter_way_and_flies_straight_on_without_a_target()
+    {
+        GameObject target = new("Target") { Transform = { Position = new Vector2(-0.01f, -50) } };
+        BulletHandle bullet = Fire(0.01f, 0, BulletSteering.Homing(target.Transform, 90));
+        Wait(1);
+        Assert.InRange(bullet.Heading, 88, 92);
+        target.SetActive(false);
+        Wait(1);
+        Assert.InRange(bullet.Heading, 88, 92);
+    }
+
+    [Fact]
+    public void Wave_bullet_swings_by_half_its_range_to_each_side()
+    {
+        BulletHandle bullet = Fire(0.1f, 180, BulletSteering.Sway(10, 40));
+        float least = 360;
+        float most = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            World.RunFrame();
+            least = Math.Min(least, bullet.Heading);
+            most = Math.Max(most, bullet.Heading);
+        }
+        Assert.InRange(least, 160, 160.2f);
+        Assert.InRange(most, 199.8f, 200);
+    }
+
+    [Fact]
+    public void Pausing_the_pattern_timer_stops_only_bullets_and_they_continue_without_a_jump()
+    {
+        BulletHandle bullet = Fire(1, 180);
+        PatternClock.Pause();
+        Wait(2);
+        PatternClock.Resume();
+        Wait(1);
+        AssertNear(new Vector2(0, -1), bullet.Position);
+    }
+
+    [Fact]
+    public void Reused_bullet_is_not_affected_by_the_time_limit_or_the_handle_of_the_old_one()
+    {
+        gun.MaxLifetimeSeconds = 1;
+        BulletHandle old = Fire(0.1f, 180);
+        Wait(0.5f);
+        old.End();
+        BulletHandle next = Fire(0.1f, 180);
+        Assert.Equal(old.Id, next.Id);
+        old.End();
+        Wait(0.7f);
+        Assert.True(next.IsAlive);
+        Assert.False(old.IsAlive);
+        Wait(0.4f);
+        Assert.False(next.IsAlive);
+        Assert.Equal(0, PatternField.Count);
+    }
+
+    [Theory]
+    [InlineData(180, -14, 14)]
+    [InlineData(0, 16, 16)]
+    [InlineData(90, -8, 8)]
+    public void Bullets_are_removed_outside_the_field(float angle, float edge, float seconds)
+    {
+        gun.MaxLifetimeSeconds = 100;
+        BulletHandle bullet = Fire(1, angle);
+        Wait(seconds - 0.1f);
+        Assert.True(bullet.IsAlive, $"ended before {edge}");
+        Wait(0.2f);
+        Assert.False(bullet.IsAlive);
+    }
+
+    [Theory]
+    [InlineData(25, 25)]
+    [InlineData(0, 10)]
+    public void Burning_ground_below_a_bullet_uses_the_damage_of_the_gun_if_that_is_set(float damage, float burns)
+    {
+        Templates.Register(
+            "Ember",
+            static thing => new GameObject("Ground", parent: thing.Transform).Add<BurningZone>()
+        );
+        (gun.BulletTemplate, gun.Damage, gun.BulletProcessor) = (
+            "Ember",
+            damage,
+            gun.GameObject.Add<BurningZoneProcessor>()
+        );
+        Assert.Equal(burns, Fire(1, 180).Object!.GetInChildren<BurningZone>()!.DamagePerSecond);
+    }
+
+    sealed class ContactRecorder : Component
+    {
+        public List<string> Contacts = [];
+        public bool Resists;
+
+        protected override void OnContactBegin(Contact contact)
+        {
+            EnemyBullet bullet = contact.Object.GetInChildren<EnemyBullet>(inactive: true)!;
+            Contacts.Add($"{Name} {contact.Tag}");
+            if (!Resists)
+                bullet.EndBullet();
+        }
+    }
+
+    ContactRecorder AddRecorder(string name, string tag, int layer, Vector2 at)
+    {
+        GameObject thing = new(name)
+        {
+            Tag = tag,
+            Layer = layer,
+            Transform = { Position = at },
+        };
+        thing.Add<CircleCollider>().Radius = 0.3f;
+        return thing.Add<ContactRecorder>();
+    }
+
+    [Fact]
+    public void Bullet_reports_each_contact_once_and_none_after_it_has_ended()
+    {
+        Physics.SetLayerCollision(CollisionLayers.Ally, CollisionLayers.Ally, false);
+        ContactRecorder ship = AddRecorder("ship", "Player", CollisionLayers.Player, new Vector2(0, -1));
+        ship.Resists = true;
+        ContactRecorder ally = AddRecorder("ally", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
+        ContactRecorder behind = AddRecorder("behind", "Untagged", CollisionLayers.Ally, new Vector2(0, -2));
+        BulletHandle bullet = Fire(1, 180);
+        Wait(3);
+        Assert.Equal(["ship Ebull"], ship.Contacts);
+        Assert.Equal(1, ally.Contacts.Count + behind.Contacts.Count);
+        Assert.False(bullet.IsAlive);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Vantorix.Tests;
+
+public class AreaDamageTests
+{
+    /// <summary>
+    /// Each explosion deals 90 damage in three strikes within a radius of 3. One target is near, one far, and one
+    /// outside.
+    /// </summary>
+    [Theory]
+    [InlineData(Blast.ExplosionPattern.SingleExplosion, 90, 90)]
+    [InlineData(Blast.ExplosionPattern.RepeatedExplosions, 90, 90)]
+    [InlineData(Blast.ExplosionPattern.GrowingExplosions, 90, 30)]
+    [InlineData(Blast.ExplosionPattern.GrowingExplosionsHitOnce, 90, 90)]
+    public void Each_explosion_type_deals_its_own_damage_to_near_and_far_targets(
+        Blast.ExplosionPattern type,
+        float near,
+        float far
+    )
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        UniverseXSkillManager.Instance!.RemoveAllSkills();
+        TestShip.Run(1.5f);
+        Enemy[] targets = [Place(0.3f), Place(2.5f), Place(3.6f)];
+        Blast blast = Pools.Spawn<Blast>("UniverseX/Blasts/Cannon", new Vector2(0, 2));
+        blast.Pattern = type;
+        blast.ExplosionCount = 3;
+        blast.SecondsToLastExplosion = 0.3f;
+        blast.Damage = 90;
+        blast.SetRadius(3);
+        blast.Trigger();
+        TestShip.Run(0.4f);
+        Assert.Equal([near, far, 0], targets.Select(static enemy => 1000 - enemy.Health));
+    }
+
+    [Fact]
+    public void Second_explosion_of_a_missile_at_the_highest_level_follows_the_enemy_that_was_hit()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        UniverseXSkillManager host = UniverseXSkillManager.Instance!;
+        host.RemoveAllSkills();
+        TestShip.Run(1.5f);
+        Enemy enemy = Place(-1.5f);
+        UniverseXSkill missiles = host.AllActiveSkills.Find(static skill => skill is TrackingMissileSkill)!;
+        missiles.SetLevel(UniverseXSkill.MaxLevel);
+        missiles.OnTargetHit(
+            Pools.Spawn<SkillShot>("UniverseX/Shots/Tracking", enemy.Transform.Position),
+            enemy.Get<UniverseXTarget>()!
+        );
+        float left = enemy.Health;
+        enemy.Transform.Position += new Vector2(3, 0);
+        TestShip.Run(0.5f);
+        // More damage is possible, because other enemies of the wave may explode next to this one.
+        Assert.True(enemy.Health < left);
+    }
+
+    /// <summary>Bosses have many colliders that are not targets themselves.</summary>
+    [Fact]
+    public void Colliders_without_health_do_not_use_up_the_limit_of_targets()
+    {
+        TestBattle.Begin(scene: "UniverseX");
+        for (int i = 0; i < 3; i++)
+            new GameObject("Shield") { Layer = CollisionLayers.Enemy }.Add<CircleCollider>();
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", Vector2.Zero);
+        World.RunFrame();
+        List<IDamageable> found = [];
+        TargetDetection.FindInCircle(Vector2.Zero, 1, found, maxCount: 3);
+        Assert.Equal([enemy.GameObject], found.Select(static target => target.GameObject));
+    }
+
+    static Enemy Place(float aside)
+    {
+        Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(aside, 2));
+        enemy.SetFullHealth(1000);
+        return enemy;
+    }
+}
