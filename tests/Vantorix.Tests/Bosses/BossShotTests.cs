@@ -58,7 +58,7 @@ public class BossShotTests
         int rounds
     )
     {
-        const string Clips = "state P0_S0 loop 1\n at 0.9 OnShotFinished\nstate P0_S1 once 100";
+        const string Clips = "state P0_S0 loop 1\n at 0.9 OnAttackFinished\nstate P0_S1 once 100";
         TinyBoss tiny = new(
             [1],
             boss =>

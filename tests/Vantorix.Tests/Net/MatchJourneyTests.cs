@@ -56,7 +56,8 @@ public sealed class MatchJourneyTests : IDisposable
             }
         )!;
 
-    static Task WaitForFlight(Process game) => WaitForOutput(game, "phase = Flying");
+    static Task WaitForFlight(Process game) =>
+        WaitForOutput(game, $"{nameof(MatchState.Phase)} = {nameof(MatchPhase.Flying)}");
 
     static async Task WaitForOutput(Process game, string words)
     {
@@ -147,13 +148,13 @@ public sealed class MatchJourneyTests : IDisposable
         server.MatchPace = FastPace;
         server.Restart();
         using Process game = Start("match-outage", TestProfile.CreatePlayer());
-        await WaitForOutput(game, "Active = MatchRoom");
+        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         TestClient berta = JoinAsOpponent();
         await WaitForFlight(game);
         berta.Send(new RoomRequest(RoomProtocol.Leave));
-        await WaitForOutput(game, "Outcome = ");
+        await WaitForOutput(game, $"{nameof(MatchFlow.Outcome)} = ");
         server.Stop();
-        await WaitForOutput(game, "Left = 0");
+        await WaitForOutput(game, $"{nameof(MatchFlow.SecondsLeft)} = 0");
         server.Resume();
         await End(game);
     }
@@ -162,7 +163,7 @@ public sealed class MatchJourneyTests : IDisposable
     public async Task Open_popups_close_before_the_player_leaves_the_room_and_before_a_battle_begins()
     {
         using Process game = Start("match-waits", TestProfile.CreatePlayer());
-        await WaitForOutput(game, "Active = MatchRoom");
+        await WaitForOutput(game, $"{nameof(Scenes.ActiveName)} = MatchRoom");
         JoinAsOpponent();
         await End(game);
     }

@@ -60,7 +60,7 @@ public class SurvivalJourneyTests
         while (await game.StandardOutput.ReadLineAsync() is { } line)
         {
             last = line;
-            if (line.Contains("IsFlying = True", StringComparison.OrdinalIgnoreCase))
+            if (line.Contains($"{nameof(SurvivalRace.IsFlying)} = True", StringComparison.OrdinalIgnoreCase))
                 server.Restart();
         }
         await game.WaitForExitAsync();
