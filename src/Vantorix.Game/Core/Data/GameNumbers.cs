@@ -104,8 +104,6 @@ public static class GameNumbers
     public static readonly float[] ShieldTimeTalentValues = [.. SuperTimeTalentValues];
     public static readonly float[] DroneTimeTalentValues = [.. SuperTimeTalentValues];
     public static readonly float[] BombDamageTalentValues = [2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 25];
-    public static readonly float[] EnemySlowdownTalentValues = [.. BombDamageTalentValues];
-    public static readonly float[] BulletSlowdownTalentValues = [.. BombDamageTalentValues];
     public static readonly float[] StoneRateTalentValues = [.. BombDamageTalentValues];
     public static readonly float[] DamageTalentValues =
     [
