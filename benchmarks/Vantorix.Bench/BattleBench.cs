@@ -74,7 +74,7 @@ static class BattleBench
 
         protected override void Update()
         {
-            BattleManager.State = BattleManager.BattleState.Playing;
+            BattleManager.State = BattleState.Playing;
             PlayerController ship = PlayerController.Instance;
             ship.WeaponPower = 15;
             ship.Transform.Position = new Vector2(column++ * 37 % 500 / 100f - 2.5f, -5);

@@ -78,9 +78,9 @@ sealed class BattleStatistics
             return ("b", bullet.Name);
         Vector2 ship = PlayerShip.Instance.Transform.Position;
         bool Touches(Component thing) => Vector2.Distance(thing.Transform.Position, ship) < 1;
-        if (BattleManager.AliveEnemies.Find(Touches) is { } enemy)
+        if (Battlefield.Enemies.Find(Touches) is { } enemy)
             return ("r", "enemy " + DescribeAction(enemy));
-        return BattleManager.AliveRocks.Exists(Touches) ? ("s", "rock") : ("x", FindHazard(ship));
+        return Battlefield.Rocks.Exists(Touches) ? ("s", "rock") : ("x", FindHazard(ship));
     }
 
     static string DescribeAction(Enemy enemy) =>
@@ -107,7 +107,7 @@ sealed class BattleStatistics
 
     /// <summary>Lists the enemies that kept a battle from ending: type, position and health.</summary>
     static IEnumerable<string> RemainingEnemies() =>
-        BattleManager.AliveEnemies.Select(static enemy =>
+        Battlefield.Enemies.Select(static enemy =>
             $"wave {Wave}: enemy type {enemy.Kind} at {enemy.Transform.Position.X:0.0},{enemy.Transform.Position.Y:0.0} with {enemy.Health:0} health{(enemy.Get<BoxCollider>() is { Enabled: false } ? ", cannot be hit" : "")}"
         );
 
@@ -142,22 +142,19 @@ sealed class BattleStatistics
             CountSmallBoss(0, name);
         }
         wasDead = isDead;
-        if (
-            BattleManager.State != BattleManager.BattleState.Playing
-            || (updates == 0 && BattleManager.AliveEnemies.Count == 0)
-        )
+        if (BattleManager.State != BattleState.Playing || (updates == 0 && Battlefield.Enemies.Count == 0))
             return;
         if (killsAtStart < 0)
-            killsAtStart = BattleManager.TotalEnemiesKilled;
+            killsAtStart = Battlefield.TotalKills;
         updates++;
         HighestWave = Math.Max(HighestWave, Wave);
         bool hasBoss =
             GameObject.FindFirst<BossVariant>() != null
-            || BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart);
+            || Battlefield.Enemies.Exists(static enemy => enemy.IsBossOrPart);
         if (GameObject.FindFirst<PlanetWaveTimer>() is { SecondsLeft: <= 0 } && !hasBoss)
             timedOutWaves.Add(Wave);
-        int enemies = BattleManager.AliveEnemies.Count(static enemy => enemy.IsInsideScreen && !enemy.IsBossOrPart);
-        int rocks = BattleManager.AliveRocks.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
+        int enemies = Battlefield.Enemies.Count(static enemy => enemy.IsInsideScreen && !enemy.IsBossOrPart);
+        int rocks = Battlefield.Rocks.Count(static rock => MathF.Abs(rock.Transform.Position.Y) < 6.4f);
         if (hasBoss && bossUpdates == 0)
             WeaponLevelAtBoss = PlayerController.Instance.WeaponPower + 1;
         if (GameObject.FindFirst<BossController>()?.Endurance is { RelativeDamageRate: var pressure })
@@ -174,6 +171,6 @@ sealed class BattleStatistics
         else
             targetsSeen += enemies + rocks;
         if (updates <= EarlySeconds * 60)
-            EarlyKills = BattleManager.TotalEnemiesKilled - killsAtStart;
+            EarlyKills = Battlefield.TotalKills - killsAtStart;
     }
 }

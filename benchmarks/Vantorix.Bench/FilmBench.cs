@@ -74,7 +74,7 @@ static class FilmBench
         )
         {
             World.RunFrame();
-            if (frame % every != 0 || BattleManager.State != BattleManager.BattleState.Playing)
+            if (frame % every != 0 || BattleManager.State != BattleState.Playing)
                 continue;
             window.SaveScreenshot(shot);
             Image picture = Raylib.LoadImage(shot);

@@ -27,7 +27,7 @@ static class LevelsBench
     {
         World.Reset();
         SaveData.OpenWithoutBoot();
-        BattleManager.PlayedLevel = level;
+        CurrentBattle.Level = level;
         Scenes.Load("Level");
         List<double> times = [];
         do
@@ -36,7 +36,7 @@ static class LevelsBench
             World.RunFrame();
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Steer();
-        } while (times.Count < MaxFrames && BattleManager.State != BattleManager.BattleState.Won);
+        } while (times.Count < MaxFrames && BattleManager.State != BattleState.Won);
         int at = times.IndexOf(times.Max());
         double longest = times[at];
         times.Sort();
@@ -51,8 +51,8 @@ static class LevelsBench
         PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
         ship.TeamDamageFactor = 20;
         Vector2 at = ship.Transform.Position;
-        Enemy? target = BattleManager
-            .AliveEnemies.Where(static enemy => enemy.IsInsideScreen)
+        Enemy? target = Battlefield
+            .Enemies.Where(static enemy => enemy.IsInsideScreen)
             .MinBy(enemy => MathF.Abs(enemy.Transform.Position.X - at.X));
         if (target != null)
             ship.Transform.Position =

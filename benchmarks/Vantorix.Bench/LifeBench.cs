@@ -95,7 +95,7 @@ static class LifeBench
                 mostTries = Math.Max(mostTries, tries);
                 if (!battle.IsWon)
                     continue;
-                hasEnded = BattleManager.PlayedLevel == GameNumbers.CampaignLevelCount;
+                hasEnded = CurrentBattle.Level == GameNumbers.CampaignLevelCount;
                 won = won + 1;
                 wonAtFirstTry = wonAtFirstTry + (tries == 1 ? 1 : 0);
                 tries = 0;

@@ -403,7 +403,7 @@ static class MonthBench
             {
                 festivalSeconds += BattleManager.Instance.SecondsPlayed;
                 won.Add(
-                    $"festival level {BattleManager.PlayedLevel} {(BattleManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {BattleManager.EarnedGold} coins"
+                    $"festival level {CurrentBattle.Level} {(BattleManager.Instance.Outcome == BattleOutcome.Won ? "won" : "lost")}: {BattleEarnings.Gold} coins"
                 );
             }
         }

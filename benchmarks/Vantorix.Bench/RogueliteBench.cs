@@ -239,7 +239,7 @@ static class RogueliteBench
             medians.Add(times[Second / 2]);
             bytes.AddRange(allocated);
             means.Add(allocated.Average());
-            enemies = Math.Max(enemies, BattleManager.AliveEnemies.Count);
+            enemies = Math.Max(enemies, Battlefield.Enemies.Count);
         }
         medians.Sort();
         bytes.Sort();

@@ -103,7 +103,7 @@ static class SoundBench
             Console.SetError(TextWriter.Null);
             SavedValues.Folder = folder;
             one.Begin();
-            for (int i = 0; i < Loading && BattleManager.State != BattleManager.BattleState.Playing; i++)
+            for (int i = 0; i < Loading && BattleManager.State != BattleState.Playing; i++)
                 World.RunFrame();
             meter.Begin(one.Name, seconds);
             for (int frame = 0; frame < 60 * seconds; frame++)

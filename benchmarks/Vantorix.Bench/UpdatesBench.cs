@@ -41,7 +41,7 @@ static class UpdatesBench
             List<UpdateTime> updates = [];
             for (int left = MaxFrames; left > 0 && !World.IsQuitting; left--)
             {
-                if (BattleManager.State == BattleManager.BattleState.Won)
+                if (BattleManager.State == BattleState.Won)
                     left = Math.Min(left, AfterWin);
                 // Battles run faster than in real time here. Give the background preparation the time that it has
                 // during a player's first battle.

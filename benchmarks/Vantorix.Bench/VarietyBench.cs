@@ -90,7 +90,7 @@ static class VarietyBench
             run ??= GameObject.FindFirst<BotRun>();
             if (
                 frame % WaveSky.UpdatesBetweenSamples != 0
-                || BattleManager.State != BattleManager.BattleState.Playing
+                || BattleManager.State != BattleState.Playing
                 || !LevelManager.HasInstance
                 || GameObject.FindFirst<BossVariant>() != null
             )
@@ -129,9 +129,9 @@ sealed class WaveSky
         for (int i = 0; i < bullets; i++)
             Add(found[i].Position, 0);
         int others = 0;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
             others += Add(enemy.Transform.Position, 1);
-        foreach (Rock rock in BattleManager.AliveRocks)
+        foreach (Rock rock in Battlefield.Rocks)
             others += Add(rock.Transform.Position, 2);
         Enemies += others;
         Bullets.Add(bullets);

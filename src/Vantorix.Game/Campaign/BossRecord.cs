@@ -73,8 +73,8 @@ public static class BossRecord
             EnergyOfferPopup.Show();
             return;
         }
-        BattleManager.PlayedLevel = boss * LevelsPerBoss;
-        BattleManager.BossDifficulty = difficulty;
+        CurrentBattle.Level = boss * LevelsPerBoss;
+        CurrentBattle.BossDifficulty = difficulty;
         LoadingOverlay.LoadScene("LoadingBoss");
     }
 }

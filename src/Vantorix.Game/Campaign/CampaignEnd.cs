@@ -33,6 +33,5 @@ public static class CampaignEnd
 
     public static void CountBattle() => SaveData.AddInt(BattlesKey, 1);
 
-    public static bool IsLastLevelWon(bool isWon) =>
-        isWon && BattleManager.PlayedLevel == GameNumbers.CampaignLevelCount;
+    public static bool IsLastLevelWon(bool isWon) => isWon && CurrentBattle.Level == GameNumbers.CampaignLevelCount;
 }

@@ -113,7 +113,7 @@ public sealed partial class LevelButton : Component
         }
         int stars = CampaignMap.StarsOf(Level);
         Log.Info($"Clicked level {Level}, which has {stars} stars");
-        BattleManager.CampaignDifficultyIndex = Math.Min(stars, 2);
+        CurrentBattle.CampaignDifficultyIndex = Math.Min(stars, 2);
         if (IsUnlocked)
             OpenLoadout();
         else
@@ -128,7 +128,7 @@ public sealed partial class LevelButton : Component
 
     void OpenLoadout()
     {
-        BattleManager.PlayedLevel = Level;
+        CurrentBattle.Level = Level;
         VipStatus.GrantFirstLevel();
         LoadoutPopup.Instance.Show(isEndless: false);
     }

@@ -48,6 +48,8 @@ static class StaticFieldReset
         typeof(PlayerEnergy),
         typeof(BattleSkins),
         typeof(WheelAndHuntCounters),
+        typeof(BattleEarnings),
+        typeof(Battlefield),
         typeof(BattleManager),
         typeof(AchievementManager),
         typeof(MilestoneRewards),

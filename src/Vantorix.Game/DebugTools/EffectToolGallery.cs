@@ -73,7 +73,7 @@ public sealed class EffectToolGallery : Component
 
     protected override void Start()
     {
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         PlayerShip.Instance.CanDie = false;
         (titleText, _) = GalleryText.Create();
         Show(0);

@@ -166,7 +166,7 @@ public sealed class EnemyAttackGallery : Component
                         template,
                         gallery =>
                         {
-                            BattleManager.PlayedLevel = i + 1;
+                            CurrentBattle.Level = i + 1;
                             gallery.spawnedObjects.Add(special.Spawn(wave: null, health: 30));
                         }
                     )
@@ -232,7 +232,7 @@ public sealed class EnemyAttackGallery : Component
 
     protected override void Start()
     {
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         PlayerShip.Instance.CanDie = false;
         (titleText, numbersText) = GalleryText.Create();
         Show(0);
@@ -246,17 +246,13 @@ public sealed class EnemyAttackGallery : Component
         if (Input.WasKeyPressed(Key.Left))
             Show(shownIndex - 1);
         numbersText.Value =
-            $"{BattleManager.AliveEnemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
+            $"{Battlefield.Enemies.Count} enemies   {WaveTracker.Count} awaited   {PatternField.Count} bullets";
     }
 
     public void Show(int index)
     {
         StopAllRoutines();
-        GameObject[] leftovers =
-        [
-            .. spawnedObjects,
-            .. BattleManager.AliveEnemies.Select(static enemy => enemy.GameObject),
-        ];
+        GameObject[] leftovers = [.. spawnedObjects, .. Battlefield.Enemies.Select(static enemy => enemy.GameObject)];
         foreach (GameObject leftover in leftovers)
         {
             if (leftover is { IsDestroyed: false, IsActiveItself: true } && !Pools.Despawn(leftover))

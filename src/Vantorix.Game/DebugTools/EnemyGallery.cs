@@ -33,7 +33,7 @@ public sealed class EnemyGallery : Component
 
     protected override void Start()
     {
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         for (int kind = 0; kind < EnemyLook.KindCount; kind++)
         {
             float columnFromCenter = kind % Columns - (Columns - 1) / 2f;

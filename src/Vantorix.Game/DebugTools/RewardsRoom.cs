@@ -82,7 +82,7 @@ public class RewardsRoom : Component
 
     void ShowGoldAfterBattle(int gold)
     {
-        BattleManager.EarnedGold = gold;
+        BattleEarnings.Gold = gold;
         PlayerSession.SecondsPlayed = 1000;
         BonusPanel.DoubleBattleGold();
         BonusPanel.Show();

@@ -78,7 +78,7 @@ public sealed class RogueliteRoom : Component
     {
         LevelManager.Instance.GameObject.SetActive(false);
         UniverseXShipStats.Instance.IsImmortal = true;
-        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
             Pools.Despawn(enemy.GameObject);
         foreach (Vector2 place in TargetPlaces)
             Pools.Spawn<Enemy>("Enemies/WaveEnemy", place).SetFullHealth(TargetHealth);

@@ -41,7 +41,7 @@ static class ShipTest
         battle.Mode = BattleMode.Campaign;
         battle.GameObject.Add<BattleScreen>().Enabled = false;
         battle.Enabled = false;
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         GameObject stars = new("Stars");
         stars.Transform.Position = new Vector2(0, 7);
         ImpactTemplates.AddParticles(stars, "TestStars", playNow: true, layer: "Background");
@@ -208,7 +208,7 @@ sealed class ShipTestKeys : Component
     {
         if (!PlayerShip.Instance.IsDead)
             return;
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         PlayerShip.Instance.GameObject.SetActive(true);
         PlayerShip.Instance.Revive();
     }

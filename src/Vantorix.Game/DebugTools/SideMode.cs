@@ -73,8 +73,8 @@ public sealed record SideMode(
                 CampaignLevelFor: boss => BossRecord.LevelsPerBoss * (boss + difficulty - 1),
                 Choose: boss =>
                 {
-                    BattleManager.PlayedLevel = BossRecord.LevelsPerBoss * boss;
-                    BattleManager.BossDifficulty = difficulty;
+                    CurrentBattle.Level = BossRecord.LevelsPerBoss * boss;
+                    CurrentBattle.BossDifficulty = difficulty;
                 }
             )),
         new(
@@ -89,7 +89,7 @@ public sealed record SideMode(
             EventProgress.LevelCount,
             "LevelEvent",
             CampaignLevelFor: static level => 12 + 4 * level,
-            Choose: static level => BattleManager.PlayedLevel = level
+            Choose: static level => CurrentBattle.Level = level
         ),
         new(
             "Endless",
@@ -196,7 +196,7 @@ public sealed record SideMode(
     static void ChooseChallenge(ChallengeCard card)
     {
         CurrentChallenge.Prize = card.Prize;
-        BattleManager.PlayedLevel = (int)card.Prize;
+        CurrentBattle.Level = (int)card.Prize;
         CurrentChallenge.Difficulty = card.Difficulty;
         BattleEquipment.StartShipIndex = DailyChallenge.Of(card.Prize).DrawShip() - 1;
         CurrentChallenge.RewardAmount = 0;

@@ -18,7 +18,7 @@ public sealed class TestField : Component
                 BattleScreen screen = battle.Add<BattleScreen>();
                 screen.Enabled = false;
                 manager.Enabled = false;
-                BattleManager.State = BattleManager.BattleState.Playing;
+                BattleManager.State = BattleState.Playing;
                 new GameObject("Background").Add<StarField>();
                 new GameObject(nameof(TestField)).Add<TestField>();
             }

@@ -45,7 +45,7 @@ static class ExpertConditions
             ExpertItemConditionId.HasHomingWeapon => Controller.HasHomingWeapon,
             ExpertItemConditionId.HasNoHoming => !Controller.HasHomingWeapon,
             ExpertItemConditionId.WavesWithoutShip => BattleManager.Instance.WavesWithoutShipDrop >= value,
-            ExpertItemConditionId.BossAlive => BattleManager.AliveEnemies.Exists(static enemy => enemy.IsBossOrPart),
+            ExpertItemConditionId.BossAlive => Battlefield.Enemies.Exists(static enemy => enemy.IsBossOrPart),
             ExpertItemConditionId.IsShipDropAllowed => !MatchRecords.IsRandomShipMatch(),
             _ => true,
         };

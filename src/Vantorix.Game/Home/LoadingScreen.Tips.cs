@@ -19,7 +19,7 @@ public partial class LoadingScreen
         int tipPercent = Math.Min(20 + 10 * PlayHistory.GetDaysPlayed(), 90);
         bool showsTip =
             ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutTips && GameRandom.Range(0, 100) < tipPercent;
-        bool hasBossAhead = Mode == BattleMode.Campaign && BattleManager.PlayedLevel > 1 && !CurrentMission.IsRunning;
+        bool hasBossAhead = Mode == BattleMode.Campaign && CurrentBattle.Level > 1 && !CurrentMission.IsRunning;
         bool showsBoss = !showsTip && hasBossAhead;
         TipPanel?.SetActive(showsTip || showsBoss);
         if (showsBoss)
@@ -34,7 +34,7 @@ public partial class LoadingScreen
     /// <summary>Shows the next boss of the campaign instead of a tip.</summary>
     void ShowBossAhead()
     {
-        int boss = (BattleManager.PlayedLevel + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
+        int boss = (CurrentBattle.Level + BossRecord.LevelsPerBoss - 1) / BossRecord.LevelsPerBoss;
         LocalizationManager texts = LocalizationManager.Instance;
         TipImage!.Sprite = BossBook.PortraitOf(boss);
         TipImage.KeepAspect = true;

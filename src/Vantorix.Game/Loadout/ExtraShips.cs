@@ -62,7 +62,7 @@ public static class ExtraShips
     {
         (int usualPrice, int priceForOwner) = GoldPrices[ship - FirstShip];
         int price = Ships.IsOwned(ship) ? priceForOwner : usualPrice;
-        int difficulty = Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, 2);
+        int difficulty = Math.Clamp(CurrentBattle.CampaignDifficultyIndex, 0, 2);
         if (difficulty == 0)
             return price;
         return (int)(DifficultyFactors[difficulty] * price / GoldStep) * GoldStep;

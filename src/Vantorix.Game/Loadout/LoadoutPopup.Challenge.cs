@@ -140,7 +140,7 @@ public partial class LoadoutPopup
     void SetUpChallengeBattle(DailyChallenge challenge, int ship, string token)
     {
         DailyChallenge.PaymentToken = token;
-        BattleManager.PlayedLevel = (int)challenge.Kind;
+        CurrentBattle.Level = (int)challenge.Kind;
         BattleEquipment.StartShipIndex = ship - 1;
         CurrentChallenge.Difficulty = selectedDifficulty;
         CurrentChallenge.RewardAmount = 0;

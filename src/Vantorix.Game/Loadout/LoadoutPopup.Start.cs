@@ -85,7 +85,7 @@ public partial class LoadoutPopup
             return;
         }
         LastBattle.PlayedLevel = level;
-        BattleManager.PlayedLevel = level;
+        CurrentBattle.Level = level;
         NextScreen.ShouldScrollToLevel = false;
         AnalyticsManager.Instance.ReportCampaignDifficulty(level, selectedDifficulty);
         PayAndStartBattle(BattleMode.Campaign, PlayerEnergy.CampaignCost);
@@ -161,7 +161,7 @@ public partial class LoadoutPopup
         bool discardsSavedRun = SavedEndlessRun.Exists;
         SavedEndlessRun.Exists = false;
         BattleManager.HasRevivedInLevel = false;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         if (!isLeaving)
         {
             // The run counts for today's quest at once, so start the new day first if its gift is still waiting.

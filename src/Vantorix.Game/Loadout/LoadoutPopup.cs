@@ -60,7 +60,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     bool isLeaving;
 
     /// <summary>The level for which the loadout was opened, kept in case the static value changes.</summary>
-    readonly int level = BattleManager.PlayedLevel;
+    readonly int level = CurrentBattle.Level;
 
     /// <summary>The stars of this level. It has one for each difficulty on which it was won.</summary>
     int StarsWon => ProtectedData.Get(SaveKeys.LevelStars + level, 1);
@@ -100,7 +100,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
             int lastDifficulty = selectedDifficulty;
             return () =>
             {
-                BattleManager.PlayedLevel = lastLevel;
+                CurrentBattle.Level = lastLevel;
                 if (lastBattle != null)
                     Instance.Show(lastBattle);
                 else if (lastChallenge != null)
@@ -117,7 +117,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     {
         NextScreen.ShipInHangar = 0;
         // The price of a ship depends on this value, and only the campaign sets another one.
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         LoadoutBoosters.ReturnReserved();
         StartButton.Clicked.SetOnlyListener(ClickStart);
         CloseButton.Clicked.SetOnlyListener(Hide);
@@ -185,7 +185,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
     public void RefreshCampaign()
     {
         ShowDifficulty(StarsWon);
-        BattleManager.CampaignDifficultyIndex = selectedDifficulty;
+        CurrentBattle.CampaignDifficultyIndex = selectedDifficulty;
         StoneDropBonus.SetActive(selectedDifficulty > 0);
         StoneDropText.Value = $"+{BattleManager.StoneBonusPercent * selectedDifficulty}%";
         BossStoneHint.SetActive(selectedDifficulty == 0 && LevelLibrary.IsBossLevel(level));
@@ -211,7 +211,7 @@ public partial class LoadoutPopup : SingletonPopup<LoadoutPopup>
             PlayerEnergy.CampaignCost,
             () => BattleGold.TotalGoldForLevel(level, selectedDifficulty, divisor, VipStatus.Level)
         );
-        int goldWithBonus = BattleManager.WithGoldBonus(gold);
+        int goldWithBonus = BattleGold.AddPurchasedBonus(gold);
         GoldText.Value = Number(goldWithBonus);
         GoldText.Color = goldWithBonus > gold ? Color.FromHex("#7CF29A") : Color.White;
     }

@@ -5,14 +5,14 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 {
     static readonly string[] Difficulties = ["btn_medium", "btn_hard", "title_crazy_mode"];
 
-    static int Boss => BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+    static int Boss => CurrentBattle.Level / BossRecord.LevelsPerBoss;
 
     /// <summary>The difficulty, from 1 to 3.</summary>
-    static int Difficulty => Math.Clamp(BattleManager.BossDifficulty, 1, Difficulties.Length);
+    static int Difficulty => Math.Clamp(CurrentBattle.BossDifficulty, 1, Difficulties.Length);
 
     public override int Level => Boss;
     public override bool ShouldAdaptBossHealth => true;
-    public override object[] ReportedDetails => [BattleManager.PlayedLevel, BattleManager.BossDifficulty];
+    public override object[] ReportedDetails => [CurrentBattle.Level, CurrentBattle.BossDifficulty];
 
     public override void LoadLevel(BattleManager battle) => BattleManager.LoadBossLevel();
 
@@ -43,7 +43,7 @@ sealed class BossCampaignMode() : BattleMode(BattleModeId.BossCampaign, "BossCam
 
     public override string? DefeatRemark(int passed) => NarrowMissRemark(passed);
 
-    public override void Replay() => BossRecord.Fight(Boss, BattleManager.BossDifficulty);
+    public override void Replay() => BossRecord.Fight(Boss, CurrentBattle.BossDifficulty);
 
     public override int ReplayEnergy => PlayerEnergy.CampaignCost;
 

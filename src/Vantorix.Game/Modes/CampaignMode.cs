@@ -9,7 +9,7 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     {
         get
         {
-            if (BattleManager.PlayedLevel != 0)
+            if (CurrentBattle.Level != 0)
                 return base.ExitScene;
             return CurrentTrial.IsForEvent ? "Event" : "Upgrade";
         }
@@ -18,12 +18,12 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     public override bool CanTakeItems => true;
     public override bool ShouldAdaptBossHealth => true;
     public override object[] ReportedDetails =>
-        [BattleManager.PlayedLevel, BattleManager.CampaignDifficultyIndex, BattleManager.BossDifficulty];
-    public override int Level => BattleManager.PlayedLevel;
+        [CurrentBattle.Level, CurrentBattle.CampaignDifficultyIndex, CurrentBattle.BossDifficulty];
+    public override int Level => CurrentBattle.Level;
 
     public override void AddSceneObjects()
     {
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         if (level == BombEnemySpawner.BombLevel)
             BombEnemySpawner.Place();
         bool isNewestLevel = level > 0 && level == ProtectedData.Get(SaveKeys.CampaignLevel, 1);
@@ -35,12 +35,12 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     {
         get
         {
-            if (GameContext.Instance.IsTutorial || BattleManager.PlayedLevel == 0)
+            if (GameContext.Instance.IsTutorial || CurrentBattle.Level == 0)
                 return null;
             return (
-                Localize("title_level_with_value", BattleManager.PlayedLevel),
+                Localize("title_level_with_value", CurrentBattle.Level),
                 Localize(
-                    DifficultyKeys[Math.Clamp(BattleManager.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)]
+                    DifficultyKeys[Math.Clamp(CurrentBattle.CampaignDifficultyIndex, 0, DifficultyKeys.Length - 1)]
                 )
             );
         }
@@ -48,25 +48,25 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
 
     public override void ShowResult(BattleResult result, int passed)
     {
-        result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + BattleManager.PlayedLevel, 0));
+        result.ShowStars(ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0));
         if (CampaignEnd.IsLastLevelWon(result.IsWon))
             result.ShowTitle(Localize("war_won"));
     }
 
     public override string? VictoryRemark()
     {
-        if (BattleManager.PlayedLevel == 0)
+        if (CurrentBattle.Level == 0)
             return null;
         // This also saves the time, so it must not be skipped for the last level.
         string? timeRemark =
             LevelTimes.StoreAndCompareTime(
-                BattleManager.PlayedLevel,
-                BattleManager.CampaignDifficultyIndex,
+                CurrentBattle.Level,
+                CurrentBattle.CampaignDifficultyIndex,
                 BattleManager.Instance.SecondsPlayed
-            ) ?? GameRequests.PlayerPercentile.TextFor(BattleManager.PlayedLevel);
+            ) ?? GameRequests.PlayerPercentile.TextFor(CurrentBattle.Level);
         if (!CampaignEnd.IsLastLevelWon(true))
             return timeRemark;
-        string lastBoss = BossBook.NameOf(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
+        string lastBoss = BossBook.NameOf(CurrentBattle.Level / BossRecord.LevelsPerBoss);
         return Localize("war_won_after", Number(CampaignEnd.BattlesFought), lastBoss);
     }
 
@@ -76,27 +76,25 @@ sealed class CampaignMode() : BattleMode(BattleModeId.Campaign, "Level", "Loadin
     public override void Replay()
     {
         bool isWon = BattleManager.Instance.Outcome == BattleOutcome.Won;
-        LoadoutPopup.Instance.ShowWithDifficulty(isWon ? null : BattleManager.CampaignDifficultyIndex);
+        LoadoutPopup.Instance.ShowWithDifficulty(isWon ? null : CurrentBattle.CampaignDifficultyIndex);
     }
 
     public override void ContinueAfterWin()
     {
-        BattleManager.CampaignDifficultyIndex = 0;
-        if (BattleManager.PlayedLevel >= GameNumbers.CampaignLevelCount)
+        CurrentBattle.CampaignDifficultyIndex = 0;
+        if (CurrentBattle.Level >= GameNumbers.CampaignLevelCount)
         {
             Scenes.Load("Home");
             return;
         }
         // Once the campaign is finished, the map offers a level with missing stars.
-        int starLevel = CampaignEnd.IsReached
-            ? CampaignEnd.NextLevelWithMissingStarsAfter(BattleManager.PlayedLevel)
-            : 0;
+        int starLevel = CampaignEnd.IsReached ? CampaignEnd.NextLevelWithMissingStarsAfter(CurrentBattle.Level) : 0;
         if (starLevel > 0)
         {
             NextScreen.ShouldReturnToLevelMap = true;
             NextScreen.LevelOnMap = starLevel;
         }
-        BattleManager.PlayedLevel++;
+        CurrentBattle.Level++;
         LoadingOverlay.LoadScene("ChoseLevel");
     }
 }

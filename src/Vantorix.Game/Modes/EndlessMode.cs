@@ -59,7 +59,7 @@ sealed class EndlessMode : BattleMode
         isWon ? EndlessLevelGenerator.LastCompletedStage : EndlessLevelGenerator.CurrentStage;
 
     static string? BossGold =>
-        BattleManager.EarnedBossGold > 0 ? Localize("endless_boss_gold", Number(BattleManager.EarnedBossGold)) : null;
+        BattleEarnings.BossGold > 0 ? Localize("endless_boss_gold", Number(BattleEarnings.BossGold)) : null;
 
     public override bool CanResumeLater => true;
 

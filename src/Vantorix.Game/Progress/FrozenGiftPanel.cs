@@ -74,7 +74,7 @@ public class FrozenGiftPanel : Component
             return;
         isOpened = true;
         FreeRewardCounters.CountClick();
-        AnalyticsManager.Instance.ReportFrozenGiftClick(BattleManager.PlayedLevel);
+        AnalyticsManager.Instance.ReportFrozenGiftClick(CurrentBattle.Level);
         FreeRewards.GrantIfEnabled(GrantGift(isFirstGift: false), FreeRewardPlace.FrozenGift);
     }
 
@@ -102,7 +102,7 @@ public class FrozenGiftPanel : Component
         if (!isFirstGift)
         {
             yield return Wait.RealSeconds(0.1f);
-            AnalyticsManager.Instance.ReportFrozenGiftTaken(BattleManager.PlayedLevel);
+            AnalyticsManager.Instance.ReportFrozenGiftTaken(CurrentBattle.Level);
         }
         SaveData.SetInt(SaveKeys.FrozenGiftShown + giftLevel, 1);
         RewardList rewards = new();

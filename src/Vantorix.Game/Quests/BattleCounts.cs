@@ -22,10 +22,10 @@ static class BattleCounts
             case BattleModeId.BossCampaign:
                 quests.AddDailyQuestProgress(QuestManager.FightBoss, 1);
                 MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Boss, 1);
-                DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleManager.EarnedGold);
-                int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+                DailyGoldTasks.AddBattleGold(GoldTask.Bosses, BattleEarnings.Gold);
+                int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
                 if (isWon)
-                    CountBeatenBoss(boss, BattleManager.BossDifficulty - 1);
+                    CountBeatenBoss(boss, CurrentBattle.BossDifficulty - 1);
                 break;
             case BattleModeId.Endless:
                 AchievementManager.EndlessRunsPlayed++;
@@ -48,10 +48,10 @@ static class BattleCounts
     static void CountCampaignWin()
     {
         AchievementManager.CampaignVictories++;
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         bool hasBoss = level > 0 && level % BossRecord.LevelsPerBoss == 0;
         if (hasBoss)
-            GrantMedals(level / BossRecord.LevelsPerBoss, BattleManager.CampaignDifficultyIndex);
+            GrantMedals(level / BossRecord.LevelsPerBoss, CurrentBattle.CampaignDifficultyIndex);
     }
 
     /// <summary>

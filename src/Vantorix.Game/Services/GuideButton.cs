@@ -15,7 +15,7 @@ public sealed class GuideButton : Component
                 return ServerAnnouncements.GuidePages.UrlFor(Place);
             return BattleManager.Instance.Mode switch
             {
-                CampaignMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, BattleManager.PlayedLevel),
+                CampaignMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Level, CurrentBattle.Level),
                 EndlessMode => ServerAnnouncements.GuidePages.UrlFor(GuidePlace.Endless),
                 _ => "",
             };

@@ -204,7 +204,7 @@ public static class Subscriptions
     public static IEnumerable<string> BenefitsOf(SubscriptionKind kind) =>
         kind switch
         {
-            SubscriptionKind.GoldenSubscription => BattleManager.IsGoldDoubled
+            SubscriptionKind.GoldenSubscription => BattleGold.IsDoubled
                 ? []
                 : [Localize("sub_more_gold", GoldBonusPercent)],
             SubscriptionKind.CrystalSubcription => [Localize("sub_wheel_crystals", MaxDailyWheelCrystals)],

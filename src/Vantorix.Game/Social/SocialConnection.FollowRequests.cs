@@ -27,7 +27,7 @@ public sealed partial class SocialConnection
     /// </summary>
     void ReportBattleState()
     {
-        bool isInBattle = BattleManager.State == BattleManager.BattleState.Playing && BattleScreen.Instance.Exists();
+        bool isInBattle = BattleManager.State == BattleState.Playing && BattleScreen.Instance.Exists();
         if (!IsLoggedIn || isInBattle == isReportedInBattle)
             return;
         isReportedInBattle = !isReportedInBattle;

@@ -10,7 +10,7 @@ static class BattleReports
 
     static int ShipNumber => PlayerShip.HasInstance ? PlayerShip.Instance.GetShipIndex() + 1 : 0;
 
-    static BossDifficulty CurrentBossDifficulty => (BossDifficulty)Math.Clamp(BattleManager.BossDifficulty - 1, 0, 2);
+    static BossDifficulty CurrentBossDifficulty => (BossDifficulty)Math.Clamp(CurrentBattle.BossDifficulty - 1, 0, 2);
 
     /// <summary>
     /// Returns the mode's name in the analytics; null for modes that are not reported here, such as the campaign.
@@ -46,16 +46,16 @@ static class BattleReports
         if (ReportedModeOf(mode) is { } reportedMode)
             Analytics.ReportModeChoice(reportedMode);
         if (mode is BossCampaignMode)
-            Analytics.ReportBossStart(CurrentBossDifficulty, BattleManager.PlayedLevel);
+            Analytics.ReportBossStart(CurrentBossDifficulty, CurrentBattle.Level);
         if (GameContext.Instance.IsTutorial)
         {
             Analytics.ReportTutorialStart();
             Analytics.SetTutorialStepProperty(TutorialBattleStep);
         }
-        else if (mode is CampaignMode && BattleManager.PlayedLevel > 0)
+        else if (mode is CampaignMode && CurrentBattle.Level > 0)
         {
-            PlayStatistics.Instance.BeginLevel(BattleManager.PlayedLevel, BattleManager.CampaignDifficultyIndex);
-            Analytics.ReportContentChoice(ChosenContentKind.Campaign, BattleManager.CampaignDifficulty.ToString());
+            PlayStatistics.Instance.BeginLevel(CurrentBattle.Level, CurrentBattle.CampaignDifficultyIndex);
+            Analytics.ReportContentChoice(ChosenContentKind.Campaign, CurrentBattle.CampaignDifficulty.ToString());
         }
     }
 
@@ -96,13 +96,13 @@ static class BattleReports
         Analytics.ReportMatchBossResult(
             $"{battle.CurrentBoss}-{battle.CurrentBossDifficulty + 1}",
             isBeaten ? 1 : 0,
-            BattleManager.PassedWaves
+            LevelManager.PassedWaves
         );
 
     public static void ReportBattleEnd(BattleMode mode, bool isWon)
     {
-        int level = BattleManager.PlayedLevel;
-        int waves = BattleManager.PassedWaves;
+        int level = CurrentBattle.Level;
+        int waves = LevelManager.PassedWaves;
         switch (mode)
         {
             case CampaignMode when level > 0:
@@ -135,7 +135,7 @@ static class BattleReports
     static void ReportLevelEnd(int level, int waves, bool isWon)
     {
         if (!GameContext.Instance.IsTutorial)
-            PlayStatistics.Instance.EndLevel(level, BattleManager.CampaignDifficultyIndex, isWon, waves);
+            PlayStatistics.Instance.EndLevel(level, CurrentBattle.CampaignDifficultyIndex, isWon, waves);
         if (isWon)
         {
             Analytics.ReportWinningShip(level, ShipNumber);

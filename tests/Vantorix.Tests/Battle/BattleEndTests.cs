@@ -57,7 +57,7 @@ public class BattleEndTests
             LosingStreakHelp.CountLoss();
         RetryHelp? found = RetryHelp.Find(level);
         Assert.Equal((ship, price), (found?.Ship ?? 0, found?.GoldPrice ?? 0));
-        BattleManager.CampaignDifficultyIndex = 1;
+        CurrentBattle.CampaignDifficultyIndex = 1;
         Assert.Equal(priceWhenHard, found?.GoldPrice ?? 0);
     }
 
@@ -120,8 +120,8 @@ public class BattleEndTests
                 static () =>
                 {
                     TypicalPlayers.SetUpPlayer(60);
-                    BattleManager.PlayedLevel = 20;
-                    BattleManager.BossDifficulty = 1;
+                    CurrentBattle.Level = 20;
+                    CurrentBattle.BossDifficulty = 1;
                     CurrentBattle.MiniBossStage = 1;
                 }
             )
@@ -144,18 +144,18 @@ public class BattleEndTests
         {
             Lose();
             Assert.Equal(
-                (offer, true, BattleManager.BattleState.ShipLost),
+                (offer, true, BattleState.ShipLost),
                 (BattleManager.ReviveOffersMade, Screen.RevivePanel!.IsActiveItself, BattleManager.State)
             );
             Screen.ReviveForFree();
             TestShip.Run(0.1f);
-            Assert.Equal((BattleManager.BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
+            Assert.Equal((BattleState.Playing, false), (BattleManager.State, PlayerShip.Instance.IsDead));
         }
         LevelManager.Instance.WaveNumber = 4;
         Lose();
         Assert.Equal((false, true), (Screen.RevivePanel!.IsActiveItself, Screen.DefeatPanel!.IsActiveItself));
         int paid = Gold - gold;
-        Assert.True(paid > 0 && paid == BattleManager.EarnedGold, $"paid {paid}, shown {BattleManager.EarnedGold}");
+        Assert.True(paid > 0 && paid == BattleEarnings.Gold, $"paid {paid}, shown {BattleEarnings.Gold}");
         battle.RecordLossAndShowResult();
         TestShip.Run(1);
         Assert.Equal(paid, Gold - gold);
@@ -258,8 +258,8 @@ public class BattleEndTests
         int Stars() => ProtectedData.Get(SaveKeys.LevelStars + 12, 0);
         void Win(int difficulty)
         {
-            BattleManager.PlayedLevel = 12;
-            BattleManager.CampaignDifficultyIndex = difficulty;
+            CurrentBattle.Level = 12;
+            CurrentBattle.CampaignDifficultyIndex = difficulty;
             Scenes.Load("Level");
             TestShip.Run(1.8f);
             BattleManager.Instance.FinishWonBattle();
@@ -282,10 +282,10 @@ public class BattleEndTests
                 SaveData.GetInt("TotalTurn0")
             )
         );
-        int first = BattleManager.EarnedGold;
+        int first = BattleEarnings.Gold;
         Win(0);
         Assert.Equal(1, Stars());
-        Assert.True(BattleManager.EarnedGold < first, "a replay must pay less gold");
+        Assert.True(BattleEarnings.Gold < first, "a replay must pay less gold");
         Assert.Single(ProfileChangeLog.Instance.RecentMessages, static line => line.Kind == "PlayCampaign");
         Win(1);
         Win(2);
@@ -398,8 +398,8 @@ public class BattleEndTests
         BattleManager.Instance.FinishWonBattle();
         int paid = Gold - gold;
         TestShip.Run(4);
-        Assert.True(BattleManager.EarnedGold > 0);
-        Assert.Equal((2 * BattleManager.EarnedGold, paid), (paid, Gold - gold));
+        Assert.True(BattleEarnings.Gold > 0);
+        Assert.Equal((2 * BattleEarnings.Gold, paid), (paid, Gold - gold));
     }
 
     /// <summary>
@@ -418,9 +418,9 @@ public class BattleEndTests
                 before: () =>
                 {
                     ProtectedData.Set(SaveKeys.CampaignLevel, reached);
-                    BattleManager.CampaignDifficultyIndex = difficulty;
+                    CurrentBattle.CampaignDifficultyIndex = difficulty;
                     own();
-                    ProtectedData.Set(SaveKeys.LevelStars + level, BattleManager.CampaignDifficultyIndex);
+                    ProtectedData.Set(SaveKeys.LevelStars + level, CurrentBattle.CampaignDifficultyIndex);
                 }
             );
             int gold = Gold;
@@ -428,13 +428,13 @@ public class BattleEndTests
             return Gold - gold;
         }
         int plain = Paid(static () => { });
-        Assert.Equal(2 * plain, Paid(static () => BattleManager.IsGoldDoubled = true));
+        Assert.Equal(2 * plain, Paid(static () => BattleGold.IsDoubled = true));
         Action[] others =
         [
             static () => Subscriptions.StartTerm(SubscriptionKind.GoldenSubscription, new()),
             static () => VipStatus.AddPoints(VipStatus.PointsForLevel(4)),
             static () => PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_GOLD_RECEIVE] = 10,
-            static () => BattleManager.CampaignDifficultyIndex = 2,
+            static () => CurrentBattle.CampaignDifficultyIndex = 2,
         ];
         Assert.All(others, own => Assert.True(Paid(own) > plain));
     }
@@ -456,7 +456,7 @@ public class BattleEndTests
         );
         SessionNotices.HomeVisitCount = 0;
         OperatorSettings.ReadRemoteSettings();
-        for (BattleManager.PlayedLevel = First; BattleManager.PlayedLevel <= Last; BattleManager.PlayedLevel++)
+        for (CurrentBattle.Level = First; CurrentBattle.Level <= Last; CurrentBattle.Level++)
         {
             for (int lost = 0; lost < losses; lost++)
                 battle.LoseLevel();
@@ -475,7 +475,7 @@ public class BattleEndTests
             before: static () => ProtectedData.Set(SaveKeys.CampaignLevel, GameNumbers.CampaignLevelCount)
         );
         battle.WinLevel();
-        int first = BattleManager.EarnedGold;
+        int first = BattleEarnings.Gold;
         battle.WinLevel();
         Assert.Equal(
             (1, GameNumbers.CampaignLevelCount),
@@ -484,7 +484,7 @@ public class BattleEndTests
                 ProtectedData.Get(SaveKeys.CampaignLevel)
             )
         );
-        Assert.True(BattleManager.EarnedGold < first, "a replay must pay less gold");
+        Assert.True(BattleEarnings.Gold < first, "a replay must pay less gold");
     }
 
     [Fact]
@@ -558,7 +558,7 @@ public class BattleEndTests
             PlayerShip.Instance.TakeHit(null, 1);
             battle.OnShipLost();
         }
-        Assert.Equal((false, BattleManager.BattleState.Won), (PlayerShip.Instance.IsDead, BattleManager.State));
+        Assert.Equal((false, BattleState.Won), (PlayerShip.Instance.IsDead, BattleManager.State));
         Assert.NotEqual(BattleOutcome.None, battle.Outcome);
     }
 
@@ -774,10 +774,7 @@ public class BattleEndTests
         Assert.True(PatternClock.IsPaused);
         Scenes.Load("Home");
         TestShip.Run(0.1f);
-        Assert.Equal(
-            (false, BattleManager.BattleState.Starting, 0),
-            (PatternClock.IsPaused, BattleManager.State, WaveTracker.Count)
-        );
+        Assert.Equal((false, BattleState.Starting, 0), (PatternClock.IsPaused, BattleManager.State, WaveTracker.Count));
     }
 
     [Fact]
@@ -807,7 +804,7 @@ public class BattleEndTests
         int gold = Gold;
         LevelManager.Instance.WaveNumber = 0;
         BattleManager.Instance.RecordLossAndShowResult();
-        Assert.Equal((gold, 0), (Gold, BattleManager.EarnedGold));
+        Assert.Equal((gold, 0), (Gold, BattleEarnings.Gold));
     }
 
     [Fact]
@@ -953,7 +950,7 @@ public class BattleEndTests
     [Fact]
     public void Won_trial_flight_shows_no_result_whatever_difficulty_was_selected_last()
     {
-        BattleManager battle = TestBattle.Begin(0, before: static () => BattleManager.CampaignDifficultyIndex = 1);
+        BattleManager battle = TestBattle.Begin(0, before: static () => CurrentBattle.CampaignDifficultyIndex = 1);
         battle.RecordWinAndShowResult();
         Assert.Equal((false, 0), (Screen.VictoryPanel!.IsActiveItself, ProtectedData.Get(SaveKeys.LevelStars + 0, 0)));
     }
@@ -1089,7 +1086,7 @@ public class BattleEndTests
                 .Where(difficulty => stars >= StarRequirement.Required(level, difficulty))
                 .Select(difficulty =>
                 {
-                    BattleManager.CampaignDifficultyIndex = difficulty;
+                    CurrentBattle.CampaignDifficultyIndex = difficulty;
                     return Enumerable.Range(1, 10).Sum(battle.StoneChance);
                 }),
         ];

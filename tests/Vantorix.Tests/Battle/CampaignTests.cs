@@ -13,10 +13,10 @@ public class CampaignTests
         PlayerShip.Instance.CanDie = PlayerShip.CanPickUpShips = false;
         ship.TeamDamageFactor = 60;
         Vector2 at = ship.Transform.Position;
-        Vector2? target = BattleManager
-            .AliveEnemies.Where(e => e.IsInsideScreen)
+        Vector2? target = Battlefield
+            .Enemies.Where(e => e.IsInsideScreen)
             .Select(e => (Vector2?)e.Transform.Position)
-            .Concat(BattleManager.AliveRocks.Where(s => s.IsInsideScreen).Select(s => (Vector2?)s.Transform.Position))
+            .Concat(Battlefield.Rocks.Where(s => s.IsInsideScreen).Select(s => (Vector2?)s.Transform.Position))
             .OrderBy(p => MathF.Abs(p!.Value.X - at.X))
             .FirstOrDefault();
         if (target is { } to && BattleManager.Instance.FlightPhase == FlightPhase.InPlay)
@@ -28,14 +28,14 @@ public class CampaignTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        BattleManager.PlayedLevel = level;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = level;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         GameRandom.Seed(level);
         Scenes.Load("Level");
         List<int> waves = [];
         string early = "";
         int frame = 0;
-        for (; frame < MaxFrames && BattleManager.State != BattleManager.BattleState.Won; frame++)
+        for (; frame < MaxFrames && BattleManager.State != BattleState.Won; frame++)
         {
             World.RunFrame();
             Steer();
@@ -45,7 +45,7 @@ public class CampaignTests
             if (waves.Count > 0 && waves[^1] == wave)
                 continue;
             waves.Add(wave);
-            int left = BattleManager.AliveEnemies.Count(enemy => WaveTracker.Has(enemy));
+            int left = Battlefield.Enemies.Count(enemy => WaveTracker.Has(enemy));
             if (left > 0)
                 early += $" wave {wave} began while {left} enemies were left;";
         }

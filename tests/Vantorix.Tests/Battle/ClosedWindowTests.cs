@@ -45,7 +45,7 @@ public sealed class ClosedWindowTests : IDisposable
         foreach (bool isWon in new[] { true, false })
         {
             Begin(scene);
-            BattleManager.IsGoldDoubled = true;
+            BattleGold.IsDoubled = true;
             if (LevelManager.HasInstance)
                 LevelManager.Instance.WaveNumber = 6;
             int gold = ProtectedData.Get(SaveKeys.Gold);
@@ -56,7 +56,7 @@ public sealed class ClosedWindowTests : IDisposable
             TestShip.Run(5);
             int came = BattleManager.Instance.Mode.HasGoldReward
                 ? ProtectedData.Get(SaveKeys.Gold) - gold
-                : BattleManager.EarnedGold;
+                : BattleEarnings.Gold;
             Assert.Equal(Localizer.Number(came), GameObject.FindFirst<BattleResult>()!.GoldText.Value);
         }
     }
@@ -121,10 +121,7 @@ public sealed class ClosedWindowTests : IDisposable
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
         Dictionary<string, int> won = SavedNumbers();
         BeginLastBossDeath(scene);
-        Assert.Equal(
-            (BattleManager.BattleState.Playing, BattleOutcome.None),
-            (BattleManager.State, BattleManager.Instance.Outcome)
-        );
+        Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         World.Quit();
         Assert.Equal(won, SavedNumbers());
     }
@@ -270,10 +267,7 @@ public sealed class ClosedWindowTests : IDisposable
         if (LevelManager.HasInstance)
             LevelManager.Instance.SetBossHealth(Tough, 1, true, 0);
         TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
-        Assert.Equal(
-            (BattleManager.BattleState.Playing, BattleOutcome.None),
-            (BattleManager.State, BattleManager.Instance.Outcome)
-        );
+        Assert.Equal((BattleState.Playing, BattleOutcome.None), (BattleManager.State, BattleManager.Instance.Outcome));
         BossController.AllBosses.ForEach(static boss => boss.PlayDeathAnimation());
         TestShip.Run(12);
         Assert.Equal(BattleOutcome.Won, BattleManager.Instance.Outcome);
@@ -321,7 +315,7 @@ public sealed class ClosedWindowTests : IDisposable
         else
         {
             TypicalPlayers.SetUpPlayer(AdvancedLevel);
-            BattleManager.PlayedLevel = AdvancedLevel;
+            CurrentBattle.Level = AdvancedLevel;
             BossRushState.Level = 1;
             BossRushState.BossNumber = 1;
             Scenes.Load(scene);

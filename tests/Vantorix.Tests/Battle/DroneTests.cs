@@ -15,7 +15,7 @@ public class DroneTests
         GameRandom.Seed(5);
         Array.Clear(BattleEquipment.DroneSkins);
         CurrentMission.IsForDrone = CurrentBattle.IsSuperLeagueMatch = false;
-        BattleManager.PlayedLevel = 1;
+        CurrentBattle.Level = 1;
         Scenes.Load("ShipTest");
         TestShip.Run(1.5f);
         PlayerController.Instance.Enabled = false;
@@ -49,11 +49,11 @@ public class DroneTests
         PlayerShip ship = Begin();
         for (int kind = 1; kind <= GameNumbers.DroneCount; kind++)
         {
-            foreach (Enemy enemy in BattleManager.AliveEnemies)
+            foreach (Enemy enemy in Battlefield.Enemies)
                 enemy.TrackedHealth = Full;
             DroneController drone = SpawnDrone(ship, kind, power, evolve: 3);
             Assert.True(
-                Wait(25, () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHealth < Full)),
+                Wait(25, () => Battlefield.Enemies.Exists(static e => e.TrackedHealth < Full)),
                 $"drone {kind} did not damage any enemy"
             );
             ship.IsDead = true;
@@ -113,14 +113,14 @@ public class DroneTests
     public void Lightning_of_drone_5_stays_visible_even_if_its_target_dies_at_once()
     {
         PlayerShip ship = Begin();
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             enemy.CanDie = true;
             enemy.TrackedHealth = 1;
         }
-        int before = BattleManager.AliveEnemies.Count;
+        int before = Battlefield.Enemies.Count;
         DroneController drone = SpawnDrone(ship, 5);
-        Assert.True(Wait(3, () => BattleManager.AliveEnemies.Count < before));
+        Assert.True(Wait(3, () => Battlefield.Enemies.Count < before));
         TestShip.Run(0.2f);
         Assert.Contains(drone.Thunders, static thunder => thunder.GameObject.IsActive);
         TestShip.Run(0.2f);
@@ -207,7 +207,7 @@ public class DroneTests
     {
         PlayerShip ship = Begin();
         DroneController drone = SpawnDrone(ship, 8, power: 10);
-        float[] before = [.. BattleManager.AliveEnemies.Select(static e => e.TrackedHealth)];
+        float[] before = [.. Battlefield.Enemies.Select(static e => e.TrackedHealth)];
         drone.SecondsLeft = 0;
         TestShip.Run(0.2f);
         if (isDecided)
@@ -215,7 +215,7 @@ public class DroneTests
         // The last kill is shown in slow motion, so this may take longer.
         Assert.True(Wait(5, () => !drone.GameObject.IsActive));
         Assert.All(
-            BattleManager.AliveEnemies.Select((e, i) => before[i] - e.TrackedHealth),
+            Battlefield.Enemies.Select((e, i) => before[i] - e.TrackedHealth),
             lost => Assert.Equal(loss, lost, 1f)
         );
     }
@@ -264,7 +264,7 @@ public class DroneTests
         ship.Transform.Position = gun.Transform.Position;
         Assert.True(Wait(4, () => gun.IsFiring));
         ship.Transform.Position = post;
-        Assert.True(Wait(8, static () => BattleManager.AliveEnemies.Exists(static e => e.TrackedHealth < Full)));
+        Assert.True(Wait(8, static () => Battlefield.Enemies.Exists(static e => e.TrackedHealth < Full)));
         Assert.True(Wait(32, () => !gun.IsFiring));
         Assert.True(Wait(6, () => !gun.Exists()));
     }

@@ -28,7 +28,7 @@ public class TryEvolveTests
         Assert.True(PlayerShip.Instance.IsEvolved);
         CurrentTrial.Ship = 0;
         Scenes.Load("Level");
-        BattleManager.PlayedLevel = 1;
+        CurrentBattle.Level = 1;
         TestShip.Run(1);
         Assert.Equal(
             (Own, false),

@@ -132,7 +132,7 @@ public class LoadoutUseTests
         foreach (LoadoutBooster booster in LoadoutBoosters.All)
             Rewards.Grant(booster.Item, 2, TransactionSource.None, null);
         PlayerHangar.AddExtraShips(Ship, 2);
-        BattleManager.PlayedLevel = Level;
+        CurrentBattle.Level = Level;
     }
 
     static void Open(Action loadout)
@@ -220,8 +220,8 @@ public class LoadoutUseTests
             40,
             () =>
             {
-                BattleManager
-                    .AliveEnemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Health > 0)
+                Battlefield
+                    .Enemies.Find(static enemy => !enemy.IsBossOrPart && enemy.Health > 0)
                     ?.TakeAreaDamage(1_000_000, DamageType.None, 1);
                 return IsThere();
             }

@@ -40,9 +40,9 @@ public class LosingStreakTests
             }
         );
         PlayerShip.Instance.CanDie = false;
-        for (int frame = 0; frame < 600 && BattleManager.AliveEnemies.Count < 5; frame++)
+        for (int frame = 0; frame < 600 && Battlefield.Enemies.Count < 5; frame++)
             World.RunFrame();
-        Assert.Equal(areCalmer, BattleManager.AliveEnemies.Count(static enemy => enemy.FireChancePercent < 100) > 3);
+        Assert.Equal(areCalmer, Battlefield.Enemies.Count(static enemy => enemy.FireChancePercent < 100) > 3);
         Assert.Equal(areCalmer, Enumerable.Range(0, 50).Any(static _ => LosingStreakHelp.ShouldSkipHazard));
     }
 

@@ -35,10 +35,7 @@ public class ReviveTests
         Assert.True(free.IsFreeReward);
         Screen.AcceptRevive(free);
         TestShip.Run(0.2f);
-        Assert.Equal(
-            (5000, BattleManager.BattleState.Playing),
-            (ProtectedData.Get(SaveKeys.Gold), BattleManager.State)
-        );
+        Assert.Equal((5000, BattleState.Playing), (ProtectedData.Get(SaveKeys.Gold), BattleManager.State));
         ReviveOffer crystals = LoseShip()[0];
         Assert.Equal(new Price(Crystals: 1), crystals.Price);
         Screen.AcceptRevive(crystals);

@@ -17,8 +17,8 @@ public class RingTests
         TestShip.Run(until);
         return
         [
-            .. BattleManager
-                .AliveEnemies.Select(static enemy => enemy.Flight!)
+            .. Battlefield
+                .Enemies.Select(static enemy => enemy.Flight!)
                 .OrderBy(static fly => fly.FlightData.OwnRingSlot),
         ];
     }

@@ -82,10 +82,10 @@ public class ShipDamageTests
         controller.IsSuper = false;
         if (wings > 0)
             keys.StartSuperMode();
-        BattleManager.TotalDamageDealt = 0;
+        Battlefield.TotalDamage = 0;
         TestShip.Run(4);
         ProfileChangeLog.Settings.DamageFactorsByShip = [];
-        return BattleManager.TotalDamageDealt;
+        return Battlefield.TotalDamage;
     }
 
     /// <summary>The last upgrade of its power limit is the most expensive one, so it must pay off.</summary>

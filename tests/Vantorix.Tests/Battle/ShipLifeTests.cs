@@ -16,9 +16,9 @@ public class ShipLifeTests
         state.SetChargingFireball(true);
         state.StartHawkShield();
         state.Die(true);
-        Assert.True(state.IsDead && BattleManager.State == BattleManager.BattleState.ShipLost);
+        Assert.True(state.IsDead && BattleManager.State == BattleState.ShipLost);
         TestShip.Run(1);
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         state.GameObject.SetActive(true);
         state.Revive();
         Assert.True(controller.CanMove);
@@ -91,7 +91,7 @@ public class ShipLifeTests
         };
         gas.Add<CircleCollider>();
         new GameObject("Blast").Add<InstantExplosion>().ExplodeAt(ship.Transform.Position);
-        BattleManager.KillShipInPath(ship.Transform.Position, 1, Vector2.UnitY, 1);
+        DeadlyPath.KillShip(ship.Transform.Position, 1, Vector2.UnitY, 1);
         for (int second = 0; second < 20; second++)
         {
             ship.AcidAmount += 0.1f;
@@ -132,7 +132,7 @@ public class ShipLifeTests
                 BattleEquipment.EvolveStages[ShipIndex.Ship1] = BattleEquipment.EvolveStages[ShipIndex.Ship2] = 2
         );
         PlayerShip state = PlayerShip.Instance;
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         state.StartEvolving(false);
         TestShip.Run(0.3f);
         state.ChangeShip(next - 1);

@@ -95,8 +95,8 @@ public class ShipWeaponsTests
         BattleManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
         [
-            () => battle.GetClosestEnemyInRange(Vector2.Zero, -1)?.Transform,
-            () => battle.GetRandomEnemyInRange(Vector2.Zero, -1)?.Transform,
+            () => Battlefield.FindClosestEnemy(Vector2.Zero, -1)?.Transform,
+            () => Battlefield.FindRandomEnemy(Vector2.Zero, -1)?.Transform,
             () => tiny.Ship.Controller.FindNearestEnemy(0, false)?.Transform,
             static () => PlayerShip.Instance.FindDroneTarget()?.Transform,
             () => rig.GetMissileTarget(9),
@@ -233,8 +233,8 @@ public class ShipWeaponsTests
         ship.Controller.IsWeaponDisabledByBoss = true;
         Enemy enemy = Target(new(2, 4));
         ship.ActivateShip8Shield(5, true);
-        BattleManager.TotalEnemiesKilled += 7;
-        BattleManager.TotalDamageDealt += 1000;
+        Battlefield.TotalKills += 7;
+        Battlefield.TotalDamage += 1000;
         TestShip.Run(6);
         Assert.True(enemy.TrackedHealth < enemy.MaxHealth);
         Assert.False(enemy.SlowSecondsLeft > 0);
@@ -311,7 +311,7 @@ public class ShipWeaponsTests
         TestProfile.CreatePlayer();
         GameStart.RegisterAll();
         GameRandom.Seed(5);
-        BattleManager.PlayedLevel = 1;
+        CurrentBattle.Level = 1;
         CurrentBattle.IsShieldOrBombActive = true;
         BattleEquipment.EvolveStages[ship - 1] = stage;
         BattleSkins.OfShip(ship) = 0;
@@ -343,7 +343,7 @@ public class ShipWeaponsTests
         float Dealt(float rank)
         {
             Vector2 at = FlyEvolved(ship, rank).Transform.Position;
-            Enemy[] foes = [.. BattleManager.AliveEnemies];
+            Enemy[] foes = [.. Battlefield.Enemies];
             float dealt = 0;
             for (int frame = 0; frame < 5 * 60; frame++)
             {

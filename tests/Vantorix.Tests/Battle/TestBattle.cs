@@ -8,8 +8,8 @@ static class TestBattle
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        BattleManager.PlayedLevel = level;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = level;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         CurrentBattle.IsPaused =
             ActiveBoosters.HasExtraLife =
             SessionRunner.HasUnusedBomb =

@@ -26,7 +26,7 @@ sealed class TestShip
 
     void Fly(int ship, int level)
     {
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         State.ChangeShip(ship - 1);
         Controller.WeaponPower = Controller.CollectedPower = level;
         Controller.IsSuper = false;
@@ -35,7 +35,7 @@ sealed class TestShip
 
     static void ResetProgress()
     {
-        BattleManager.State = BattleManager.BattleState.Starting;
+        BattleManager.State = BattleState.Starting;
         ActiveBoosters.HasExtraLife =
             CurrentBattle.IsShieldOrBombActive =
             CurrentBattle.IsSuperLeagueMatch =

@@ -10,7 +10,7 @@ public class WaveTests
         for (int i = 0; i < seconds * 60; i++)
         {
             World.RunFrame();
-            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+            foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
         }
     }
@@ -56,13 +56,7 @@ public class WaveTests
         Assert.Null(Waves.WaveObjects[1]);
         Assert.NotNull(Waves.WaveObjects[2]);
         ClearWaves(25);
-        Assert.Equal(
-            (4, true),
-            (
-                Waves.WaveIndex,
-                BattleManager.State is BattleManager.BattleState.WaitingForWin or BattleManager.BattleState.Won
-            )
-        );
+        Assert.Equal((4, true), (Waves.WaveIndex, BattleManager.State is BattleState.WaitingForWin or BattleState.Won));
     }
 
     [Fact]
@@ -91,10 +85,10 @@ public class WaveTests
         trap.SetActive(true);
         spawner.StartSpawn();
         TestShip.Run(1);
-        Assert.Contains(BattleManager.AliveEnemies, static enemy => enemy.IsInExtraWave);
+        Assert.Contains(Battlefield.Enemies, static enemy => enemy.IsInExtraWave);
         int wave = Waves.WaveIndex;
         int left = EnemySpawner.RemainingCount;
-        foreach (Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => enemy.IsInExtraWave).ToArray())
+        foreach (Enemy enemy in Battlefield.Enemies.Where(static enemy => enemy.IsInExtraWave).ToArray())
             enemy.Kill();
         Assert.Equal((wave, left), (Waves.WaveIndex, EnemySpawner.RemainingCount));
     }
@@ -107,9 +101,9 @@ public class WaveTests
         PlayerShip.Instance.CanDie = false;
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
         TestShip.Run(10);
-        Enemy lost = BattleManager.AliveEnemies[0];
+        Enemy lost = Battlefield.Enemies[0];
         int wave = Waves.WaveIndex;
-        foreach (Enemy other in BattleManager.AliveEnemies.Where(other => other != lost).ToArray())
+        foreach (Enemy other in Battlefield.Enemies.Where(other => other != lost).ToArray())
             other.Kill();
         lost.Flight!.Enabled = false;
         lost.Flight.CancelCalls();
@@ -130,7 +124,7 @@ public class WaveTests
         float LostAfter(float seconds)
         {
             TestShip.Run(seconds);
-            Enemy enemy = BattleManager.AliveEnemies[0];
+            Enemy enemy = Battlefield.Enemies[0];
             enemy.Health = 1000;
             enemy.ChangeHealth(-10, DamageType.None);
             return 1000 - enemy.Health;
@@ -143,7 +137,7 @@ public class WaveTests
     public void Next_formation_comes_when_few_enemies_are_left_or_after_a_time_limit()
     {
         static int Flying(int from) =>
-            BattleManager.AliveEnemies.Count(enemy =>
+            Battlefield.Enemies.Count(enemy =>
                 enemy is { IsBossOrPart: false, IsInExtraWave: false } && enemy.Kind == from
             );
         static void Send(string plan)
@@ -157,7 +151,7 @@ public class WaveTests
         Send("line7+line5 kind=2/3 few=2 after=20");
         TestShip.Run(4);
         Assert.Equal((7, 0), (Flying(2), Flying(3)));
-        foreach (Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => enemy.Kind == 2).Take(5).ToArray())
+        foreach (Enemy enemy in Battlefield.Enemies.Where(static enemy => enemy.Kind == 2).Take(5).ToArray())
             enemy.Kill();
         TestShip.Run(2);
         Assert.Equal((2, 5), (Flying(2), Flying(3)));
@@ -229,7 +223,7 @@ public class WaveTests
     [Fact]
     public void Light_enemies_cross_the_field_once_few_enemies_of_the_wave_are_left()
     {
-        static int Riders() => BattleManager.AliveEnemies.Count(static enemy => enemy.IsInExtraWave);
+        static int Riders() => Battlefield.Enemies.Count(static enemy => enemy.IsInExtraWave);
         TestBattle.Begin(21);
         // Otherwise, the ship would shoot the enemies that have to stay.
         PlayerShip.Instance.CanDie = false;
@@ -242,9 +236,7 @@ public class WaveTests
             World.RunFrame();
             most = Math.Max(most, Riders());
             // Keep three of them alive.
-            foreach (
-                Enemy enemy in BattleManager.AliveEnemies.Where(static enemy => !enemy.IsInExtraWave).Skip(3).ToArray()
-            )
+            foreach (Enemy enemy in Battlefield.Enemies.Where(static enemy => !enemy.IsInExtraWave).Skip(3).ToArray())
                 enemy.Kill();
         }
         Assert.Equal(0, Waves.WaveIndex);
@@ -266,7 +258,7 @@ public class WaveTests
         TestShip.Run(3);
         Assert.Equal(
             [EnemyDrop.PowerUp, EnemyDrop.ByDropRules],
-            BattleManager.AliveEnemies.Select(static enemy => enemy.CarriedDrop)
+            Battlefield.Enemies.Select(static enemy => enemy.CarriedDrop)
         );
         TestShip.Run(20);
         Assert.Equal((0, true), (WaveTracker.Count, wave.IsDestroyed));
@@ -301,12 +293,12 @@ public class WaveTests
         for (int second = 0; second < 15; second++)
         {
             TestShip.Run(1);
-            most = Math.Max(most, BattleManager.AliveEnemies.Count);
+            most = Math.Max(most, Battlefield.Enemies.Count);
         }
         Assert.Equal(0, most);
         Waves.StartEndless();
         TestShip.Run(15);
-        Assert.NotEmpty(BattleManager.AliveEnemies);
+        Assert.NotEmpty(Battlefield.Enemies);
     }
 
     [Fact]
@@ -317,7 +309,7 @@ public class WaveTests
         WaveData field = WaveBuilder.Build(WavePlan.Read("rocks=8 tough=1 every=1 speed=1"), 10, 0, 1);
         new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
-        Rock rock = BattleManager.AliveRocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
+        Rock rock = Battlefield.Rocks.Single(static stone => stone.PowerUpEffect is { IsActive: true });
         rock.TakeAreaDamage(1000, DamageType.None);
         Assert.Contains(GameObject.FindAll<Pickup>(), static bonus => bonus.Type == Pickup.PowerUp);
     }
@@ -331,7 +323,7 @@ public class WaveTests
         TestBattle.Begin(150);
         Waves.Enabled = false;
         Waves.WaveNumber = 8;
-        BattleManager.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficultyIndex = 2;
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
         // Wait until the last shots are gone.
         TestShip.Run(1.5f);
@@ -343,7 +335,7 @@ public class WaveTests
         );
         new GameObject("Rocks").Add<RockSpawner>().StartSpawnOf(field);
         TestShip.Run(1);
-        Rock[] shining = [.. BattleManager.AliveRocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
+        Rock[] shining = [.. Battlefield.Rocks.Where(static stone => stone.PowerUpEffect is { IsActive: true })];
         Assert.Equal(60, shining.Length);
         Assert.All(
             shining,

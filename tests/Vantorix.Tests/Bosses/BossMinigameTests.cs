@@ -89,7 +89,7 @@ public class BossMinigameTests
         PushableCrateGame game = Begin<PushableCrateGame>("Boxes");
         game.ExplodeRowOf(SpawnAlignedBoxes(game)[0]);
         game.GameObject.SetActive(false);
-        BattleManager.State = BattleManager.BattleState.WaitingForWin;
+        BattleManager.State = BattleState.WaitingForWin;
         TestShip.Run(2.2f);
         Assert.Empty(PushableCrateGame.Crates);
         Assert.True(Gold > 0);
@@ -148,7 +148,7 @@ public class BossMinigameTests
         TestShip.Run(3);
         Assert.Equal(0, SaveData.GetInt("KnowsRule"));
         if (fliesOn)
-            BattleManager.State = BattleManager.BattleState.Playing;
+            BattleManager.State = BattleState.Playing;
         else
             battle.EndLostBattle();
         TestShip.Run(3);

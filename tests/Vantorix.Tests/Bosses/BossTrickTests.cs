@@ -292,7 +292,7 @@ public class BossTrickTests
         Assert.True(TheShip.Player!.IsInvulnerable);
         TestShip.Run(1.2f);
         Assert.Equal((1, true), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
-        Assert.Empty(BattleManager.AliveEnemies);
+        Assert.Empty(Battlefield.Enemies);
     }
 
     /// <summary>
@@ -347,12 +347,12 @@ public class BossTrickTests
         tiny.Part(0, 2).Kill();
         menders.SetActive(true);
         TestShip.Run(3.5f);
-        BossRepairer[] ships = [.. BattleManager.AliveEnemies.OfType<BossRepairer>()];
+        BossRepairer[] ships = [.. Battlefield.Enemies.OfType<BossRepairer>()];
         Assert.Equal((2, true), (ships.Length, Array.TrueForAll(ships, ship => ship.TargetPart == tiny.Part(0, 0))));
         Assert.Equal((true, 200), (tiny.Part(0, 0).Health > 105, tiny.Part(0, 1).Health));
         ships[0].Kill();
         TestShip.Run(8);
-        Assert.Single(BattleManager.AliveEnemies.OfType<BossRepairer>());
+        Assert.Single(Battlefield.Enemies.OfType<BossRepairer>());
     }
 
     [Fact]

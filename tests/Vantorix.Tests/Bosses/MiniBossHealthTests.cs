@@ -8,7 +8,7 @@ public class MiniBossTests
     {
         GameStart.RegisterAll();
         GameRandom.Seed(5);
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         ship.Battle.Mode = BattleMode.ForLoadingScene("LoadingMiniBoss")!;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -20);

@@ -40,7 +40,7 @@ public sealed class ContinueKeyTests : IDisposable
     public void Enter_and_Space_lead_from_one_battle_to_the_next_without_a_mouse(int level, bool isWon)
     {
         Begin(level);
-        BattleManager.PlayedLevel = level;
+        CurrentBattle.Level = level;
         Scenes.Load("Level");
         TestShip.Run(2);
         BattleManager before = BattleManager.Instance;
@@ -55,7 +55,7 @@ public sealed class ContinueKeyTests : IDisposable
             TestShip.Run(1.5f);
             Press(presses % 2 == 0 ? Key.Enter : Key.Space);
         }
-        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.ActiveName, BattleManager.PlayedLevel));
+        Assert.Equal(("Level", isWon ? level + 1 : level), (Scenes.ActiveName, CurrentBattle.Level));
     }
 
     /// <summary>
@@ -64,7 +64,7 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Enter_selects_retry_after_several_defeats_in_a_row()
     {
-        BattleManager.PlayedLevel = Level;
+        CurrentBattle.Level = Level;
         for (int defeat = 0; defeat < 2; defeat++)
         {
             Scenes.Load("Level");
@@ -167,7 +167,7 @@ public sealed class ContinueKeyTests : IDisposable
     [Fact]
     public void Space_resumes_a_paused_battle_but_does_not_answer_the_offer_of_another_life()
     {
-        BattleManager.PlayedLevel = Level;
+        CurrentBattle.Level = Level;
         Scenes.Load("Level");
         TestShip.Run(8);
         BattleManager.Instance.SlowMotionFuelSeconds = 30;
@@ -179,10 +179,7 @@ public sealed class ContinueKeyTests : IDisposable
         Press(Key.Space);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);
         Press(Key.Enter);
-        Assert.Equal(
-            (false, BattleManager.BattleState.Playing),
-            (BattleScreen.Instance!.IsReviveOffered, BattleManager.State)
-        );
+        Assert.Equal((false, BattleState.Playing), (BattleScreen.Instance!.IsReviveOffered, BattleManager.State));
     }
 
     static void LoseShip()

@@ -82,7 +82,7 @@ public class SaveFileTests
     {
         string before = Blob;
         new GameObject("Battle").Add<BattleScreen>().Enabled = false;
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         try
         {
             ProtectedData.Set(SaveKeys.Crystals, 12);
@@ -92,7 +92,7 @@ public class SaveFileTests
         }
         finally
         {
-            BattleManager.State = BattleManager.BattleState.Starting;
+            BattleManager.State = BattleState.Starting;
         }
         TestProfile.Restart();
         Assert.Equal(12, ProtectedData.Get(SaveKeys.Crystals));

@@ -88,7 +88,7 @@ public class SetupScreenTests
             ("Level", 7, 2, 4),
             (
                 Scenes.ActiveName,
-                BattleManager.PlayedLevel,
+                CurrentBattle.Level,
                 PlayerController.Instance.CurrentShipIndex,
                 PlayerController.Instance.WeaponPower
             )

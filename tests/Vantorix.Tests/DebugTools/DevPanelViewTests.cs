@@ -44,7 +44,7 @@ public class DebugPanelTests
     {
         DevPanel panel = Open();
         new DevBattle { Level = 1, IsImmortal = true }.Start();
-        for (int i = 0; i < 60 * 20 && BattleManager.AliveEnemies.Count < 3; i++)
+        for (int i = 0; i < 60 * 20 && Battlefield.Enemies.Count < 3; i++)
             World.RunFrame();
         Assert.False(PlayerShip.Instance.CanDie);
 
@@ -56,10 +56,10 @@ public class DebugPanelTests
 
         panel.DoBombsOnlyWound = true;
         panel.DropBomb();
-        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.InRange(enemy.Health, 0.5f, 2));
+        Assert.All(Battlefield.Enemies, static enemy => Assert.InRange(enemy.Health, 0.5f, 2));
         panel.DoBombsOnlyWound = false;
         panel.DropBomb();
-        Assert.Empty(BattleManager.AliveEnemies);
+        Assert.Empty(Battlefield.Enemies);
 
         panel.TestDroneNumber = 3;
         World.RunFrame();

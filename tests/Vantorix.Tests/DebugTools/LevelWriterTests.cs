@@ -47,9 +47,9 @@ public class LevelWriterTests
     {
         TestBattle.Begin(5);
         TestShip.Run(8);
-        Assert.NotEmpty(BattleManager.AliveEnemies);
-        string[] lines = LevelWriter.WriteCurrentWave(BattleManager.AliveEnemies, [], 10).Split('\n');
+        Assert.NotEmpty(Battlefield.Enemies);
+        string[] lines = LevelWriter.WriteCurrentWave(Battlefield.Enemies, [], 10).Split('\n');
         WavePlan plan = WavePlan.Read(lines[^1]["wave ".Length..]);
-        Assert.Equal(BattleManager.AliveEnemies.Select(static enemy => enemy.Kind), plan.KindsOf(0));
+        Assert.Equal(Battlefield.Enemies.Select(static enemy => enemy.Kind), plan.KindsOf(0));
     }
 }

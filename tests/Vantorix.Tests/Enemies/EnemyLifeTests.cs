@@ -11,8 +11,8 @@ public class EnemyLifeTests
         GameStart.RegisterAll();
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
-        BattleManager.PlayedLevel = 1;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = 1;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         ship.Controller.Transform.Position = new Vector2(3, -6);
     }
 
@@ -384,15 +384,15 @@ public class EnemyLifeTests
         Enemy second = Send();
         Assert.Equal(2, WaveTracker.Count);
         TestShip.Run(0.5f);
-        int killed = BattleManager.TotalEnemiesKilled;
+        int killed = Battlefield.TotalKills;
         end(first);
         first.DieIfOutOfHealth();
-        Assert.True(BattleManager.TotalEnemiesKilled <= killed + 1, how);
+        Assert.True(Battlefield.TotalKills <= killed + 1, how);
         Assert.True(WaveTracker.Count == 1, how);
         TestShip.Run(0.5f);
         end(second);
         Assert.Equal(0, WaveTracker.Count);
-        Assert.Empty(BattleManager.AliveEnemies);
+        Assert.Empty(Battlefield.Enemies);
     }
 
     public static TheoryData<string, Action<Enemy>, DamageType, float> Losses =>
@@ -453,7 +453,7 @@ public class EnemyLifeTests
     [Fact]
     public void Health_of_enemies_in_a_match_does_not_depend_on_the_last_campaign_level()
     {
-        BattleManager.PlayedLevel = 125;
+        CurrentBattle.Level = 125;
         float InMode(BattleModeId id)
         {
             ship.Battle.Mode = BattleMode.All.First(mode => mode.Id == id);
@@ -464,7 +464,7 @@ public class EnemyLifeTests
             (150, 150, 100),
             (InMode(BattleModeId.Campaign), InMode(BattleModeId.BossCampaign), InMode(BattleModeId.PVP))
         );
-        BattleManager.PlayedLevel = 9;
+        CurrentBattle.Level = 9;
         new GameObject("Waves").Add<LevelManager>().WaveNumber = 9;
         Assert.False(Send().TryDropTrialShip());
     }

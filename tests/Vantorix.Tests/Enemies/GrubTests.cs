@@ -23,6 +23,6 @@ public class GrubTests
             (grown, grown, 0),
             (Pools.CountInUse("Enemies/Grown"), WaveTracker.Count, Pools.CountInUse("Enemies/Grub"))
         );
-        Assert.All(BattleManager.AliveEnemies, static enemy => Assert.Equal(250, enemy.Health));
+        Assert.All(Battlefield.Enemies, static enemy => Assert.Equal(250, enemy.Health));
     }
 }

@@ -75,7 +75,7 @@ public class HazardTests
     public void Health_of_rocks_grows_with_difficulty_and_wave(int difficulty, int wave, float hp)
     {
         new GameObject("Level").Add<LevelManager>().WaveNumber = wave;
-        BattleManager.CampaignDifficultyIndex = difficulty;
+        CurrentBattle.CampaignDifficultyIndex = difficulty;
         Rock rock = Pools.Spawn<Rock>("Rock", new Vector2(0, 4));
         rock.ApplyWaveData(
             new()
@@ -86,7 +86,7 @@ public class HazardTests
             }
         );
         Assert.Equal((hp, 100f), (rock.Health, rock.MaxHealth));
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
     }
 
     [Fact]

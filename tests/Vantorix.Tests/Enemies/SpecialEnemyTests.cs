@@ -30,14 +30,14 @@ public class SpecialEnemyTests
         TestShip.Run(4);
         Assert.Equal((1, 3), EggsAndBats);
         Assert.Equal(4, WaveTracker.Count);
-        EggBat[] bats = [.. BattleManager.AliveEnemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
+        EggBat[] bats = [.. Battlefield.Enemies.Select(static enemy => enemy.Get<EggBat>()).OfType<EggBat>()];
         Assert.All(bats, static bat => Assert.Equal(20, bat.Enemy.Health));
         bats[0].Enemy.Kill();
         bats[1].Enemy.Kill();
         egg.Enemy.Kill();
         TestShip.Run(4);
         Assert.Equal((1, 0), EggsAndBats);
-        Enemy nest = Assert.Single(BattleManager.AliveEnemies);
+        Enemy nest = Assert.Single(Battlefield.Enemies);
         Assert.Equal((200, 1), (nest.Health, nest.Get<BatEgg>()!.MaxBats));
         nest.Kill();
         TestShip.Run(0.1f);
@@ -66,7 +66,7 @@ public class SpecialEnemyTests
         {
             TestShip.Run(30);
             Assert.Equal(4, Pools.CountInUse("Enemies/MiniEnemy"));
-            BattleManager.AliveEnemies.Find(static enemy => enemy.IsEscort)!.Kill();
+            Battlefield.Enemies.Find(static enemy => enemy.IsEscort)!.Kill();
             Assert.Equal(3, Pools.CountInUse("Enemies/MiniEnemy"));
         }
     }
@@ -81,7 +81,7 @@ public class SpecialEnemyTests
         while (sent.Count < 4)
         {
             World.RunFrame();
-            foreach (Enemy fighter in BattleManager.AliveEnemies.Where(enemy => enemy.IsEscort && sent.Add(enemy)))
+            foreach (Enemy fighter in Battlefield.Enemies.Where(enemy => enemy.IsEscort && sent.Add(enemy)))
                 Assert.Equal(fighter.Kind, fighter.Look!.Kind);
         }
         for (int egg = 0; egg < 6; egg++)

@@ -89,9 +89,9 @@ public class ExpertEffectTests
     {
         get
         {
-            while (!BattleManager.AliveEnemies.Exists(static enemy => enemy.Health > 0))
+            while (!Battlefield.Enemies.Exists(static enemy => enemy.Health > 0))
                 TestShip.Run(0.1f);
-            return BattleManager.AliveEnemies.Find(static enemy => enemy.Health > 0)!;
+            return Battlefield.Enemies.Find(static enemy => enemy.Health > 0)!;
         }
     }
 

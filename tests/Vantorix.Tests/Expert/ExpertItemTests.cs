@@ -49,13 +49,13 @@ public class ExpertItemTests
                 BattleManager.ReportExpertEvent(
                     trigger,
                     forced: trigger == ExpertItemConditionId.Chance,
-                    BattleManager.AliveEnemies.FirstOrDefault()
+                    Battlefield.Enemies.FirstOrDefault()
                 );
             TestShip.Run(1);
             PlayerShip.Instance.ClearProtections();
             PlayerShip.Instance.Die(true);
             TestShip.Run(3);
-            if (BattleManager.State == BattleManager.BattleState.ShipLost)
+            if (BattleManager.State == BattleState.ShipLost)
                 BattleScreen.Instance!.ReviveForFree();
             TestShip.Run(1);
             Assert.Equal(equipped, Totals(battle));

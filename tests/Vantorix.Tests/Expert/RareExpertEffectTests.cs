@@ -45,11 +45,11 @@ public class RareExpertEffectTests
     {
         StartBattleWith(ExpertItemId.ZorvaneCore);
         PlayerController.Instance.IsWeaponDisabledByBoss = true;
-        while (BattleManager.AliveEnemies.Count < 2)
+        while (Battlefield.Enemies.Count < 2)
             TestShip.Run(0.1f);
         TestShip.Run(5);
-        Enemy boss = BattleManager.AliveEnemies[0];
-        Enemy helper = BattleManager.AliveEnemies[1];
+        Enemy boss = Battlefield.Enemies[0];
+        Enemy helper = Battlefield.Enemies[1];
         boss.IsBossOrPart = true;
         boss.ChangeHealth(-0.01f, DamageType.Projectile);
         helper.ChangeHealth(-0.01f, DamageType.Projectile);
@@ -66,7 +66,7 @@ public class RareExpertEffectTests
         for (int found = 0; found < 5; )
         {
             TestShip.Run(1.1f);
-            if (BattleManager.AliveEnemies is not [Enemy enemy, ..])
+            if (Battlefield.Enemies is not [Enemy enemy, ..])
                 continue;
             enemy.DropChancePercent = 1;
             battle.LastDroppedPickup = null;

@@ -244,8 +244,8 @@ public class WheelTests
         ProductStore.BuyWithoutAsking(ProductCatalog.Find("subbattle")!);
         for (int battle = 0; battle < 2; battle++)
         {
-            BattleManager.PlayedLevel = 40;
-            BattleManager.CampaignDifficultyIndex = 0;
+            CurrentBattle.Level = 40;
+            CurrentBattle.CampaignDifficultyIndex = 0;
             Scenes.Load("Level");
             TestShip.Run(2);
             BattleManager.Instance.FinishWonBattle();

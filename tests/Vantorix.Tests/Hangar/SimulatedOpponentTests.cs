@@ -260,7 +260,7 @@ public class PilotTests : IDisposable
         PilotManager.SetCaptain(Pilot);
         Assert.True(PlayerEnergy.TryPay(5));
         PilotManager.AddEnergy(Pilot, energy - PilotManager.EnergyOf(Pilot), 0);
-        ProtectedData.Set(SaveKeys.CampaignLevel, BattleManager.PlayedLevel = Level);
+        ProtectedData.Set(SaveKeys.CampaignLevel, CurrentBattle.Level = Level);
         ProtectedData.Set(SaveKeys.LevelStars + Level, 0);
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();

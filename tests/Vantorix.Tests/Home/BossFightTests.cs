@@ -8,8 +8,8 @@ public class BossFightTests
         TestProfile.CreatePlayer();
         SaveData.OpenWithoutBoot();
         GameStart.RegisterAll();
-        BattleManager.PlayedLevel = 4;
-        BattleManager.BossDifficulty = 1;
+        CurrentBattle.Level = 4;
+        CurrentBattle.BossDifficulty = 1;
         Scenes.Load("BossCampaign");
         for (int frame = 0; frame < 60 * 60 && BossRecord.StarsOf(1) == 0; frame++)
         {
@@ -22,7 +22,7 @@ public class BossFightTests
                 BossController.AllBosses.ToList().ForEach(static boss => boss.KillPartsOfCurrentPhase(false));
         }
         Assert.Equal(1, BossRecord.StarsOf(1));
-        Assert.Equal(340, BattleManager.EarnedGold);
+        Assert.Equal(340, BattleEarnings.Gold);
         Assert.Equal(340, ProtectedData.Get(SaveKeys.Gold));
         Assert.True(BattleScreen.Instance!.VictoryPanel!.IsActive);
     }

@@ -40,7 +40,7 @@ public sealed class CampaignEndTests : IDisposable
     public void Continuing_after_a_battle_leads_to_the_next_missing_star_once_the_campaign_is_won()
     {
         WinLastLevel();
-        BattleManager.PlayedLevel = 7;
+        CurrentBattle.Level = 7;
         Scenes.Load("Level");
         TestShip.Run(2);
         BattleManager.Instance.Mode.ContinueAfterWin();
@@ -67,8 +67,8 @@ public sealed class CampaignEndTests : IDisposable
     static void WinLastLevel()
     {
         GameStart.RegisterAll();
-        BattleManager.PlayedLevel = GameNumbers.CampaignLevelCount;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = GameNumbers.CampaignLevelCount;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         Scenes.Load("Level");
         TestShip.Run(2);
         BattleManager.Instance.OnFieldCleared();

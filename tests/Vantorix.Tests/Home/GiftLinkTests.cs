@@ -18,7 +18,7 @@ public class GiftLinkTests
         EventListPopup.Instance.Show();
         RoutineHost.Run(GiftLink.ShowRewards(new RewardList().AddGranted(RewardType.PIECE, 7)));
         TestShip.Run(1);
-        BattleManager.PlayedLevel = 3;
+        CurrentBattle.Level = 3;
         Scenes.Load("Level");
         TestShip.Run(3);
         Assert.Equal((true, false), (BattleManager.HasInstance, RewardPopup.Instance.IsOpen));

@@ -197,7 +197,7 @@ public sealed class HomeEntryTests : IDisposable
         LevelButton meant = map.LevelButtons.MinBy(static level => Math.Abs(level.Button.TapPoint().Y - 640))!;
         hand.Drag(meant.Button.TapPoint(), meant.Button.TapPoint(), 0.2f);
         hand.RunSteps();
-        Assert.Equal((true, meant.Level), (LoadoutPopup.HasInstance, BattleManager.PlayedLevel));
+        Assert.Equal((true, meant.Level), (LoadoutPopup.HasInstance, CurrentBattle.Level));
         LoadoutPopup.Instance.Hide();
         TestShip.Run(1);
 

@@ -17,7 +17,7 @@ public class LoadoutExitTests
         ProtectedData.Set(SaveKeys.CampaignLevel, 2);
         ProtectedData.Set(SaveKeys.Energy, energy);
         new GameObject("Battle").Add<BattleScreen>().Enabled = false;
-        BattleManager.PlayedLevel = 2;
+        CurrentBattle.Level = 2;
         LoadoutPopup.Instance.Show(false);
         World.RunFrame();
         Assert.Equal(hasWayBack, LoadoutPopup.Instance.CloseButton.GameObject.IsActiveItself);

@@ -87,7 +87,7 @@ public class LoadoutTests
     {
         GameStart.RegisterAll();
         TypicalPlayers.SetUpPlayer(60);
-        BattleManager.PlayedLevel = 60;
+        CurrentBattle.Level = 60;
         LoadoutPopup loadout = LoadoutPopup.Instance;
         if (isChallenge)
             loadout.Show(DailyChallenge.Of(ChallengePrize.Gold), true);
@@ -288,7 +288,7 @@ public class LoadoutTests
     [Fact]
     public void Starting_an_endless_run_with_another_ship_costs_the_price_of_the_lowest_difficulty()
     {
-        BattleManager.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficultyIndex = 2;
         LoadoutPopup.Instance.Show(true);
         World.RunFrame();
         Assert.Equal(10000, ExtraShips.PriceOf(10));

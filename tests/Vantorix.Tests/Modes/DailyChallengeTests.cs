@@ -134,11 +134,11 @@ public sealed class DailyChallengeTests : IDisposable
     [Fact]
     public void Difficulty_of_the_last_campaign_battle_does_not_affect_a_challenge()
     {
-        BattleManager.CampaignDifficultyIndex = 2;
+        CurrentBattle.CampaignDifficultyIndex = 2;
         SideMode.Of("Daily").StartLevel(1);
         for (int frame = 0; frame < 600 && !SideMode.HasBattleBegun; frame++)
             World.RunFrame();
-        Assert.Equal((true, 0), (SideMode.HasBattleBegun, BattleManager.CampaignDifficultyIndex));
+        Assert.Equal((true, 0), (SideMode.HasBattleBegun, CurrentBattle.CampaignDifficultyIndex));
     }
 
     /// <summary>On the highest difficulty, ships start with more power than their usual maximum.</summary>
@@ -226,7 +226,7 @@ public sealed class DailyChallengeTests : IDisposable
                 ? [.. Enumerable.Range(0, 10).Select(static kind => RewardType.EVOLVE_STONE_1 + kind)]
                 : [DailyChallenge.Of(CurrentChallenge.Prize).PrizeId];
         int before = prizes.Sum(Rewards.OwnedAmount);
-        BattleManager.AliveEnemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
+        Battlefield.Enemies.First(static enemy => !enemy.IsBossOrPart).DropDailyChallengeReward();
         Assert.Equal(before + 1, prizes.Sum(Rewards.OwnedAmount));
         PlayerController.Instance.Enabled = false;
         TestShip.Run(4);

@@ -167,7 +167,7 @@ public class EndlessRunTests
         waves.WaveIndex = 4;
         waves.ShownEndlessWaves = 2;
         SaveData.SetInt(SaveKeys.EndlessWheelSpinsToday, hasWheel ? 0 : GameNumbers.MaxBattleGiftsPerDay);
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         waves.ContinueEndlessRun(checkWin: true);
         TestShip.Run(3);
         Assert.NotNull(GameObject.FindFirst<MineGameTarget>());
@@ -268,9 +268,9 @@ public class EndlessRunTests
         {
             // Enemies that carry a pickup drop that one instead.
             static bool IsPlain(Enemy enemy) => enemy.CarriedDrop == EnemyDrop.ByDropRules;
-            while (!BattleManager.AliveEnemies.Exists(IsPlain))
+            while (!Battlefield.Enemies.Exists(IsPlain))
                 World.RunFrame();
-            BattleManager.AliveEnemies.Find(IsPlain)!.TakePureDamage(1_000_000);
+            Battlefield.Enemies.Find(IsPlain)!.TakePureDamage(1_000_000);
         }
     }
 

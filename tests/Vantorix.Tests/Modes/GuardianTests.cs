@@ -40,7 +40,7 @@ public sealed class GuardianTests : IDisposable
             TestShip.Run(0.1f);
             Assert.Equal((left, false), (stage.Health, enemy.GameObject.IsActive));
         }
-        Assert.True(PlayerShip.Instance.IsDead || BattleManager.State != BattleManager.BattleState.Playing);
+        Assert.True(PlayerShip.Instance.IsDead || BattleManager.State != BattleState.Playing);
     }
 
     [Fact]

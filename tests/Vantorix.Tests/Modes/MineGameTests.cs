@@ -87,9 +87,9 @@ public class MineGameTests
         CurrentBattle.IsPaused = true;
         Assert.Equal(9, Strike());
         CurrentBattle.IsPaused = false;
-        BattleManager.State = BattleManager.BattleState.ShipLost;
+        BattleManager.State = BattleState.ShipLost;
         Assert.Equal(9, Strike());
-        BattleManager.State = BattleManager.BattleState.Playing;
+        BattleManager.State = BattleState.Playing;
         Assert.Equal(8, Strike());
     }
 }

@@ -13,7 +13,7 @@ public sealed class PlanetTests : IDisposable
         TypicalPlayers.SetUpPlayer(Planet.All[planet - 1].UnlockLevel + 10);
         ProtectedData.Set(SaveKeys.PlanetLevel, 10 * (planet - 1) + level);
         CurrentBattle.Planet = planet;
-        BattleManager.PlayedLevel = level;
+        CurrentBattle.Level = level;
     }
 
     [Theory]
@@ -239,10 +239,7 @@ public sealed class PlanetTests : IDisposable
             World.RunFrame();
         CurrentBattle.IsShieldOrBombActive = true;
         TestShip.Run(4);
-        Enemy[] frozen =
-        [
-            .. BattleManager.AliveEnemies.Where(static enemy => enemy.Flight != null && enemy.IsInsideScreen),
-        ];
+        Enemy[] frozen = [.. Battlefield.Enemies.Where(static enemy => enemy.Flight != null && enemy.IsInsideScreen)];
         Assert.NotEmpty(frozen);
         foreach (Enemy enemy in frozen)
         {
@@ -378,8 +375,8 @@ public sealed class PlanetTests : IDisposable
         {
             World.RunFrame();
             foreach (
-                Enemy enemy in BattleManager
-                    .AliveEnemies.Where(static enemy => enemy is { IsInExtraWave: false, IsMiniBoss: false })
+                Enemy enemy in Battlefield
+                    .Enemies.Where(static enemy => enemy is { IsInExtraWave: false, IsMiniBoss: false })
                     .Skip(1)
                     .ToArray()
             )

@@ -423,15 +423,15 @@ public sealed class SurvivalRunTests : IDisposable
         {
             Begin();
             GameRandom.Seed(1);
-            BattleManager.PlayedLevel = before;
+            CurrentBattle.Level = before;
             TakeOff();
             PlayerShip.Instance.CanDie = false;
             PlayerController.Instance.IsWeaponDisabledByBoss = true;
-            static Enemy? Light() => BattleManager.AliveEnemies.Find(static enemy => enemy.IsInExtraWave);
+            static Enemy? Light() => Battlefield.Enemies.Find(static enemy => enemy.IsInExtraWave);
             for (int second = 0; second < 30 && Light() == null; second++)
             {
                 // Keep a few alive. The small enemies come while only few others are left.
-                foreach (Enemy enemy in BattleManager.AliveEnemies.Skip(3).ToArray())
+                foreach (Enemy enemy in Battlefield.Enemies.Skip(3).ToArray())
                     enemy.Kill();
                 TestShip.Run(1);
             }
@@ -450,7 +450,7 @@ public sealed class SurvivalRunTests : IDisposable
         waves.WaveIndex = waves.WaveCount - 1;
         waves.HasWaveStarted = true;
         waves.FinishWave();
-        Assert.Equal(BattleManager.BattleState.Playing, BattleManager.State);
+        Assert.Equal(BattleState.Playing, BattleManager.State);
     }
 
     [Fact]

@@ -54,8 +54,8 @@ public sealed class ResultScreenTests : IDisposable
     static void Enter(string scene, int level)
     {
         TypicalPlayers.SetUpPlayer(level);
-        BattleManager.PlayedLevel = level;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = level;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         BossRushState.Level = 1;
         BossRushState.BossNumber = 1;
         Scenes.Load(scene);
@@ -228,9 +228,7 @@ public sealed class ResultScreenTests : IDisposable
             if (tick % Tenth != 0)
                 continue;
             foreach (
-                Enemy enemy in BattleManager
-                    .AliveEnemies.Where(static enemy => enemy.Exists() && enemy.Health > 0)
-                    .ToArray()
+                Enemy enemy in Battlefield.Enemies.Where(static enemy => enemy.Exists() && enemy.Health > 0).ToArray()
             )
                 enemy.TakeAreaDamage(1e7f, DamageType.None, 1);
             foreach (RewardDrop item in BattleManager.Instance.FallingPickups.OfType<RewardDrop>().ToArray())

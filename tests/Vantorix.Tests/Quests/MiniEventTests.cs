@@ -255,7 +255,7 @@ public class MiniEventTests : IDisposable
         for (int half = 0; half < 600 && CampaignRecords.GetBossMedals() == 0; half++)
         {
             PlayerShip.Instance.CanDie = false;
-            Enemy[] met = [.. BattleManager.AliveEnemies];
+            Enemy[] met = [.. Battlefield.Enemies];
             TestShip.Run(0.5f);
             foreach (Enemy enemy in met.Where(static enemy => enemy.Exists()))
             {

@@ -322,7 +322,7 @@ public partial class CloudSaveTests : IDisposable
     {
         PlayOnElsewhere();
         GameStart.RegisterAll();
-        BattleManager.PlayedLevel = 1;
+        CurrentBattle.Level = 1;
         Scenes.Load("Level");
         TestShip.Run(1.8f);
         PausePopup.PauseBattle();

@@ -111,8 +111,8 @@ public sealed class PurchaseTests : IDisposable
     /// </summary>
     static readonly Dictionary<string, Func<bool>> PackEffects = new()
     {
-        ["double_gold"] = static () => BattleManager.WithGoldBonus(1000) == 2000,
-        ["gold_subscription"] = static () => BattleManager.WithGoldBonus(1000) == 1200,
+        ["double_gold"] = static () => BattleGold.AddPurchasedBonus(1000) == 2000,
+        ["gold_subscription"] = static () => BattleGold.AddPurchasedBonus(1000) == 1200,
         ["crystal_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.CrystalSubcription),
         ["legendary_subscription"] = static () => Subscriptions.IsActive(SubscriptionKind.LegendarySubscription),
         ["battle_subscription"] = static () => ResultWheelPopup.IsSubscribed,

@@ -88,7 +88,7 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     static void StartLevel()
     {
-        BattleManager.PlayedLevel = Level;
+        CurrentBattle.Level = Level;
         Scenes.Load("Level");
         TestShip.Run(2);
     }

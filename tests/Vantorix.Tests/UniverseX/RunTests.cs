@@ -17,7 +17,7 @@ public class RunTests
         for (int i = 0; i < most * 60 && Run.Step != step; i++)
         {
             World.RunFrame();
-            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+            foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
             foreach (UniverseXSkillBox box in GameObject.FindAll<UniverseXSkillBox>().ToArray())
                 box.TakeDamage(1);
@@ -108,7 +108,7 @@ public class RunTests
             i++
         )
             World.RunFrame();
-        Enemy enemy = BattleManager.AliveEnemies.Find(static enemy => !enemy.IsInExtraWave)!;
+        Enemy enemy = Battlefield.Enemies.Find(static enemy => !enemy.IsInExtraWave)!;
         enemy.SetFullHealth(1e6f);
         enemy.HasFlyAttack = true;
         enemy.Flight!.StartFlight(
@@ -353,9 +353,9 @@ public class RunTests
             wave.GameObject.SetActive(true);
             wave.StartSpawn();
             TestShip.Run(0.5f);
-            Enemy guest = BattleManager.AliveEnemies.Single(static enemy => enemy.IsMiniBoss);
+            Enemy guest = Battlefield.Enemies.Single(static enemy => enemy.IsMiniBoss);
             Assert.InRange(guest.MaxHealth / Mode.CurrentWaves.EnemyHealthAt(0), 1, 4);
-            foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+            foreach (Enemy enemy in Battlefield.Enemies.ToArray())
                 enemy.Kill();
             TestShip.Run(1);
         }

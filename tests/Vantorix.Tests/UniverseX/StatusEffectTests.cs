@@ -11,7 +11,7 @@ public class StatusEffectTests
         TestBattle.Begin(scene: "UniverseX");
         UniverseXSkillManager.Instance!.RemoveAllSkills();
         TestShip.Run(1.5f);
-        foreach (Enemy other in BattleManager.AliveEnemies.ToArray())
+        foreach (Enemy other in Battlefield.Enemies.ToArray())
             Pools.Despawn(other.GameObject);
         Enemy enemy = Pools.Spawn<Enemy>("Enemies/WaveEnemy", new Vector2(0, 3));
         enemy.SetFullHealth(Health);

@@ -30,8 +30,8 @@ public partial class BossTest : Component
 
     protected override void Start()
     {
-        BattleManager.PlayedLevel = BossRecord.LevelsPerBoss;
-        BattleManager.BossDifficulty = 1;
+        CurrentBattle.Level = BossRecord.LevelsPerBoss;
+        CurrentBattle.BossDifficulty = 1;
         Scenes.Load("BossCampaign");
     }
 

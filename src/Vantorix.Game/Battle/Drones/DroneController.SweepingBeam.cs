@@ -105,11 +105,11 @@ public partial class DroneController
     void DamageEverything()
     {
         // Enemies that die are removed from the list during the loop.
-        for (int i = BattleManager.AliveEnemies.Count - 1; i >= 0; i--)
+        for (int i = Battlefield.Enemies.Count - 1; i >= 0; i--)
         {
-            if (i < BattleManager.AliveEnemies.Count)
-                BattleManager
-                    .AliveEnemies[i]
+            if (i < Battlefield.Enemies.Count)
+                Battlefield
+                    .Enemies[i]
                     .TakeAreaDamage(ExplosionDamageToEnemies, DamageType.None, ExplosionPercentOfBoss);
         }
         foreach (Rock rock in GameObject.FindAll<Rock>().ToArray())

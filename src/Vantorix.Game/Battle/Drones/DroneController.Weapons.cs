@@ -67,7 +67,7 @@ public partial class DroneController
 
     public void FireWhenReady()
     {
-        if (BattleManager.State != BattleManager.BattleState.Playing || secondsSinceVolley < VolleyDelay)
+        if (BattleManager.State != BattleState.Playing || secondsSinceVolley < VolleyDelay)
             return;
         if (DroneNumber == Striker)
             ChooseStrikerSkill();

@@ -41,7 +41,7 @@ public partial class DroneController : Component
     static BattleManager Battle => BattleManager.Instance;
 
     /// <summary>Whether the player is trying out something from the hangar in this battle.</summary>
-    static bool IsTrial => Battle.IsCampaign && BattleManager.PlayedLevel == 0 && !CurrentMission.IsForDrone;
+    static bool IsTrial => Battle.IsCampaign && CurrentBattle.Level == 0 && !CurrentMission.IsForDrone;
 
     /// <summary>
     /// Whether the battle is about a single drone, in a mission or on trial. Other drones can then only join it on its
@@ -123,7 +123,7 @@ public partial class DroneController : Component
         }
         if (!CurrentMission.IsForDrone && !IsTrial)
             Look.ShowTimeLeft(SecondsLeft / LifetimeSeconds);
-        if (BattleManager.State == BattleManager.BattleState.ShipLost)
+        if (BattleManager.State == BattleState.ShipLost)
         {
             FlyAway();
             return;

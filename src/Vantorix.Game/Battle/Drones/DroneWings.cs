@@ -31,7 +31,7 @@ public sealed class DroneWings : Component
     {
         if (GameObject.IsActive)
         {
-            BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
+            Explosions.Play("EffHitBull8", Transform.Position);
             GameObject.SetActive(false);
         }
         OpenSecondsLeft = time;

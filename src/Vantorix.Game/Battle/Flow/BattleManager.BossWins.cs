@@ -5,11 +5,11 @@ public partial class BattleManager
 {
     internal void PayForBossWin()
     {
-        int boss = PlayedLevel / BossRecord.LevelsPerBoss;
-        int gold = BossRecord.RecordWin(boss, BossDifficulty) + (int)MathF.Round(ExpertItemGoldBonus);
-        if (IsGoldDoubled)
+        int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
+        int gold = BossRecord.RecordWin(boss, CurrentBattle.BossDifficulty) + (int)MathF.Round(ExpertItemGoldBonus);
+        if (BattleGold.IsDoubled)
             gold *= 2;
-        EarnedGold = gold;
+        BattleEarnings.Gold = gold;
         Wallet.AddOrSpendGold(gold, GoldSource.Campaign);
     }
 }

@@ -42,8 +42,8 @@ public partial class BattleManager
                 int bossLevel = LevelManager.EndlessBossLevel;
                 return new(Difficulty: 1, bossLevel, EndlessBossPlace(bossLevel), EndlessDifficulty);
             }
-            int difficulty = IsBossCampaign ? BossDifficulty : CampaignDifficultyIndex + 1;
-            return new(difficulty, PlayedLevel, PlayedLevel / BossRecord.LevelsPerBoss, difficulty);
+            int difficulty = IsBossCampaign ? CurrentBattle.BossDifficulty : CurrentBattle.CampaignDifficultyIndex + 1;
+            return new(difficulty, CurrentBattle.Level, CurrentBattle.Level / BossRecord.LevelsPerBoss, difficulty);
         }
     }
 
@@ -78,7 +78,7 @@ public partial class BattleManager
     /// <summary>Grants a crystal, if chance and limit allow it. Returns whether it did.</summary>
     public bool TryGrantCrystal()
     {
-        if (GameContext.Instance.IsTutorial || IsHellMode || IsClanBoss || PlayedLevel == 0)
+        if (GameContext.Instance.IsTutorial || IsHellMode || IsClanBoss || CurrentBattle.Level == 0)
             return false;
         BossCrystalCounter counter = CrystalCounter;
         bool isDropped = RollCrystalDrop(counter.ChanceDifficulty) && HasCrystalLeft(counter);
@@ -113,7 +113,7 @@ public partial class BattleManager
             return true;
         }
         if (difficulty == EndlessDifficulty)
-            return CampaignDifficulty != CampaignDifficulty.Hard || CrystalRoll < 30;
+            return CurrentBattle.CampaignDifficulty != CampaignDifficulty.Hard || CrystalRoll < 30;
         return CrystalRoll < CrystalChance(difficulty);
     }
 

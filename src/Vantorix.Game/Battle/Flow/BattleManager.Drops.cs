@@ -3,8 +3,6 @@ namespace Vantorix.Game;
 // State shared by the drops and pickups of a battle.
 public partial class BattleManager
 {
-    public static readonly List<Rock> AliveRocks = [];
-
     /// <summary>0.2 for each star of the ship's wing. It makes super mode more frequent among the power-ups.</summary>
     public float SuperWingDropBonus;
 

@@ -61,7 +61,7 @@ public partial class BattleManager
 
     public void RecordWinAndShowResult()
     {
-        AnalyticsManager.Instance.ReportNewLevel(PlayedLevel);
+        AnalyticsManager.Instance.ReportNewLevel(CurrentBattle.Level);
         if (ShouldAdjustDifficulty())
             LosingStreakHelp.ResetLosses();
         bool isTrial = TryEnd(BattleOutcome.Won) && !ShowWinResult();
@@ -96,7 +96,7 @@ public partial class BattleManager
     /// <summary>Shows the result of a lost battle. Returns false for a trial, which has none.</summary>
     bool ShowLoseResult()
     {
-        EarnedGold = 0;
+        BattleEarnings.Gold = 0;
         GameSpeed.Release(SlowMotionOwner);
         IsGameOver = true;
         Screen?.HideControls();
@@ -106,10 +106,6 @@ public partial class BattleManager
         Screen?.DefeatPanel?.SetActive(true);
         return true;
     }
-
-    /// <summary>Number of waves completed before the ship was lost.</summary>
-    internal static int PassedWaves =>
-        Math.Max(0, (LevelManager.HasInstance ? LevelManager.Instance.WaveNumber : 0) - 1);
 
     public void EndEndlessRun()
     {
@@ -127,7 +123,7 @@ public partial class BattleManager
         SavedEndlessRun.Exists = false;
         PayEndlessGold();
         Screen?.EndlessResultPanel?.SetActive(true);
-        EndlessLevelGenerator.SaveMostPassedWaves(PassedWaves);
+        EndlessLevelGenerator.SaveMostPassedWaves(LevelManager.PassedWaves);
     }
 
     /// <summary>Ends the stage when an endless run reaches a milestone, which counts as a win.</summary>

@@ -78,7 +78,7 @@ public partial class BattleManager
         if (IsCampaign || CurrentMission.IsRunning)
         {
             float waveChance = IsReplay
-                ? ReplayChanceInWave(CampaignDifficultyIndex, wave)
+                ? ReplayChanceInWave(CurrentBattle.CampaignDifficultyIndex, wave)
                 : ChanceInWave(BaseStoneChance(), wave);
             return WithStoneBonuses(waveChance);
         }
@@ -111,8 +111,8 @@ public partial class BattleManager
     /// </summary>
     float BaseStoneChance()
     {
-        if (IsCampaign && PlayedLevel != 0)
-            return IsReplay ? ReplayChanceInLevel(CampaignDifficultyIndex) : NewLevelStoneChance();
+        if (IsCampaign && CurrentBattle.Level != 0)
+            return IsReplay ? ReplayChanceInLevel(CurrentBattle.CampaignDifficultyIndex) : NewLevelStoneChance();
         if (CurrentMission.IsRunning)
             return 2.5f;
         if (IsMatch)
@@ -121,7 +121,7 @@ public partial class BattleManager
             return 2;
         if (!IsHellMode)
             return 0;
-        return PlayedLevel < NewestPlanetLevel ? 3 : 5;
+        return CurrentBattle.Level < NewestPlanetLevel ? 3 : 5;
     }
 
     /// <summary>
@@ -135,7 +135,7 @@ public partial class BattleManager
     }
 
     /// <summary>Whether the player has already passed this campaign level.</summary>
-    bool IsReplay => IsCampaign && PlayedLevel != 0 && PlayedLevel < NewestLevel;
+    bool IsReplay => IsCampaign && CurrentBattle.Level != 0 && CurrentBattle.Level < NewestLevel;
 
     /// <summary>
     /// Returns the chance in one wave, given that of the whole level. It grows towards the last wave.
@@ -150,7 +150,7 @@ public partial class BattleManager
     float ReplayChanceInLevel(int difficulty)
     {
         int reached = difficulty == 0 ? NewestLevel : LastLevelUnlockedAt(NewestLevel, difficulty);
-        return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - PlayedLevel));
+        return Math.Max(0, 2 + 0.5f * difficulty - 0.1f * Math.Max(0, reached - CurrentBattle.Level));
     }
 
     /// <summary>

@@ -12,60 +12,50 @@ public partial class BattleManager
     public void PayLevelGold(bool wasPassedBefore)
     {
         int divisor = wasPassedBefore ? 10 : 1;
-        EarnedGold = BattleGold.TotalGoldForLevel(PlayedLevel, CampaignDifficultyIndex, divisor, VipStatus.Level);
+        BattleEarnings.Gold = BattleGold.TotalGoldForLevel(
+            CurrentBattle.Level,
+            CurrentBattle.CampaignDifficultyIndex,
+            divisor,
+            VipStatus.Level
+        );
         if (IsBossLevel)
         {
             RecordBeatenBoss();
-            EarnedBossGold = BattleGold.GoldForCampaignBoss(
-                PlayedLevel,
-                CampaignDifficultyIndex,
+            BattleEarnings.BossGold = BattleGold.GoldForCampaignBoss(
+                CurrentBattle.Level,
+                CurrentBattle.CampaignDifficultyIndex,
                 divisor,
                 VipStatus.Level
             );
         }
-        EarnedGold += (int)MathF.Round(ExpertItemGoldBonus);
-        EarnedGold = WithGoldBonus(EarnedGold);
-        EarnedBossGold = WithGoldBonus(EarnedBossGold);
+        BattleEarnings.Gold += (int)MathF.Round(ExpertItemGoldBonus);
+        BattleEarnings.Gold = BattleGold.AddPurchasedBonus(BattleEarnings.Gold);
+        BattleEarnings.BossGold = BattleGold.AddPurchasedBonus(BattleEarnings.BossGold);
         if (GameContext.Instance.IsTutorial)
-            EarnedGold = 1000;
-        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Campaign);
+            BattleEarnings.Gold = 1000;
+        Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.Campaign);
     }
 
     /// <summary>Unlocks the boss for the boss mode. An earlier boss must not lock the later ones again.</summary>
     static void RecordBeatenBoss()
     {
         int highestBeaten = SaveData.GetInt(SaveKeys.HighestBossLevelBeaten);
-        SaveData.SetInt(SaveKeys.HighestBossLevelBeaten, Math.Max(PlayedLevel, highestBeaten));
+        SaveData.SetInt(SaveKeys.HighestBossLevelBeaten, Math.Max(CurrentBattle.Level, highestBeaten));
         int highestSeen = ProtectedData.Get(SaveKeys.HighestBossLevelSeen);
-        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, Math.Max(PlayedLevel, highestSeen));
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, Math.Max(CurrentBattle.Level, highestSeen));
         CampaignRecords.MigrateBeatenBosses();
-    }
-
-    /// <summary>Whether the player has bought permanently doubled gold.</summary>
-    public static bool IsGoldDoubled
-    {
-        get => SaveData.GetInt("x2Gold") == 1;
-        set => SaveData.SetInt("x2Gold", value ? 1 : 0);
-    }
-
-    /// <summary>Adds the bonus that the player has bought to gold from the campaign.</summary>
-    public static int WithGoldBonus(int gold)
-    {
-        if (IsGoldDoubled)
-            return 2 * gold;
-        if (Subscriptions.IsActive(SubscriptionKind.GoldenSubscription))
-            return gold + gold * Subscriptions.GoldBonusPercent / 100;
-        return gold;
     }
 
     /// <summary>Pays for the waves passed in a lost level: exactly the amount that the result panel shows.</summary>
     void PayConsolation()
     {
-        EarnedGold = BattleGold.GoldForLevel(PlayedLevel, CampaignDifficultyIndex, 100) * PassedWaves;
+        BattleEarnings.Gold =
+            BattleGold.GoldForLevel(CurrentBattle.Level, CurrentBattle.CampaignDifficultyIndex, 100)
+            * LevelManager.PassedWaves;
         if (ExpertItemGoldBonus > 0)
-            EarnedGold += (int)MathF.Round(ExpertItemGoldBonus);
-        EarnedGold = WithGoldBonus(EarnedGold);
-        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Campaign);
+            BattleEarnings.Gold += (int)MathF.Round(ExpertItemGoldBonus);
+        BattleEarnings.Gold = BattleGold.AddPurchasedBonus(BattleEarnings.Gold);
+        Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.Campaign);
     }
 
     /// <summary>Pays for the waves of an endless run that have not been paid yet.</summary>
@@ -74,16 +64,16 @@ public partial class BattleManager
         int[] bosses = [.. EndlessLevelGenerator.PassedBosses.Select(static wave => wave.CampaignLevel)];
         int wave = LevelManager.Instance.WaveNumber;
         int alreadyPaid = BattleGold.TotalGoldForEndlessRun(EndlessLevelGenerator.PaidWaves + 1, []);
-        EarnedGold =
+        BattleEarnings.Gold =
             BattleGold.TotalGoldForEndlessRun(wave, bosses) - alreadyPaid + (int)MathF.Round(ExpertItemGoldBonus);
-        EarnedBossGold = BattleGold.GoldForEndlessBosses(bosses) + (int)MathF.Round(ExpertItemGoldBonus);
-        if (IsGoldDoubled)
+        BattleEarnings.BossGold = BattleGold.GoldForEndlessBosses(bosses) + (int)MathF.Round(ExpertItemGoldBonus);
+        if (BattleGold.IsDoubled)
         {
-            EarnedGold = 2 * EarnedGold;
-            EarnedBossGold = 2 * EarnedBossGold;
+            BattleEarnings.Gold = 2 * BattleEarnings.Gold;
+            BattleEarnings.BossGold = 2 * BattleEarnings.BossGold;
         }
-        Wallet.AddOrSpendGold(EarnedGold, GoldSource.Endless);
-        DailyGoldTasks.AddBattleGold(GoldTask.Endless, EarnedGold);
+        Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.Endless);
+        DailyGoldTasks.AddBattleGold(GoldTask.Endless, BattleEarnings.Gold);
         AnalyticsManager.Instance.ReportEndlessResult(wave);
     }
 
@@ -92,9 +82,11 @@ public partial class BattleManager
     /// is also checked, because missions may have the same level number.
     /// </summary>
     public bool ShouldAdjustDifficulty() =>
-        CampaignDifficulty == CampaignDifficulty.Medium && PlayedLevel == CampaignLevel(0) && IsCampaign;
+        CurrentBattle.CampaignDifficulty == CampaignDifficulty.Medium
+        && CurrentBattle.Level == CampaignLevel(0)
+        && IsCampaign;
 
-    internal bool IsTrial => GetModeId() == BattleModeId.Campaign && PlayedLevel == 0;
+    internal bool IsTrial => GetModeId() == BattleModeId.Campaign && CurrentBattle.Level == 0;
 
     /// <summary>Adds the seconds since the last change of ship to those of the given ship.</summary>
     public void AddFlownSeconds(int shipIndex)

@@ -3,40 +3,40 @@ namespace Vantorix.Game;
 /// <summary>How a won or lost campaign level changes the player's progress.</summary>
 public partial class BattleManager
 {
-    static bool IsBossLevel => LevelLibrary.IsBossLevel(PlayedLevel);
+    static bool IsBossLevel => LevelLibrary.IsBossLevel(CurrentBattle.Level);
 
     /// <summary>Records a won level and pays for it. Returns false for a trial.</summary>
     internal bool WinLevel()
     {
-        string bossWonKey = "WinBoss" + PlayedLevel + CampaignDifficultyIndex;
+        string bossWonKey = "WinBoss" + CurrentBattle.Level + CurrentBattle.CampaignDifficultyIndex;
         if (IsBossLevel && SaveData.GetInt(bossWonKey) == 0)
         {
             SaveData.SetInt(bossWonKey, 1);
             IsFirstBossWin = true;
         }
-        if (PlayedLevel == CampaignLevel(1) && PlayedLevel < GameNumbers.CampaignLevelCount)
+        if (CurrentBattle.Level == CampaignLevel(1) && CurrentBattle.Level < GameNumbers.CampaignLevelCount)
             PassLevelFirstTime();
         else if (!PassLevelAgain())
             return false;
         LastBattle.LostLevel = 0;
-        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, EarnedGold);
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, BattleEarnings.Gold);
         return true;
     }
 
     void PassLevelFirstTime()
     {
-        Log.Info($"Campaign level {PlayedLevel} has been passed for the first time.");
-        ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, 1);
+        Log.Info($"Campaign level {CurrentBattle.Level} has been passed for the first time.");
+        ProtectedData.Set(SaveKeys.LevelStars + CurrentBattle.Level, 1);
         AnalyticsManager.Instance.SetLevelProperty();
-        AnalyticsManager.Instance.ReportCampaignWin(PlayedLevel);
+        AnalyticsManager.Instance.ReportCampaignWin(CurrentBattle.Level);
         LastBattle.HasWon = true;
         PayLevelGold(wasPassedBefore: false);
         AchievementManager.CampaignLevelsWon++;
         AchievementManager.Save();
         MilestoneRewards.AddQuestProgress(SevenDaysQuestKind.Complete_Campaign_LV, 1);
-        AnalyticsManager.Instance.ReportTotalsAtLevel(PlayedLevel);
+        AnalyticsManager.Instance.ReportTotalsAtLevel(CurrentBattle.Level);
         ReportWin(isNew: true);
-        if (CampaignLevel(1) == PlayedLevel + 1)
+        if (CampaignLevel(1) == CurrentBattle.Level + 1)
             ReportFirstWin();
         LastBattle.HasPassedLevel = true;
     }
@@ -44,25 +44,25 @@ public partial class BattleManager
     /// <summary>Reports a win. The profile log only gets the first one at each difficulty.</summary>
     void ReportWin(bool isNew)
     {
-        AnalyticsManager.Instance.ReportCampaignMilestone(CampaignDifficultyIndex, PlayedLevel);
+        AnalyticsManager.Instance.ReportCampaignMilestone(CurrentBattle.CampaignDifficultyIndex, CurrentBattle.Level);
         if (isNew && !IsPlanetMode)
             ProfileChangeLog.Instance.LogCampaignLevelEnd(
-                PlayedLevel,
-                CampaignDifficultyIndex + 1,
+                CurrentBattle.Level,
+                CurrentBattle.CampaignDifficultyIndex + 1,
                 ProfileLogMessageKind.PlayCampaign,
                 null
             );
     }
 
     /// <summary>Key of the number of tries at the newest level, which are counted by difficulty.</summary>
-    static string TriesKey => "TotalTurn" + CampaignDifficultyIndex;
+    static string TriesKey => "TotalTurn" + CurrentBattle.CampaignDifficultyIndex;
 
     /// <summary>Reports how many tries the first win at this difficulty took.</summary>
     void ReportFirstWin()
     {
         AnalyticsManager.Instance.ReportFirstLevelWin(
-            PlayedLevel,
-            CampaignDifficultyIndex,
+            CurrentBattle.Level,
+            CurrentBattle.CampaignDifficultyIndex,
             SaveData.GetInt(TriesKey),
             PlayerShip.Instance.GetShipIndex() + 1
         );
@@ -74,17 +74,22 @@ public partial class BattleManager
     /// </summary>
     bool PassLevelAgain()
     {
-        bool isNew = LevelTries.DifficultyToWinNext(PlayedLevel) == CampaignDifficultyIndex && PlayedLevel != 0;
+        bool isNew =
+            LevelTries.DifficultyToWinNext(CurrentBattle.Level) == CurrentBattle.CampaignDifficultyIndex
+            && CurrentBattle.Level != 0;
         if (isNew)
         {
             ReportFirstWin();
-            ProtectedData.Set(SaveKeys.LevelStars + PlayedLevel, Math.Min(CampaignDifficultyIndex + 1, 3));
+            ProtectedData.Set(
+                SaveKeys.LevelStars + CurrentBattle.Level,
+                Math.Min(CurrentBattle.CampaignDifficultyIndex + 1, 3)
+            );
             PayLevelGold(wasPassedBefore: false);
         }
         else
         {
             PayLevelGold(wasPassedBefore: true);
-            if (PlayedLevel == 0)
+            if (CurrentBattle.Level == 0)
             {
                 StartRoutine(EndTrial());
                 return false;
@@ -99,27 +104,35 @@ public partial class BattleManager
     internal bool LoseLevel()
     {
         UnlockSeenBoss();
-        if (PlayedLevel == 0)
+        if (CurrentBattle.Level == 0)
         {
             StartRoutine(EndTrial());
             return false;
         }
         PayConsolation();
-        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, EarnedGold);
-        AnalyticsManager.Instance.ReportCampaignLossByDifficulty(CampaignDifficulty, PlayedLevel, PassedWaves + 1);
-        if (LevelTries.DifficultyToWinNext(PlayedLevel) == CampaignDifficultyIndex)
+        DailyGoldTasks.AddBattleGold(GoldTask.Campaign, BattleEarnings.Gold);
+        AnalyticsManager.Instance.ReportCampaignLossByDifficulty(
+            CurrentBattle.CampaignDifficulty,
+            CurrentBattle.Level,
+            LevelManager.PassedWaves + 1
+        );
+        if (LevelTries.DifficultyToWinNext(CurrentBattle.Level) == CurrentBattle.CampaignDifficultyIndex)
             SaveData.AddInt(TriesKey, 1);
-        LastBattle.LostLevel = PlayedLevel;
+        LastBattle.LostLevel = CurrentBattle.Level;
         return true;
     }
 
     /// <summary>Unlocks a boss for practice once the player has met it, beaten or not.</summary>
     static void UnlockSeenBoss()
     {
-        bool hasReachedLastWave = PassedWaves + 1 == LevelLibrary.WaveCount(PlayedLevel);
-        if (!IsBossLevel || !hasReachedLastWave || BossRecord.IsDiscovered(PlayedLevel / BossRecord.LevelsPerBoss))
+        bool hasReachedLastWave = LevelManager.PassedWaves + 1 == LevelLibrary.WaveCount(CurrentBattle.Level);
+        if (
+            !IsBossLevel
+            || !hasReachedLastWave
+            || BossRecord.IsDiscovered(CurrentBattle.Level / BossRecord.LevelsPerBoss)
+        )
             return;
-        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, PlayedLevel);
+        ProtectedData.Set(SaveKeys.HighestBossLevelSeen, CurrentBattle.Level);
         CampaignRecords.MigrateBeatenBosses();
     }
 }

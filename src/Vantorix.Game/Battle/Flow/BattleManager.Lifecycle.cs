@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorix.Game;
 
 /// <summary>The lifecycle of a battle, from its first frame to its last.</summary>
@@ -63,14 +61,6 @@ public partial class BattleManager
 
     public TrapManager? TrapManager;
 
-    static JsonElement? loadedSettings;
-
-    /// <summary>Battle settings; null if their file is missing.</summary>
-    public static JsonElement? BattleSettings => loadedSettings ??= LoadJson("Tables/GameNumbers");
-
-    public static JsonElement? LoadJson(string path) =>
-        Assets.ReadText(path) is { } text ? JsonDocument.Parse(text).RootElement : null;
-
     protected override void Wake()
     {
         instance = this;
@@ -79,8 +69,8 @@ public partial class BattleManager
             PaidEntry.MarkAsUsed();
         // Level 0 marks a trial. Only campaign battles can be trials, but the level may still be that of the last
         // battle.
-        if (!IsCampaign && PlayedLevel == 0)
-            PlayedLevel = 1;
+        if (!IsCampaign && CurrentBattle.Level == 0)
+            CurrentBattle.Level = 1;
         Array.Fill(FirstWaveByShip, 1);
         FindOwnedMergedShips();
         ReadTalents();
@@ -173,16 +163,16 @@ public partial class BattleManager
     /// <summary>Reports the start of a campaign level that the player has not passed yet.</summary>
     void ReportCampaignStart()
     {
-        bool isCampaignLevel = IsCampaign && PlayedLevel != 0 && !CurrentMission.IsRunning;
-        if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + PlayedLevel, 0) != 0)
+        bool isCampaignLevel = IsCampaign && CurrentBattle.Level != 0 && !CurrentMission.IsRunning;
+        if (!isCampaignLevel || ProtectedData.Get(SaveKeys.LevelStars + CurrentBattle.Level, 0) != 0)
             return;
         int ship = PlayerController.HasInstance ? PlayerController.Instance.CurrentShipIndex + 1 : 1;
-        AnalyticsManager.Instance.ReportCampaignStart(PlayedLevel, ship);
+        AnalyticsManager.Instance.ReportCampaignStart(CurrentBattle.Level, ship);
     }
 
     void ForgetLastBattle()
     {
-        EarnedGold = EarnedBossGold = 0;
+        BattleEarnings.Gold = BattleEarnings.BossGold = 0;
         ReviveOffersMade = 0;
         IsGameOver = false;
         SecondsSinceGameOver = 0;
@@ -283,7 +273,7 @@ public partial class BattleManager
     /// <summary>Gives the player what some pilot squads bring to a campaign battle.</summary>
     void ApplySquadPerk()
     {
-        if (!IsCampaign || PlayedLevel == 0 || BattleScreen.Instance is not { } screen)
+        if (!IsCampaign || CurrentBattle.Level == 0 || BattleScreen.Instance is not { } screen)
             return;
         switch ((PilotSquad)screen.ActivePilotSquad)
         {

@@ -66,7 +66,7 @@ public partial class BattleManager
         Log.Info($"The ship has been lost. Last boss announced: {BossNameView.LastAnnouncedBoss}");
         BattleScreen? screen = BattleScreen.Instance;
         bool canRevive =
-            ReviveOffersMade <= maxRevives && PlayedLevel != 0 && !IsUniverseX && !IsWorldBoss && !IsClanBoss;
+            ReviveOffersMade <= maxRevives && CurrentBattle.Level != 0 && !IsUniverseX && !IsWorldBoss && !IsClanBoss;
         bool isResultComing = IsTournament && HasTournamentEnded;
         if (canRevive)
         {
@@ -106,7 +106,7 @@ public partial class BattleManager
         if (!LastReviveChances.TryGetValue(wave, out (int PerTry, int Max) chance))
             return false;
         bool isAnyMission = CurrentMission.IsRunning || CurrentMission.IsForSkin || CurrentMission.IsForDrone;
-        bool isNewestLevel = CampaignLevel(1) == PlayedLevel;
+        bool isNewestLevel = CampaignLevel(1) == CurrentBattle.Level;
         if (isAnyMission || !isNewestLevel || CampaignLevel(0) < FirstLevel)
             return false;
         int tries = SaveData.GetInt(TriesKey);

@@ -16,7 +16,7 @@ public partial class BattleManager
             return;
         // Modes with their own difficulty must not inherit that of the last campaign level.
         if (!IsCampaign && !IsUniverseX)
-            CampaignDifficultyIndex = 0;
+            CurrentBattle.CampaignDifficultyIndex = 0;
         Mode.LoadLevel(this);
         // Without an offer, no revive can have been used. Only a resumed run starts with one.
         if (ReviveOffersMade <= 0)
@@ -48,7 +48,7 @@ public partial class BattleManager
         if (GameContext.Instance.IsTutorial)
             return;
         AnalyticsManager.Instance.ReportModeChoice(ReportedMode.Camgpaign);
-        CreateLevel(Math.Max(1, PlayedLevel));
+        CreateLevel(Math.Max(1, CurrentBattle.Level));
     }
 
     /// <summary>Creates a campaign level. Few have a template, because the level library defines their waves.</summary>
@@ -91,11 +91,13 @@ public partial class BattleManager
     internal static void LoadBossLevel()
     {
         DevPanel? debugPanel = DevPanel.Instance;
-        string path = debugPanel?.ChooseBossTemplate() ?? $"DataBossCampaign/LevelBoss{PlayedLevel}-{BossDifficulty}";
+        string path =
+            debugPanel?.ChooseBossTemplate()
+            ?? $"DataBossCampaign/LevelBoss{CurrentBattle.Level}-{CurrentBattle.BossDifficulty}";
         GameObject? boss = LoadLevelTemplate(path);
         debugPanel?.ActivateLoadedBoss(boss);
         if (boss?.Get<BossVariant>() is { } variant)
-            SpeedUpBoss(variant, BossDifficulty);
+            SpeedUpBoss(variant, CurrentBattle.BossDifficulty);
     }
 
     /// <summary>
@@ -113,9 +115,9 @@ public partial class BattleManager
 
     internal void LoadEventLevel()
     {
-        EarnedGold = 0;
-        Log.Info($"Loading event level {PlayedLevel}");
-        LoadLevelTemplate("DataEvent/Level" + PlayedLevel);
+        BattleEarnings.Gold = 0;
+        Log.Info($"Loading event level {CurrentBattle.Level}");
+        LoadLevelTemplate("DataEvent/Level" + CurrentBattle.Level);
     }
 
     internal static void LoadDailyChallenge()
@@ -156,7 +158,7 @@ public partial class BattleManager
     IEnumerator StartEndlessRunLater(float delay)
     {
         yield return Wait.Seconds(delay);
-        CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         if (IsTournament)
             HasRevivedInLevel = false;
         if (GetModeId() == BattleModeId.Endless && SavedEndlessRun.Exists)

@@ -29,9 +29,9 @@ public partial class BattleManager
             ProfileChangeLog.Instance.LogCampaignBattleEnd(
                 mode,
                 isWin,
-                PlayedLevel,
-                CampaignDifficultyIndex,
-                BossDifficulty,
+                CurrentBattle.Level,
+                CurrentBattle.CampaignDifficultyIndex,
+                CurrentBattle.BossDifficulty,
                 BindingToken
             );
         else if (mode != BattleModeId.UniverseX)

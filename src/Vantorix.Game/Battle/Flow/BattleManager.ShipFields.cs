@@ -6,10 +6,6 @@ public partial class BattleManager
     /// <summary>Number of ships for which arrays and saved data have room. Not all of them exist yet.</summary>
     const int ShipSlots = 20;
 
-    public static readonly List<Enemy> AliveEnemies = [];
-    public static double TotalDamageDealt;
-    public static int TotalEnemiesKilled;
-
     public bool IsMasterLeague;
 
     /// <summary>Lives left in the modes that count them.</summary>

@@ -3,6 +3,14 @@ namespace Vantorix.Game;
 /// <summary>What kind of battle the current one is, and what state it is in.</summary>
 public static class CurrentBattle
 {
+    /// <summary>The number of the level; 0 in a trial of a ship, skin or drone.</summary>
+    public static int Level = 1;
+
+    /// <summary>The difficulty of a separate boss battle, from 1.</summary>
+    public static int BossDifficulty = 1;
+    public static int CampaignDifficultyIndex;
+    public static CampaignDifficulty CampaignDifficulty => (CampaignDifficulty)CampaignDifficultyIndex;
+
     public static bool IsSurvivalMatch;
     public static bool IsSuperLeagueMatch;
     public static bool IsPaused;

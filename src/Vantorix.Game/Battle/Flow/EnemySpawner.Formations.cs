@@ -60,7 +60,7 @@ public partial class EnemySpawner
     void CallNextFormation()
     {
         bool areAllCalled = calledCount >= formations.Length;
-        if (!hasStartedSpawning || areAllCalled || BattleManager.State != BattleManager.BattleState.Playing)
+        if (!hasStartedSpawning || areAllCalled || BattleManager.State != BattleState.Playing)
             return;
         timeSinceCall += Time.Delta;
         // Until its last formation has spawned, the spawner itself is also in the tracker.

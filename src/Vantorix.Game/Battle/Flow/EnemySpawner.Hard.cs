@@ -23,7 +23,7 @@ public partial class EnemySpawner
 
     static bool IsHardCampaign =>
         BattleManager.Instance.GetModeId() == BattleModeId.Campaign
-        && BattleManager.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
+        && CurrentBattle.CampaignDifficulty is CampaignDifficulty.Hard or CampaignDifficulty.Crazy;
 
     /// <summary>
     /// Lets the next enemy to spawn throw bombs if it is the first of the wave, or the one near its middle.
@@ -36,7 +36,7 @@ public partial class EnemySpawner
             return;
         if (!IsHardCampaign || LevelManager.Instance.Level is < 6 or > 100)
             return;
-        bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
+        bool isCrazy = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy;
         enemy.IsShooter = enemy.IsBomber = true;
         enemy.HasDangerZoneBombs = isCrazy;
         enemy.FireStartDelay = isCrazy ? 1 : GameRandom.Range(1, 3);
@@ -48,7 +48,7 @@ public partial class EnemySpawner
     {
         if (!HasLaserBombs || !IsHardCampaign || !Templates.Exists("BombLaser"))
             return;
-        bool isCrazy = BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy;
+        bool isCrazy = CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy;
         int set = isCrazy ? GameRandom.Range(6, 11) : GameRandom.Range(1, 6);
         int minExtraDelay = isCrazy ? -1 : 1;
         foreach (LaserBombData laser in ReadLaserBombSets().GetValueOrDefault("data" + set, []))

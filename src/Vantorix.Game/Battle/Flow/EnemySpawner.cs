@@ -195,8 +195,7 @@ public partial class EnemySpawner : BaseSpawner
         CallNextFormation();
         if (IsMiniWave && hasStartedSpawning && Array.TrueForAll(formations, IsGone))
             GameObject.Destroy();
-        bool isOver =
-            hasStartedSpawning && WaveTracker.Count == 0 && BattleManager.State == BattleManager.BattleState.Playing;
+        bool isOver = hasStartedSpawning && WaveTracker.Count == 0 && BattleManager.State == BattleState.Playing;
         if (IsExtraWave || !isOver)
             return;
         BattleManager battle = BattleManager.Instance;

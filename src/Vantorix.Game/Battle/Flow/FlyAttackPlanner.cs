@@ -87,17 +87,17 @@ public partial class FlyAttackPlanner : Component
         if (battle.IsCampaign)
             SetUpCampaign();
         else if (battle.IsEvent)
-            SetUpEvent(BattleManager.PlayedLevel);
+            SetUpEvent(CurrentBattle.Level);
         else if (battle.IsTwoPlayerMatch || battle.IsFourPlayerMatch)
             SetUpMatch(WaveNumber);
     }
 
     void SetUpCampaign()
     {
-        CampaignAttacks = FlyAttackTable.Of(BattleManager.PlayedLevel);
+        CampaignAttacks = FlyAttackTable.Of(CurrentBattle.Level);
         if (CampaignAttacks == null)
             return;
-        float factor = BattleManager.CampaignDifficulty switch
+        float factor = CurrentBattle.CampaignDifficulty switch
         {
             CampaignDifficulty.Hard => 1.1f,
             CampaignDifficulty.Crazy => 1.2f,

@@ -34,8 +34,8 @@ public class FormationSweep : Component
 
     protected override void Update()
     {
-        if (SpeedFactor != BattleManager.FormationSpeedFactor)
-            SpeedFactor = BattleManager.FormationSpeedFactor;
+        if (SpeedFactor != EnemySlowdown.FormationSpeedFactor)
+            SpeedFactor = EnemySlowdown.FormationSpeedFactor;
         if (hasBegun || Get<WaveFormation>() is { IsInPlace: false })
             return;
         hasBegun = true;

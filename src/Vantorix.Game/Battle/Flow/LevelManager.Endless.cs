@@ -72,7 +72,7 @@ public partial class LevelManager
 
     void OfferSpin()
     {
-        if (BattleManager.State == BattleManager.BattleState.Playing)
+        if (BattleManager.State == BattleState.Playing)
             EndlessWheelPopup.Show(ShowNextEndlessWave);
         else
             ShowNextEndlessWave();

@@ -61,7 +61,7 @@ public partial class LevelManager
         bool isBossWave =
             isLastWave && LevelLibrary.IsBossLevel(Level) && WaveIndex < Spawners.Count && Spawners[WaveIndex] == null;
         if (isBossWave)
-            AnnounceBossOfLevel(Level, BattleManager.CampaignDifficultyIndex + 1);
+            AnnounceBossOfLevel(Level, CurrentBattle.CampaignDifficultyIndex + 1);
         MakeWaveCurrent();
         AchievementManager.CampaignWavesPassed++;
         AchievementManager.Save();
@@ -97,7 +97,7 @@ public partial class LevelManager
         if (BattleManager.Instance.Mode.EnemyPalette is { } palette && CurrentWave?.Get<BossVariant>() is { } boss)
         {
             boss.Palette = palette;
-            EaseBoss(EventLevels.BossShare(BattleManager.PlayedLevel));
+            EaseBoss(EventLevels.BossShare(CurrentBattle.Level));
             boss.CreateOrUpdateBoss();
         }
     }

@@ -54,7 +54,7 @@ public partial class LevelManager
     {
         int? bossNumber = LevelLibrary.BossOf(Level);
         bool hasBoss = bossNumber != null;
-        string bossTemplate = BossBook.WavePathOf(bossNumber ?? 0, BattleManager.CampaignDifficultyIndex + 1);
+        string bossTemplate = BossBook.WavePathOf(bossNumber ?? 0, CurrentBattle.CampaignDifficultyIndex + 1);
         // If its boss is missing, the level ends after the wave before it.
         if (hasBoss && !Templates.Exists(bossTemplate))
         {

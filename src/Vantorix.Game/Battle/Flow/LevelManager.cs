@@ -77,6 +77,9 @@ public partial class LevelManager : Component
     /// <summary>Game time at which the wave began, or at which lost enemies were last searched for.</summary>
     double lastCleanUpTime;
 
+    /// <summary>Number of waves completed before the current one.</summary>
+    internal static int PassedWaves => Math.Max(0, (HasInstance ? Instance.WaveNumber : 0) - 1);
+
     public static int GetWaveIndex() => HasInstance ? Instance.WaveIndex : 0;
 
     public int GetWaveNumber() => WaveNumber;
@@ -144,7 +147,7 @@ public partial class LevelManager : Component
     /// </summary>
     static void RemoveLostEnemies()
     {
-        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
         {
             if (
                 enemy.Exists()

@@ -18,7 +18,7 @@ public sealed class PrizeCarrierSpawner : Component
     protected override void Start()
     {
         BattleManager battle = BattleManager.Instance;
-        bool isLateCampaign = battle.GetModeId() == BattleModeId.Campaign && BattleManager.PlayedLevel >= FirstLevel;
+        bool isLateCampaign = battle.GetModeId() == BattleModeId.Campaign && CurrentBattle.Level >= FirstLevel;
         if (battle.IsEndless || battle.IsTournament || isLateCampaign)
             StartRoutine(SpawnNowAndThen());
     }
@@ -27,7 +27,7 @@ public sealed class PrizeCarrierSpawner : Component
     {
         while (true)
         {
-            if (BattleManager.State == BattleManager.BattleState.ShipLost)
+            if (BattleManager.State == BattleState.ShipLost)
                 yield return null;
             if (EventCounters.GetLuckyItemsToday() > MaxMetPerDay)
                 yield break;

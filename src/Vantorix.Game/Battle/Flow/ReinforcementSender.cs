@@ -38,11 +38,11 @@ public sealed class ReinforcementSender : Component
                 if (WaveTemplates.TryParse(waveName, out int level, out int wave))
                     return (level, wave);
             }
-            return (Math.Max(1, BattleManager.PlayedLevel), Waves.WaveIndex + 1);
+            return (Math.Max(1, CurrentBattle.Level), Waves.WaveIndex + 1);
         }
     }
 
-    static int EnemyCount => BattleManager.AliveEnemies.Count + BattleManager.AliveRocks.Count;
+    static int EnemyCount => Battlefield.Enemies.Count + Battlefield.Rocks.Count;
 
     bool IsDue
     {
@@ -78,7 +78,7 @@ public sealed class ReinforcementSender : Component
 
     protected override void Update()
     {
-        if (BattleManager.State != BattleManager.BattleState.Playing)
+        if (BattleManager.State != BattleState.Playing)
             return;
         timeSinceGroup += Time.Delta;
         if (!IsDue || IsPaused)

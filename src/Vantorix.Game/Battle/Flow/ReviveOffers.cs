@@ -185,7 +185,7 @@ static class ReviveOffers
                 return OperatorSettings.MissionCrystalRevivePercent;
             if (!Battle.IsCampaign)
                 return 0;
-            return BattleManager.CampaignDifficulty switch
+            return CurrentBattle.CampaignDifficulty switch
             {
                 CampaignDifficulty.Medium => OperatorSettings.MediumCrystalRevivePercent,
                 CampaignDifficulty.Hard => OperatorSettings.HardCrystalRevivePercent,
@@ -209,13 +209,13 @@ static class ReviveOffers
         if (Battle.IsEndless)
             return prices.ForEndless(EndlessLevelGenerator.StageNumber);
         if (Battle.IsEvent)
-            return prices.ForEvent(BattleManager.PlayedLevel);
+            return prices.ForEvent(CurrentBattle.Level);
         if (Battle.IsPlanetMode)
-            return prices.ForPlanetMode(BattleManager.PlayedLevel);
+            return prices.ForPlanetMode(CurrentBattle.Level);
         int difficulty = Battle.IsBossCampaign
-            ? BattleManager.BossDifficulty - 1
-            : BattleManager.CampaignDifficultyIndex;
-        return prices.ForCampaign(BattleManager.PlayedLevel, difficulty);
+            ? CurrentBattle.BossDifficulty - 1
+            : CurrentBattle.CampaignDifficultyIndex;
+        return prices.ForCampaign(CurrentBattle.Level, difficulty);
     }
 
     /// <summary>
@@ -227,7 +227,7 @@ static class ReviveOffers
         int boss = Battle.LastOfferBoss;
         if (boss != 0 && ShouldOfferPlainRevive())
             return [ReviveOffer.Crystals(PriceFrom(BossCrystals, boss)), ReviveOffer.Gold(PriceFrom(BossGold, boss))];
-        int lastPassedBoss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+        int lastPassedBoss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
         int price = boss != 0 ? PriceFrom(BossCrystals, boss) : PriceFrom(WaveCrystals, lastPassedBoss);
         List<ReviveOffer> boosters =
         [

@@ -87,12 +87,12 @@ public partial class RockSpawner : BaseSpawner
     /// </summary>
     IEnumerator Spawn(RockData rock)
     {
-        while (BattleManager.State == BattleManager.BattleState.ShipLost)
+        while (BattleManager.State == BattleState.ShipLost)
             yield return null;
         yield return Wait.Seconds(rock.SpawnDelay);
-        if (BattleManager.State == BattleManager.BattleState.ShipLost)
+        if (BattleManager.State == BattleState.ShipLost)
         {
-            while (BattleManager.State == BattleManager.BattleState.ShipLost)
+            while (BattleManager.State == BattleState.ShipLost)
                 yield return null;
             // The rock comes as long after the revival as it was due after the loss of the ship.
             const float SecondsFromLossToGameOver = 2;
@@ -122,13 +122,13 @@ public partial class RockSpawner : BaseSpawner
                 ScoreForKill = rock.ScoreForKill,
             }
         );
-        creature.CanCreatureFire = BattleManager.CampaignDifficulty != CampaignDifficulty.Medium;
+        creature.CanCreatureFire = CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium;
     }
 
     void DropRock(RockData rock)
     {
         int rocksPerCreature = Math.Max(1, Data.Rocks.Count / MaxCreatures);
-        bool hasCreatures = BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel >= FirstLevelOfCreatures;
+        bool hasCreatures = BattleManager.Instance.IsCampaign && CurrentBattle.Level >= FirstLevelOfCreatures;
         bool isFirstRock = unspawnedCount == Data.Rocks.Count;
         if (hasCreatures && !isFirstRock && unspawnedCount % rocksPerCreature == 0)
             SpawnCreature(rock);
@@ -159,7 +159,7 @@ public partial class RockSpawner : BaseSpawner
 
     public void EndIfCleared()
     {
-        if (BattleManager.State == BattleManager.BattleState.Playing && BattleManager.AliveRocks.Count == 0)
+        if (BattleManager.State == BattleState.Playing && Battlefield.Rocks.Count == 0)
             EndWave();
     }
 
@@ -176,7 +176,7 @@ public partial class RockSpawner : BaseSpawner
     {
         if (hasStarted)
             elapsed += Time.Delta;
-        if (!hasSpawnedAll || BattleManager.State != BattleManager.BattleState.Playing)
+        if (!hasSpawnedAll || BattleManager.State != BattleState.Playing)
             return;
         secondsSinceLastRock += Time.Delta;
         if (secondsSinceLastRock >= MaxTailSeconds)

@@ -55,7 +55,7 @@ public sealed class StarField : Component
     {
         instance = this;
         BattleMode? mode = BattleManager.Instance?.Mode;
-        Region = mode?.NebulaNumber ?? MenuSky.RegionOf(BattleManager.PlayedLevel);
+        Region = mode?.NebulaNumber ?? MenuSky.RegionOf(CurrentBattle.Level);
         AddScrollLayers();
         Sprite? planetBelow = mode?.SkyPlanet;
         Color planetColor = planetBelow == null ? new Color(0.42f, 0.42f, 0.48f, 1) : new Color(0.36f, 0.36f, 0.42f, 1);
@@ -67,7 +67,7 @@ public sealed class StarField : Component
         }
         else
         {
-            SendPlanet(BattleManager.PlayedLevel, GameRandom.Range(1f, 4f));
+            SendPlanet(CurrentBattle.Level, GameRandom.Range(1f, 4f));
             AddLandmarks();
         }
         GameObject squadron = Templates.Create("Looks/FarSquadron", parent: Transform);
@@ -149,10 +149,10 @@ public sealed class StarField : Component
     {
         const float Edge = 4;
         int timesThroughAllRegions =
-            Math.Max(0, BattleManager.PlayedLevel - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
+            Math.Max(0, CurrentBattle.Level - 1) / (MenuSky.RegionCount * MenuSky.LevelsPerSector);
         string shape = Landmarks[(Region - 1 + timesThroughAllRegions * 3) % Landmarks.Length];
         // Each level starts at a different height.
-        int leftY = BattleManager.PlayedLevel * 3 % 9 - 2;
+        int leftY = CurrentBattle.Level * 3 % 9 - 2;
         AddLandmark(shape, side: -1, new Vector2(-Edge, leftY));
         AddLandmark(shape, side: 1, new Vector2(Edge, leftY + LandmarkGap));
     }

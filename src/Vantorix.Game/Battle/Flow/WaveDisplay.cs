@@ -43,7 +43,7 @@ public sealed class WaveDisplay : Component
         if (mode.Title is not { } title)
             return;
         if (mode.Id == BattleModeId.BossCampaign && PowerDisplay.HasInstance)
-            PowerDisplay.Instance.CheckBossMasteryBonus(BattleManager.PlayedLevel / BossRecord.LevelsPerBoss);
+            PowerDisplay.Instance.CheckBossMasteryBonus(CurrentBattle.Level / BossRecord.LevelsPerBoss);
         ShowTitle(title.Title, title.Line);
         if (mode.Rule is var (picture, line))
             ShowRule(picture, line);

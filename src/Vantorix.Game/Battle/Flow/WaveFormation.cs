@@ -28,7 +28,7 @@ public sealed class WaveFormation : Component
                 return;
             swayX = FormationSweep.RoomBeside(Transform, MinSwayX, MaxSwayX);
         }
-        time += Time.Delta * BattleManager.FormationSpeedFactor;
+        time += Time.Delta * EnemySlowdown.FormationSpeedFactor;
         float strength = Math.Min(1, time / SwellSeconds);
         float phase = time / SwaySeconds * MathF.Tau;
         Vector2 offset = new(swayX * MathF.Sin(phase), SwayY * MathF.Sin(2 * phase));

@@ -39,7 +39,7 @@ public sealed class BattleEndRewards
         rewards.Badges.AddRange(FoundIn(battle));
         if (battle.GetModeId() == BattleModeId.Endless)
             rewards.GrantCoinsWithBadge("Endless", battle.EventCoinPercent, dailyLimit: 99, EventCoinSource.Endless);
-        if (!battle.IsCampaign || BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
+        if (!battle.IsCampaign || CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
             return rewards;
         if (isWon)
             rewards.GrantFirstWinReward();
@@ -68,8 +68,7 @@ public sealed class BattleEndRewards
     {
         foreach ((string flag, int level, RewardType gift) in FirstWinRewards)
         {
-            bool isFirstWin =
-                BattleManager.PlayedLevel == level && ProtectedData.Get(SaveKeys.CampaignLevel) <= level + 1;
+            bool isFirstWin = CurrentBattle.Level == level && ProtectedData.Get(SaveKeys.CampaignLevel) <= level + 1;
             if (!isFirstWin || SaveData.GetInt(flag) != 0)
                 continue;
             SaveData.SetInt(flag, 1);

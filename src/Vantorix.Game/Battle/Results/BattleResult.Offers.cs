@@ -70,12 +70,12 @@ public sealed partial class BattleResult
     ResultOffer? FindDueOffer(BattleScreen screen)
     {
         BattleManager battle = BattleManager.Instance;
-        int campaignLevel = BattleManager.PlayedLevel;
+        int campaignLevel = CurrentBattle.Level;
         if (battle.Mode is CampaignMode && campaignLevel > 0)
         {
             int ship = ShipRecommender.CountResultAndRecommendShip(
                 campaignLevel,
-                BattleManager.CampaignDifficultyIndex,
+                CurrentBattle.CampaignDifficultyIndex,
                 IsWon
             );
             if (ship > 0)
@@ -122,7 +122,7 @@ public sealed partial class BattleResult
         && (
             !BattleManager.Instance.IsCampaign
             || ProtectedData.Get(SaveKeys.CampaignLevel) > LastLevelWithoutOffer
-            || BattleManager.CampaignDifficulty != CampaignDifficulty.Medium
+            || CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium
         );
 
     /// <summary>

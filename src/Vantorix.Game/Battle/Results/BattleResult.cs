@@ -71,7 +71,7 @@ public sealed partial class BattleResult : Component
     static string TitleOf(BattleMode mode)
     {
         if (mode.Title is not var (title, line))
-            return Localize("title_level_with_value", BattleManager.PlayedLevel);
+            return Localize("title_level_with_value", CurrentBattle.Level);
         return line == "" ? title : $"{title} · {line}";
     }
 
@@ -214,7 +214,7 @@ public sealed partial class BattleResult : Component
         get
         {
             RetryHelp? help = BattleManager.Instance.ShouldAdjustDifficulty()
-                ? RetryHelp.Find(BattleManager.PlayedLevel)
+                ? RetryHelp.Find(CurrentBattle.Level)
                 : null;
             return help is { IsTried: false } ? help : null;
         }
@@ -252,14 +252,14 @@ public sealed partial class BattleResult : Component
     void CountGold()
     {
         bool shouldShowDoubling =
-            BattleManager.IsGoldDoubled
+            BattleGold.IsDoubled
             && BattleManager.Instance.Mode is (CampaignMode or EndlessMode or BossCampaignMode)
-            && BattleManager.EarnedGold > 0
+            && BattleEarnings.Gold > 0
             && GoldDoubleView.HasInstance;
         if (shouldShowDoubling)
-            CountUp(GoldText, BattleManager.EarnedGold / 2, GoldDoubleView.Instance.ShowPermanentDoubling);
+            CountUp(GoldText, BattleEarnings.Gold / 2, GoldDoubleView.Instance.ShowPermanentDoubling);
         else
-            CountUp(GoldText, BattleManager.EarnedGold);
+            CountUp(GoldText, BattleEarnings.Gold);
     }
 
     /// <summary>Lets a number count up from 0.</summary>

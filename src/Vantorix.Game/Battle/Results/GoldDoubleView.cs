@@ -20,18 +20,18 @@ public class GoldDoubleView : SceneSingleton<GoldDoubleView>
 
     protected override void OnEnable()
     {
-        startGold = BattleManager.IsGoldDoubled ? BattleManager.EarnedGold / 2 : BattleManager.EarnedGold;
+        startGold = BattleGold.IsDoubled ? BattleEarnings.Gold / 2 : BattleEarnings.Gold;
         shownGold = startGold;
         if (IsEndless)
             WriteGold();
     }
 
-    public void ShowDoubling() => CountToDouble(BattleManager.EarnedGold);
+    public void ShowDoubling() => CountToDouble(BattleEarnings.Gold);
 
     /// <summary>
     /// Shows the doubling to players who own permanently doubled gold. It is already included in the amount.
     /// </summary>
-    public void ShowPermanentDoubling() => CountToDouble(BattleManager.EarnedGold / 2);
+    public void ShowPermanentDoubling() => CountToDouble(BattleEarnings.Gold / 2);
 
     void CountToDouble(int from)
     {

@@ -68,7 +68,7 @@ public partial class BattleHud
     }
 
     static bool CanSteer =>
-        BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
+        BattleManager.State is BattleState.Playing or BattleState.WaitingForWin
         && BattleManager.Instance.FlightPhase is FlightPhase.FlyingIn or FlightPhase.InPlay
         && !CurrentBattle.IsPaused
         && GameSpeed.Current > 0

@@ -49,7 +49,7 @@ public partial class BattleScreen
     /// <summary>Goes on after a win, but first asks for a rating if that is due.</summary>
     static void AskForRatingThen(Action goOn)
     {
-        if (RateGamePopup.ShouldAsk(BattleManager.PlayedLevel))
+        if (RateGamePopup.ShouldAsk(CurrentBattle.Level))
             RateGamePopup.Instance.Show(goOn);
         else
             goOn();

@@ -11,7 +11,7 @@ public partial class BattleScreen : IBackStep
     public void ClickPause()
     {
         bool isFlyingIn = BattleManager.Instance.FlightPhase < FlightPhase.InPlay;
-        if (isFlyingIn || BattleManager.State == BattleManager.BattleState.WaitingForWin)
+        if (isFlyingIn || BattleManager.State == BattleState.WaitingForWin)
             return;
         SoundManager.PlayClick();
         PauseOrAskToLeave();
@@ -113,8 +113,7 @@ public partial class BattleScreen : IBackStep
             LeaveResult();
             return;
         }
-        bool isWaiting =
-            CurrentBattle.IsPausedByAdvert || BattleManager.State == BattleManager.BattleState.WaitingForWin;
+        bool isWaiting = CurrentBattle.IsPausedByAdvert || BattleManager.State == BattleState.WaitingForWin;
         if (!isWaiting && !BattleManager.IsShipGone)
             PauseOrResume();
     }
@@ -134,8 +133,7 @@ public partial class BattleScreen : IBackStep
     static void PauseOrResume()
     {
         bool isFlying =
-            BattleManager.Instance.FlightPhase >= FlightPhase.InPlay
-            && BattleManager.State == BattleManager.BattleState.Playing;
+            BattleManager.Instance.FlightPhase >= FlightPhase.InPlay && BattleManager.State == BattleState.Playing;
         if (PopupManager.Instance.OpenPopups.Exists(static popup => popup is not PausePopup))
             PopupManager.Instance.HideTopPopup();
         else if (PausePopup.HasInstance && PausePopup.Instance.IsShown)

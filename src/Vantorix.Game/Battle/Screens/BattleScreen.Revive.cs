@@ -78,9 +78,9 @@ public partial class BattleScreen
     void Revive(ReviveOffer offer)
     {
         if (BattleManager.Instance.LastOfferBoss != 0)
-            AnalyticsManager.Instance.ReportReviveAnswerAtBoss(BattleManager.PlayedLevel, offer.Name);
+            AnalyticsManager.Instance.ReportReviveAnswerAtBoss(CurrentBattle.Level, offer.Name);
         else
-            AnalyticsManager.Instance.ReportReviveAnswerAtWave(BattleManager.PlayedLevel, offer.Name);
+            AnalyticsManager.Instance.ReportReviveAnswerAtWave(CurrentBattle.Level, offer.Name);
         HideReviveOffer();
         if (offer.IsCountedAsRevive)
             ReviveCount++;

@@ -60,7 +60,7 @@ public partial class BattleScreen : Component
         PauseButton?.Clicked.SetOnlyListener(ClickPause);
         PlayBattleMusic();
         BindResultButtons();
-        ShowQuestCounter(DropCounters.CanDropQuestItems && BattleManager.PlayedLevel != 0);
+        ShowQuestCounter(DropCounters.CanDropQuestItems && CurrentBattle.Level != 0);
         if (GameContext.Instance.IsTutorial)
             PauseButton?.GameObject.SetActive(false);
     }

@@ -63,12 +63,12 @@ public partial class BombAndShield : Component
     {
         foreach (BossController boss in BossController.AllBosses.ToArray())
             boss.TakeDamageByBomb(BombDamagePercent(boss.MaxHealth));
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (enemy is not ConvoyBossPart && enemy.Get<BossPart>() == null)
                 StartRoutine(StrikeEnemyAfterDelay(GameRandom.Range(0f, 1), enemy));
         }
-        foreach (Rock rock in BattleManager.AliveRocks)
+        foreach (Rock rock in Battlefield.Rocks)
             StartRoutine(StrikeRockAfterDelay(GameRandom.Range(0f, 1), rock));
     }
 
@@ -81,7 +81,7 @@ public partial class BombAndShield : Component
     public IEnumerator ExplodeAfterDelay(float delay)
     {
         yield return Wait.Seconds(delay);
-        BattleManager.PlayExplosion("Explosion", new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)));
+        Explosions.Play("Explosion", new Vector2(GameRandom.Range(-3.4f, 3.4f), GameRandom.Range(-4f, 6f)));
     }
 
     public IEnumerator StrikeEnemyAfterDelay(float delay, Enemy enemy)

@@ -8,7 +8,7 @@ public static class ImpactEffectCounter
     static readonly Dictionary<ImpactType, int> ActiveCounts = [];
     static readonly Dictionary<ImpactType, int> MaxCounts = [];
 
-    /// <summary>Resets the counters. The first call also reads the limits from the battle settings.</summary>
+    /// <summary>Resets the counters. The first call also reads their limits.</summary>
     public static void ResetCounts()
     {
         ActiveCounts.Clear();
@@ -18,9 +18,10 @@ public static class ImpactEffectCounter
 
     static void ReadLimits()
     {
-        if (BattleManager.BattleSettings is not { } settings)
+        if (Assets.ReadText("Tables/GameNumbers") is not { } text)
             return;
-        if (!settings.TryGetProperty("maxImpactCount", out JsonElement limits))
+        using JsonDocument settings = JsonDocument.Parse(text);
+        if (!settings.RootElement.TryGetProperty("maxImpactCount", out JsonElement limits))
             return;
         foreach (JsonProperty limit in limits.EnumerateObject())
             MaxCounts[Enum.Parse<ImpactType>(limit.Name)] = limit.Value.GetInt32();
@@ -33,9 +34,6 @@ public static class ImpactEffectCounter
 
     public static void RemoveImpact(ImpactType type) =>
         ActiveCounts[type] = Math.Max(0, ActiveCounts.GetValueOrDefault(type) - 1);
-
-    public static void PlayShieldDisruptEffect(Vector2 position) =>
-        BattleManager.PlayExplosion("FxShieldDisrupt", position);
 }
 
 /// <summary>Counts a pooled impact effect while it is active.</summary>

@@ -33,8 +33,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     public static void PauseBattle()
     {
         bool isPlaying =
-            BattleManager.State == BattleManager.BattleState.Playing
-            && BattleManager.Instance is { IsPlayerLeaving: false };
+            BattleManager.State == BattleState.Playing && BattleManager.Instance is { IsPlayerLeaving: false };
         bool isPaused = HasInstance && Instance.IsShown;
         if (!isPlaying || isPaused)
             return;
@@ -93,7 +92,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
     /// <summary>
     /// Whether the player loses something by leaving: not in a trial, nor in a mode that can be resumed.
     /// </summary>
-    static bool HasProgressToLose => BattleManager.PlayedLevel != 0 && !BattleManager.Instance.Mode.CanResumeLater;
+    static bool HasProgressToLose => CurrentBattle.Level != 0 && !BattleManager.Instance.Mode.CanResumeLater;
 
     /// <summary>
     /// Whether a confirmation dialog is still closing. A second one would outlive the battle that this one ends.
@@ -118,7 +117,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
         battle.PayExperience();
         battle.RestoreOwnSkins();
         // After a trial, the player returns to the item that was tried out, so it stays selected.
-        bool isTrial = BattleManager.PlayedLevel == 0;
+        bool isTrial = CurrentBattle.Level == 0;
         if (isTrial)
         {
             DropBorrowedBoosters();
@@ -129,7 +128,7 @@ public partial class PausePopup : SingletonPopup<PausePopup>
             CurrentTrial.Skin = 0;
             CurrentTrial.Drone = 0;
         }
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         EndPause();
         if (IsTournament && HasTournamentBoss)
             CurrentTournament.RefreshRanking();

@@ -82,7 +82,7 @@ public sealed class ReviveOfferPanel : Component
     static void ReportOffers(List<ReviveOffer> offers)
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         bool isAtBoss = BattleManager.Instance.LastOfferBoss != 0;
         bool hasOrdinaryOffer = offers.Exists(static offer => offer.IsCountedAsRevive);
         if (isAtBoss)

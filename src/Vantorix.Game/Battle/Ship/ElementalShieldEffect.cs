@@ -48,6 +48,6 @@ public class ElementalShieldEffect : Component
         PlayerController.SetEffectPlaying(FireEffect, element == ShieldType.Fire);
         PlayerController.SetEffectPlaying(IceEffect, element == ShieldType.Ice);
         if (element == ShieldType.Ice)
-            BattleManager.Instance.SlowAllEnemies(10);
+            EnemySlowdown.SlowAll(10);
     }
 }

@@ -54,8 +54,7 @@ public partial class PlayerController
     public void Steer()
     {
         bool isBattleRunning =
-            BattleManager.State is BattleManager.BattleState.Playing or BattleManager.BattleState.WaitingForWin
-            && !CurrentBattle.IsPaused;
+            BattleManager.State is BattleState.Playing or BattleState.WaitingForWin && !CurrentBattle.IsPaused;
         if (!CanSteer || !isBattleRunning)
         {
             // Keep the last position up to date, so that the ship does not jump when steering resumes.

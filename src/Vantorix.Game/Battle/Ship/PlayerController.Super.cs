@@ -141,7 +141,7 @@ public partial class PlayerController
     {
         const float FreezeSeconds = 6;
         Ship.IcePulseEffect?.Play();
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
             enemy.Flight?.Freeze(FreezeSeconds);
     }
 

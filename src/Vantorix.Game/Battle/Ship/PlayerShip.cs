@@ -132,11 +132,11 @@ public partial class PlayerShip : Component
     }
 
     /// <summary>Whether this is the campaign battle for trying out a ship or drone.</summary>
-    internal static bool IsTrial => BattleManager.Instance.IsCampaign && BattleManager.PlayedLevel == 0;
+    internal static bool IsTrial => BattleManager.Instance.IsCampaign && CurrentBattle.Level == 0;
 
     void SwitchToStartingShip()
     {
-        if (BattleEquipment.StartShipIndex != 0 && BattleManager.PlayedLevel != 0)
+        if (BattleEquipment.StartShipIndex != 0 && CurrentBattle.Level != 0)
             CountBoosterUse();
         Controller.SetShipAndLimitPower(BattleEquipment.StartShipIndex);
         ChangeShip(BattleEquipment.StartShipIndex);

@@ -104,7 +104,7 @@ static class BackRules
             return isViewing && GoToScene(scene)();
         };
 
-    static bool IgnoreInBattle() => BattleManager.State == BattleManager.BattleState.Playing;
+    static bool IgnoreInBattle() => BattleManager.State == BattleState.Playing;
 
     static bool IgnoreBeforeEnd() => !SceneBackKey.Instance.IsResultShown;
 

@@ -23,7 +23,7 @@ public sealed class ContinueKey : Component
     /// <summary>
     /// Whether Space may still be meant for the ship: a player who has just lost it may have wanted to slow time down.
     /// </summary>
-    static bool IsSpaceForShip => BattleManager.State == BattleManager.BattleState.ShipLost && !BattleManager.IsDecided;
+    static bool IsSpaceForShip => BattleManager.State == BattleState.ShipLost && !BattleManager.IsDecided;
 
     /// <summary>
     /// Returns the lowest marked button, which leads on. Those above it hand over gifts, which can wait.

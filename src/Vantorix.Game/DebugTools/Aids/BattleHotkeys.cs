@@ -20,7 +20,7 @@ public sealed class BattleHotkeys : Component
             TogglePause();
         else if (Input.WasKeyPressed(SlowMotionKey))
             ToggleSlowMotion();
-        else if (Input.WasKeyPressed(DropBombKey) && BattleManager.State == BattleManager.BattleState.Playing)
+        else if (Input.WasKeyPressed(DropBombKey) && BattleManager.State == BattleState.Playing)
             DropBomb();
         else if (Input.WasKeyPressed(KillShipKey))
             KillShip();

@@ -33,7 +33,7 @@ public sealed class BotRun : Component
         get
         {
             TimeSpan time = TimeSpan.FromSeconds(BattleManager.Instance.SecondsPlayed);
-            return $"Level {BattleManager.PlayedLevel} {Result}: {WavesText}{time:m\\:ss}, {DeathCount} deaths";
+            return $"Level {CurrentBattle.Level} {Result}: {WavesText}{time:m\\:ss}, {DeathCount} deaths";
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class BotRun : Component
             return;
         if (BattleScreen.Instance is { IsReviveOffered: true } screen)
             AnswerReviveOffer(screen);
-        else if (BattleManager.State == BattleManager.BattleState.Won)
+        else if (BattleManager.State == BattleState.Won)
             Finish("won");
         else if (BattleManager.Instance.IsLossSettled)
             Finish("lost");

@@ -115,7 +115,7 @@ public sealed partial class PlayerBot
         const float FlyPastPenalty = 1e6f;
         Component? best = null;
         float lowest = float.MaxValue;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             float rank = ShouldStayClose || IsGuarding ? enemy.Transform.Position.Y : enemy.Health;
             if (enemy.IsInExtraWave)
@@ -131,7 +131,7 @@ public sealed partial class PlayerBot
         }
         if (ShouldStayClose)
             lowest = float.MaxValue;
-        foreach (Rock rock in BattleManager.AliveRocks)
+        foreach (Rock rock in Battlefield.Rocks)
         {
             if (rock.Health < lowest && IsTarget(rock))
             {
@@ -150,8 +150,8 @@ public sealed partial class PlayerBot
         Vector2 sensor = busiestSensor.Transform.Position;
         Component? closest = null;
         float shortestDistance = float.MaxValue;
-        IEnumerable<Component> rocks = BattleManager.AliveRocks.Where(IsTarget);
-        foreach (Component target in BattleManager.AliveEnemies.Where(IsTarget).Concat(rocks))
+        IEnumerable<Component> rocks = Battlefield.Rocks.Where(IsTarget);
+        foreach (Component target in Battlefield.Enemies.Where(IsTarget).Concat(rocks))
         {
             float distance = Vector2.DistanceSquared(target.Transform.Position, sensor);
             if (distance < shortestDistance)

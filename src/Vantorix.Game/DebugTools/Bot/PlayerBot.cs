@@ -141,7 +141,7 @@ public sealed partial class PlayerBot : Component
             return;
         if (
             PongGame.Instance is { IsGameStarted: true }
-            || BattleManager.State != BattleManager.BattleState.Playing
+            || BattleManager.State != BattleState.Playing
             || (ShouldUseSafeZones && Sensors.Count == 0)
         )
             return;
@@ -199,7 +199,7 @@ public sealed partial class PlayerBot : Component
         if (!ShouldFetchPickups || !CanShipTouch || targetPickup is { IsDestroyed: false, IsActive: true })
             return;
         targetPickup = null;
-        bool isFighting = BattleManager.AliveEnemies.Count + BattleManager.AliveRocks.Count > 0;
+        bool isFighting = Battlefield.Enemies.Count + Battlefield.Rocks.Count > 0;
         float maxHeight =
             isFighting && !Skill.IsGreedy
                 ? Math.Min(ShipPosition.Y + MaxPickupClimb, MaxPickupHeight)

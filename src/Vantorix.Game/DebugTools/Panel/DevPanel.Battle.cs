@@ -104,13 +104,13 @@ public partial class DevPanel
     /// <summary>Copies the current enemies and rocks in the format of the level files.</summary>
     static void CopyWave()
     {
-        Enemy[] enemies = [.. BattleManager.AliveEnemies];
+        Enemy[] enemies = [.. Battlefield.Enemies];
         Rock[] rocks = [.. GameObject.FindAll<Rock>()];
         int wave = LevelManager.HasInstance ? Math.Max(1, LevelManager.Instance.WaveNumber) : 1;
         Input.Clipboard = LevelWriter.WriteCurrentWave(
             enemies,
             rocks,
-            LevelLibrary.Strength(Math.Max(1, BattleManager.PlayedLevel), wave)
+            LevelLibrary.Strength(Math.Max(1, CurrentBattle.Level), wave)
         );
         ToastManager.Instance.Show($"Copied {enemies.Length} enemies and {rocks.Length} rocks to the clipboard");
     }

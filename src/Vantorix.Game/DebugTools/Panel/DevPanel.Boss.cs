@@ -63,8 +63,8 @@ public partial class DevPanel
     {
         if (CustomBossId == "")
         {
-            BattleManager.PlayedLevel = int.Parse(BossOptions[SelectedBossIndex], CultureInfo.InvariantCulture);
-            BattleManager.BossDifficulty = SelectedDifficultyIndex + 1;
+            CurrentBattle.Level = int.Parse(BossOptions[SelectedBossIndex], CultureInfo.InvariantCulture);
+            CurrentBattle.BossDifficulty = SelectedDifficultyIndex + 1;
         }
         IsBossLoading = true;
         Scenes.Load("BossCampaign");
@@ -76,9 +76,9 @@ public partial class DevPanel
     /// </summary>
     public string ChooseBossTemplate()
     {
-        int level = BattleManager.PlayedLevel;
-        bool hasDifficulty = Templates.Exists(BossTemplateOf(level, BattleManager.BossDifficulty));
-        int difficulty = hasDifficulty ? BattleManager.BossDifficulty : 1;
+        int level = CurrentBattle.Level;
+        bool hasDifficulty = Templates.Exists(BossTemplateOf(level, CurrentBattle.BossDifficulty));
+        int difficulty = hasDifficulty ? CurrentBattle.BossDifficulty : 1;
         string version = ShouldUseOldBoss ? "old" : "";
         string name = CustomBossId != "" ? CustomBossId : $"LevelBoss{level}{version}-{difficulty}";
         return Templates.Exists(BossFolder + name) ? BossFolder + name : BossTemplateOf(level, difficulty);

@@ -116,7 +116,7 @@ public partial class DevPanel : Component
     static PlayerController? Controller =>
         PlayerController.HasInstance && PlayerShip.HasInstance ? PlayerController.Instance : null;
 
-    static bool IsPlaying => BattleManager.State == BattleManager.BattleState.Playing && Controller != null;
+    static bool IsPlaying => BattleManager.State == BattleState.Playing && Controller != null;
 
     /// <summary>
     /// Reports a state that must not occur to developers and pauses the game. The log contains the stack trace.

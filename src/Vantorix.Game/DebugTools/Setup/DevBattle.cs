@@ -104,8 +104,8 @@ public sealed record DevBattle
         DeathSwitch.SetCanDie(!IsImmortal);
         if (DevPanel.Instance.Exists())
             SaveData.SetInt(DevPanel.CanDieKey, IsImmortal ? 0 : 1);
-        BattleManager.PlayedLevel = Level;
-        BattleManager.CampaignDifficultyIndex = Difficulty;
+        CurrentBattle.Level = Level;
+        CurrentBattle.CampaignDifficultyIndex = Difficulty;
         if (!GameObject.FindFirst<DevBattleKeeper>().Exists())
             new GameObject("DevBattle").Add<DevBattleKeeper>();
         Scenes.Load("Level");
@@ -140,7 +140,7 @@ sealed class DevBattleKeeper : Component
     void ApplySettings(DevBattle battle)
     {
         configuredShip = PlayerShip.Instance;
-        if (!BattleManager.Instance.IsCampaign || BattleManager.PlayedLevel != battle.Level)
+        if (!BattleManager.Instance.IsCampaign || CurrentBattle.Level != battle.Level)
             return;
         SetUpShip(battle);
         if (battle.ExpertItems != "")

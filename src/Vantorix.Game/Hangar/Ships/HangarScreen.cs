@@ -208,7 +208,7 @@ public partial class HangarScreen : Component
     public void ReconnectNow()
     {
         SoundManager.PlayClick();
-        BattleManager.PlayedLevel = 0;
+        CurrentBattle.Level = 0;
         if (DetailsPanel.ShowsDrones)
         {
             HangarDronePanel drones = DetailsPanel.DronesPage;

@@ -77,7 +77,7 @@ static class BossRushFight
         if (isWon)
             BattleCounts.CountBeatenBoss(
                 BossRushBook.Bosses[BossRushState.BossNumber - 1],
-                Math.Max(0, BattleManager.BossDifficulty - 1)
+                Math.Max(0, CurrentBattle.BossDifficulty - 1)
             );
         return coins;
     }

@@ -22,13 +22,13 @@ sealed class BossRushMode() : BattleMode(BattleModeId.BossRush, "BossRush", "Loa
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = BossRushFight.GrantAndReportResult(percent: 100);
+        BattleEarnings.Gold = BossRushFight.GrantAndReportResult(percent: 100);
         return true;
     }
 
     public override bool HandleLoss(BattleManager battle)
     {
-        BattleManager.EarnedGold = BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
+        BattleEarnings.Gold = BossRushFight.GrantAndReportResult(BossRushFight.BossDamagePercent());
         return true;
     }
 

@@ -36,7 +36,7 @@ public sealed class BossRushTimer : Component
 
     /// <summary>The enemies that count as the boss. Mini-bosses come in pairs and without other enemies.</summary>
     public static IEnumerable<Enemy> BossEnemies =>
-        BattleManager.AliveEnemies.Where(static enemy => enemy.IsBoss || BossRushState.BossKind == BossKind.MiniBoss);
+        Battlefield.Enemies.Where(static enemy => enemy.IsBoss || BossRushState.BossKind == BossKind.MiniBoss);
 
     /// <summary>Damage dealt, as a fraction of the boss's health.</summary>
     public float DamageShare =>
@@ -70,7 +70,7 @@ public sealed class BossRushTimer : Component
 
     protected override void Update()
     {
-        bool isPlaying = BattleManager.State == BattleManager.BattleState.Playing;
+        bool isPlaying = BattleManager.State == BattleState.Playing;
         // After a revival, the drones that were lost with the ship return.
         if (isPlaying && wasInterrupted)
             ActivateDrones();

@@ -27,7 +27,7 @@ sealed class DailyChallengeMode()
     public override int? NebulaNumber => NebulaNumbers[(int)CurrentChallenge.Prize];
     public override int MaxRevives => 2;
     public override string ExitScene => "DailyChallenge";
-    public override object[] ReportedDetails => [BattleManager.PlayedLevel];
+    public override object[] ReportedDetails => [CurrentBattle.Level];
     public override (string, string)? Title => (Localize(Card.TitleKey), Subtitle);
 
     static string Subtitle

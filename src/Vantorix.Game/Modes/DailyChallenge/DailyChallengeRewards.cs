@@ -12,12 +12,12 @@ public static class DailyChallengeRewards
         DailyChallenge card = DailyChallenge.Of(CurrentChallenge.Prize);
         if (CurrentChallenge.RewardGold > 0)
         {
-            BattleManager.EarnedGold = GoldFor(
+            BattleEarnings.Gold = GoldFor(
                 CurrentChallenge.RewardGold,
                 Inventory.GetProfileLevel(),
                 CurrentChallenge.Difficulty
             );
-            Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.DailyChalenge);
+            Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.DailyChalenge);
         }
         if (card.Kind is ChallengePrize.Crystal or ChallengePrize.Ticket)
             AddBonus(card.PrizeId);

@@ -51,11 +51,11 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
 
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);
 
-    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false, BattleManager.PassedWaves);
+    public override bool HandleLoss(BattleManager battle) => GrantRewards(isWon: false, LevelManager.PassedWaves);
 
     static bool GrantRewards(bool isWon, int passed)
     {
-        BattleManager.EarnedGold = GuardianLevels.GrantRewards(isWon, passed);
+        BattleEarnings.Gold = GuardianLevels.GrantRewards(isWon, passed);
         return true;
     }
 

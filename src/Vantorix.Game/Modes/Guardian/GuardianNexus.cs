@@ -38,6 +38,6 @@ public sealed class GuardianNexus : Component
         bool hasJustFallen = IsRuined;
         SoundManager.Instance.PlayEffect(hasJustFallen ? "explosion-large" : "core-hit", minGap: 0.1f);
         if (hasJustFallen)
-            BattleManager.PlayExplosion("Explosion", Transform.Position, scale: ExplosionSize);
+            Explosions.Play("Explosion", Transform.Position, scale: ExplosionSize);
     }
 }

@@ -46,13 +46,12 @@ public sealed class NexusHealth : Component
     {
         if (health >= 1)
             return;
-        bool isRevived =
-            BattleManager.State == BattleManager.BattleState.Playing && TheShip.Player is { IsDead: false };
+        bool isRevived = BattleManager.State == BattleState.Playing && TheShip.Player is { IsDead: false };
         if (!isRevived)
             return;
         Health = StartHealth;
-        BattleManager
-            .AliveEnemies.FindAll(static enemy => enemy.Transform.Position.Y < DangerY)
+        Battlefield
+            .Enemies.FindAll(static enemy => enemy.Transform.Position.Y < DangerY)
             .ForEach(static enemy => enemy.TakePureDamage(GuardianNexus.ContactDamage));
     }
 

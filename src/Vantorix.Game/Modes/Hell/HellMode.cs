@@ -148,14 +148,14 @@ sealed class HellMode() : BattleMode(BattleModeId.HellMode, "LevelHell", "Loadin
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, MapCount);
 
     public override bool HandleLoss(BattleManager battle) =>
-        GrantRewards(isWon: false, MapsUpToWave(BattleManager.PassedWaves));
+        GrantRewards(isWon: false, MapsUpToWave(LevelManager.PassedWaves));
 
     /// <summary>A player who leaves keeps the gold from the bonus map.</summary>
     public override void Abandon(BattleManager battle) => GrantRewards(isWon: false, maps: 0);
 
     static bool GrantRewards(bool isWon, int maps)
     {
-        BattleManager.EarnedGold = HellLevels.GrantRewards(isWon, maps);
+        BattleEarnings.Gold = HellLevels.GrantRewards(isWon, maps);
         return true;
     }
 

@@ -134,8 +134,8 @@ public sealed record Mission(MissionKind Kind, int Number)
         CurrentMission.DroneMissionNumber = Number;
         CurrentMission.DroneMissionStep = Step;
         BattleSkins.OfShip(Number) = Skin;
-        BattleManager.PlayedLevel = UnlockLevel;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = UnlockLevel;
+        CurrentBattle.CampaignDifficultyIndex = 0;
     }
 
     /// <summary>Ends the mission as soon as a scene is loaded that does not belong to it.</summary>

@@ -15,7 +15,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public override bool CanTakeItems => true;
 
     /// <summary>The level, and the lowest difficulties, in the same order as in the campaign.</summary>
-    public override object[] ReportedDetails => [BattleManager.PlayedLevel, 0, 0];
+    public override object[] ReportedDetails => [CurrentBattle.Level, 0, 0];
     public override (string, string)? Title => (Localize("txt_mission", Mission.Current.Code), Subtitle);
 
     static string Subtitle
@@ -41,7 +41,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override void LoadLevel(BattleManager battle) =>
         BattleManager.CreateWaves(
-            BattleManager.PlayedLevel,
+            CurrentBattle.Level,
             MissionWaves.Count,
             static wave => MissionWaves.BuildReinforcements(Mission.Current, wave)
         );
@@ -53,7 +53,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = MissionRewards.GrantWinRewards(Mission.Current);
+        BattleEarnings.Gold = MissionRewards.GrantWinRewards(Mission.Current);
         return true;
     }
 
@@ -62,7 +62,7 @@ sealed class MissionMode() : BattleMode(BattleModeId.Campaign, BattleSceneName, 
     public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures(new MissionBattle(Mission.Current).ShipPictures);
-        if (BattleManager.EarnedGold == 0)
+        if (BattleEarnings.Gold == 0)
             result.HideGold();
     }
 

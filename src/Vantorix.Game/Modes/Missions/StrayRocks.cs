@@ -15,7 +15,7 @@ sealed class StrayRocks : Component
         while (true)
         {
             yield return Wait.Seconds(GameRandom.Range(MinInterval, MaxInterval));
-            if (BattleManager.State != BattleManager.BattleState.Playing || !LevelManager.HasInstance)
+            if (BattleManager.State != BattleState.Playing || !LevelManager.HasInstance)
                 continue;
             LevelManager waves = LevelManager.Instance;
             bool isWaveOfEnemies = waves.Spawners.ElementAtOrDefault(waves.WaveIndex) is EnemySpawner;

@@ -13,7 +13,7 @@ sealed class PlanetBattle(Planet planet, int level)
     public override void SetUpBattle()
     {
         CurrentBattle.Planet = planet.Number;
-        BattleManager.PlayedLevel = level;
+        CurrentBattle.Level = level;
         PlanetFleet.TakeIntoBattle();
     }
 }

@@ -116,7 +116,7 @@ public sealed class PlanetHud : Component
     }
 
     static bool CoversEnemy(Vector2 position) =>
-        BattleManager.AliveEnemies.Exists(enemy =>
+        Battlefield.Enemies.Exists(enemy =>
             Vector2.DistanceSquared(enemy.Transform.Position, position) < CoverDistance * CoverDistance
         );
 

@@ -8,7 +8,7 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
     public override string EnemyTemplate => enemies;
     public override int? NebulaNumber => Planet.Current.NebulaNumber;
     public override Sprite? SkyPlanet => Planet.Current.Look;
-    public override int Level => BattleManager.PlayedLevel;
+    public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Planet.Current.Title, Localize("title_level_with_value", Level));
     public override (string, string)? Rule => ("icons/clock", Localize("planet_" + Planet.Current.TimeUpAttack));
@@ -21,9 +21,9 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
 
     public override void LoadLevel(BattleManager battle) =>
         BattleManager.CreateWaves(
-            BattleManager.PlayedLevel,
+            CurrentBattle.Level,
             PlanetWaves.Count,
-            static wave => PlanetWaves.BuildReinforcements(Planet.Current, BattleManager.PlayedLevel, wave)
+            static wave => PlanetWaves.BuildReinforcements(Planet.Current, CurrentBattle.Level, wave)
         );
 
     public override void CreateWaves(LevelManager waves) =>
@@ -37,19 +37,18 @@ sealed class PlanetMode(BattleModeId planet, string enemies) : BattleMode(planet
 
     static bool GrantRewards(bool isWon)
     {
-        BattleManager.EarnedGold = PlanetRewards.GrantRewards(
+        BattleEarnings.Gold = PlanetRewards.GrantRewards(
             Planet.Current,
-            BattleManager.PlayedLevel,
+            CurrentBattle.Level,
             isWon,
-            BattleManager.PassedWaves
+            LevelManager.PassedWaves
         );
         return true;
     }
 
     public override void ShowResult(BattleResult result, int passed) => result.ShowPictures([Planet.Current.Look]);
 
-    public override void Replay() =>
-        LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, BattleManager.PlayedLevel));
+    public override void Replay() => LoadoutPopup.Instance.Show(new PlanetBattle(Planet.Current, CurrentBattle.Level));
 
     public override void ContinueAfterWin()
     {

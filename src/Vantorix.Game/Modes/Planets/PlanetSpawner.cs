@@ -14,11 +14,11 @@ public sealed class PlanetSpawner : EnemySpawner
 
     public override void StartSpawn()
     {
-        Data = PlanetWaves.BuildWave(Planet.Current, BattleManager.PlayedLevel, wave);
+        Data = PlanetWaves.BuildWave(Planet.Current, CurrentBattle.Level, wave);
         base.StartSpawn();
         GameObject.Add<PlanetWaveTimer>().SecondsLeft = PlanetWaves.TimeLimitOf(
             Planet.Current,
-            BattleManager.PlayedLevel,
+            CurrentBattle.Level,
             wave
         );
     }

@@ -72,7 +72,7 @@ abstract class SharedBossMode(BattleModeId id, string scene, string loading) : B
     {
         long damage = Boss.DamageToPool(battle, isWon);
         // The result shows the damage in place of the gold.
-        BattleManager.EarnedGold = (int)Math.Min(int.MaxValue, damage);
+        BattleEarnings.Gold = (int)Math.Min(int.MaxValue, damage);
         ReportDamage(damage);
         return true;
     }

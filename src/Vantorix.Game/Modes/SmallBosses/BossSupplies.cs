@@ -23,10 +23,7 @@ sealed class BossSupplies : Component
 
     protected override void Update()
     {
-        if (
-            BattleManager.State != BattleManager.BattleState.Playing
-            || LevelManager.Instance.WaveIndex == suppliedBossIndex
-        )
+        if (BattleManager.State != BattleState.Playing || LevelManager.Instance.WaveIndex == suppliedBossIndex)
             return;
         suppliedBossIndex = LevelManager.Instance.WaveIndex;
         Vector2 position = new(GameRandom.Range(-1f, 1f), DropY);
@@ -43,7 +40,7 @@ sealed class BossSupplies : Component
         while (true)
         {
             yield return Wait.Seconds(GameRandom.Range(MinInterval, MaxInterval));
-            if (BattleManager.State == BattleManager.BattleState.Playing && TheShip.Controller is { } ship)
+            if (BattleManager.State == BattleState.Playing && TheShip.Controller is { } ship)
                 DropRandomSupply(ship);
         }
     }

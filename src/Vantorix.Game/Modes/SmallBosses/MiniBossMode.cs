@@ -31,7 +31,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override bool HandleWin(BattleManager battle)
     {
-        BattleManager.EarnedGold = MiniBossStages.GrantRewards(
+        BattleEarnings.Gold = MiniBossStages.GrantRewards(
             CurrentBattle.MiniBossStage,
             isWon: true,
             defeatedBosses: CurrentBattle.MiniBossStage
@@ -41,10 +41,10 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
 
     public override bool HandleLoss(BattleManager battle)
     {
-        BattleManager.EarnedGold = MiniBossStages.GrantRewards(
+        BattleEarnings.Gold = MiniBossStages.GrantRewards(
             CurrentBattle.MiniBossStage,
             isWon: false,
-            defeatedBosses: BattleManager.PassedWaves
+            defeatedBosses: LevelManager.PassedWaves
         );
         return true;
     }
@@ -52,7 +52,7 @@ sealed class MiniBossMode() : BattleMode(BattleModeId.MiniBoss, "MiniBossMode", 
     public override void ShowResult(BattleResult result, int passed)
     {
         result.ShowPictures([BossBook.PortraitOfMiniBoss(CurrentBattle.MiniBossStage)]);
-        if (BattleManager.EarnedGold == 0)
+        if (BattleEarnings.Gold == 0)
             result.HideGold();
     }
 

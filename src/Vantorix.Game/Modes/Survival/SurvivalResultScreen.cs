@@ -48,7 +48,7 @@ public sealed class SurvivalResultScreen : Component
         if (isShown || SurvivalRace.Current is not { Result: { } result } race)
             return;
         isShown = true;
-        BattleManager.EarnedGold = result.Gold;
+        BattleEarnings.Gold = result.Gold;
         DoubleGoldOffer?.DoubleBattleGold();
         CallLater(() => Show(race, result), result.Outcome == MatchOutcome.CalledOff ? 0 : ShowDelay);
     }

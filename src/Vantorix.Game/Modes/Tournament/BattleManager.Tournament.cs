@@ -49,6 +49,6 @@ public partial class BattleManager
         if (isTournamentReported)
             return;
         isTournamentReported = true;
-        CurrentTournament.Instance.ReportResult(PassedWaves + 1, BattleResult.FormatTime(SecondsPlayed));
+        CurrentTournament.Instance.ReportResult(LevelManager.PassedWaves + 1, BattleResult.FormatTime(SecondsPlayed));
     }
 }

@@ -100,7 +100,7 @@ sealed class TournamentEndWatcher : Component
             ToastManager.Instance.Show(Localize("txt_tournament_end"));
             DeclineRevive();
         }
-        else if (BattleManager.State == BattleManager.BattleState.Playing)
+        else if (BattleManager.State == BattleState.Playing)
         {
             ToastManager.Instance.Show(Localize("txt_tournament_end"));
             BattleManager.Instance.EndWithTournament();

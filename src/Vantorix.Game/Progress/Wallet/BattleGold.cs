@@ -7,6 +7,23 @@ namespace Vantorix.Game;
 /// </summary>
 public static class BattleGold
 {
+    /// <summary>Whether the player has bought permanently doubled gold.</summary>
+    public static bool IsDoubled
+    {
+        get => SaveData.GetInt("x2Gold") == 1;
+        set => SaveData.SetInt("x2Gold", value ? 1 : 0);
+    }
+
+    /// <summary>Adds the bonus that the player has bought to gold from the campaign.</summary>
+    public static int AddPurchasedBonus(int gold)
+    {
+        if (IsDoubled)
+            return 2 * gold;
+        if (Subscriptions.IsActive(SubscriptionKind.GoldenSubscription))
+            return gold + gold * Subscriptions.GoldBonusPercent / 100;
+        return gold;
+    }
+
     /// <summary>
     /// Each row applies from a level on. From there, the gold begins with the given amount, and rises by 100 whenever the
     /// given number of levels has passed.

@@ -7,7 +7,7 @@ public partial class ResultBonusPanel
 {
     static IEnumerator GrantDoubledGold()
     {
-        Wallet.AddOrSpendGold(BattleManager.EarnedGold, GoldSource.WatchVideoX2);
+        Wallet.AddOrSpendGold(BattleEarnings.Gold, GoldSource.WatchVideoX2);
         StartCooldownAfterClaim();
         yield break;
     }

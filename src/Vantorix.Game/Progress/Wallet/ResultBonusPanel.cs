@@ -91,7 +91,7 @@ public partial class ResultBonusPanel : Component
     /// </summary>
     public void DoubleBattleGold()
     {
-        int earned = BattleManager.EarnedGold;
+        int earned = BattleEarnings.Gold;
         if (!FreeRewards.AreEnabled() || GameContext.Instance.IsTutorial)
             return;
         bool isTooLittle = earned <= DoublingThreshold;
@@ -111,10 +111,8 @@ public partial class ResultBonusPanel : Component
     static int GoldWithoutBonuses(int earned) =>
         (BattleManager.HasInstance ? BattleManager.Instance.Mode : null) switch
         {
-            CampaignMode => BattleGold.BaseGoldOfLevel(BattleManager.PlayedLevel),
-            EndlessMode or BossCampaignMode => BattleGold.RemovePilotBonus(
-                BattleManager.IsGoldDoubled ? earned / 2 : earned
-            ),
+            CampaignMode => BattleGold.BaseGoldOfLevel(CurrentBattle.Level),
+            EndlessMode or BossCampaignMode => BattleGold.RemovePilotBonus(BattleGold.IsDoubled ? earned / 2 : earned),
             PlanetMode => BattleGold.RemovePilotBonus(earned),
             DailyChallengeMode => CurrentChallenge.RewardGold,
             _ => earned,
@@ -137,7 +135,7 @@ public partial class ResultBonusPanel : Component
             ShowDoubled();
             return;
         }
-        int earned = BattleManager.EarnedGold;
+        int earned = BattleEarnings.Gold;
         int level = ProtectedData.Get(SaveKeys.CampaignLevel);
         int secondsBeforeOffer = Array.Find(SecondsBeforeFirstOffer, row => level <= row.UpTo).Seconds;
         if (BonusGold >= earned && PlayerSession.SecondsPlayed < secondsBeforeOffer)
@@ -270,7 +268,7 @@ public partial class ResultBonusPanel : Component
     /// <summary>Called when the player leaves the result. An ignored offer makes the next one better.</summary>
     public void CountIgnoredOffer()
     {
-        if (!OpenScreens.IsBonusOfferOpen || BonusGold < BattleManager.EarnedGold)
+        if (!OpenScreens.IsBonusOfferOpen || BonusGold < BattleEarnings.Gold)
             return;
         FreeRewardCounters.AddIgnoredOffers(1);
         OpenScreens.IsBonusOfferOpen = false;

@@ -245,10 +245,7 @@ public partial class Wallet
         {
             bool isRunning =
                 ShipDeath.IsPlaying
-                || BattleManager.State
-                    is BattleManager.BattleState.Playing
-                        or BattleManager.BattleState.Starting
-                        or BattleManager.BattleState.WaitingForWin;
+                || BattleManager.State is BattleState.Playing or BattleState.Starting or BattleState.WaitingForWin;
             return CurrentBattle.IsPaused || !isRunning;
         }
     }
@@ -256,7 +253,7 @@ public partial class Wallet
     /// <summary>Shows the bar when the battle stands still, and hides it when the battle continues.</summary>
     void SlideWithBattle()
     {
-        if (BattleManager.PlayedLevel == 0 || GameContext.Instance.IsTutorial)
+        if (CurrentBattle.Level == 0 || GameContext.Instance.IsTutorial)
             return;
         // In survival, a player whose ship is lost keeps watching the squad.
         if (SurvivalRace.Current is { Result: null })
@@ -264,7 +261,7 @@ public partial class Wallet
         bool isStopped = IsBattleStopped;
         // The player card needs the full height of the screen.
         bool isWanted = isStopped && !PlayerCardPopup.HasInstance;
-        bool isBeginningOrEnding = !isStopped && BattleManager.State != BattleManager.BattleState.Playing;
+        bool isBeginningOrEnding = !isStopped && BattleManager.State != BattleState.Playing;
         if (isWanted == isShownInBattle || isBeginningOrEnding)
             return;
         isShownInBattle = isWanted;

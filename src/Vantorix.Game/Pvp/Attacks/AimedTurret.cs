@@ -43,7 +43,7 @@ public sealed class AimedTurret : Component
             ShotLine.SetPoints(from, to);
             ShowAimAndShot(isAiming: false, isShooting: true);
             SoundManager.Instance.PlayEffect(ShotSound, side: SoundManager.SideOf(from));
-            BattleManager.KillShipInPath(from, ShotRadius, line, line.Length());
+            DeadlyPath.KillShip(from, ShotRadius, line, line.Length());
             yield return Wait.Seconds(ShotSeconds);
         }
         BattlePool.Despawn(Transform);

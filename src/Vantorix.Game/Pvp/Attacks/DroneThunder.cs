@@ -54,7 +54,7 @@ public sealed class DroneThunder : Component
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
                 foreach (Transform circle in Circles)
-                    BattleManager.KillShipInPath(circle.Position, Radius, new Vector2(0, 1), 0.01f);
+                    DeadlyPath.KillShip(circle.Position, Radius, new Vector2(0, 1), 0.01f);
                 yield return null;
             }
             ShowWarningAndBolts(isWarning: false, isStriking: false);

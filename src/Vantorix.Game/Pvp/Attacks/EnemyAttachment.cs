@@ -20,7 +20,7 @@ public abstract class EnemyAttachment : Component
     {
         List<Enemy> candidates =
         [
-            .. BattleManager.AliveEnemies.Where(static enemy =>
+            .. Battlefield.Enemies.Where(static enemy =>
                 enemy
                     is {
                         IsBossOrPart: false,
@@ -115,7 +115,7 @@ public sealed class DeathExplosion : EnemyAttachment
     {
         host.DeathExplosionCount = Math.Max(0, host.DeathExplosionCount - 1);
         Mark.SetActive(false);
-        if (BattleManager.IsInsideScreen(Transform.Position))
+        if (Battlefield.Contains(Transform.Position))
         {
             Shards.FireShot();
             Blast.ExplodeAt(Transform.Position);
@@ -216,7 +216,7 @@ public sealed class LaserShield : EnemyAttachment
     {
         TriggerOnce();
         Show(isShieldUp: false);
-        BattleManager.KillShipInPath(Transform.Position, BeamRadius, new Vector2(0, -1), BeamLength);
+        DeadlyPath.KillShip(Transform.Position, BeamRadius, new Vector2(0, -1), BeamLength);
         Pools.Despawn(GameObject, BeamSeconds);
     }
 }

@@ -66,7 +66,7 @@ public sealed class LightningChain : Component
             SoundManager.Instance.PlayEffect(StrikeSound, side: SoundManager.SideOf(from));
             for (float left = StrikeSeconds; left > 0; left -= Time.Delta)
             {
-                BattleManager.KillShipInPath(from, LightningRadius, line, line.Length());
+                DeadlyPath.KillShip(from, LightningRadius, line, line.Length());
                 yield return null;
             }
             Bolts[i].Enabled = false;

@@ -202,7 +202,7 @@ sealed record SkinAttack(
         Vector2 ship = TheShip.Transform?.Position ?? Vector2.Zero;
         Vector2 offset =
             Angles.Direction(GameRandom.Range(0, 360)) * (MaxShipDistance * MathF.Sqrt(GameRandom.Fraction));
-        Vector2 limit = new(BattleManager.FieldHalfWidth - EdgeMargin, BattleManager.FieldHalfHeight - 2 * EdgeMargin);
+        Vector2 limit = new(Battlefield.HalfWidth - EdgeMargin, Battlefield.HalfHeight - 2 * EdgeMargin);
         return Vector2.Clamp(ship + offset, -limit, limit);
     }
 }

@@ -19,7 +19,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     public override int? NebulaNumber => FestiveSky;
     public override string EnemyPalette => "costume-festive";
     public override bool HasGoldReward => false;
-    public override int Level => BattleManager.PlayedLevel;
+    public override int Level => CurrentBattle.Level;
     public override object[] ReportedDetails => [Level];
     public override (string, string)? Title => (Localize("event_title"), Localize("title_level_with_value", Level));
 
@@ -45,7 +45,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
 
     public override bool HandleWin(BattleManager battle)
     {
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         bool isFirstWin = level > EventProgress.CompletedLevels;
         int coinsForWin = isFirstWin ? EventProgress.FirstWinCoins(level) : 0;
         EventProgress.CompleteLevel(level);
@@ -53,7 +53,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     }
 
     public override bool HandleLoss(BattleManager battle) =>
-        PayCoinsAndReport(BattleManager.PassedWaves * CoinsPerWave(BattleManager.PlayedLevel), coinsForWin: 0);
+        PayCoinsAndReport(LevelManager.PassedWaves * CoinsPerWave(CurrentBattle.Level), coinsForWin: 0);
 
     /// <summary>Players who give up keep the coins that they have earned.</summary>
     public override void Abandon(BattleManager battle) => HandleLoss(battle);
@@ -108,7 +108,7 @@ sealed class EventMode() : BattleMode(BattleModeId.Event, "LevelEvent", "Loading
     {
         lastPayout = (coinsForWaves, BattleScreen.Instance?.CollectedSweets ?? 0, coinsForWin);
         int coins = lastPayout.Waves + lastPayout.Sweets / SweetsPerCoin + lastPayout.Win;
-        BattleManager.EarnedGold = coins;
+        BattleEarnings.Gold = coins;
         LastBattle.HasWon = true;
         EventCounters.AddCoins(coins, EventCoinSource.EventLevel, TransactionSource.None, null);
         string joinedKey = "JoinEvent" + EventRuns.BigEventName;

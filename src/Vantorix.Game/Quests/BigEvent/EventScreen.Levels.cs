@@ -119,8 +119,8 @@ public sealed partial class EventScreen
             return;
         }
         isLeaving = true;
-        BattleManager.PlayedLevel = EventProgress.NextLevel;
-        BattleManager.CampaignDifficultyIndex = 0;
+        CurrentBattle.Level = EventProgress.NextLevel;
+        CurrentBattle.CampaignDifficultyIndex = 0;
         AnalyticsManager.Instance.ReportEventLevelStart(EventProgress.NextLevel);
         LoadingOverlay.LoadScene("LoadingEvent");
     }

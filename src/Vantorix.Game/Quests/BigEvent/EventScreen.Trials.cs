@@ -46,7 +46,7 @@ public sealed partial class EventScreen
         isLeaving = true;
         CurrentTrial.IsForEvent = true;
         equipBooster();
-        BattleManager.PlayedLevel = 0;
+        CurrentBattle.Level = 0;
         BattleEquipment.StartShipIndex = 0;
         CurrentTrial.Ship = 1;
         LoadingOverlay.LoadScene("Loading");

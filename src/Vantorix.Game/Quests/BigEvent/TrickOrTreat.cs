@@ -58,7 +58,7 @@ public sealed class TrickOrTreat : Component
     /// <summary>Demands some of the player's sweets, if there are any.</summary>
     public void DemandSweets()
     {
-        if (BattleManager.State != BattleManager.BattleState.Playing || DemandPanel.IsActiveItself)
+        if (BattleManager.State != BattleState.Playing || DemandPanel.IsActiveItself)
             return;
         int sweets = BattleScreen.CollectedSweets;
         if (sweets == 0)
@@ -93,9 +93,9 @@ public sealed class TrickOrTreat : Component
     {
         SoundManager.Instance.PlayEffect("click");
         Leave();
-        if (BattleManager.State != BattleManager.BattleState.Playing)
+        if (BattleManager.State != BattleState.Playing)
             return;
-        float health = EventLevels.EnemyHealthOf(BattleManager.PlayedLevel, LevelManager.Instance.WaveNumber);
+        float health = EventLevels.EnemyHealthOf(CurrentBattle.Level, LevelManager.Instance.WaveNumber);
         SpecialEnemy.Find("mouth")!.Spawn(null, health);
     }
 
@@ -111,7 +111,7 @@ public sealed class TrickOrTreat : Component
         // A captured mouse has no cursor to press a button with, so any press gives the sweets.
         if (DemandPanel.IsActiveItself && Input.CapturesPointer && Input.WasPointerPressed)
             GiveSweets();
-        if (DemandPanel.IsActiveItself && BattleManager.State != BattleManager.BattleState.Playing)
+        if (DemandPanel.IsActiveItself && BattleManager.State != BattleState.Playing)
             Leave();
     }
 }

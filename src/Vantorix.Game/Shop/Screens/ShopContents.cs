@@ -203,7 +203,7 @@ public static class ShopContents
             PurchaseCategory.BattlePass => BattlePassManager.GetPassBought() == 1,
             PurchaseCategory.ZorvanePass => MissionTrack.GetPassBought() == 1,
             PurchaseCategory.SkipAds => ProtectedData.Get(SaveKeys.AdRemovalBought) == 1,
-            PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleManager.IsGoldDoubled,
+            PurchaseCategory.BuyItem when product.Pack == DoubleGoldPack => BattleGold.IsDoubled,
             _ => product.Contents.Items.Count > 0 && product.Contents.Items.All(static item => item.IsOwnedUnlock),
         };
 }

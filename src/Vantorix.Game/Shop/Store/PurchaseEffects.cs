@@ -92,7 +92,7 @@ static class PurchaseEffects
         switch (product.Pack)
         {
             case ShopContents.DoubleGoldPack:
-                BattleManager.IsGoldDoubled = true;
+                BattleGold.IsDoubled = true;
                 break;
             case ShopContents.DailyGoldPack:
                 OfferCounters.SetGoldPackBoughtToday(1);

@@ -37,7 +37,7 @@ public sealed partial class UniverseXManager
     {
         PlayedChapterIndex = chapter;
         BattleEquipment.StartShipIndex = 0;
-        BattleManager.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
+        CurrentBattle.CampaignDifficultyIndex = CurrentWaves.LevelDifficulty;
         if (!PlayedChapter.IsComplete)
             AnalyticsManager.Instance.ReportUniverseStart(chapter);
         LoadingOverlay.LoadScene("LoadingUniverseX");

@@ -43,7 +43,7 @@ public sealed partial class UniverseXMiniWaves : Component
 
     protected override void Update()
     {
-        if (isPaused || isOver || BattleManager.State != BattleManager.BattleState.Playing)
+        if (isPaused || isOver || BattleManager.State != BattleState.Playing)
             return;
         secondsUntilNextWave -= Time.Delta;
         if (secondsUntilNextWave > 0)

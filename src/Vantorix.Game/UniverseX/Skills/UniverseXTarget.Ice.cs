@@ -56,7 +56,7 @@ public sealed partial class UniverseXTarget
         enemy.RefreshGunPause();
         if (!GameObject.IsActive)
             return;
-        BattleManager.PlayExplosion("EffHitBull7", Transform.Position);
+        Explosions.Play("EffHitBull7", Transform.Position);
         enemy.ResumeFire();
         if (IsBossLike)
             return;

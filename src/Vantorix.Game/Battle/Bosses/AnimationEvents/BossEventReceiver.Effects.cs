@@ -43,7 +43,7 @@ public partial class BossEventReceiver
     /// </summary>
     public void OnPlaySound(string clip)
     {
-        if (BattleManager.State != BattleManager.BattleState.ShipLost)
+        if (BattleManager.State != BattleState.ShipLost)
             SoundManager.Instance.PlayEffect(clip);
     }
 
@@ -108,7 +108,7 @@ public partial class BossEventReceiver
             ?? new Bounds(part.Transform.Position, part.Transform.Position);
         Vector2 offset = new(GameRandom.Range(-MaxOffset, MaxOffset), GameRandom.Range(-MaxOffset, MaxOffset));
         Vector2 position = area.Center + offset * area.Size;
-        BattleManager.PlayExplosion("Explosion", position, scale: GameRandom.Range(1.2f, 2));
+        Explosions.Play("Explosion", position, scale: GameRandom.Range(1.2f, 2));
         SoundManager.Instance.PlayEffect(Sounds.EnemyDeath, minGap: 0.02f);
         OnShakeScreenLightly(0.2f);
     }

@@ -73,7 +73,7 @@ public class PushableCrate : Enemy
             return;
         Transform.Position -= new Vector2(0, FallSpeed * Time.Delta);
         float y = Transform.Position.Y;
-        float bottom = -BattleManager.FieldHalfHeight;
+        float bottom = -Battlefield.HalfHeight;
         bool isTooHigh = y >= game.MaxPushableY + game.PushDistance;
         if (!IsShooting)
             HitCollider.Enabled = !isTooHigh;
@@ -93,7 +93,7 @@ public class PushableCrate : Enemy
         HitCollider.Enabled = false;
         ShotChargeEffect.SetActive(true);
         SoundManager.Instance.PlayEffect(ShotChargeSound, 0.5f, 0.2f);
-        while (Transform.Position.Y > FireHeight - BattleManager.FieldHalfHeight)
+        while (Transform.Position.Y > FireHeight - Battlefield.HalfHeight)
             yield return null;
         ShotChargeEffect.SetActive(false);
         Shot.FireShot();
@@ -127,7 +127,7 @@ public class PushableCrate : Enemy
 
     public void ExplodeAndDespawn()
     {
-        BattleManager.PlayExplosion("Explosion", Transform.Position);
+        Explosions.Play("Explosion", Transform.Position);
         BattlePool.Despawn(Transform);
     }
 

@@ -97,7 +97,7 @@ public partial class PushableCrateGame
             return;
         SoundManager.Instance.PlayEffect(Sounds.Bomb);
         BattleCamera.Instance?.ShakeCamera(new BattleCamera.ShakeSettings());
-        foreach (Enemy enemy in BattleManager.AliveEnemies.ToArray())
+        foreach (Enemy enemy in Battlefield.Enemies.ToArray())
         {
             if (enemy is { IsBossOrPart: false, IsMiniBoss: false, GameObject.IsActive: true })
                 enemy.TakePureDamage(FatalDamage);

@@ -57,7 +57,7 @@ public partial class PushableCrateGame : Component
                 .Distinct(),
         ];
         if (MaxPushableY == 0)
-            MaxPushableY = BattleManager.FieldHalfHeight - 1.5f;
+            MaxPushableY = Battlefield.HalfHeight - 1.5f;
     }
 
     protected override void OnEnable()
@@ -98,9 +98,9 @@ public partial class PushableCrateGame : Component
     {
         const float HeightAboveScreen = 0.6f;
         int column = DrawColumn();
-        float width = 2 * BattleManager.FieldHalfWidth * ColumnsWidthFraction;
+        float width = 2 * Battlefield.HalfWidth * ColumnsWidthFraction;
         float x = width * ((float)column / (CratesPerRow - 1) - 0.5f);
-        Vector2 position = new(x, BattleManager.FieldHalfHeight + HeightAboveScreen);
+        Vector2 position = new(x, Battlefield.HalfHeight + HeightAboveScreen);
         PushableCrate crate = Pools.Spawn<PushableCrate>(CrateTemplate, position);
         crate.SetFullHealth(CrateHealthRange.GetRandomFloatWithin());
         crate.Column = column;

@@ -27,7 +27,7 @@ public partial class BossController
         ShieldDestroyed.Add(() =>
         {
             Array.ForEach(marks, static mark => mark.GameObject.Destroy());
-            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position, scale: 1.6f);
+            Explosions.Play("ExplosionSpecial", Transform.Position, scale: 1.6f);
             SoundManager.Instance.PlayEffect("shield-off");
             BulletSweep.StartAt(Transform.Position);
             ApplyStun(ShieldLossStunSeconds);

@@ -150,7 +150,7 @@ public partial class BossController
         CurrentAttack = attack;
         CurrentAttackState = $"P{CurrentPhase}_S{attack}";
         BodyAnimator?.Play(CurrentAttackState);
-        if (attack != MainAttack && BattleManager.State != BattleManager.BattleState.ShipLost)
+        if (attack != MainAttack && BattleManager.State != BattleState.ShipLost)
             SoundManager.Instance.PlayEffect(SwitchSound);
     }
 

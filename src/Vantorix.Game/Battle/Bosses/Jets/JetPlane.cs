@@ -117,7 +117,7 @@ public class JetPlane : Component
             return;
         if (!Target.Exists() || !Target.GameObject.IsActive)
             Target = JetTarget.Choose()!;
-        bool isInside = BattleManager.IsInsideScreen(Transform.Position);
+        bool isInside = Battlefield.Contains(Transform.Position);
         if (HasEnteredScreen && !isInside)
         {
             BeginFlight(JetTarget.Choose()!, fromOutside: true);

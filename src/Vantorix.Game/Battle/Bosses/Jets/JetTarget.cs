@@ -17,7 +17,7 @@ public class JetTarget : Component
     public static Transform? Choose()
     {
         List<JetTarget> targets = ActiveTargets.FindAll(static target =>
-            BattleManager.IsInsideScreen(target.Transform.Position)
+            Battlefield.Contains(target.Transform.Position)
         );
         int roll = GameRandom.Range(1, targets.Sum(static target => target.Priority) + 1);
         foreach (JetTarget target in targets)

@@ -87,7 +87,7 @@ public class LightningStorm : Component
         Vector2 toBall = ball.Transform.Position - from;
         ball.ShowLightning(from);
         if (toBall != Vector2.Zero)
-            BattleManager.KillShipInPath(from, LightningRadius, Vector2.Normalize(toBall), toBall.Length());
+            DeadlyPath.KillShip(from, LightningRadius, Vector2.Normalize(toBall), toBall.Length());
     }
 }
 

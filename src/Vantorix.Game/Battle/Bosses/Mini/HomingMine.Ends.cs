@@ -39,7 +39,7 @@ public partial class HomingMine
         BlastWarning?.SetActive(false);
         Visual.SetActive(false);
         ExplosionEffect?.Play();
-        BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
+        Explosions.Play("Explosion", Transform.Position, scale: 1 + 0.3f * Level);
         BlastCollider?.SetActive(true);
         DamageEnemiesInReach();
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));

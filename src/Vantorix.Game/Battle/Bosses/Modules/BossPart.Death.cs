@@ -81,7 +81,7 @@ public partial class BossPart
         if (HitBox.Exists())
             HitBox.Enabled = false;
         StopGuns();
-        BattleManager.PlayExplosion("Explosion", Transform.Position, scale: 1.6f);
+        Explosions.Play("Explosion", Transform.Position, scale: 1.6f);
         SoundManager.Instance.PlayEffect("explosion-medium", side: SoundManager.SideOf(Transform.Position));
         FollowingSoul.SpawnAt(Transform.Position, SoulCount);
         CatchFire();

@@ -26,7 +26,7 @@ public partial class Snake
         {
             yield return Wait.Seconds(NewNodeIntervalRange.GetRandomFloatWithin());
             // Behind the game-over screen no nodes are called, and no warning is heard.
-            if (BattleManager.State == BattleManager.BattleState.ShipLost)
+            if (BattleManager.State == BattleState.ShipLost)
                 continue;
             int maxBodyNodes = MaxNodeCount - EndNodeCount;
             int nodesOnTheirWay = NewNodes.Count(newNode => !Nodes.Contains(newNode.Node));
@@ -46,9 +46,9 @@ public partial class Snake
 
     public void SendNewNode()
     {
-        float x = GameRandom.Range(-0.8f, 0.8f) * BattleManager.FieldHalfWidth;
-        float y = GameRandom.Range(0f, 0.6f) * BattleManager.FieldHalfHeight;
-        Vector2 outside = new(x, BattleManager.FieldHalfHeight + 2);
+        float x = GameRandom.Range(-0.8f, 0.8f) * Battlefield.HalfWidth;
+        float y = GameRandom.Range(0f, 0.6f) * Battlefield.HalfHeight;
+        Vector2 outside = new(x, Battlefield.HalfHeight + 2);
         NewSnakeNode newNode = Pools.Spawn<NewSnakeNode>(NewNodeTemplate, outside, 0);
         Enemy enemy = newNode.Enemy;
         enemy.SetFullHealth(GetInParent<BossController>()?.HealthForHelper(NewNodeHealthShare) ?? enemy.MaxHealth);

@@ -86,7 +86,7 @@ public class Worm : Component
             CollectedHealPercent += HealPercentPerCharge / ChargeSeconds * Time.Delta;
             DrainEffect.Transform.Position = TheShip.Transform!.Position;
         }
-        if (!isFinished && Transform.Position.Y <= -FinishHeightFraction * BattleManager.FieldHalfHeight)
+        if (!isFinished && Transform.Position.Y <= -FinishHeightFraction * Battlefield.HalfHeight)
             HealBossAndFade();
     }
 

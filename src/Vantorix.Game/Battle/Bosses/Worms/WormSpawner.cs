@@ -34,11 +34,11 @@ public class WormSpawner : Component
 
     public void Spawn()
     {
-        float x = GameRandom.Range(-0.8f, 0.8f) * BattleManager.FieldHalfWidth;
+        float x = GameRandom.Range(-0.8f, 0.8f) * Battlefield.HalfWidth;
         BossController? boss = GetInParent<BossController>();
         // Tilted slightly, so that the worms move towards the middle.
         float tilt = GameRandom.Range(0, 10) * (x < 0 ? 1 : -1);
-        Worm worm = Pools.Spawn<Worm>(WormTemplate, new Vector2(x, BattleManager.FieldHalfHeight), tilt);
+        Worm worm = Pools.Spawn<Worm>(WormTemplate, new Vector2(x, Battlefield.HalfHeight), tilt);
         worm.Enemy.SetFullHealth(
             boss != null && BossHealthShare > 0 ? boss.HealthForHelper(BossHealthShare) : worm.Enemy.MaxHealth
         );

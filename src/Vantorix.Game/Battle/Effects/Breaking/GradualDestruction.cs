@@ -36,7 +36,7 @@ public class GradualDestruction : Component
         {
             GameRandom.Shuffle(pieces);
             if (wave.BigExplosion != "")
-                BattleManager.PlayExplosion(wave.BigExplosion, middle, scale: wave.BigExplosionSize);
+                Explosions.Play(wave.BigExplosion, middle, scale: wave.BigExplosionSize);
             foreach (GameObject piece in pieces)
             {
                 ThrowOffPiece(piece, wave);
@@ -60,7 +60,7 @@ public class GradualDestruction : Component
         if (!piece.Exists())
             return;
         if (wave.SmallExplosion != "")
-            BattleManager.PlayExplosion(wave.SmallExplosion, piece.Transform.Position);
+            Explosions.Play(wave.SmallExplosion, piece.Transform.Position);
         if (wave.SmallExplosionSounds.Length > 0)
             SoundManager.Instance.PlayEffect(GameRandom.Pick(wave.SmallExplosionSounds), 1, 0.05f);
         Vector2 direction = Wreckage.RandomUpwardDirection();

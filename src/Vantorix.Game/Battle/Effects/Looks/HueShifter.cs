@@ -22,7 +22,7 @@ public class HueShifter : Component
     protected override void Update()
     {
         if (HueAcrossField != 0)
-            Hue = Transform.Position.X / (2 * BattleManager.FieldHalfWidth) * HueAcrossField;
+            Hue = Transform.Position.X / (2 * Battlefield.HalfWidth) * HueAcrossField;
         if (Hue == shownHue)
             return;
         shownHue = Hue;

@@ -65,7 +65,7 @@ public partial class EnemyFlight
     }
 
     static int CountJumpingEnemies() =>
-        BattleManager.AliveEnemies.Count(static enemy => enemy.Get<EnemyFlight>() is { isJumping: true });
+        Battlefield.Enemies.Count(static enemy => enemy.Get<EnemyFlight>() is { isJumping: true });
 
     void JumpAtShip()
     {
@@ -74,7 +74,7 @@ public partial class EnemyFlight
             ReturnFromJump();
             return;
         }
-        float difficultySpeedUp = 0.2f * BattleManager.CampaignDifficultyIndex;
+        float difficultySpeedUp = 0.2f * CurrentBattle.CampaignDifficultyIndex;
         float seconds = FlightData.JumpSeconds * (1 + JumpSlowdownFraction - difficultySpeedUp);
         if (IsRestless)
             seconds *= RestlessDurationFactor;

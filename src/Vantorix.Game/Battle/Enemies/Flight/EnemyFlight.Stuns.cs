@@ -34,7 +34,7 @@ public partial class EnemyFlight
                 Freeze(Enemy.IsBossOrPart ? 2 : 3);
                 return;
         }
-        bool isSpared = shot.ShouldNotFreezeNearBottom && Transform.Position.Y <= BattleManager.FreezeProofBelowY;
+        bool isSpared = shot.ShouldNotFreezeNearBottom && Transform.Position.Y <= Battlefield.FreezeProofBelowY;
         if (shot.FreezeSeconds > 0 && !isSpared)
             Freeze(Enemy.IsBossOrPart ? shot.FreezeSeconds * 2 / 3 : shot.FreezeSeconds);
     }
@@ -84,7 +84,7 @@ public partial class EnemyFlight
         Enemy.RefreshGunPause();
         if (!IsStunned)
             Tweens.ResumeAll(MovedObject);
-        BattleManager.PlayExplosion("EffHitBull7", Transform.Position);
+        Explosions.Play("EffHitBull7", Transform.Position);
         Enemy.ResumeFire();
         if (Enemy.IsBossOrPart)
             return;

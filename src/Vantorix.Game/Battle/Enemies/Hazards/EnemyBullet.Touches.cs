@@ -62,6 +62,5 @@ public partial class EnemyBullet
         shot.BulletType is PlayerBullet.Ship13ThrownBlade or PlayerBullet.Ship11FreezingRocket
         || (shot.BulletType == PlayerBullet.Ship10GuardArrow && TheShip.Index == ShipIndex.Ship10);
 
-    void ShowHit(float offsetY) =>
-        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
+    void ShowHit(float offsetY) => Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
 }

@@ -35,7 +35,7 @@ public partial class EnemyExplosion : Component
     public void ShowExplosion()
     {
         if (IsShared)
-            BattleManager.PlayExplosion(ExplosionTemplate, Transform.Position);
+            Explosions.Play(ExplosionTemplate, Transform.Position);
         else
             Templates.Create(ExplosionTemplate, Transform.Position, Transform.Rotation);
     }

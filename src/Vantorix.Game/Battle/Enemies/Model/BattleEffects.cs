@@ -11,7 +11,7 @@ static class BattleEffects
     public static void PlayBurst(Vector2 at, EnemyLook? look)
     {
         if (BattleManager.HasInstance && !ImpactEffectCounter.IsAtLimit(ImpactType.DeadExplosion))
-            BattleManager.PlayExplosion("Explosion", at, color: look?.MainColor);
+            Explosions.Play("Explosion", at, color: look?.MainColor);
     }
 
     public static void Spawn(string name, Vector2 at)

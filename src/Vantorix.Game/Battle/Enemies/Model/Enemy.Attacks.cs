@@ -90,17 +90,17 @@ public partial class Enemy
 
     void SetCampaignChances()
     {
-        TeleportChance = DeathShotChance = BattleManager.PlayedLevel switch
+        TeleportChance = DeathShotChance = CurrentBattle.Level switch
         {
             < 121 => 0,
             <= 128 => 3,
             <= 132 => 11,
             _ => 12,
         };
-        if (BattleManager.CampaignDifficulty != CampaignDifficulty.Medium)
+        if (CurrentBattle.CampaignDifficulty != CampaignDifficulty.Medium)
             DeathShotChance += 5;
         // On the highest difficulty, half of the enemies may dive.
-        if (BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy && GameRandom.Range(0, 2) == 0)
+        if (CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy && GameRandom.Range(0, 2) == 0)
         {
             DiveChance = 14;
             AimedDiveChance = 20;

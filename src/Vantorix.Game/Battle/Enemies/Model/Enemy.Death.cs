@@ -63,7 +63,7 @@ public partial class Enemy
     void PlaySmallExplosion()
     {
         if (CurrentMission.IsRunning)
-            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
+            Explosions.Play("ExplosionSpecial", Transform.Position);
         else
             BattleEffects.PlayBurst(Transform.Position, Look);
     }
@@ -80,7 +80,7 @@ public partial class Enemy
     public virtual void Die()
     {
         Killed.Raise();
-        BattleManager.TotalEnemiesKilled++;
+        Battlefield.TotalKills++;
         LastKillEffect.LastDeathPosition = Transform.Position;
         if (Battle is { IsUniverseX: true })
             UniverseXTarget.OnEnemyDie?.Invoke(Transform, this);

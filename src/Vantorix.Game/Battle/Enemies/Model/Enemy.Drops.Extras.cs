@@ -63,7 +63,7 @@ public partial class Enemy
         bool hasQuests =
             ProtectedData.Get(SaveKeys.CampaignLevel) is >= 11 and <= 199
             && DropCounters.CanDropQuestItems
-            && BattleManager.PlayedLevel != 0;
+            && CurrentBattle.Level != 0;
         bool isModeWithoutQuests =
             Battle
             is { IsSurvival: true }
@@ -113,7 +113,7 @@ public partial class Enemy
 
     public void TryDropBossStone()
     {
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         if (Battle is not { IsCampaign: true } || level == 0)
             return;
         int reachedLevel = ProtectedData.Get(SaveKeys.CampaignLevel);
@@ -137,7 +137,7 @@ public partial class Enemy
         && !battle.IsBossRush
         && !CurrentMission.IsForDrone
         && DropCounters.DroppableDroneCount > 0
-        && !(battle.IsCampaign && BattleManager.PlayedLevel == 0)
+        && !(battle.IsCampaign && CurrentBattle.Level == 0)
         && !battle.HasDroneJustDropped;
 
     void DropDrone(BattleManager battle, float offsetY)
@@ -183,7 +183,7 @@ public partial class Enemy
 
     public void DropPrize()
     {
-        BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
+        Explosions.Play("ExplosionSpecial", Transform.Position);
         Pools.Spawn("BonusLucky", Transform.Position + new Vector2(0, 0.5f));
     }
 }

@@ -75,7 +75,7 @@ public partial class Enemy
     {
         if (CurrentTrial.HasDroppedShip || WaveNumber != 9 || Battle is { IsMatch: true })
             return false;
-        int ship = TrialShips.FirstOrDefault(row => row.Level == BattleManager.PlayedLevel).Ship;
+        int ship = TrialShips.FirstOrDefault(row => row.Level == CurrentBattle.Level).Ship;
         if (ship == 0 || OwnsShip(ship))
             return false;
         DropPickup(Pickup.TypeOfShip(ship));

@@ -146,7 +146,7 @@ public partial class Enemy
     }
 
     internal float BulletSpeed =>
-        BaseBulletSpeed * (1.1f + 0.2f * BattleManager.CampaignDifficultyIndex) * (1 - BulletSlowFraction);
+        BaseBulletSpeed * (1.1f + 0.2f * CurrentBattle.CampaignDifficultyIndex) * (1 - BulletSlowFraction);
 
     void DropBomb()
     {

@@ -135,7 +135,7 @@ public partial class Enemy
     public virtual void RecordDamage(float damage, DamageType damageType)
     {
         DamageTaken += damage;
-        BattleManager.TotalDamageDealt += damage;
+        Battlefield.TotalDamage += damage;
     }
 
     /// <summary>Called when the health of an enemy that cannot die has run out.</summary>
@@ -146,7 +146,7 @@ public partial class Enemy
     {
         // Keeps a rounding error from saving the enemy.
         const float ExtraDamage = 0.01f;
-        BattleManager.PlayInstantKillEffect(Transform.Position);
+        Explosions.Play("FxHeadshot", Transform.Position);
         Endurance = null;
         ChangeHealth(-ExtraDamage - Health, DamageType.Fixed);
     }

@@ -178,14 +178,14 @@ public partial class Enemy
     {
         if (ShouldStayUnlisted || IsListedAsAlive)
             return;
-        BattleManager.AliveEnemies.Add(this);
+        Battlefield.Enemies.Add(this);
         IsListedAsAlive = true;
     }
 
     protected void RemoveFromAliveEnemies()
     {
         if (IsListedAsAlive)
-            BattleManager.AliveEnemies.Remove(this);
+            Battlefield.Enemies.Remove(this);
         IsListedAsAlive = false;
     }
 

@@ -62,7 +62,7 @@ public partial class Enemy
         if (!HasShieldCycle && !IsProtectedByShield)
             return;
         SetEntryShield(false);
-        ImpactEffectCounter.PlayShieldDisruptEffect(Transform.Position);
+        Explosions.Play("FxShieldDisrupt", Transform.Position);
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public partial class Enemy
         bool isCritical = bullet.CriticalChance > 0 && GameRandom.Fraction <= bullet.CriticalChance;
         if (isCritical)
         {
-            BattleManager.PlayCriticalHitEffect(bullet.Transform.Position);
+            Explosions.Play("FxCrit", bullet.Transform.Position);
             damage *= bullet.CriticalDamageFactor;
             CriticalHitText.Show(damage, bullet.Transform.Position);
         }

@@ -150,7 +150,7 @@ public partial class Enemy
     IEnumerator KeepWeakSpotOpen(float duration)
     {
         HasOpenWeakSpot = true;
-        BattleManager.PlayWeakSpotEffect(Transform.Position);
+        Explosions.Play("FxRupture", Transform.Position);
         yield return Wait.Seconds(duration);
         HasOpenWeakSpot = false;
     }

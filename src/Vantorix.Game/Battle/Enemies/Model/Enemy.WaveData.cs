@@ -168,9 +168,9 @@ public partial class Enemy
         MaxHealth = Health;
         // In other modes, PlayedLevel still holds the last campaign level played.
         bool isCampaignLevel = Battle is { IsCampaign: true } or { IsBossCampaign: true };
-        if (isCampaignLevel && BattleManager.PlayedLevel is >= 121 and <= 128 && !IsMiniBoss)
+        if (isCampaignLevel && CurrentBattle.Level is >= 121 and <= 128 && !IsMiniBoss)
             MaxHealth *= 1.5f;
-        MaxHealth += MaxHealth * BattleManager.CampaignDifficultyIndex * 0.5f;
+        MaxHealth += MaxHealth * CurrentBattle.CampaignDifficultyIndex * 0.5f;
         FrostMark?.SetActive(IsFrostEnemy);
         if (IsFrostEnemy)
             MaxHealth *= 1.5f;
@@ -189,7 +189,7 @@ public partial class Enemy
         }
         if (Battle is { IsEvent: true })
         {
-            bool isEarlyLevel = BattleManager.PlayedLevel < 13;
+            bool isEarlyLevel = CurrentBattle.Level < 13;
             MaxHealth *= isEarlyLevel ? 1.8f : 2.5f;
             BaseBulletSpeed *= isEarlyLevel ? 0.9f : 1;
         }

@@ -65,7 +65,7 @@ public partial class Enemy : Component
     /// </summary>
     public bool IsTouchable => shape is not { Enabled: false };
 
-    public bool IsInsideScreen => BattleManager.IsInsideScreen(Transform.Position);
+    public bool IsInsideScreen => Battlefield.Contains(Transform.Position);
 
     /// <summary>Null outside a battle.</summary>
     protected static BattleManager? Battle => BattleManager.Instance;

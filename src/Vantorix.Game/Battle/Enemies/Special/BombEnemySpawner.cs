@@ -20,7 +20,7 @@ public partial class BombEnemySpawner : Component
     public void StartSpawning()
     {
         StopSpawning();
-        if (CurrentMission.IsForSkin || BattleManager.PlayedLevel == BombLevel)
+        if (CurrentMission.IsForSkin || CurrentBattle.Level == BombLevel)
             StartRoutine(SpawnRepeatedly());
     }
 
@@ -31,7 +31,7 @@ public partial class BombEnemySpawner : Component
         while (true)
         {
             yield return Wait.Seconds(GameRandom.Range(0, 10));
-            if (BattleManager.State == BattleManager.BattleState.Playing)
+            if (BattleManager.State == BattleState.Playing)
                 Pools.Spawn("Enemies/Bomb", new Vector2(GameRandom.Range(-3.2f, 3.2f), Transform.Position.Y));
         }
     }

@@ -44,14 +44,14 @@ public partial class FallingEgg : Component, IHitReceiver
     /// <summary>Damages the egg, also by beams and blasts. It takes no damage before it is on the screen.</summary>
     public void TakeDamage(float damage)
     {
-        if (healthLeft <= 0 || !BattleManager.IsInsideScreen(Transform.Position))
+        if (healthLeft <= 0 || !Battlefield.Contains(Transform.Position))
             return;
         healthLeft -= damage;
         if (healthLeft > 0)
             return;
         if (BattleManager.Instance is { IsEndless: true } or { IsEvent: true } or { IsTournament: true })
             BattleScreen.Instance?.Score?.AddPoints(ScoreForHatching);
-        BattleManager.PlayExplosion("EffBossHit", Transform.Position, scale: 1.5f);
+        Explosions.Play("EffBossHit", Transform.Position, scale: 1.5f);
         Pools.Spawn(HatchTemplate, Transform.Position);
         GameObject.SetActive(false);
     }

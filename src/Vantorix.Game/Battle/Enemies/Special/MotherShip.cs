@@ -44,7 +44,7 @@ public partial class MotherShip : Component
         {
             Transform.TweenPosition(roamPositions.GetRandomElement(), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + PauseSeconds);
-            int fighters = BattleManager.AliveEnemies.Count(static enemy => enemy.IsEscort);
+            int fighters = Battlefield.Enemies.Count(static enemy => enemy.IsEscort);
             if (LaunchesDone >= MaxLaunches || fighters >= MaxFighters)
                 continue;
             LaunchFighters();

@@ -166,7 +166,7 @@ public sealed class EvolveStoneDrop : RewardDrop
 
     static int KindOfBossStone()
     {
-        int boss = BattleManager.PlayedLevel / BossRecord.LevelsPerBoss;
+        int boss = CurrentBattle.Level / BossRecord.LevelsPerBoss;
         int index = Math.Clamp(boss, 1, BossRewards.StoneKindsByBoss.Length) - 1;
         return BossRewards.StoneKindsByBoss[index];
     }

@@ -60,7 +60,7 @@ public partial class Pickup
             return DailyGap;
         bool isCampaign = battle.GetModeId() == BattleModeId.Campaign;
         (_, float enemyGap, float rockGap) = isCampaign
-            ? Array.Find(Gaps, static gaps => BattleManager.PlayedLevel < gaps.BelowLevel)
+            ? Array.Find(Gaps, static gaps => CurrentBattle.Level < gaps.BelowLevel)
             : Gaps[^1];
         return isFromRock ? rockGap : enemyGap;
     }

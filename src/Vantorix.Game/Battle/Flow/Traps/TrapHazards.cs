@@ -39,8 +39,8 @@ public sealed class LightningWall : Component
             Transform.TweenY(GameRandom.Range(MinY, MaxY), MoveSeconds);
             yield return Wait.Seconds(MoveSeconds + RestSeconds);
         }
-        BattleManager.PlayExplosion("ExplosionSpecial", LeftPost.Position);
-        BattleManager.PlayExplosion("ExplosionSpecial", RightPost.Position);
+        Explosions.Play("ExplosionSpecial", LeftPost.Position);
+        Explosions.Play("ExplosionSpecial", RightPost.Position);
         BattlePool.Despawn(Transform);
     }
 }

@@ -24,7 +24,7 @@ public partial class TrapManager : Component
         while (!LevelManager.HasInstance || LevelManager.Instance.WaveNumber <= schedule.LastWave)
         {
             yield return Wait.Seconds(GameRandom.Range(schedule.MinInterval, schedule.MaxInterval));
-            yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);
+            yield return Wait.Until(static () => BattleManager.State == BattleState.Playing);
             IEnumerable<TrapType> types = BattleTrap.All.Take(schedule.KindCount).Select(static trap => trap.Type);
             lastTrapType = GameRandom.Pick([.. types.Where(type => type != lastTrapType)]);
             WarnAndSendUnlessAvoided(lastTrapType);

@@ -11,7 +11,7 @@ sealed record TrapSchedule(float MinInterval, float MaxInterval, int KindCount, 
     /// <summary>Returns null for a battle without traps.</summary>
     public static TrapSchedule? Of(BattleManager battle)
     {
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         if (battle.Mode is MissionMode)
             return OfMission(Mission.Current);
         if (battle.IsMiniBossMode)

@@ -21,7 +21,7 @@ public sealed class WaveTraps : Component
         yield return Wait.Seconds(SecondsBeforeFirstTrap);
         foreach (TrapType trap in Traps)
         {
-            yield return Wait.Until(static () => BattleManager.State == BattleManager.BattleState.Playing);
+            yield return Wait.Until(static () => BattleManager.State == BattleState.Playing);
             TrapManager.Instance?.WarnAndSendUnlessAvoided(trap, this);
             yield return Wait.Seconds(SecondsBetweenTraps);
         }

@@ -32,7 +32,7 @@ public partial class PlayerShip
     public void Evade(float seconds, bool showText)
     {
         if (showText)
-            BattleManager.Instance.PlayEvadeEffect(Transform.Position);
+            Pools.Spawn("FxEvade", Transform.Position);
         PrepareCloak();
         cloakFade = FadeCloak(MinCloakAlpha, seconds / 2, Ease.OutQuint).OnComplete(() => EndCloak(seconds / 2));
     }

@@ -225,7 +225,7 @@ public partial class PlayerShip
         EvolvedSecondsLeft = EvolvedSeconds;
         if (Controller.CurrentShipIndex != ShipIndex.Ship1)
             return;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
             enemy.SilenceGuns(EvolvedSeconds);
     }
 

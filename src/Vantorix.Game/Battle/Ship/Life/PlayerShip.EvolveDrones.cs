@@ -91,7 +91,7 @@ public partial class PlayerShip
         if (DroneTarget is { GameObject.IsActive: true, Health: > 0, IsTeleporting: false, IsTargetable: true })
             return DroneTarget;
         PossibleDroneTargets.Clear();
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (enemy is { IsTeleporting: false, IsTargetable: true })
                 PossibleDroneTargets.Add(enemy);

@@ -62,11 +62,11 @@ public partial class PlayerShip
     {
         GameObject shield = ShieldChargeAnimator!.GameObject;
         double endTime = Time.Now + shieldSeconds;
-        int killsBefore = BattleManager.TotalEnemiesKilled;
+        int killsBefore = Battlefield.TotalKills;
         while (Ship8Shield is { IsActiveItself: true } && shield.IsActiveItself)
         {
-            ShieldChargedDamage = BattleManager.TotalDamageDealt - DamageDealtAtShieldStart;
-            float killCharge = ShieldChargePerKill * (BattleManager.TotalEnemiesKilled - killsBefore);
+            ShieldChargedDamage = Battlefield.TotalDamage - DamageDealtAtShieldStart;
+            float killCharge = ShieldChargePerKill * (Battlefield.TotalKills - killsBefore);
             float requiredDamage = ShieldChargeDamagePerPower * (Controller.WeaponPower + 1);
             float charge = (float)Math.Clamp(killCharge + ShieldChargedDamage / requiredDamage, 0, 1);
             ShowShieldCharge(charge);

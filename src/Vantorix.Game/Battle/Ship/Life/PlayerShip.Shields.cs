@@ -42,7 +42,7 @@ public partial class PlayerShip
         if (IsDead || (IsShieldRecharging && !forced))
             return;
         HasUsedShip8Shield = true;
-        DamageDealtAtShieldStart = BattleManager.TotalDamageDealt;
+        DamageDealtAtShieldStart = Battlefield.TotalDamage;
         Ship8Shield?.SetActive(true);
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
         ExtendShield(duration);

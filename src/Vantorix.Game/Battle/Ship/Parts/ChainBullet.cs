@@ -102,10 +102,9 @@ public class ChainBullet : Component
             return false;
         const float NoLimit = -1;
         bool isFirstJump = JumpsLeft == MaxJumps;
-        BattleManager battle = BattleManager.Instance;
         Enemy? target = isFirstJump
-            ? battle.GetClosestEnemyInRange(Transform.Position, NoLimit, hitEnemies)
-            : battle.GetRandomEnemyInRange(Transform.Position, JumpRange, hitEnemies);
+            ? Battlefield.FindClosestEnemy(Transform.Position, NoLimit, hitEnemies)
+            : Battlefield.FindRandomEnemy(Transform.Position, JumpRange, hitEnemies);
         if (target == null)
             return false;
         if (isFirstJump)

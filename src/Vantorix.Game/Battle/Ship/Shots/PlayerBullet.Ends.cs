@@ -58,7 +58,7 @@ public partial class PlayerBullet
         if (isEnding || !GameObject.IsActive)
             return;
         if (ExtraHitExplosion != null)
-            BattleManager.PlayExplosion(ExtraHitExplosion, Transform.Position);
+            Explosions.Play(ExtraHitExplosion, Transform.Position);
         if (BurningZoneTemplate != null)
         {
             BurningZone = Pools.Spawn<BurningZone>(BurningZoneTemplate, Transform.Position);

@@ -103,7 +103,7 @@ public partial class PlayerBullet
         if (ImpactEffectCounter.IsAtLimit(type))
             return null;
         if (oneShot)
-            return BattleManager.HasInstance ? BattleManager.PlayExplosion(templateName, position, scale: scale) : null;
+            return BattleManager.HasInstance ? Explosions.Play(templateName, position, scale: scale) : null;
         Transform effect = Pools.Spawn(templateName, position, rotation).Transform;
         if (effect.LocalScale.X != scale)
             effect.LocalScale = new Vector2(scale);

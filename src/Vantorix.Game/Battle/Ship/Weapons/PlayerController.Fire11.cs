@@ -296,7 +296,7 @@ public partial class PlayerController
         Ship.IcePulseEffect?.Play();
         FrostPulseEffect?.SetActive(true);
         bool breaksShields = BattleSkins.OfShip(11) == 1;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (!enemy.IsBoss)
                 enemy.BaseBulletSpeed *= 0.7f;

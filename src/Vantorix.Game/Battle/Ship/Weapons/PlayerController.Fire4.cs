@@ -173,7 +173,7 @@ public partial class PlayerController
         Enemy? closest = null;
         float closestSquared = float.MaxValue;
         Vector2 ship = Transform.Position;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (!enemy.IsTargetable || (onlyOnScreen && !enemy.IsInsideScreen))
                 continue;

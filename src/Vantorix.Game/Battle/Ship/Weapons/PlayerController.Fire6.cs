@@ -142,6 +142,8 @@ public partial class PlayerController
         float ownerFactor = 1 + OwnerToxicBlastBonus * ProtectedData.Get(Ship6OwnedKey);
         float damage = ToxicBlastBaseDamage * ownerFactor * 1.1f * Ship6EvolveDamageFactors[Ship.EvolveStage];
         float scale = (isMiniBoss ? 2 : 1) * (Ship.EvolveStage >= 2 ? 1 : 0.66f);
-        BattleManager.PlayToxicBlast(position, damage * (isMiniBoss ? 2 : 0.9f), scale);
+        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
+        blast.Transform.LocalScale = new Vector2(scale);
+        blast.Bullet?.SetDamage(damage * (isMiniBoss ? 2 : 0.9f), attachElement: false);
     }
 }

@@ -133,9 +133,9 @@ public partial class PlayerController
     {
         int candidates = 0;
         Enemy? target = null;
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
-            if (!enemy.IsTargetable || enemy.Transform.Position.Y <= BattleManager.FreezeProofBelowY)
+            if (!enemy.IsTargetable || enemy.Transform.Position.Y <= Battlefield.FreezeProofBelowY)
                 continue;
             // Reservoir sampling: every candidate has the same chance of being chosen.
             candidates++;

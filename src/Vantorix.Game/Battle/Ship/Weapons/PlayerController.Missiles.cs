@@ -51,7 +51,7 @@ public partial class PlayerController
     /// </summary>
     PlayerBullet LaunchHomingMissile(float damage, bool alwaysSeekTarget)
     {
-        Transform? target = BattleManager.Instance.GetRandomEnemyInRange(Transform.Position, 0)?.Transform;
+        Transform? target = Battlefield.FindRandomEnemy(Transform.Position, 0)?.Transform;
         float angle = GameRandom.Range(0, 360);
         float speed = GameRandom.Range(MinMissileSpeed, MaxMissileSpeed);
         PlayerBullet missile = Pools.Spawn<PlayerBullet>("BullPlayer", Transform.Position, angle);

@@ -41,7 +41,7 @@ public class ShipMine : Component
 
     internal static void Explode(GameObject mine, string explosion)
     {
-        BattleManager.PlayExplosion(explosion, mine.Transform.Position);
+        Explosions.Play(explosion, mine.Transform.Position);
         Pools.Despawn(mine);
     }
 }

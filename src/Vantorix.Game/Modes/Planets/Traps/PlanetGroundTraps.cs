@@ -33,7 +33,7 @@ public sealed class PlanetGroundTraps : Component
     /// down.
     /// </summary>
     internal static bool IsPaused =>
-        BattleManager.State != BattleManager.BattleState.Playing
+        BattleManager.State != BattleState.Playing
         || BattleScreen.Instance is { MinesLeft: > 0 }
         || GameObject.FindFirst<BossSummoner>() != null
         || GameObject.FindFirst<BossVariant>() != null

@@ -174,6 +174,6 @@ public partial class EnemyBomb : Component
     void ArmWithEffect(float offsetY)
     {
         Arm();
-        BattleManager.PlayExplosion("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
+        Explosions.Play("EffHitBull8", Transform.Position + new Vector2(0, offsetY));
     }
 }

@@ -35,9 +35,9 @@ public class ObjectScatterer : Component
 
     Vector2 PickRandomPosition()
     {
-        float maxX = BattleManager.FieldHalfWidth - EdgeDistance;
-        float minY = EdgeDistance - BattleManager.FieldHalfHeight;
-        float maxY = MaxHeightFraction * BattleManager.FieldHalfHeight;
+        float maxX = Battlefield.HalfWidth - EdgeDistance;
+        float minY = EdgeDistance - Battlefield.HalfHeight;
+        float maxY = MaxHeightFraction * Battlefield.HalfHeight;
         return new Vector2(GameRandom.Range(-maxX, maxX), GameRandom.Range(minY, maxY));
     }
 }

@@ -142,7 +142,7 @@ public partial class Rock
         const float MinSoundInterval = 0.02f;
         if (IsCreature)
         {
-            BattleManager.PlayExplosion("ExplosionSpecial", Transform.Position);
+            Explosions.Play("ExplosionSpecial", Transform.Position);
             AchievementManager.EnemiesDestroyed++;
         }
         else
@@ -162,7 +162,7 @@ public partial class Rock
         if (
             ProtectedData.Get(SaveKeys.CampaignLevel) < FirstLevelWithQuestItems
             || !DropCounters.CanDropQuestItems
-            || BattleManager.PlayedLevel == 0
+            || CurrentBattle.Level == 0
             || battle.IsSurvival
             || battle.IsMatch
             || battle.IsWorldBoss
@@ -193,7 +193,7 @@ public partial class Rock
             || CurrentMission.IsForDrone
             || DropCounters.DroppableDroneCount <= 0
             || battle.HasDroneJustDropped
-            || (battle.IsCampaign && BattleManager.PlayedLevel == 0)
+            || (battle.IsCampaign && CurrentBattle.Level == 0)
             || GameRandom.Range(0, RocksPerDrone) != 0
         )
             return;

@@ -125,7 +125,7 @@ public partial class Rock
     public void LoseHealth(float damage)
     {
         Health -= damage;
-        BattleManager.TotalDamageDealt += damage;
+        Battlefield.TotalDamage += damage;
     }
 
     /// <summary>Deals damage without any bonus for the player, and returns the remaining health.</summary>

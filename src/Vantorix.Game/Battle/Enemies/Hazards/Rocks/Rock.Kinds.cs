@@ -17,8 +17,8 @@ public partial class Rock
         {
             BattleModeId.Endless => Math.Min(wave * 0.1f, 20),
             BattleModeId.PVP => wave,
-            BattleModeId.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Hard => 5,
-            BattleModeId.Campaign when BattleManager.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
+            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Hard => 5,
+            BattleModeId.Campaign when CurrentBattle.CampaignDifficulty == CampaignDifficulty.Crazy => 10,
             BattleModeId.Tournament => Math.Min(wave * 0.5f, 20),
             _ => 0,
         };
@@ -48,7 +48,7 @@ public partial class Rock
     static (float Iron, float Explosive) GetSpecialKindChances()
     {
         int wave = WaveNumber;
-        int level = BattleManager.PlayedLevel;
+        int level = CurrentBattle.Level;
         switch (CurrentBattle.ModeId)
         {
             case BattleModeId.Endless:

@@ -50,7 +50,7 @@ public partial class Rock : Component, IHitReceiver
     public GameObject? IronEffect;
     public Collider[] SizeColliders = [];
 
-    /// <summary>Whether the rock is in <see cref="BattleManager.AliveRocks"/>.</summary>
+    /// <summary>Whether the rock is in <see cref="Battlefield.Rocks"/>.</summary>
     public bool IsListedAsAlive;
     public UniverseXTarget? CachedSkillTarget;
 
@@ -60,7 +60,7 @@ public partial class Rock : Component, IHitReceiver
 
     /// <summary>What the skills of the roguelite mode hit.</summary>
     public UniverseXTarget SkillTarget => CachedSkillTarget ??= GameObject.GetOrAdd<UniverseXTarget>();
-    public bool IsInsideScreen => BattleManager.IsInsideScreen(Transform.Position);
+    public bool IsInsideScreen => Battlefield.Contains(Transform.Position);
 
     protected override void Wake()
     {
@@ -80,7 +80,7 @@ public partial class Rock : Component, IHitReceiver
             SetDeathShotChance();
         if (IsListedAsAlive)
             return;
-        BattleManager.AliveRocks.Add(this);
+        Battlefield.Rocks.Add(this);
         IsListedAsAlive = true;
     }
 
@@ -88,7 +88,7 @@ public partial class Rock : Component, IHitReceiver
     {
         IsIron = false;
         IsExplosive = false;
-        BattleManager.AliveRocks.Remove(this);
+        Battlefield.Rocks.Remove(this);
         IsListedAsAlive = false;
     }
 
@@ -154,7 +154,7 @@ public partial class Rock : Component, IHitReceiver
             return UniverseXManager.Instance.GetRockHealth();
         if (hasPowerUp)
             return health;
-        return health + health * 0.2f * BattleManager.CampaignDifficultyIndex * WaveNumber;
+        return health + health * 0.2f * CurrentBattle.CampaignDifficultyIndex * WaveNumber;
     }
 
     void HideLooks()
@@ -204,7 +204,7 @@ public partial class Rock : Component, IHitReceiver
     {
         if (!BattleManager.IsPlaying)
             return;
-        float fallSpeed = IsCreature ? Speed : Speed + 2 * BattleManager.CampaignDifficultyIndex;
+        float fallSpeed = IsCreature ? Speed : Speed + 2 * CurrentBattle.CampaignDifficultyIndex;
         Transform.Position -= Transform.Up * (fallSpeed * Time.Delta);
         if (IsCreature && CanCreatureFire && Transform.LocalPosition.Y <= 8)
             CreatureGun?.GameObject.SetActive(true);
@@ -226,7 +226,7 @@ public partial class Rock : Component, IHitReceiver
         IsIron = false;
         IsExplosive = false;
         BattlePool.Despawn(Transform);
-        BattleManager.TotalEnemiesKilled++;
+        Battlefield.TotalKills++;
     }
 
     /// <summary>

@@ -42,7 +42,7 @@ public partial class ThrownRock : Component, IHitReceiver
                 Despawn();
                 break;
             case "shield":
-                BattleManager.PlayExplosion("EffHitBull8", Transform.Position);
+                Explosions.Play("EffHitBull8", Transform.Position);
                 Despawn();
                 break;
             case "bull":

@@ -98,7 +98,7 @@ public sealed class WideLaser : Component
         for (int i = 0; i < count; i++)
         {
             if (TryDamage(HitBuffer[i].Object, damage, healthShare) && HitExplosion != null)
-                BattleManager.PlayExplosion(HitExplosion, HitBuffer[i].Point, ShouldPoolHitExplosion);
+                Explosions.Play(HitExplosion, HitBuffer[i].Point, ShouldPoolHitExplosion);
         }
     }
 

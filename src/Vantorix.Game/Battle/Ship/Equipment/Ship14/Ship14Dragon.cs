@@ -47,7 +47,7 @@ public class Ship14Dragon : Component
 
     public void DropBomb()
     {
-        if (!BattleManager.IsInsideScreen(Transform.Position))
+        if (!Battlefield.Contains(Transform.Position))
             return;
         ProfileLogSettings settings = ProfileChangeLog.Settings;
         float baseDamage = PlayerBullet.WithDamageBonuses(Controller.GetShip14BaseDamage(Ship14Weapons.CurrentPower));

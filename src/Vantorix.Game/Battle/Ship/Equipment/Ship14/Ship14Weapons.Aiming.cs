@@ -52,7 +52,7 @@ public partial class Ship14Weapons
         float sqrDistance = Vector2.DistanceSquared(position, ship);
         if (sqrDistance >= minSqrDistance || position.Y <= ship.Y + 1)
             return;
-        if (!BattleManager.IsInsideScreen(position) || !ShotTargets.IsTarget(candidate))
+        if (!Battlefield.Contains(position) || !ShotTargets.IsTarget(candidate))
             return;
         minSqrDistance = sqrDistance;
         Target = candidate.Transform;
@@ -79,7 +79,7 @@ public partial class Ship14Weapons
         if (choices <= 0)
             choices = IsFiringMainGun ? MissileTargetChoicesWithMainGun : MissileTargetChoices;
         targetableEnemies.Clear();
-        foreach (Enemy enemy in BattleManager.AliveEnemies)
+        foreach (Enemy enemy in Battlefield.Enemies)
         {
             if (enemy.IsTargetable)
                 targetableEnemies.Add(enemy);

@@ -1,14 +1,41 @@
 namespace Vantorix.Game;
 
-/// <summary>Target selection among the living enemies.</summary>
-public partial class BattleManager
+/// <summary>The size of the field, and the enemies and rocks that are alive on it.</summary>
+public static class Battlefield
 {
+    static Battlefield() =>
+        World.OnSceneEnd(static () =>
+        {
+            Enemies.Clear();
+            Rocks.Clear();
+        });
+
+    public static readonly List<Enemy> Enemies = [];
+    public static readonly List<Rock> Rocks = [];
+
+    /// <summary>The damage that the player has dealt to enemies and rocks in all battles so far.</summary>
+    public static double TotalDamage;
+
+    /// <summary>The enemies and rocks that the player has destroyed in all battles so far.</summary>
+    public static int TotalKills;
+
+    // Size of the field in world units.
+    public static float HalfHeight = 7;
+    public static float HalfWidth = 4;
+
+    /// <summary>Height below which some shots do not freeze enemies: the lowest third of the field.</summary>
+    public static float FreezeProofBelowY = 7 - 14 * 0.66f;
+
+    /// <summary>Whether a position lies on the field.</summary>
+    public static bool Contains(Vector2 position) =>
+        MathF.Abs(position.X) <= HalfWidth && MathF.Abs(position.Y) <= HalfHeight;
+
     /// <summary>Returns the closest target within the range, or at any distance if the range is below 0.</summary>
-    public Enemy? GetClosestEnemyInRange(Vector2 origin, float range, List<Enemy>? exclude = null)
+    public static Enemy? FindClosestEnemy(Vector2 origin, float range, List<Enemy>? exclude = null)
     {
         Enemy? closest = null;
         float closestDistance = range < 0 ? float.MaxValue : range * range;
-        foreach (Enemy enemy in AliveEnemies)
+        foreach (Enemy enemy in Enemies)
         {
             float distance = Vector2.DistanceSquared(enemy.Transform.Position, origin);
             // The first target may be exactly at the end of the range.
@@ -22,11 +49,11 @@ public partial class BattleManager
     }
 
     /// <summary>Returns a random target within the range, or anywhere if the range is 0 or less.</summary>
-    public Enemy? GetRandomEnemyInRange(Vector2 origin, float range, List<Enemy>? exclude = null)
+    public static Enemy? FindRandomEnemy(Vector2 origin, float range, List<Enemy>? exclude = null)
     {
         Enemy? picked = null;
         int candidates = 0;
-        foreach (Enemy enemy in AliveEnemies)
+        foreach (Enemy enemy in Enemies)
         {
             bool isInRange = range <= 0 || Vector2.DistanceSquared(enemy.Transform.Position, origin) <= range * range;
             if (!isInRange || !enemy.IsTargetable || exclude?.Contains(enemy) == true)

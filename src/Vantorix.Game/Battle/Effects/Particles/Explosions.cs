@@ -1,7 +1,7 @@
 namespace Vantorix.Game;
 
-/// <summary>Effects shared by the whole battle.</summary>
-public partial class BattleManager
+/// <summary>Plays the explosions from the templates in <c>OneShotExplosions</c>, and similar short effects.</summary>
+public static class Explosions
 {
     static readonly Dictionary<string, OneShotExplosion> SharedExplosions = [];
 
@@ -13,7 +13,7 @@ public partial class BattleManager
     /// Whether each explosion has an object of its own. Usually, one object plays all of a kind.
     /// </param>
     /// <param name="color">Replaces the explosion's own colour.</param>
-    public static Transform? PlayExplosion(
+    public static Transform? Play(
         string id,
         Vector2 position,
         bool usePool = false,
@@ -21,7 +21,7 @@ public partial class BattleManager
         Color? color = null
     )
     {
-        if (FindOrCreateExplosion(id, position, usePool) is not { } explosion)
+        if (FindOrCreate(id, position, usePool) is not { } explosion)
             return null;
         if (explosion.Transform.LocalScale.X != scale)
             explosion.Transform.LocalScale = new Vector2(scale);
@@ -29,7 +29,7 @@ public partial class BattleManager
         return explosion.Transform;
     }
 
-    static OneShotExplosion? FindOrCreateExplosion(string id, Vector2 position, bool usePool)
+    static OneShotExplosion? FindOrCreate(string id, Vector2 position, bool usePool)
     {
         if (usePool)
             return Pools.Spawn<OneShotExplosion>(id, position);
@@ -42,17 +42,5 @@ public partial class BattleManager
         if (created != null)
             SharedExplosions[id] = created;
         return created;
-    }
-
-    public void PlayEvadeEffect(Vector2 position) => Pools.Spawn("FxEvade", position);
-
-    public static void PlayCriticalHitEffect(Vector2 position) => PlayExplosion("FxCrit", position);
-
-    /// <summary>The delayed explosion that ship 6 injects into enemies.</summary>
-    public static void PlayToxicBlast(Vector2 position, float damage, float scale)
-    {
-        GrowingExplosion blast = Pools.Spawn<GrowingExplosion>("FxBull6InjExp", position);
-        blast.Transform.LocalScale = new Vector2(scale);
-        blast.Bullet?.SetDamage(damage, attachElement: false);
     }
 }

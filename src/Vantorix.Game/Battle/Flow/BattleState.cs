@@ -1,0 +1,16 @@
+namespace Vantorix.Game;
+
+/// <summary>The stages of a battle, from its start to its result.</summary>
+public enum BattleState
+{
+    /// <summary>The ship is destroyed. It may be revived.</summary>
+    ShipLost,
+    Playing,
+    Starting,
+
+    /// <summary>Nothing is left to fight. The ship collects the last drops and leaves.</summary>
+    WaitingForWin,
+    Won,
+    WonMatch,
+    LostMatch,
+}
