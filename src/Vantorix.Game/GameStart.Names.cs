@@ -33,6 +33,7 @@ public static partial class GameStart
     static void RegisterDataChecks()
     {
         DataCheck.Register("popups", MissingPopups);
+        DataCheck.Register("preloaded templates", TemplatePreloader.FindMissingTemplates);
         TableCheck.Register();
         DataCheck.Register("home", HomeEntries.FindErrors);
         DataCheck.Register("matches", MatchEntries.FindErrors);

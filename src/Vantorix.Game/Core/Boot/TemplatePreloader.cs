@@ -24,6 +24,20 @@ public sealed class TemplatePreloader : Component
 
     public Dictionary<string, string[]> TemplatePathsByScene = [];
 
+    /// <summary>Returns one line for each listed template that does not exist, for the data check.</summary>
+    public static IEnumerable<string> FindMissingTemplates()
+    {
+        GameObject firstScene = Templates.Create("Scenes/FirstScene", active: false);
+        string[] paths =
+        [
+            .. firstScene.Get<TemplatePreloader>()!.TemplatePathsByScene.Values.SelectMany(static p => p),
+        ];
+        firstScene.DestroyNow();
+        return from path in paths.Distinct()
+            where !Templates.Exists(path)
+            select $"Scenes/FirstScene.xml preloads the template {path}, which does not exist";
+    }
+
     protected override void Start() =>
         StartRoutine(
             PreloadForScene(PlayerShip.IsNewPlayer() ? BattleMode.Campaign.Scene : LoadingScreen.SceneAfterStartUp())
