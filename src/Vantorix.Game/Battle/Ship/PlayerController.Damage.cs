@@ -87,8 +87,6 @@ public partial class PlayerController
         return 1 + ImmediateSkinBonuses[ship - 1, skin] + SkinBonusesPerPower[ship - 1, skin] * skinPower;
     }
 
-    public float GetExtraPower() => ExtraPower;
-
     /// <summary>
     /// Returns the damage of a shot: the base damage with the factors of the ship, its upgrades, its power level and
     /// its skin.

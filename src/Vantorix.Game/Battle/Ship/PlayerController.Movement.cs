@@ -31,10 +31,6 @@ public partial class PlayerController
     public bool CanMove = true;
     public bool CanMoveVertically = true;
 
-    /// <summary>Whether the ship turns its nose towards its movement.</summary>
-    public bool ShouldTurnToMovement;
-    public float TurnSpeed = 9;
-
     /// <summary>Whether the pointer is held, and was pressed on the field instead of on a button.</summary>
     public bool HasPressedField;
     public float SteeringFactor = 1;
@@ -42,7 +38,6 @@ public partial class PlayerController
     /// <summary>Webs of a boss that slow the ship.</summary>
     public List<ShipSlower> SlowingWebs = [];
 
-    Vector2 lastTurnPosition;
     Vector2 lastPointerPosition;
     Vector2 keyVelocity;
     bool hasMovedMouse;
@@ -190,16 +185,6 @@ public partial class PlayerController
         return isStandingStill ? 0 : 1;
     }
 
-    /// <summary>Flies to a position, if the ship is set to fly to the pointer.</summary>
-    public void MoveTo(Vector2 position)
-    {
-        if (!GameSettings.ShouldMoveToPointer)
-            return;
-        if (GameSettings.ShouldStayAbovePointer)
-            position += new Vector2(0, 0.5f);
-        Transform.TweenPosition(position, 0.5f).Ease(Ease.Linear);
-    }
-
     /// <summary>A pointer held since before the ship's death steers only after it is pressed again.</summary>
     public void ForgetPointerPress() => HasPressedField = false;
 
@@ -209,18 +194,5 @@ public partial class PlayerController
             return;
         Pools.Spawn("HeroMine", Transform.Position);
         screen.UseMine();
-    }
-
-    void TurnToMovement()
-    {
-        if (!ShouldTurnToMovement)
-            return;
-        Vector2 movement = Transform.Position - lastTurnPosition;
-        if (lastTurnPosition != Vector2.Zero && movement != Vector2.Zero)
-        {
-            float turn = Angles.ShortestTurn(Transform.Rotation, Angles.Of(movement) - 90);
-            Transform.Rotation += turn * Math.Min(1, Time.Delta * TurnSpeed);
-        }
-        lastTurnPosition = Transform.Position;
     }
 }

@@ -17,8 +17,6 @@ public partial class PlayerController
     /// <summary>The collected power level. It survives a switch to a ship with a lower cap.</summary>
     public int CollectedPower;
 
-    public event Action<int>? WeaponPowerChanged;
-
     int weaponPower;
     int extraPower;
 
@@ -28,10 +26,7 @@ public partial class PlayerController
         get => DevPanel.Instance == null ? weaponPower : DevPanel.PowerOfWave ?? weaponPower;
         set
         {
-            bool changed = weaponPower != value;
             weaponPower = value;
-            if (changed)
-                WeaponPowerChanged?.Invoke(value);
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnPowerChange);
         }
     }

@@ -151,7 +151,6 @@ public partial class PlayerController : Component
         }
         if (IsTutorial && !HasFlownIn)
             return;
-        TurnToMovement();
         HandlePhaseChange();
         SwitchToMissionShip();
         SecondsToShotSound -= Time.Delta;
