@@ -14,6 +14,9 @@ public static class GameRandom
 
     public static float Range(float from, float to) => from + (to - from) * source.NextSingle();
 
+    /// <param name="range">The lowest and the highest value.</param>
+    public static float Range(float[] range) => Range(range[0], range[1]);
+
     public static bool Chance(float percent) => source.NextSingle() * 100 < percent;
 
     public static T Pick<T>(IReadOnlyList<T> from) => from[source.Next(from.Count)];

@@ -41,7 +41,7 @@ public partial class DroneController
         PlaySound(Sounds.Coin, 1);
         PlayerShip.Instance.ShowUpgradeFlash();
         ship.RaisePower(1);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         Look.PlaySignal();
     }
 

@@ -102,7 +102,7 @@ public partial class BattleManager
     {
         float pilotBonus = PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_STONE_DROP];
         chance += chance * (StoneTalentBonus + pilotBonus) / 100;
-        return PlayerController.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
+        return BattlePilots.HasSquad(PilotSquad.RichMan) ? 2 * chance : chance;
     }
 
     /// <summary>

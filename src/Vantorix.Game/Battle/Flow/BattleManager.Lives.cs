@@ -196,7 +196,7 @@ public partial class BattleManager
         // Even if the player has changed the ship meanwhile, ship 10 must not get its second life back.
         if (SavedEndlessRun.HasUsedSecondLife)
             PlayerShip.Instance.Ship10Guard?.StartSecondLife();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         RestoreBoosters();
         BattleScreen.Instance?.Score?.AddPoints(SavedEndlessRun.Score);
         RestoreRecentBoosters();

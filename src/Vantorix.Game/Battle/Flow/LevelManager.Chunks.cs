@@ -99,7 +99,7 @@ public partial class LevelManager
         if (power <= PlayerShip.Instance.GetWeaponPower())
             return;
         PlayerShip.Instance.SetShipAndPower(shipIndex, power);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>Adds empty waves in place of those that are over, so that the others have the right index.</summary>

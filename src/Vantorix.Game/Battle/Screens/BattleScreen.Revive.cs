@@ -89,6 +89,6 @@ public partial class BattleScreen
         BattleManager.Instance.Hud?.RefreshBoosterButtons();
         PlayerShip.Instance.GainSavedPower();
         OnPlayerRevived?.Invoke();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 }

@@ -121,11 +121,9 @@ public partial class PlayerController
     {
         if (Time.Now < lastMiniStunTime + miniStunIntervalSeconds)
             return;
-        float stunSeconds = RandomInRange(ElementRules.DisruptedStunSeconds);
+        float stunSeconds = GameRandom.Range(ElementRules.DisruptedStunSeconds);
         ApplyStun(stunSeconds);
-        miniStunIntervalSeconds = stunSeconds + RandomInRange(ElementRules.SecondsBetweenDisruptedStuns);
+        miniStunIntervalSeconds = stunSeconds + GameRandom.Range(ElementRules.SecondsBetweenDisruptedStuns);
         lastMiniStunTime = Time.Now;
     }
-
-    internal static float RandomInRange(float[] range) => GameRandom.Range(range[0], range[1]);
 }

@@ -112,7 +112,7 @@ public partial class PlayerController
     public void LowerPowerAfterDeath(int level)
     {
         BattleManager battle = BattleManager.Instance;
-        if (HasSquad(PilotSquad.AirForce) && battle.PreventedPowerLosses <= 1)
+        if (BattlePilots.HasSquad(PilotSquad.AirForce) && battle.PreventedPowerLosses <= 1)
         {
             battle.PreventedPowerLosses++;
             return;

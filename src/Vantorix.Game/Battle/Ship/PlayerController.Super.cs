@@ -77,7 +77,7 @@ public partial class PlayerController
             + BattleManager.Instance.SuperModeTalentBonus
             + PilotManager.Instance.SkillBonuses[(int)PilotSkill.INCREASE_SUPER_TIME]
             + PlayerHangar.SuperSecondsPerWingStar * PlayerHangar.GetWingStars(BattleEquipment.Wing);
-        if (HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
+        if (BattlePilots.HasSquad(PilotSquad.SuperGirl) && BattleManager.Instance.ExtendedSuperModes == 0)
         {
             TotalSuperSeconds *= 1.5f;
             BattleManager.Instance.ExtendedSuperModes = 1;
@@ -110,7 +110,7 @@ public partial class PlayerController
             Ship.ResizeShip5Laser(isSuper: false, forced: false);
         if (CurrentShipIndex == ShipIndex.Ship10)
             Ship.ResizeShip10Lasers(isSuper: false);
-        RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         SecondsInSuper = 0;
         Ship.ShowWings(isOn: false, isInstant: false);
         if (CurrentShipIndex == ShipIndex.Ship13)
@@ -179,13 +179,5 @@ public partial class PlayerController
             pickup = Pickup.TypeOfShip(GameRandom.Range(9, 11));
         Ship.IcePulseEffect?.Play();
         Pools.Spawn<Pickup>("Bonus", Vector2.Zero).SetType(pickup);
-    }
-
-    internal static bool HasSquad(PilotSquad squad) => BattleScreen.Instance?.ActivePilotSquad == (int)squad;
-
-    internal static void RefreshPowerDisplay()
-    {
-        if (PowerDisplay.HasInstance)
-            PowerDisplay.Instance.ShowPower();
     }
 }

@@ -186,7 +186,7 @@ public partial class PlayerShip : Component
         // No wave comes before the first mini-boss, so there are no power pickups until then.
         if (battle.IsMiniBossMode)
             Controller.RaisePower(PowerUpsForMiniBosses);
-        if (PlayerController.HasSquad(PilotSquad.Ranger) && Controller.WeaponPower <= 3)
+        if (BattlePilots.HasSquad(PilotSquad.Ranger) && Controller.WeaponPower <= 3)
             Controller.RaisePower(1);
     }
 
@@ -196,7 +196,7 @@ public partial class PlayerShip : Component
     /// </summary>
     void StartBigBoySquad()
     {
-        if (!PlayerController.HasSquad(PilotSquad.BigBoy))
+        if (!BattlePilots.HasSquad(PilotSquad.BigBoy))
             return;
         StopRoutine(bigBoySquadRoutine);
         bigBoySquadRoutine = StartRoutine(RaisePowerPeriodically());
@@ -209,7 +209,7 @@ public partial class PlayerShip : Component
             yield return Wait.Seconds(30);
             ShowMergeFlash();
             Controller.RaisePower(1);
-            PlayerController.RefreshPowerDisplay();
+            PowerDisplay.Refresh();
         }
     }
 

@@ -57,12 +57,18 @@ public class PowerDisplay : Component
     {
         // Make sure the singleton is set, because other classes only check whether it exists.
         _ = Instance;
-        // While a battle starts, boosters and talents raise the power without telling the display. From then on,
-        // whoever changes the power calls PlayerController.RefreshPowerDisplay.
+        // While a battle starts, boosters and talents raise the power without calling Refresh.
         const float BattleStartSeconds = 2;
         ShowPower();
         CallRepeatedly(nameof(ShowPower), 0, 0.1f);
         CallLater(nameof(StopRepeatedUpdates), BattleStartSeconds);
+    }
+
+    /// <summary>Shows the current power level. Must be called after every change.</summary>
+    internal static void Refresh()
+    {
+        if (HasInstance)
+            Instance.ShowPower();
     }
 
     public void StopRepeatedUpdates() => CancelCalls(nameof(ShowPower));

@@ -112,7 +112,7 @@ public partial class DevPanel
         DeveloperLog.Log(LogChannel.Irvath, "Developer panel: ship index " + shipIndex);
         ship.SetShipAndLimitPower(shipIndex);
         ship.Ship.ChangeShip(shipIndex);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         SoundManager.Instance.PlayEffect(Sounds.Coin);
         ship.Ship.PlayPickupEffect();
     }
@@ -134,7 +134,7 @@ public partial class DevPanel
         if (!CanChangeShip || Controller is not { } ship)
             return;
         ship.WeaponPower = ship.CollectedPower = (int)MathF.Floor(level) - 1;
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>Returns the skin of the current ship, or -1 if there is none.</summary>

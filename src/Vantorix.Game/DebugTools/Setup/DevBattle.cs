@@ -166,6 +166,6 @@ sealed class DevBattleKeeper : Component
         }
         if (battle.Power > 0)
             ship.WeaponPower = ship.CollectedPower = battle.Power - 1;
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 }

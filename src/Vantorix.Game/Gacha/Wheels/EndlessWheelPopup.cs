@@ -212,7 +212,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             won.Keep();
         else
             won.Give?.Invoke();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     void Skip()

@@ -16,6 +16,9 @@ public sealed class BattlePilots : Component
     /// <summary>The portraits of the captain, co-pilot 1 and co-pilot 2.</summary>
     public Image[] Portraits = [];
 
+    /// <summary>Whether the three pilots on board form this squad.</summary>
+    internal static bool HasSquad(PilotSquad squad) => BattleScreen.Instance?.ActivePilotSquad == (int)squad;
+
     protected override void Wake() => BattleScreen.Instance!.ActivePilotSquad = PilotManager.GetActiveSquad();
 
     protected override void Start()
@@ -68,11 +71,11 @@ public sealed class BattlePilots : Component
     void StartSquadDrops(BattleManager battle)
     {
         bool canChangeShip = !CurrentMission.IsRunning && !battle.IsSurvival && !MatchRecords.IsRandomShipMatch();
-        if (PlayerController.HasSquad(PilotSquad.Miracle))
+        if (HasSquad(PilotSquad.Miracle))
             StartRoutine(RepeatEvery(SecondsBetweenMiracles, DropRandomPickup));
-        else if (PlayerController.HasSquad(PilotSquad.Secret))
+        else if (HasSquad(PilotSquad.Secret))
             StartRoutine(RepeatEvery(SecondsBetweenDrones, DropDrone));
-        else if (PlayerController.HasSquad(PilotSquad.Raptor) && canChangeShip)
+        else if (HasSquad(PilotSquad.Raptor) && canChangeShip)
             DropPickup(Pickup.TypeOfShip(GameRandom.Range(2, 4)), spread: 2);
     }
 
@@ -128,7 +131,7 @@ public sealed class BattlePilots : Component
 
     static void StrengthenRevivedShip()
     {
-        if (!PlayerController.HasSquad(PilotSquad.Jupiter))
+        if (!HasSquad(PilotSquad.Jupiter))
             return;
         // As if the ship had collected two power-ups.
         PlayerController.Instance.RaisePower(1);

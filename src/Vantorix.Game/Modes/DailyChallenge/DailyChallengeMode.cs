@@ -83,7 +83,7 @@ sealed class DailyChallengeMode()
         int power = Math.Max(ship.WeaponPower, StartingPower);
         ship.CollectedPower = power;
         ship.WeaponPower = power;
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>

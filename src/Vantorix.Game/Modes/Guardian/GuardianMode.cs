@@ -46,7 +46,7 @@ sealed class GuardianMode() : BattleMode(BattleModeId.Guardian, "Guardian", "Loa
         ship.WeaponPower++;
         // Pickups build on this value, so it has to grow, too.
         ship.CollectedPower++;
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     public override bool HandleWin(BattleManager battle) => GrantRewards(isWon: true, LevelManager.Instance.WaveCount);

@@ -106,7 +106,7 @@ public sealed class SurvivalGifts : Component
         TakenGifts.Add(gift);
         RemoveOfferedGifts();
         ApplyGift(gift);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     void ApplyGift(SurvivalGift gift)

@@ -217,7 +217,7 @@ public sealed class MatchAttacks : Component
     {
         if (!IsUnrestricted && now < protectedUntil)
             return true;
-        if (now < SkillImmunitySeconds && PlayerController.HasSquad(PilotSquad.Space))
+        if (now < SkillImmunitySeconds && BattlePilots.HasSquad(PilotSquad.Space))
             return true;
         if (TheShip.Controller is not { IsShip10WithSkin5: true })
             return false;
@@ -263,10 +263,10 @@ public sealed class MatchAttacks : Component
     {
         if (TheShip.Index == RepellingShip && PlayerShip.Instance.EvolveStage >= 2)
             return true;
-        if (now > DroneImmunityStart && PlayerController.HasSquad(PilotSquad.Supernova))
+        if (now > DroneImmunityStart && BattlePilots.HasSquad(PilotSquad.Supernova))
             return true;
         droneAttackCount++;
-        return droneAttackCount <= BlockedFirstDrones && PlayerController.HasSquad(PilotSquad.Spirit);
+        return droneAttackCount <= BlockedFirstDrones && BattlePilots.HasSquad(PilotSquad.Spirit);
     }
 
     /// <summary>Starts an attack at once if it can overlap with others. Any other waits until the field is free.</summary>

@@ -25,7 +25,7 @@ public sealed partial class MatchFlow
         {
             Skill = MatchSkillOf(run.Ship, run.Skin),
             EvolveLevel = PlayerHangar.GetEvolveStage(run.Ship),
-            IsSkillFrequent = PlayerController.HasSquad(PilotSquad.Sniper),
+            IsSkillFrequent = BattlePilots.HasSquad(PilotSquad.Sniper),
             Wing = WingToReport,
             Drone = DroneToReport,
             IsGoldenGaugeFull = BattleScreen.Instance?.IsShipGolden() == true,

@@ -49,7 +49,7 @@ public partial class Enemy
     /// <param name="fractions">Fraction for each level of the talent, from level 1 on.</param>
     /// <param name="level">Level of the talent; 0 without it.</param>
     internal static float SlowFraction(float[] fractions, int level, PilotSkill skill) =>
-        (PlayerController.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
+        (BattlePilots.HasSquad(PilotSquad.Snowflake) ? 0.2f : 0)
         + (level > 0 ? fractions[Math.Min(level, fractions.Length) - 1] : 0)
         + PilotBonus(skill) * 0.01f;
 

@@ -77,7 +77,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
         SoundManager.SharedInstance.PlayEffect(Sounds.Coin);
         Prize prize = Prizes[PrizeIndex];
         prize.ApplyEffect?.Invoke();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         if (prize.Reward == RewardType.NONE)
         {
             ShipSpeechBubble.ShowFoundReward(Picture.Sprite, 1);

@@ -40,7 +40,7 @@ public partial class Pickup
                     SwitchToShip(ShipIndexOf(MergeWithCollectedPart(collected)));
                 break;
         }
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         if (HasCollectEffect)
             PlayPickupEffect();
         if (!ShouldPool || !Pools.Despawn(GameObject))

@@ -110,7 +110,7 @@ public partial class PlayerShip
         float[] interval = EvolveIntervals[Controller.CurrentShipIndex];
         (float min, float max) = (interval[0], interval[1]);
         CurrentEvolveInterval = [min - TalentEvolveSeconds, max - TalentEvolveSeconds];
-        EvolveWaitSeconds = PlayerController.RandomInRange(CurrentEvolveInterval) * EvolveIntervalFactor;
+        EvolveWaitSeconds = GameRandom.Range(CurrentEvolveInterval) * EvolveIntervalFactor;
         bool isTrial = CurrentTrial.Ship != 0 || CurrentTrial.Skin != 0 || CurrentTrial.Drone != 0;
         if (isTrial)
             EvolveWaitSeconds *= TrialEvolveWaitFactor;

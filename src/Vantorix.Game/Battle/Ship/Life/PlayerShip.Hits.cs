@@ -104,7 +104,7 @@ public partial class PlayerShip
             MissionDrone.PowerLevel /= 2;
             MissionDrone.CalculateAttack();
         }
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     public void HidePoisonEffect()

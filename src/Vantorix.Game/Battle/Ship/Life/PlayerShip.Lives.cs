@@ -67,7 +67,7 @@ public partial class PlayerShip
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
             ResizeShip5Laser(isSuper: false, forced: false);
         ProtectBriefly();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>
@@ -165,7 +165,7 @@ public partial class PlayerShip
             ResizeShip10Lasers(isSuper: false);
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
             ResizeShip5Laser(isSuper: false, forced: false);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 
     /// <summary>Spends a life of the match, and ends the ship's part in it if that was the last one.</summary>

@@ -36,7 +36,7 @@ public partial class PlayerShip
         CallLater(nameof(HideRingUnlessExtraLife), SafeZoneSeconds);
         if (Ship9LaserHolder != null)
             Ship9LaserHolder.LocalPosition = Vector2.Zero;
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         foreach (BossController boss in BossController.AllBosses)
             boss.BodyAnimator?.SetBool("isPlayerDead", false);
         StartRoutine(SendShieldPulses());

@@ -40,7 +40,7 @@ public partial class PlayerShip
                 yield return Wait.Seconds(0.5f);
                 continue;
             }
-            float chargeSeconds = PlayerController.RandomInRange(ShieldPulseInterval);
+            float chargeSeconds = GameRandom.Range(ShieldPulseInterval);
             ShowBar(ShieldPulseBar, isShown: true);
             ShieldPulseBar?.TweenProgress(0, 1, chargeSeconds);
             yield return Wait.Seconds(chargeSeconds);

@@ -78,7 +78,7 @@ public partial class PlayerShip
     {
         IsShieldRecharging = true;
         StopRoutine(shieldRechargeRoutine);
-        float rechargeSeconds = PlayerController.RandomInRange(EvolveIntervals[shipIndex]);
+        float rechargeSeconds = GameRandom.Range(EvolveIntervals[shipIndex]);
         shieldRechargeRoutine = StartRoutine(RechargeShield(rechargeSeconds));
     }
 

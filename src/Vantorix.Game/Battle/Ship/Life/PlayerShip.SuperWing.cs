@@ -41,7 +41,7 @@ public partial class PlayerShip
             StartHawkShieldIfDown();
         else if (BattleEquipment.Wing == SuperWing.Golden && Controller.CurrentShipIndex != ShipIndex.Ship14)
             BattleScreen.Instance?.MakeShipGoldenOnce();
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
         BattleManager.ReportExpertEvent(ExpertItemConditionId.OnSuper, forced: false, enemy: null);
     }
 

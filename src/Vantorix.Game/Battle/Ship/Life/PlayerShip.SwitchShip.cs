@@ -9,6 +9,6 @@ public partial class PlayerShip
     {
         Controller.SetShipAndLimitPower(shipIndex);
         ChangeShip(shipIndex);
-        PlayerController.RefreshPowerDisplay();
+        PowerDisplay.Refresh();
     }
 }
