@@ -200,7 +200,7 @@ sealed class ShipTestKeys : Component
             PlayerShip.Instance.StartHawkShield();
     }
 
-    public void SetTemperature(float temperature) => PlayerShip.Instance.Temperature = temperature;
+    public void SetTemperature(float temperature) => PlayerShip.Instance.Temperature.Value = temperature;
 
     public void DestroyShip() => PlayerShip.Instance.Die(true);
 

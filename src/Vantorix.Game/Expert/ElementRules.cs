@@ -10,7 +10,8 @@ public enum ElementComparison
 }
 
 /// <summary>
-/// Which element is stronger than which, and the stuns of a ship that an electric hazard has disrupted.
+/// Which element is stronger than which, what burning and chilling bullets do to enemies, and the stuns of a ship that
+/// an electric hazard has disrupted.
 /// </summary>
 public static class ElementRules
 {
@@ -19,6 +20,13 @@ public static class ElementRules
 
     /// <summary>Shortest and longest time between two stuns of a disrupted ship.</summary>
     public static readonly float[] SecondsBetweenDisruptedStuns = [1, 1];
+
+    // What burning and chilling bullets do to enemies.
+    public const float EnemyChilledSeconds = 5;
+    public const float EnemyChilledSpeedFactor = 0.5f;
+    public const float EnemyBurnedSeconds = 5;
+    public const float EnemyBurnedDamageFactor = 1.25f;
+    public const float BurningShotDamageFactor = 2;
 
     static readonly HashSet<(ElementType Stronger, ElementType Weaker)> StrongerPairs =
     [

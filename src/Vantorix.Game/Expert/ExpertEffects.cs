@@ -96,7 +96,7 @@ static class ExpertEffects
                 true
             ),
         [ExpertItemEffectId.FireLaser] = static (_, percent, _) => PiercingLaser.Fire(percent * 0.01f),
-        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => CurrentShip.HasChronosphere = true,
+        [ExpertItemEffectId.EnableChronosphere] = static (_, _, _) => CurrentShip.Chronosphere.IsReady = true,
     };
 
     /// <summary>Shows the item's icon over the enemy that it hits, if there is one.</summary>
@@ -119,7 +119,7 @@ static class ExpertEffects
                 OrbitalShields.Stop();
                 break;
             case ExpertItemId.Chronoshpere:
-                CurrentShip.HasChronosphere = false;
+                CurrentShip.Chronosphere.IsReady = false;
                 break;
         }
     }

@@ -10,7 +10,7 @@ public class BattleEndTests
 
     static void Lose()
     {
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         // Wait until the ship's death has been shown and the revive offer accepts clicks.
         TestShip.Run(1.9f);
@@ -554,7 +554,7 @@ public class BattleEndTests
         for (int tick = 0; tick < 600; tick++)
         {
             World.RunFrame();
-            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.TakeHit(null, 1);
             battle.OnShipLost();
         }

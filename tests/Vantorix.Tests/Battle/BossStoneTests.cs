@@ -78,7 +78,7 @@ public class BossStoneTests
             Templates.Create("Enemies/EscapePod"),
         ];
         fallen[3].Transform.Position = new Vector2(-2, -5);
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(9);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);

@@ -98,7 +98,7 @@ public sealed class ClosedWindowTests : IDisposable
         Begin(scene);
         LevelManager.Instance.WaveNumber = 6;
         BattleManager.Instance.LivesLeft = 0;
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);
@@ -263,7 +263,7 @@ public sealed class ClosedWindowTests : IDisposable
         const float Before = 0.5f;
         const float Tough = 1_000_000;
         Begin(scene);
-        PlayerShip.Instance.ExtendInvulnerability(limit);
+        PlayerShip.Instance.Protection.ExtendInvulnerability(limit);
         if (LevelManager.HasInstance)
             LevelManager.Instance.SetBossHealth(Tough, 1, true, 0);
         TestShip.Run(limit - Before - BattleManager.Instance.SecondsPlayed);
@@ -295,7 +295,7 @@ public sealed class ClosedWindowTests : IDisposable
         called.CanDie = false;
         // Quest items only count if they are caught, which would make the results differ.
         DropCounters.CanDropQuestItems = false;
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         BossController
             .AllBosses.FindAll(static boss => boss.GameObject.IsActive)
             .ForEach(static boss => boss.PlayDeathAnimation());
@@ -321,7 +321,7 @@ public sealed class ClosedWindowTests : IDisposable
             Scenes.Load(scene);
         }
         TestShip.Run(2);
-        PlayerShip.Instance.ExtendInvulnerability(60);
+        PlayerShip.Instance.Protection.ExtendInvulnerability(60);
         TestShip.Run(2);
         return SavedNumbers();
     }

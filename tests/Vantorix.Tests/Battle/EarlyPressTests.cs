@@ -45,7 +45,7 @@ public sealed class EarlyPressTests : IDisposable
     static void LoseShip(string scene)
     {
         TestBattle.Begin(20, scene);
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
     }
 

@@ -31,15 +31,15 @@ public class ElementTests
         ship.Controller.ShieldType = shield;
         HitShip(puff);
         Assert.False(ship.State.IsDead);
-        Assert.Equal(temperature, ship.State.Temperature, 1.2f);
+        Assert.Equal(temperature, ship.State.Temperature.Value, 1.2f);
     }
 
     static readonly Action<PlayerShip>[] Shields =
     [
         static _ => BombAndShield.Instance.ActivateShield(),
-        static ship => ship.ExtendShield(9),
-        static ship => ship.ActivateSafeZone(9),
-        static ship => ship.SetChargingFireball(true),
+        static ship => ship.Protection.ExtendShield(9),
+        static ship => ship.SafeZone.Activate(9),
+        static ship => ship.Protection.IsChargingFireball = true,
     ];
 
     /// <summary>
@@ -56,12 +56,12 @@ public class ElementTests
             Shields,
             raise =>
             {
-                ship.State.SetChargingFireball(false);
-                ship.State.ClearProtections();
+                ship.State.Protection.IsChargingFireball = false;
+                ship.State.Protection.Clear();
                 raise(ship.State);
                 for (int touch = 0; touch < 20; touch++)
                     HitShip(puff);
-                Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature, ship.State.AcidAmount));
+                Assert.Equal((false, 50, 0), (ship.State.IsDead, ship.State.Temperature.Value, ship.State.Acid.Amount));
                 Assert.Equal(
                     (false, puff != "frost"),
                     (ship.Controller.HasDebuff(PlayerDebuff.Corroded), ship.Controller.CanMove)
@@ -74,12 +74,12 @@ public class ElementTests
     [InlineData("PoolAcid")]
     public void Puddle_harms_a_ship_that_is_still_in_it_when_the_shield_ends(string puddle)
     {
-        ship.State.ExtendShield(1);
+        ship.State.Protection.ExtendShield(1);
         Pools.Spawn("Bosses/Common/" + puddle, ship.State.Transform.Position);
         TestShip.Run(0.9f);
-        Assert.Equal((50, 0), (ship.State.Temperature, ship.State.AcidAmount));
+        Assert.Equal((50, 0), (ship.State.Temperature.Value, ship.State.Acid.Amount));
         TestShip.Run(0.5f);
-        Assert.True(ship.State.Temperature > 50 || ship.State.AcidAmount > 0);
+        Assert.True(ship.State.Temperature.Value > 50 || ship.State.Acid.Amount > 0);
     }
 
     /// <summary>The ship's shots take on the element of its shield.</summary>
@@ -115,11 +115,11 @@ public class ElementTests
     [Fact]
     public void Hit_that_the_ship_survived_is_not_recorded_as_the_cause_of_its_death()
     {
-        ship.State.ExtendShield(1);
+        ship.State.Protection.ExtendShield(1);
         HitShip("orb@red");
         Assert.False(ship.State.IsDead);
         Assert.Equal((null, null), (ship.State.StrikingBullet, ship.State.StrikingObject));
-        ship.State.ClearProtections();
+        ship.State.Protection.Clear();
         HitShip("orb@red");
         Assert.NotNull(ship.State.StrikingObject);
     }
@@ -149,9 +149,9 @@ public class ElementTests
             if (way.Count > Behind)
                 ship.State.Transform.Position = way.Dequeue();
             World.RunFrame();
-            Assert.NotEqual(TemperatureState.Frozen, ship.State.TemperatureState);
+            Assert.NotEqual(TemperatureState.Frozen, ship.State.Temperature.State);
         }
-        Assert.Equal(TemperatureState.Chilled, ship.State.TemperatureState);
+        Assert.Equal(TemperatureState.Chilled, ship.State.Temperature.State);
     }
 
     [Fact]
@@ -160,13 +160,13 @@ public class ElementTests
         ship.Controller.Transform.Position = new Vector2(1, -4);
         HitShip("acid");
         TestShip.Run(2);
-        float before = ship.State.AcidAmount;
+        float before = ship.State.Acid.Amount;
         Assert.InRange(before, 0.1f, 0.9f);
-        for (int i = 0; i < 60 && ship.State.AcidAmount > 0; i++)
+        for (int i = 0; i < 60 && ship.State.Acid.Amount > 0; i++)
         {
             ship.Controller.Transform.Position += new Vector2(i % 2 == 0 ? 0.6f : -0.6f, 0);
             TestShip.Run(0.04f);
         }
-        Assert.Equal((0, false), (ship.State.AcidAmount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
+        Assert.Equal((0, false), (ship.State.Acid.Amount, ship.Controller.HasDebuff(PlayerDebuff.Corroded)));
     }
 }

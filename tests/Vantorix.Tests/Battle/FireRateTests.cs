@@ -22,7 +22,7 @@ public class FireRateTests
         TestShip test = new(ship, level);
         if (level == PlayerController.SuperModePower)
             test.State.StartSuperMode(0);
-        test.State.Temperature = temperature;
+        test.State.Temperature.Value = temperature;
         Assert.True(UpdatesToNextShot(test.Controller) <= updates, what);
         Assert.True(updates == UpdatesToNextShot(test.Controller), what);
     }

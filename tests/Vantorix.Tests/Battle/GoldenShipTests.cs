@@ -40,7 +40,7 @@ public class GoldenShipTests
     public void Small_bosses_fill_the_golden_gauge_merely_by_being_present()
     {
         (_, GoldenShipGauge gauge) = Begin(goldenLevel: 1, BattleMode.MiniBosses.Scene);
-        PlayerShip.Instance.ExtendInvulnerability(60);
+        PlayerShip.Instance.Protection.ExtendInvulnerability(60);
         TestShip.Run(10);
         Assert.True(gauge.Experience >= 90);
     }

@@ -62,7 +62,7 @@ public class LoadoutUseTests
         static () =>
         {
             PlayerShip.Instance.CanDie = true;
-            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.Die(true);
             return !PlayerShip.Instance.IsDead;
         },

@@ -6,7 +6,7 @@ public class ReviveTests
 
     static List<ReviveOffer> LoseShip()
     {
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.5f);
         Assert.True(Screen.IsReviveOffered);
@@ -62,7 +62,7 @@ public class ReviveTests
                 ProtectedData.Set(SaveKeys.Gold, 40_000);
             }
         );
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         BattleManager.Instance.LivesLeft = 0;
         List<ReviveOffer> offers = LoseShip();
         for (int draw = 0; draw < 200; draw++)
@@ -172,12 +172,12 @@ public class ReviveTests
                 .First(static offer => offer.Name == "Life")
         );
         TestShip.Run(5);
-        Assert.Equal((true, true), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZoneRing!.IsActive));
-        PlayerShip.Instance.ActivateSafeZone(1);
+        Assert.Equal((true, true), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZone.Ring!.IsActive));
+        PlayerShip.Instance.SafeZone.Activate(1);
         TestShip.Run(2);
-        Assert.True(PlayerShip.Instance.SafeZoneRing.IsActive);
+        Assert.True(PlayerShip.Instance.SafeZone.Ring.IsActive);
         PlayerShip.Instance.Die(true);
-        Assert.Equal((false, false), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZoneRing.IsActive));
+        Assert.Equal((false, false), (ActiveBoosters.HasExtraLife, PlayerShip.Instance.SafeZone.Ring.IsActive));
     }
 
     /// <summary>The player pays to return with a stronger ship.</summary>
@@ -212,7 +212,7 @@ public class ReviveTests
     public void Back_key_declines_a_revive_offer_only_after_it_has_been_visible_for_a_moment()
     {
         Begin(20, 0, 0);
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         while (!Screen.IsReviveOffered)
             World.RunFrame();

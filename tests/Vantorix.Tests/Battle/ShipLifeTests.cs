@@ -10,10 +10,10 @@ public class ShipLifeTests
         TestShip test = new(9, 12);
         PlayerShip state = test.State;
         PlayerController controller = test.Controller;
-        state.FreezeMovement();
+        state.IceBlock.Start();
         controller.TeamDamageFactor = 1.2f;
         controller.IsShip11CoolingDown = controller.IsAttackingWithBlades = true;
-        state.SetChargingFireball(true);
+        state.Protection.IsChargingFireball = true;
         state.StartHawkShield();
         state.Die(true);
         Assert.True(state.IsDead && BattleManager.State == BattleState.ShipLost);
@@ -24,10 +24,10 @@ public class ShipLifeTests
         Assert.True(controller.CanMove);
         Assert.False(controller.IsWeaponFrozen || controller.IsShip11CoolingDown || controller.IsAttackingWithBlades);
         Assert.Equal(1, controller.TeamDamageFactor);
-        Assert.True(state.IsInvulnerable);
+        Assert.True(state.Protection.IsInvulnerable);
         TestShip.Run(4);
-        Assert.False(state.HasTimedProtection || state.IsChargingFireball || state.IsDead);
-        Assert.False(state.SafeZoneRing!.IsActiveItself);
+        Assert.False(state.Protection.IsActive || state.IsDead);
+        Assert.False(state.SafeZone.Ring!.IsActiveItself);
     }
 
     [Fact]
@@ -78,7 +78,7 @@ public class ShipLifeTests
         TestBattle.Begin(scene: "UniverseX");
         PlayerShip ship = PlayerShip.Instance;
         UniverseXSkillManager host = UniverseXSkillManager.Instance!;
-        ship.ExtendInvulnerability(60);
+        ship.Protection.ExtendInvulnerability(60);
         ship.Transform.Position = new Vector2(0, 1.4f);
         int hp = UniverseXShipStats.Instance.CurrentHealth;
         int power = PlayerController.Instance.WeaponPower = 6;
@@ -94,7 +94,7 @@ public class ShipLifeTests
         DeadlyPath.KillShip(ship.Transform.Position, 1, Vector2.UnitY, 1);
         for (int second = 0; second < 20; second++)
         {
-            ship.AcidAmount += 0.1f;
+            ship.Acid.Amount += 0.1f;
             TestShip.Run(1);
         }
         Assert.Equal(
@@ -110,7 +110,7 @@ public class ShipLifeTests
         (string What, Action Protect, EnemyBullet? Bullet, bool Dies)[] cases =
         [
             ("a frozen bullet", () => { }, Bullet(frozen: true), false),
-            ("the timed shield", () => state.ExtendShield(9), null, false),
+            ("the timed shield", () => state.Protection.ExtendShield(9), null, false),
             ("a bullet that pierces it", () => { }, Bullet(pierces: true), true),
         ];
         foreach ((string what, Action protect, EnemyBullet? bullet, bool dies) in cases)
@@ -147,7 +147,7 @@ public class ShipLifeTests
     {
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
-        state.ExtendInvulnerability(30);
+        state.Protection.ExtendInvulnerability(30);
         state.StartEvolving(false);
         TestShip.Run(6.6f);
         Assert.InRange(state.EvolvedSecondsLeft, 0.01f, 0.5f);
@@ -166,7 +166,7 @@ public class ShipLifeTests
         PlayerShip state = PlayerShip.Instance;
         ShipSkin skin = PlayerController.Instance.CurrentSkin!;
         float light = skin.EvolveGlow!.Brightness;
-        state.ExtendInvulnerability(30);
+        state.Protection.ExtendInvulnerability(30);
         state.StartEvolving(false);
         TestShip.Run(3);
         Assert.True(skin.EvolveGhost!.GameObject.IsActive);
@@ -181,7 +181,7 @@ public class ShipLifeTests
     {
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
-        state.ExtendInvulnerability(30);
+        state.Protection.ExtendInvulnerability(30);
         state.StartEvolving(false);
         TestShip.Run(2);
         Vector2 size = PlayerController.Instance.CurrentSkin!.Body!.LocalScale;
@@ -238,7 +238,7 @@ public class ShipLifeTests
     {
         TestBattle.Begin(3, before: static () => BattleEquipment.EvolveStages[ShipIndex.Ship1] = 2);
         PlayerShip state = PlayerShip.Instance;
-        state.ExtendInvulnerability(10);
+        state.Protection.ExtendInvulnerability(10);
         state.EvolveWaitSecondsLeft = 0.2f;
         ConfirmPopup.Instance.Show("?");
         TestShip.Run(1);

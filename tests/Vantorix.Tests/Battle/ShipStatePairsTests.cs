@@ -26,9 +26,9 @@ public class ShipStatePairsTests
         ("acid", static () => Guns.ApplyDebuff(PlayerDebuff.Corroded, 2)),
         ("a disruption", static () => Guns.ApplyDebuff(PlayerDebuff.Disrupted, 3)),
         ("frost", static () => Guns.FreezeWeaponInIce(3)),
-        ("a block of ice", static () => Ship.FreezeMovement()),
-        ("cold", static () => Ship.Temperature = 28),
-        ("a dodge", static () => Ship.Evade(1, false)),
+        ("a block of ice", static () => Ship.IceBlock.Start()),
+        ("cold", static () => Ship.Temperature.Value = 28),
+        ("a dodge", static () => Ship.Cloak.Evade(1, false)),
         ("a death turned back", DieAndRewind),
     ];
 
@@ -41,10 +41,10 @@ public class ShipStatePairsTests
 
     static void DieAndRewind()
     {
-        if (Ship.IsRewindingDeath)
+        if (Ship.Chronosphere.IsRewinding)
             return;
-        Ship.HasChronosphere = true;
-        Ship.ClearProtections();
+        Ship.Chronosphere.IsReady = true;
+        Ship.Protection.Clear();
         Ship.Die(false);
     }
 
@@ -84,7 +84,7 @@ public class ShipStatePairsTests
             '\n',
             [
                 $"ship {Guns.CurrentShipIndex + 1} super {Guns.IsSuper} evolved {Ship.IsEvolved} transforms {Guns.IsTransforming} silent {Guns.IsFiringBanned()} moves {Guns.CanMove}",
-                $"damage {Guns.TeamDamageFactor} cloak {Ship.CloakAlpha} heat {Ship.TemperatureState} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
+                $"damage {Guns.TeamDamageFactor} cloak {Ship.Cloak.Alpha} heat {Ship.Temperature.State} size {Guns.CurrentSkin!.Body!.LocalScale} time {GameSpeed.Current}",
                 .. Ship.GetAllInChildren<ParticleSystem>()
                     .Where(static light => light is { IsEmitting: true, GameObject.Name: not "Muzzle" })
                     .Select(static light => light.GameObject.Name),

@@ -18,7 +18,7 @@ sealed class TestShip
         thing.SetActive(false);
         Controller = thing.Add<PlayerController>();
         State = thing.Add<PlayerShip>();
-        State.SafeZoneRing = new GameObject("SafeZone", parent: thing.Transform);
+        State.SafeZone.Ring = new GameObject("SafeZone", parent: thing.Transform);
         thing.SetActive(true);
         World.RunFrame();
         Fly(ship, level);

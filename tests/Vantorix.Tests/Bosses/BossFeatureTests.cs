@@ -16,7 +16,7 @@ public class BossFeatureTests
         ship.Battle.Mode = BattleMode.All.First(one => one.Id == mode);
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5);
-        ship.State.ExtendInvulnerability(999);
+        ship.State.Protection.ExtendInvulnerability(999);
         wave = Templates.Create(BossBook.WavePathOf(number, difficulty));
         // A level creates its waves inactive and sets the boss's speed when the wave begins. In a match, the boss is
         // not created before that.

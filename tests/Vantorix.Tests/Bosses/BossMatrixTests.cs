@@ -30,7 +30,7 @@ public class BossMatrixTests
     {
         LightningStorm storm = CreateMatrix(99);
         ship.Controller.Transform.Position = new Vector2(x, 3);
-        ship.State.ClearProtections();
+        ship.State.Protection.Clear();
         int deaths = ship.State.DeathCount;
         storm.GameObject.SetActive(true);
         TestShip.Run(0.9f);
@@ -80,7 +80,7 @@ public class BossMatrixTests
         from.ClearLink();
         ship.Controller.Transform.Position = Vector2.Zero;
         to.Transform.Position = to.TargetPosition = new Vector2(-2, 4);
-        ship.State.ClearProtections();
+        ship.State.Protection.Clear();
         int deaths = ship.State.DeathCount;
         Link();
         Assert.Equal((deaths, false), (ship.State.DeathCount, ship.State.IsDead));

@@ -15,7 +15,7 @@ public class BossMinigameTests
         ship.Battle.Mode = BattleMode.Campaign;
         ship.Controller.Enabled = false;
         ship.Controller.Transform.Position = new Vector2(0, -5.5f);
-        ship.State.ExtendInvulnerability(99);
+        ship.State.Protection.ExtendInvulnerability(99);
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public class BossTrickTests
         worm.ChargeSeconds = 1;
         worm.Enemy.Transform.Position = Vector2.Zero;
         ship.Controller.Transform.Position = new Vector2(away, 0);
-        ship.State.ExtendInvulnerability(99);
+        ship.State.Protection.ExtendInvulnerability(99);
         TestShip.Run(1);
         worm.Transform.Position = new Vector2(0, -6);
         TestShip.Run(4);
@@ -289,7 +289,7 @@ public class BossTrickTests
             tiny.Part(phase).Kill();
             TestShip.Run(0.1f);
         }
-        Assert.True(TheShip.Player!.IsInvulnerable);
+        Assert.True(TheShip.Player!.Protection.IsInvulnerable);
         TestShip.Run(1.2f);
         Assert.Equal((1, true), (tiny.Boss.CurrentPhase, tiny.Boss.HasFallenApart));
         Assert.Empty(Battlefield.Enemies);

@@ -80,10 +80,10 @@ public class MiniBossTests
     public void Magic_pilot_squad_activates_the_safe_zone_against_mini_bosses_as_well()
     {
         BattleScreen.Instance!.ActivePilotSquad = (int)PilotSquad.Magic;
-        ship.State.SafeZoneRing!.SetActive(false);
+        ship.State.SafeZone.Ring!.SetActive(false);
         Templates.Create(BossBook.MiniBossWavePathOf(1));
         TestShip.Run(0.1f);
-        Assert.True(ship.State.SafeZoneRing.IsActive);
+        Assert.True(ship.State.SafeZone.Ring.IsActive);
     }
 
     /// <summary>

@@ -38,7 +38,7 @@ public class SilentBossTests
         if (boss.PartsByPhase[phase].Count < 2)
             return (1, 0);
         boss.Trick = null;
-        ship.State.ExtendInvulnerability(999);
+        ship.State.Protection.ExtendInvulnerability(999);
         TestShip.Run(3);
         if (phase > 0)
             boss.StartPhase(phase);

@@ -184,7 +184,7 @@ public sealed class ContinueKeyTests : IDisposable
 
     static void LoseShip()
     {
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);

@@ -31,9 +31,9 @@ public class ExpertEffectTests
         [ExpertItemId.Deflector] = static () =>
             HappensSoon(static () =>
             {
-                PlayerShip.Instance.ClearProtections();
+                PlayerShip.Instance.Protection.Clear();
                 PlayerShip.Instance.TakeHit(null, 0.1f);
-                return PlayerShip.Instance.IsEvading;
+                return PlayerShip.Instance.Cloak.IsEvading;
             }),
         [ExpertItemId.CriticalSensor] = static () => HappensSoon(static () => Hit().HasOpenWeakSpot),
         [ExpertItemId.Headhunter] = static () => HappensSoon(static () => Hit().Health <= 0),
@@ -67,9 +67,9 @@ public class ExpertEffectTests
         },
         [ExpertItemId.Chronoshpere] = static () =>
         {
-            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.Die(false);
-            return PlayerShip.Instance.IsRewindingDeath;
+            return PlayerShip.Instance.Chronosphere.IsRewinding;
         },
         [ExpertItemId.Bomberman] = static () => HappensSoon(static () => GameObject.Find("Bomb wave") != null),
         [ExpertItemId.ChampionSquad] = static () =>
@@ -130,7 +130,7 @@ public class ExpertEffectTests
     static void DieAndReturn()
     {
         PlayerShip.Instance.CanDie = true;
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(3);
         BattleScreen.Instance!.ReviveForFree();

@@ -52,7 +52,7 @@ public class ExpertItemTests
                     Battlefield.Enemies.FirstOrDefault()
                 );
             TestShip.Run(1);
-            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.Die(true);
             TestShip.Run(3);
             if (BattleManager.State == BattleState.ShipLost)
@@ -63,7 +63,7 @@ public class ExpertItemTests
             TestShip.Run(0.5f);
             Assert.False(slot.GameObject.IsActiveItself);
             Assert.All(Totals(battle), static total => Assert.Equal(0, total));
-            Assert.False(PlayerShip.Instance.HasChronosphere);
+            Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
         }
     }
 
@@ -101,14 +101,14 @@ public class ExpertItemTests
         PlayerShip.Instance.ChangeShip(ShipIndex.Ship3);
         PlayerShip.Instance.ChangeShip(ShipIndex.Ship1);
         TestShip.Run(0.5f);
-        Assert.True(PlayerShip.Instance.HasChronosphere);
-        PlayerShip.Instance.ClearProtections();
+        Assert.True(PlayerShip.Instance.Chronosphere.IsReady);
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
-        Assert.True(PlayerShip.Instance.IsRewindingDeath);
+        Assert.True(PlayerShip.Instance.Chronosphere.IsRewinding);
         TestShip.Run(3);
         battle.RestartExpertItemsSoon();
         TestShip.Run(0.5f);
-        Assert.False(PlayerShip.Instance.HasChronosphere);
+        Assert.False(PlayerShip.Instance.Chronosphere.IsReady);
     }
 
     /// <summary>The ship cannot be steered until the rewind is over.</summary>
@@ -116,7 +116,7 @@ public class ExpertItemTests
     public void Pausing_the_game_during_a_time_rewind_does_not_prolong_the_rewind()
     {
         StartBattleWith(ExpertItemId.Chronoshpere, 3);
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
         TestShip.Run(0.4f);
         Assert.True(MovementRecorder.IsRewindActive);

@@ -85,9 +85,9 @@ public class RareExpertEffectTests
         int evaded = 0;
         for (int i = 0; i < 20; i++)
         {
-            PlayerShip.Instance.ClearProtections();
+            PlayerShip.Instance.Protection.Clear();
             PlayerShip.Instance.TakeHit(null, 0.1f);
-            evaded += PlayerShip.Instance.IsEvading ? 1 : 0;
+            evaded += PlayerShip.Instance.Cloak.IsEvading ? 1 : 0;
             TestShip.Run(0.1f);
         }
         Assert.InRange(evaded, 1, 19);

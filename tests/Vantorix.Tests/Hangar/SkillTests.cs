@@ -135,7 +135,7 @@ public class SkillTests
         ship.StartSuperMode(0);
         TestShip.Run(0.5f);
         Super first = new(
-            ship.HasTimedShield,
+            ship.Protection.HasTimedShield,
             GameObject.FindAll<PlayerBullet>().Max(static bullet => bullet.Damage),
             guns.TotalSuperSeconds,
             0,
@@ -161,7 +161,7 @@ public class SkillTests
             Evolves = guns.IsTransforming,
             Damage = guns.TeamDamageFactor,
             BringsShip = GameObject.FindAll<Pickup>().Any(static pickup => pickup.Type == Pickup.TypeOfShip(2)),
-            EndsShielded = ship.HasTimedShield,
+            EndsShielded = ship.Protection.HasTimedShield,
             IsGolden = BattleScreen.Instance!.IsShipGolden(),
         };
     }
@@ -193,7 +193,7 @@ public class SkillTests
         trial.ClickTrySkill();
         TestShip.Run(1.5f);
         Assert.True(Pools.CountInUse("Attacks/Arrows") > 0);
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(false);
         Assert.False(PlayerShip.Instance.IsDead);
         TestShip.Run(15);

@@ -305,7 +305,7 @@ public class EndlessRunTests
         );
         Assert.Equal(
             (BombType.Electro, true),
-            (PlayerController.Instance.BombType, PlayerShip.Instance.SafeZoneRing!.IsActiveItself)
+            (PlayerController.Instance.BombType, PlayerShip.Instance.SafeZone.Ring!.IsActiveItself)
         );
     }
 }

@@ -192,7 +192,7 @@ public class TournamentTests : IDisposable
         Scenes.Load("GameTournament");
         TestShip.Run(4);
         BattleManager.Instance.LivesLeft = 1;
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(1.6f);
         Assert.True(BattleScreen.Instance!.IsReviveOffered);

@@ -272,7 +272,7 @@ public sealed class ResultScreenTests : IDisposable
     {
         MatchBattleManager.OwnState.Lives = 0;
         PlayerShip.Instance.CanDie = true;
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class RepeatedTapTests : IDisposable
 
     static void LoseShip()
     {
-        PlayerShip.Instance.ClearProtections();
+        PlayerShip.Instance.Protection.Clear();
         PlayerShip.Instance.Die(true);
         TestShip.Run(2);
     }

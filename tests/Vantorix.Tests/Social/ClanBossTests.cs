@@ -273,7 +273,7 @@ public class ClanBossTests : IDisposable
     public void Nearly_defeated_boss_does_not_die_before_the_player_has_fired()
     {
         BossController boss = StartFight(5, left: 300);
-        TheShip.Player!.ExtendInvulnerability(30);
+        TheShip.Player!.Protection.ExtendInvulnerability(30);
         TestShip.Run(2);
         Assert.False(boss.HasFallenApart);
     }
@@ -302,7 +302,7 @@ public class ClanBossTests : IDisposable
         Assert.Contains(boss.ChildParts, static part => part.IsDead);
         Assert.Equal((true, true), (ActiveBoosters.HasPowerBooster, ActiveBoosters.HasSuperBooster));
         TheShip.Controller!.Enabled = false;
-        TheShip.Player!.ExtendInvulnerability(30);
+        TheShip.Player!.Protection.ExtendInvulnerability(30);
         HashSet<int> fallen = [];
         // The boosters drop in addition to the boss's regular pickups, and do not wait for those.
         for (int i = 0; i < 12; i++)
@@ -342,7 +342,7 @@ public class ClanBossTests : IDisposable
     public void Wave_of_ship_9_deals_no_more_damage_to_a_clan_boss_than_to_a_boss_for_one_ship()
     {
         BossController boss = StartFight(1, left: 10_000_000, whole: 10_000_000);
-        TheShip.Player!.ExtendInvulnerability(30);
+        TheShip.Player!.Protection.ExtendInvulnerability(30);
         TheShip.Player.ChangeShipAndLimitPower(ShipIndex.Ship9);
         TestShip.Run(8);
         Assert.InRange(boss.GetDamageByPart().Sum(), 1, 1400);
@@ -375,7 +375,7 @@ public class ClanBossTests : IDisposable
     public void Clan_boss_loses_no_health_when_a_phase_ends_by_timeout()
     {
         BossController boss = StartFight(7, left: 10_000);
-        TheShip.Player!.ExtendInvulnerability(200);
+        TheShip.Player!.Protection.ExtendInvulnerability(200);
         TestShip.Run(45);
         Assert.Equal(1, boss.CurrentPhase);
         Assert.InRange(HealthPlusDamage(boss), 9_900, 10_100);
@@ -389,7 +389,7 @@ public class ClanBossTests : IDisposable
     public void Clan_boss_loses_no_health_when_a_phase_ends_with_a_saved_convoy()
     {
         BossController boss = StartFight(5, left: 1_000_000, whole: 1_000_000);
-        TheShip.Player!.ExtendInvulnerability(200);
+        TheShip.Player!.Protection.ExtendInvulnerability(200);
         TestShip.Run(60);
         Assert.Equal(1, boss.CurrentPhase);
         ConvoyDefenseGame.Instance!.ChangeEnemyStrength(-1);

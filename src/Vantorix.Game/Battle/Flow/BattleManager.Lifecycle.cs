@@ -285,7 +285,7 @@ public partial class BattleManager
                 break;
             case PilotSquad.Mega:
                 GiveBooster(RewardType.ITEM_LIFE);
-                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
                 break;
         }
     }

@@ -229,7 +229,7 @@ public partial class BattleManager
         if (hasLife)
         {
             ActiveBoosters.HasExtraLife = true;
-            PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+            PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
         }
     }
 

@@ -290,7 +290,7 @@ static class ReviveOffers
     static void GiveExtraLife()
     {
         ActiveBoosters.HasExtraLife = true;
-        PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+        PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
     }
 
     /// <summary>Occasionally offers a revive with a better ship, or with two drones.</summary>

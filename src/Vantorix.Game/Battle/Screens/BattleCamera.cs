@@ -84,7 +84,7 @@ public partial class BattleCamera : Component
             .ShakePosition(seconds, MathF.Min(distance, MaxShakeDistance), swingsPerSecond, randomness)
             .OnComplete(() => cameraShake = Transform.TweenLocalPosition(restingPosition, ReturnSeconds));
         if (shouldProtectShip && PlayerShip.HasInstance)
-            PlayerShip.Instance.ExtendInvulnerability(seconds + 1);
+            PlayerShip.Instance.Protection.ExtendInvulnerability(seconds + 1);
     }
 
     /// <summary>Shakes the container around the camera. This never protects the ship.</summary>

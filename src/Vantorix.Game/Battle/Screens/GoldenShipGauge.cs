@@ -116,7 +116,7 @@ public sealed partial class GoldenShipGauge : Component
         switch (GameRandom.Range(0, 3))
         {
             case 0:
-                PlayerShip.Instance.ActivateSafeZone(seconds: 8);
+                PlayerShip.Instance.SafeZone.Activate(seconds: 8);
                 return Localize("golden_gives_shield");
             case 1:
                 BombAndShield.ExistingInstance?.DetonateBomb(isFree: true);

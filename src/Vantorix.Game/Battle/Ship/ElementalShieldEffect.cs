@@ -7,6 +7,9 @@ public class ElementalShieldEffect : Component
 
     public static ElementalShieldEffect? Instance => lastInstance.Exists() ? lastInstance : null;
 
+    /// <summary>Whether the player is using an elemental shield.</summary>
+    public static bool IsShieldOn => Instance is { IsActivated: true };
+
     public bool IsActivated;
     public bool ShouldActivateWhenEnabled;
     public ParticleSystem? FireEffect;
@@ -37,12 +40,12 @@ public class ElementalShieldEffect : Component
         PlayerShip ship = PlayerShip.Instance;
         ShieldType element = isOn ? ship.Controller.ShieldType : ShieldType.Basic;
         IsActivated = isOn;
-        ship.ForceTemperature(
+        ship.Temperature.Force(
             element switch
             {
-                ShieldType.Fire => PlayerShip.MinBurnedTemperature,
-                ShieldType.Ice => PlayerShip.MaxChilledTemperature,
-                _ => PlayerShip.NeutralTemperature,
+                ShieldType.Fire => ShipTemperature.MinBurned,
+                ShieldType.Ice => ShipTemperature.MaxChilled,
+                _ => ShipTemperature.Neutral,
             }
         );
         PlayerController.SetEffectPlaying(FireEffect, element == ShieldType.Fire);

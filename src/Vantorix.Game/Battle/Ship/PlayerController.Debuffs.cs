@@ -42,7 +42,7 @@ public partial class PlayerController
         if (secondsLeft > 0 && !canStack)
             return;
         // A shield only blocks corrosion, which would otherwise destroy the ship as soon as the shield ends.
-        if (type == PlayerDebuff.Corroded && Ship.IsProtected)
+        if (type == PlayerDebuff.Corroded && Ship.Protection.IsActive)
             return;
         DebuffSecondsLeft[type] = Math.Max(secondsLeft, seconds);
         ActiveDebuffs[type] = true;
@@ -86,7 +86,7 @@ public partial class PlayerController
             effect.Stop();
         if (type == PlayerDebuff.Corroded)
         {
-            Ship.AcidAmount = 0;
+            Ship.Acid.Amount = 0;
             HideScreenEffect(ScreenEffect.Corroded);
         }
     }
@@ -110,7 +110,7 @@ public partial class PlayerController
             }
             DebuffSecondsLeft[type] = secondsLeft - Time.Delta;
             if (type == PlayerDebuff.Corroded)
-                Ship.AddAcid(PlayerShip.AcidPerSecond * Time.Delta);
+                Ship.Acid.Add(ShipAcid.PerSecond * Time.Delta);
             else if (type == PlayerDebuff.Disrupted)
                 TryApplyMiniStun();
         }

@@ -18,7 +18,7 @@ public partial class PlayerController
                 break;
             case ShipIndex.Ship13 when Ship.EvolveStage == 3 && GameRandom.Chance(ExtraLifePercent):
                 ActiveBoosters.HasExtraLife = true;
-                Ship.SafeZoneRing?.SetActive(true);
+                Ship.SafeZone.Ring?.SetActive(true);
                 break;
         }
         IsTransforming = true;

@@ -177,11 +177,11 @@ public partial class PlayerController
 
     float TemperatureSteeringFactor()
     {
-        if (Ship.TemperatureState == TemperatureState.Chilled && !Ship.IsElementalShieldOn)
+        if (Ship.Temperature.State == TemperatureState.Chilled && !ElementalShieldEffect.IsShieldOn)
             return ShieldType == ShieldType.Ice
-                ? PlayerShip.ShieldedChilledSteeringFactor
-                : PlayerShip.ChilledSteeringFactor;
-        bool isStandingStill = Ship.TemperatureState == TemperatureState.Frozen || MovementRecorder.IsRewindActive;
+                ? ShipTemperature.ShieldedChilledSteeringFactor
+                : ShipTemperature.ChilledSteeringFactor;
+        bool isStandingStill = Ship.Temperature.State == TemperatureState.Frozen || MovementRecorder.IsRewindActive;
         return isStandingStill ? 0 : 1;
     }
 

@@ -32,10 +32,10 @@ public partial class PlayerController
 
     public void ShakeOffAcid(float power)
     {
-        if (Ship.AcidAmount <= 0)
+        if (Ship.Acid.Amount <= 0)
             return;
-        Ship.AcidAmount -= Math.Clamp(PlayerShip.AcidShakenOffPerSwing * power, 0, PlayerShip.MaxAcidShakenOff);
-        if (Ship.AcidAmount <= 0.01f)
+        Ship.Acid.Amount -= Math.Clamp(ShipAcid.ShakenOffPerSwing * power, 0, ShipAcid.MaxShakenOff);
+        if (Ship.Acid.Amount <= 0.01f)
             RemoveDebuff(PlayerDebuff.Corroded);
     }
 }

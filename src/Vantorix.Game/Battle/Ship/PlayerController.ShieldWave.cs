@@ -85,7 +85,7 @@ public partial class PlayerController
     public void StartFireballCharge()
     {
         FireballChargeEffect?.Play();
-        Ship.SetChargingFireball(true);
+        Ship.Protection.IsChargingFireball = true;
         if (FireballChargeCollider != null)
             FireballChargeCollider.Enabled = true;
     }
@@ -95,7 +95,7 @@ public partial class PlayerController
     void EndFireballCharge()
     {
         FireballChargeEffect?.Stop();
-        Ship.SetChargingFireball(false);
+        Ship.Protection.IsChargingFireball = false;
         if (FireballChargeCollider != null)
             FireballChargeCollider.Enabled = false;
     }

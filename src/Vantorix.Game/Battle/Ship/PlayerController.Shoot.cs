@@ -63,12 +63,14 @@ public partial class PlayerController
         if (BattleManager.Instance.GetModeId() == BattleModeId.UniverseX || UpdateFiringBan())
             return;
         UpdateSideWeapons();
-        AcidIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.AcidAmount * 4 : 1;
+        AcidIntervalFactor = HasDebuff(PlayerDebuff.Corroded) ? 1 + Ship.Acid.Amount * 4 : 1;
         ShotInterval = CurrentShotInterval();
-        if (Ship.TemperatureState == TemperatureState.Burned && !Ship.IsElementalShieldOn)
+        if (Ship.Temperature.State == TemperatureState.Burned && !ElementalShieldEffect.IsShieldOn)
         {
             bool hasFireShield = ShieldType == ShieldType.Fire;
-            ShotInterval /= hasFireShield ? PlayerShip.ShieldedBurnedFireRateFactor : PlayerShip.BurnedFireRateFactor;
+            ShotInterval /= hasFireShield
+                ? ShipTemperature.ShieldedBurnedFireRateFactor
+                : ShipTemperature.BurnedFireRateFactor;
         }
         if (SecondsSinceShot < ShotInterval * AcidIntervalFactor)
             return;

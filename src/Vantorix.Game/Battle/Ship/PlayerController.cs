@@ -117,7 +117,7 @@ public partial class PlayerController : Component
                 break;
             case RetryOfferPopup.Life when !ActiveBoosters.HasExtraLife:
                 ActiveBoosters.HasExtraLife = true;
-                Ship.SafeZoneRing?.SetActive(true);
+                Ship.SafeZone.Ring?.SetActive(true);
                 break;
             default:
                 RetryOfferPopup.MovePrizeToStock();

@@ -32,6 +32,14 @@ public partial class PlayerShip : Component
     /// <summary>Whether a ship exists. Never searches the scene, unlike <see cref="Instance"/>.</summary>
     public static bool HasInstance => foundInstance.Exists();
 
+    public readonly ShipProtection Protection = new();
+    public readonly SafeZone SafeZone;
+    public readonly ShipTemperature Temperature;
+    public readonly ShipAcid Acid;
+    public readonly IceBlock IceBlock;
+    public readonly ShipCloak Cloak;
+    public readonly Chronosphere Chronosphere;
+
     public PlayerController Controller = null!;
     public Vector2 TutorialRevivePosition;
 
@@ -42,6 +50,16 @@ public partial class PlayerShip : Component
     public Dictionary<string, int> PreloadCounts = [];
 
     Routine? bigBoySquadRoutine;
+
+    public PlayerShip()
+    {
+        SafeZone = new SafeZone(this);
+        Temperature = new ShipTemperature(this);
+        Acid = new ShipAcid(this);
+        IceBlock = new IceBlock(this);
+        Cloak = new ShipCloak(this);
+        Chronosphere = new Chronosphere(this);
+    }
 
     public int GetWeaponPower() => Controller.WeaponPower;
 
@@ -90,7 +108,7 @@ public partial class PlayerShip : Component
         if (MatchRecords.IsRandomShipMatch())
             ChangeShip(MatchRecords.RandomShipIndex);
         RestartEvolveWait();
-        StopEvading();
+        Cloak.Remove();
         StartingShipNumber = GetShipIndex() + 1;
         Inventory.EquipBattleWithItemsOf(StartingShipNumber);
         StartBigBoySquad();
@@ -159,7 +177,7 @@ public partial class PlayerShip : Component
             ActiveBoosters.HasExtraLife = false;
             return;
         }
-        SafeZoneRing?.SetActive(true);
+        SafeZone.Ring?.SetActive(true);
         CountBoosterUse();
     }
 
@@ -216,15 +234,22 @@ public partial class PlayerShip : Component
     protected override void Update()
     {
         UpdateTrialDrone();
-        CountDownJustRevived();
-        ReturnTemperatureToNeutral();
+        SafeZone.CountDownRevive();
+        Temperature.ReturnToNeutral();
         UpdateEvolve();
     }
 
     protected override void LateUpdate()
     {
-        ApplyPendingTemperature();
-        ApplyPendingAcid();
+        Temperature.ApplyPendingChange();
+        Acid.ApplyPendingChange();
+    }
+
+    /// <summary>Stops the skin's animations if the ship or its weapon is frozen, and resumes them otherwise.</summary>
+    internal void StopAnimationsWhileFrozen()
+    {
+        bool isFrozen = Controller.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen;
+        Controller.CurrentSkin?.SetAnimationSpeed(isFrozen ? 0 : 1);
     }
 
     internal void ShowMergeFlash() => RestartEffect(Controller.MergeFlash);

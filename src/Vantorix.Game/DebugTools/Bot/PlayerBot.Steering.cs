@@ -61,7 +61,7 @@ public sealed partial class PlayerBot
     {
         get
         {
-            if (PlayerShip.Instance.AcidAmount < 0.15f)
+            if (PlayerShip.Instance.Acid.Amount < 0.15f)
                 return Vector2.Zero;
             bool isRightTurn = Math.Sin(Time.Now * 22) > 0;
             return new Vector2(isRightTurn ? 2 : -2, 0);

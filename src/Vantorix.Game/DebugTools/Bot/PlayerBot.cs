@@ -77,8 +77,7 @@ public sealed partial class PlayerBot : Component
     /// </summary>
     public bool CanIgnoreDangers =>
         !CanEvade
-        || Math.Max(PlayerShip.Instance.InvulnerableUntil, PlayerShip.Instance.ShieldedUntil)
-            >= Time.Now + ShieldEndMargin
+        || PlayerShip.Instance.Protection.LastsFor(ShieldEndMargin)
         || (Controller.CurrentShipIndex == ShipIndex.Ship9 && PlayerShip.Instance.IsEvolved);
 
     /// <summary>Enables or disables the bot. Creates it on first use.</summary>

@@ -39,7 +39,7 @@ public sealed class EndlessWheelPopup : SingletonPopup<EndlessWheelPopup>
             static () =>
             {
                 ActiveBoosters.HasExtraLife = true;
-                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
             }
         ),
         new(

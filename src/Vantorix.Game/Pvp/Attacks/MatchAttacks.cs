@@ -236,7 +236,7 @@ public sealed class MatchAttacks : Component
         PlayerShip ship = PlayerShip.Instance;
         if (partner.Ship == 10)
         {
-            ship.ExtendShield(PartnerHelpSeconds);
+            ship.Protection.ExtendShield(PartnerHelpSeconds);
             ship.ShowShip10Shield(true);
             ship.CallLater(() => ship.ShowShip10Shield(false), PartnerHelpSeconds);
         }

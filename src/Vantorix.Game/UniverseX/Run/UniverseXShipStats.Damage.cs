@@ -116,6 +116,6 @@ public sealed partial class UniverseXShipStats
     static void Protect(float seconds)
     {
         if (PlayerShip.HasInstance)
-            PlayerShip.Instance.ActivateSafeZone(seconds);
+            PlayerShip.Instance.SafeZone.Activate(seconds);
     }
 }

@@ -104,7 +104,7 @@ public partial class BossController
         StartRoutine(EndOverdueDeathAnimation());
         if (!AreAllBeaten)
             return;
-        TheShip.Player?.ExtendInvulnerability(deathAnimationSecondsLeft + ExtraInvulnerableSeconds);
+        TheShip.Player?.Protection.ExtendInvulnerability(deathAnimationSecondsLeft + ExtraInvulnerableSeconds);
         BulletSweep.StartAt(Transform.Position);
     }
 

@@ -105,7 +105,7 @@ public partial class BossController
             light.TweenScale(0, flightSeconds * EclipseShrinkFraction).Ease(Ease.InQuad);
         }
         // The boss counts as beaten, so it must not take the ship with it.
-        TheShip.Player?.ExtendInvulnerability(flightSeconds + ExtraInvulnerableSeconds);
+        TheShip.Player?.Protection.ExtendInvulnerability(flightSeconds + ExtraInvulnerableSeconds);
         BulletSweep.StartAt(Transform.Position);
         parts.ForEach(static part => part.Enabled = false);
     }

@@ -24,7 +24,7 @@ public class DebuffOnContact : Component
     {
         if (contact.Tag != "Player")
             return;
-        isBlockedByShield = Debuff == PlayerDebuff.Corroded && TheShip.Player is { IsProtected: true };
+        isBlockedByShield = Debuff == PlayerDebuff.Corroded && TheShip.Player is { Protection.IsActive: true };
         ElementType element = Debuff switch
         {
             PlayerDebuff.Disrupted => ElementType.Electro,

@@ -42,7 +42,7 @@ public class PongGame : Component
         Opponent?.Play();
         ship.CanMove = false;
         ship.CanMoveVertically = false;
-        body.ExtendInvulnerability(StartDelay);
+        body.Protection.ExtendInvulnerability(StartDelay);
         ship.Transform.TweenPosition(new Vector2(0, -ShipOffsetY), StartDelay / 2)
             .Ease(Ease.InOutQuad)
             .OnComplete(() => ship.CanMove = true);

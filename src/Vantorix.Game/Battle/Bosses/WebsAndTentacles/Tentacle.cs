@@ -43,7 +43,7 @@ public class Tentacle : Component
 
     public void Grab()
     {
-        if (!Arm.IsActive || Root.Health <= 0 || TheShip.Player is not { IsProtected: false })
+        if (!Arm.IsActive || Root.Health <= 0 || TheShip.Player is not { Protection.IsActive: false })
             return;
         IsHoldingShip = true;
         Chain.GameObject.SetActive(true);

@@ -30,9 +30,9 @@ public partial class EnemyBullet
         if (TheShip.Player is not { } ship)
             return;
         if (CanFreezeShip)
-            ship.FreezeMovement();
+            ship.IceBlock.Start();
         ElementOnHit?.AffectShip();
-        if (!ship.IsEvading)
+        if (!ship.Cloak.IsEvading)
             EndBullet();
     }
 

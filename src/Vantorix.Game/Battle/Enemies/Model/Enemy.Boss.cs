@@ -68,7 +68,7 @@ public partial class Enemy
         switch ((PilotSquad)(BattleScreen.Instance?.ActivePilotSquad ?? 0))
         {
             case PilotSquad.Magic:
-                TheShip.Player?.ActivateSafeZone(10);
+                TheShip.Player?.SafeZone.Activate(10);
                 break;
             case PilotSquad.Power when canDropPickups:
                 DropNextShip();

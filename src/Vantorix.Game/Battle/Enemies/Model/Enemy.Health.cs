@@ -105,7 +105,7 @@ public partial class Enemy
             }
             BattleManager.ReportExpertEvent(ExpertItemConditionId.OnHitEnemy, enemy: this);
             if (BurnSecondsLeft > 0)
-                damage *= PlayerShip.EnemyBurnedDamageFactor;
+                damage *= ElementRules.EnemyBurnedDamageFactor;
             damage = BattleManager.DamageWithBonuses(damage, damageType, this);
         }
         RecordDamage(damage, damageType);

@@ -156,11 +156,12 @@ public partial class Enemy
             damage = (percentDamage != 0 ? percentDamage : damage) * bossFactor;
         }
         bool hasBurningShield =
-            TheShip.Player is { TemperatureState: TemperatureState.Burned, IsElementalShieldOn: true }
+            TheShip.Player is { Temperature.State: TemperatureState.Burned }
+            && ElementalShieldEffect.IsShieldOn
             && TheShip.Controller?.ShieldType == ShieldType.Fire;
         if (hasBurningShield)
             damage *= 2;
-        ApplyDebuffs(stunSeconds: 0, TheShip.Player?.TemperatureState ?? TemperatureState.Normal);
+        ApplyDebuffs(stunSeconds: 0, TheShip.Player?.Temperature.State ?? TemperatureState.Normal);
         ChangeHealth(-damage, damageType);
         ShowHit();
         DropDueDrone();

@@ -71,7 +71,7 @@ public partial class Enemy
         if (!CurrentBattle.IsSuperLeagueMatch && !CurrentBattle.IsSurvivalMatch)
             PlayerBullet.AddTalentAndRankDamage(ref loss);
         if (bullet.TemperatureState == TemperatureState.Burned)
-            loss *= PlayerShip.BurnedDamageFactor;
+            loss *= ElementRules.BurningShotDamageFactor;
         bool isAnyBoss = IsBossOrPart || IsMiniBoss;
         ChangeHealth(-loss * (isAnyBoss ? bullet.BossDamageFactor : 1), bullet.DamageType, bullet);
     }

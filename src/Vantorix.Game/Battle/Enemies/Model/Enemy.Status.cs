@@ -56,9 +56,9 @@ public partial class Enemy
         if (IsBossOrPart)
             return;
         if (temperature == TemperatureState.Burned)
-            ApplyBurn(PlayerShip.EnemyBurnedSeconds);
+            ApplyBurn(ElementRules.EnemyBurnedSeconds);
         else if (temperature == TemperatureState.Chilled)
-            ApplySlow(PlayerShip.EnemyChilledSeconds, PlayerShip.EnemyChilledSpeedFactor);
+            ApplySlow(ElementRules.EnemyChilledSeconds, ElementRules.EnemyChilledSpeedFactor);
     }
 
     public virtual void ApplyStun(float duration) => StunSecondsLeft = Math.Max(StunSecondsLeft, duration);

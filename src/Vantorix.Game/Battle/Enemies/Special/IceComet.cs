@@ -33,7 +33,7 @@ public sealed class IceComet : Component
 
     void Chill()
     {
-        if (TheShip.Player is { Temperature: > MinTailTemperature })
+        if (TheShip.Player is { Temperature.Value: > MinTailTemperature })
             ElementalEffects.ChangeTemperature(TemperaturePerSecond * Time.PhysicsDelta);
     }
 

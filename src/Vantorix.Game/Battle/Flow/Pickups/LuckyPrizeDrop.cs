@@ -33,7 +33,7 @@ public sealed class LuckyPrizeDrop : RewardDrop
             ApplyEffect: static () =>
             {
                 GiveBooster(RewardType.ITEM_LIFE, isUsable: true);
-                PlayerShip.Instance.SafeZoneRing?.SetActive(true);
+                PlayerShip.Instance.SafeZone.Ring?.SetActive(true);
             }
         ),
         new(

@@ -31,7 +31,7 @@ public partial class PlayerShip
     /// </param>
     public void Die(bool forced)
     {
-        if (IsDead || IsRewindingDeath || BattleManager.IsDecided)
+        if (IsDead || Chronosphere.IsRewinding || BattleManager.IsDecided)
             return;
         bool isImmortal = !CanDie || !DeathSwitch.CanDie;
         if (isImmortal && !forced)
@@ -45,7 +45,7 @@ public partial class PlayerShip
         if (battle.IsMiniBossMode)
             LosePowerInMiniBossBattle();
         RemoveHarmfulEffects();
-        if (TrySpendExtraLife() || TrySpendGoldenShip() || TryRewindDeath())
+        if (TrySpendExtraLife() || TrySpendGoldenShip() || Chronosphere.TryUndoDeath())
             return;
         BattleModeId mode = battle.GetModeId();
         if (mode == BattleModeId.UniverseX && !forced)
@@ -64,7 +64,7 @@ public partial class PlayerShip
 
     void RemoveHarmfulEffects()
     {
-        Temperature = NeutralTemperature;
+        Temperature.Value = ShipTemperature.Neutral;
         Controller.RemoveAllDebuffs();
     }
 
@@ -88,9 +88,9 @@ public partial class PlayerShip
             return true;
         }
         PlayDeathExplosion(rewind: false);
-        SafeZoneRing?.SetActive(false);
+        SafeZone.Ring?.SetActive(false);
         ActiveBoosters.HasExtraLife = false;
-        ProtectBriefly();
+        Protection.ProtectBriefly();
         return true;
     }
 
@@ -100,7 +100,7 @@ public partial class PlayerShip
         if (BattleScreen.Instance is not { } screen || !screen.IsShipGolden())
             return false;
         PlayDeathExplosion(rewind: false);
-        ProtectBriefly();
+        Protection.ProtectBriefly();
         // The golden form granted by super wings may be followed by the ship's own golden form.
         screen.PrepareGoldenShipGauge();
         return true;
@@ -160,10 +160,10 @@ public partial class PlayerShip
     /// </summary>
     void ClearLifeState()
     {
-        ClearProtections();
+        Protection.Clear();
         EndAllShields();
-        StopEvading();
-        EndMovementFreeze();
+        Cloak.Remove();
+        IceBlock.End();
         CancelEvolve();
         Controller.ClearLifeState();
         BattleCamera.LastInstance?.StopContainerShake();

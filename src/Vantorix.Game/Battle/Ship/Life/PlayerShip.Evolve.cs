@@ -154,7 +154,7 @@ public partial class PlayerShip
             return;
         }
         ShowEvolveBar(true);
-        if (Controller.IsWeaponFrozen || TemperatureState == TemperatureState.Frozen)
+        if (Controller.IsWeaponFrozen || Temperature.State == TemperatureState.Frozen)
             return;
         if (EvolveWaitSecondsLeft > 0)
             ContinueEvolveWait();

@@ -18,7 +18,7 @@ public partial class PlayerShip
                 ActivateShip8Shield(EvolvedSeconds + ShieldAfterEvolveSeconds, forced: true);
                 break;
             case ShipIndex.Ship9:
-                Temperature = NeutralTemperature;
+                Temperature.Value = ShipTemperature.Neutral;
                 break;
             case ShipIndex.Ship10 when EvolveStage == 1:
                 Ship10Guard?.ShowFullRing();

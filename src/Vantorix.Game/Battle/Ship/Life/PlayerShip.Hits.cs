@@ -6,14 +6,8 @@ namespace Vantorix.Game;
 /// </summary>
 public partial class PlayerShip
 {
-    /// <summary>Game time until which the ship is invulnerable.</summary>
-    public double InvulnerableUntil;
+    const float EvadeSeconds = 1;
 
-    /// <summary>Game time until which the timed shield lasts.</summary>
-    public double ShieldedUntil;
-
-    /// <summary>Whether ship 9 is charging a fireball. Nothing can hit it meanwhile.</summary>
-    public bool IsChargingFireball;
     public Collider? HitCollider;
 
     /// <summary>The enemy bullet that hit the ship. It is kept only if the hit was fatal.</summary>
@@ -21,32 +15,6 @@ public partial class PlayerShip
 
     /// <summary>The bullet, enemy or other object that hit the ship. It is kept only if the hit was fatal.</summary>
     public GameObject? StrikingObject;
-
-    public bool IsInvulnerable => InvulnerableUntil >= Time.Now;
-    public bool HasTimedShield => ShieldedUntil >= Time.Now;
-
-    /// <summary>Whether ordinary hits have no effect.</summary>
-    public bool HasTimedProtection => HasTimedShield || IsInvulnerable;
-
-    /// <summary>
-    /// Whether a shield or brief invulnerability protects the ship. It also keeps off heat, cold, acid and poison.
-    /// </summary>
-    public bool IsProtected => HasTimedProtection || IsChargingFireball || CurrentBattle.IsShieldOrBombActive;
-
-    /// <summary>Extends the invulnerability; never shortens it.</summary>
-    public void ExtendInvulnerability(float seconds) =>
-        InvulnerableUntil = Math.Max(InvulnerableUntil, Time.Now + seconds);
-
-    /// <summary>Extends the shield; never shortens it.</summary>
-    public void ExtendShield(float seconds) => ShieldedUntil = Math.Max(ShieldedUntil, Time.Now + seconds);
-
-    public void ClearProtections()
-    {
-        InvulnerableUntil = 0;
-        ShieldedUntil = 0;
-        CurrentBattle.IsShieldOrBombActive = false;
-        BombAndShield.ExistingInstance?.Shield?.SetActive(false);
-    }
 
     public void SetHittable(bool isEnabled)
     {
@@ -61,7 +29,7 @@ public partial class PlayerShip
     {
         if (Controller.IsTransforming || BattleManager.IsMatchOver)
             return;
-        if (contact.Tag == "poison" && !IsProtected)
+        if (contact.Tag == "poison" && !Protection.IsActive)
             TakePoison();
         const string DeadlyTag = "Ebull";
         const string ShieldTag = "ShieldEnemy";
@@ -132,19 +100,19 @@ public partial class PlayerShip
     {
         if (bullet is { IsHarmless: true } || IsDead || BattleManager.IsDecided)
             return;
-        if (IsInvulnerable || IsChargingFireball)
+        if (Protection.IsInvulnerable || Protection.IsChargingFireball)
             return;
         bool canPierceShield = bullet is { CanPierceShield: true };
-        if (IsProtected && !canPierceShield)
+        if (Protection.IsActive && !canPierceShield)
         {
             SoundManager.SharedInstance.PlayEffect("shield-hit");
             return;
         }
         bool canDodge = size <= ProfileChangeLog.Settings.MaxDodgedBulletSize;
-        if (canDodge && IsEvading)
+        if (canDodge && Cloak.IsEvading)
             return;
         if (canDodge && (RollDeflection() || BattleManager.Instance.EvasionChance.RollChance(factor: 1)))
-            Evade(EvadeSeconds, showText: true);
+            Cloak.Evade(EvadeSeconds, showText: true);
         else
             Die(forced: false);
     }

@@ -51,7 +51,7 @@ public partial class PlayerShip
 
     void SpendLife(BattleManager battle, BattleModeId mode)
     {
-        ActivateSafeZone();
+        SafeZone.Activate();
         if (mode == BattleModeId.PVP)
         {
             MatchBattleManager.OwnState.Lives--;
@@ -66,7 +66,7 @@ public partial class PlayerShip
             Controller.LowerPowerAfterDeath(PowerAfterLoss(Controller.WeaponPower));
         if (Controller.CurrentShipIndex == ShipIndex.Ship5)
             ResizeShip5Laser(isSuper: false, forced: false);
-        ProtectBriefly();
+        Protection.ProtectBriefly();
         PowerDisplay.Refresh();
     }
 
@@ -118,7 +118,7 @@ public partial class PlayerShip
         {
             guard.StartSecondLife();
             BattleManager.Instance.SaveLives();
-            ActivateSafeZone();
+            SafeZone.Activate();
             return true;
         }
         if (restartGuard)
@@ -144,7 +144,7 @@ public partial class PlayerShip
             return false;
         ShowMergeFlash();
         SoundManager.SharedInstance.PlayEffect(Sounds.DroneSpawn);
-        ActivateSafeZone();
+        SafeZone.Activate();
         isFirstHalf = count == 0 ? GameRandom.Range(0, 2) == 0 : !isFirstHalf;
         mergedShipSplits[index] = (count + 1, isFirstHalf);
         ChangeShip(isFirstHalf ? MergedHalves[index].First : MergedHalves[index].Second);
@@ -176,13 +176,13 @@ public partial class PlayerShip
             DieOnTutorial();
             return;
         }
-        ActivateSafeZone();
+        SafeZone.Activate();
         MatchBattleManager.OwnState.Lives--;
         BattleManager.Instance.ShowAndSaveLives();
         PlayDeathExplosion(rewind: false);
         Controller.LowerPowerAfterDeath(HalvedPower(Controller.WeaponPower));
         ResetLasersAfterLoss();
-        ProtectBriefly();
+        Protection.ProtectBriefly();
         if (MatchBattleManager.OwnState.Lives >= 1)
             return;
         IsDead = true;

@@ -121,7 +121,7 @@ public partial class PlayerShip
         }
         explosion.CenterBullet?.GameObject.SetActive(isFull);
         explosion.CenterEffect?.GameObject.SetActive(isFull);
-        ExtendInvulnerability(isFull ? 1 : 0.5f);
+        Protection.ExtendInvulnerability(isFull ? 1 : 0.5f);
         if (isFull)
             BattleCamera.LastInstance?.ShakeCamera(shouldProtectShip: false, seconds: 0.2f, distance: 0.5f);
         explosion.Explode();

@@ -34,8 +34,6 @@ public partial class PlayerShip
     Routine? shieldRechargeRoutine;
     Routine? shieldEndRoutine;
 
-    public bool IsElementalShieldOn => ElementalShieldEffect.Instance is { IsActivated: true };
-
     /// <param name="forced">Whether to start the shield even if it still recharges.</param>
     public void ActivateShip8Shield(float duration, bool forced)
     {
@@ -45,7 +43,7 @@ public partial class PlayerShip
         DamageDealtAtShieldStart = Battlefield.TotalDamage;
         Ship8Shield?.SetActive(true);
         SoundManager.SharedInstance.PlayEffect("shield-on", 0.7f);
-        ExtendShield(duration);
+        Protection.ExtendShield(duration);
         ScheduleShieldEnd(duration);
         bool canChargeShield = BattleSkins.OfShip(8) is 4 or 6;
         if (canChargeShield)
@@ -68,7 +66,7 @@ public partial class PlayerShip
             if (IsShip12ShieldFromEvolve)
                 Ship12ShieldLightning?.SetActive(true);
         }
-        ExtendShield(duration);
+        Protection.ExtendShield(duration);
         ScheduleShieldEnd(duration);
         StartShieldRecharge(ShipIndex.Ship12);
         RestartShieldCountdown(Ship12Shield, duration);
@@ -154,6 +152,4 @@ public partial class PlayerShip
             Ship10ShieldAnimator?.GameObject.SetActive(true);
         Ship10ShieldAnimator?.Play(isOn ? "Intro" : "Outro");
     }
-
-    public void SetChargingFireball(bool isCharging) => IsChargingFireball = isCharging;
 }

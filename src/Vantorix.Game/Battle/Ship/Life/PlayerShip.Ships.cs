@@ -85,7 +85,7 @@ public partial class PlayerShip
             UniverseXShip?.SetActive(true);
             return;
         }
-        StopEvading();
+        Cloak.Remove();
         Ship12ShieldLightning?.SetActive(false);
         Controller.EndWeaponFreeze();
         if (shipIndex == ShipIndex.Ship9 && Ship9LaserHolder != null)

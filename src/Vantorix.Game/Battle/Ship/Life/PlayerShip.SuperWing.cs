@@ -86,7 +86,7 @@ public partial class PlayerShip
     IEnumerator KeepHawkShieldUp()
     {
         HawkShieldEffect?.SetActive(true);
-        ExtendShield(HawkShieldSeconds);
+        Protection.ExtendShield(HawkShieldSeconds);
         HawkShieldCountdown?.SetActive(true);
         yield return Wait.Seconds(HawkShieldSeconds);
         EndHawkShield();

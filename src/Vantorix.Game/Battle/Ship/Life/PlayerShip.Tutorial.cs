@@ -32,7 +32,7 @@ public partial class PlayerShip
         Transform.Position = TutorialRevivePosition;
         BattleManager.Instance.FlightPhase = FlightPhase.InPlay;
         GameObject.SetActive(true);
-        ActivateSafeZone();
+        SafeZone.Activate();
     }
 
     /// <summary>Whether this is a new player, whose first screen is the tutorial battle.</summary>

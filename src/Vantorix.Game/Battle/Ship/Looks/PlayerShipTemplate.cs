@@ -86,14 +86,14 @@ static class PlayerShipTemplate
 
     static void AddEffects(GameObject root, PlayerController controller, PlayerShip player)
     {
-        player.SafeZoneRing = AddHiddenEffect(root, "SafeZone", "SafeZone");
-        player.IceAroundShip = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
+        player.SafeZone.Ring = AddHiddenEffect(root, "SafeZone", "SafeZone");
+        player.IceBlock.Effect = AddHiddenEffect(root, "FrozenShip", "FrozenShip");
         player.PowerUpFlash = AddHiddenEffect(root, "PowerUp", "PowerUp");
         player.PickupEffect = ShipLooks.AddEffect(root, "TakeBonus", "TakeBonus", Vector2.Zero);
         player.SuperModeEffect = ShipLooks.AddEffect(root, "Super", "SuperMode", Vector2.Zero);
-        player.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
-        player.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
-        player.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
+        player.Temperature.BurnedEffect = ShipLooks.AddEffect(root, "Burned", "ShipBurned", Vector2.Zero);
+        player.Temperature.ChilledEffect = ShipLooks.AddEffect(root, "Chilled", "ShipChilled", Vector2.Zero);
+        player.Temperature.FrozenEffect = ShipLooks.AddEffect(root, "Frozen", "ShipFrozen", Vector2.Zero);
         controller.WeaponFreezeEffect = AddHiddenEffect(root, "BrokenGun", "BrokenGun");
         controller.MergeFlash = AddHiddenEffect(root, "Merge", "ShipMerge");
         controller.ElectricGlow = ShipLooks.AddEffect(root, "ElectroGlow", "ElectroGlow", Vector2.Zero);

@@ -11,10 +11,10 @@ static class ShipStateEffects
     {
         player.EvolveStartSound = "transform";
         player.EvolveEndSound = "transform-end";
-        player.EvadeSound = "teleport";
+        player.Cloak.Sound = "teleport";
         controller.StunSound = "gun-broken";
-        player.ChronosphereEffect = ShipLooks.AddEffect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
-        player.ChronosphereReleaseEffect = ShipLooks.AddEffect(
+        player.Chronosphere.ReadyEffect = ShipLooks.AddEffect(root, "Chronosphere", "Ship/Chronosphere", Vector2.Zero);
+        player.Chronosphere.ReleaseEffect = ShipLooks.AddEffect(
             root,
             "ChronoRelease",
             "Ship/ChronoRelease",

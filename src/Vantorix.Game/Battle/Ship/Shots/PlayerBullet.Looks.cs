@@ -118,12 +118,12 @@ public partial class PlayerBullet
     public void ApplyShipTemperature(ref float damage)
     {
         GlowForDamageBonuses();
-        if (!CanTakeShipTemperature || !PlayerShip.HasInstance || !PlayerShip.Instance.IsElementalShieldOn)
+        if (!CanTakeShipTemperature || !PlayerShip.HasInstance || !ElementalShieldEffect.IsShieldOn)
             return;
-        TemperatureState = PlayerShip.Instance.TemperatureState;
+        TemperatureState = PlayerShip.Instance.Temperature.State;
         if (TemperatureState == TemperatureState.Burned)
         {
-            damage *= PlayerShip.BurnedDamageFactor;
+            damage *= ElementRules.BurningShotDamageFactor;
             AttachGlow(PlayerBulletLooks.Instance.BurnedGlow);
         }
         else if (TemperatureState == TemperatureState.Chilled)

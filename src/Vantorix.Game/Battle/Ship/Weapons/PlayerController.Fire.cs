@@ -154,7 +154,7 @@ public partial class PlayerController
         isFiringBanned =
             IsWeaponDisabledByBoss
             || IsWeaponFrozen
-            || Ship.TemperatureState == TemperatureState.Frozen
+            || Ship.Temperature.State == TemperatureState.Frozen
             || IsInMinigameWithoutShooting
             || PongGame.Instance is { IsGameStarted: true }
             || BattleScreen.Instance is { MinesLeft: > 0 }

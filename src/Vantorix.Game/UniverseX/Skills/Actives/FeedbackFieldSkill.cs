@@ -33,7 +33,7 @@ sealed class FeedbackFieldSkill : ActiveSkill
         shield = PlaceShot("UniverseX/Shots/FeedbackShield", ShipPosition, size: ShieldSize);
         shieldRenderer = shield.GetInChildren<SpriteRenderer>();
         shieldRenderer!.Color = Color.FromHex("#4FC3FF");
-        PlayerShip.Instance.ExtendInvulnerability(Data.Lifetime + WarnSeconds);
+        PlayerShip.Instance.Protection.ExtendInvulnerability(Data.Lifetime + WarnSeconds);
         steps!.Run();
         PlaySound("shield-on");
     }

@@ -59,7 +59,7 @@ sealed class SoulReaperSkill : ActiveSkill
     protected override void Activate()
     {
         PutAway();
-        PlayerShip.Instance.ExtendInvulnerability(
+        PlayerShip.Instance.Protection.ExtendInvulnerability(
             AttacksByLevel[Data.LevelIndex].Attacks * AttackSeconds + 2 * RiseSeconds
         );
         SkillManager?.SetWeaponActive(this, false);

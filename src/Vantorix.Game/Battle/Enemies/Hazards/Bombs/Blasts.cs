@@ -63,14 +63,14 @@ public class FreezingExplosion : Component
         HiddenAfterExplosion.ForEach(static part => part.SetActive(false));
         ExplosionEffect?.Play();
         if (IsShipNear)
-            TheShip.Player!.Temperature += BlastTemperatureChange;
+            TheShip.Player!.Temperature.Value += BlastTemperatureChange;
         SoundManager.Instance.PlayEffect(ExplosionSound, side: SoundManager.SideOf(Transform.Position));
     }
 
     protected override void Update()
     {
         if (HasExploded && IsShipNear)
-            TheShip.Player!.AddTemperature(TemperatureChangePerSecond * Time.Delta);
+            TheShip.Player!.Temperature.Add(TemperatureChangePerSecond * Time.Delta);
     }
 
     public void Deactivate()

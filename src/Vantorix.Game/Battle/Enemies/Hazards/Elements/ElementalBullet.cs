@@ -42,8 +42,8 @@ public class TemperatureBullet : Component
         if (!ShouldFreezeInstantly)
             ElementalEffects.ChangeTemperature(TemperaturePerHit);
         else if (TheShip.Controller?.ShieldType == ShieldType.Ice)
-            ship.AddTemperature(TemperatureThroughIceShield);
+            ship.Temperature.Add(TemperatureThroughIceShield);
         else
-            ship.Temperature = PlayerShip.MinTemperature;
+            ship.Temperature.Value = ShipTemperature.Lowest;
     }
 }

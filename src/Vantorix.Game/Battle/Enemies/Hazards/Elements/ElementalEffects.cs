@@ -19,7 +19,7 @@ public static class ElementalEffects
     public static void ChangeTemperature(float change)
     {
         if (change != 0)
-            TheShip.Player?.AddTemperature(ReduceByShield(change));
+            TheShip.Player?.Temperature.Add(ReduceByShield(change));
     }
 
     public static void ApplyElement(ElementType element)
@@ -34,7 +34,7 @@ public static class ElementalEffects
                 break;
             case ElementType.Acid:
                 ship.ApplyDebuff(PlayerDebuff.Corroded, CorrosionSeconds, canStack: true);
-                TheShip.Player?.AddAcid(PlayerShip.AcidPerHit);
+                TheShip.Player?.Acid.Add(ShipAcid.PerHit);
                 break;
         }
     }
@@ -54,7 +54,7 @@ static class ElementHint
     public static void ShowOnce(ElementType element)
     {
         // Only lightning gets through a shield, so a shielded ship does not feel the others.
-        if (element != ElementType.Electro && TheShip.Player is { IsProtected: true })
+        if (element != ElementType.Electro && TheShip.Player is { Protection.IsActive: true })
             return;
         string shownKey = "KnowsElement" + (int)element;
         if (!TextKeys.TryGetValue(element, out string? textKey) || SaveData.GetInt(shownKey) != 0)

@@ -122,7 +122,7 @@ public partial class Ship14Weapons : Component
         IsFiringMainGun = true;
         secondsToBeamHit = 0;
         ShowBeam(true);
-        PlayerShip.Instance.StartCloak(CloakFadeSeconds);
+        PlayerShip.Instance.Cloak.Start(CloakFadeSeconds);
         SoundManager.SharedInstance.PlayEffect(Sounds.ThunderDrone);
     }
 
@@ -132,7 +132,7 @@ public partial class Ship14Weapons : Component
             return;
         IsFiringMainGun = false;
         ShowBeam(false);
-        PlayerShip.Instance.EndCloak(CloakFadeSeconds);
+        PlayerShip.Instance.Cloak.End(CloakFadeSeconds);
     }
 
     public void EmptyCharge() => Tween.Value(charge, 0, 0.2f, value => Charge = value, GameObject);

@@ -1,0 +1,82 @@
+namespace Vantorix.Game;
+
+/// <summary>
+/// A cloak that makes the ship half transparent. The ship evades ordinary hits until the cloak has faded.
+/// </summary>
+public sealed class ShipCloak(PlayerShip ship)
+{
+    /// <summary>How visible the ship remains under its cloak, 0 to 1.</summary>
+    const float MinAlpha = 0.38f;
+
+    readonly List<Renderer> cloakedRenderers = [];
+    float alpha = 1;
+    Tween? fade;
+
+    public string? Sound;
+
+    /// <summary>Whether ordinary hits miss the ship.</summary>
+    public bool IsEvading { get; private set; }
+
+    /// <summary>1 without a cloak; the lower the value, the more the ship dissolves.</summary>
+    public float Alpha
+    {
+        get => alpha;
+        private set
+        {
+            alpha = value;
+            foreach (Renderer renderer in cloakedRenderers)
+                renderer.Effects.Dissolve = 1 - value;
+        }
+    }
+
+    /// <summary>Evades for some seconds: the cloak appears in the first half, and fades in the second.</summary>
+    public void Evade(float seconds, bool showText)
+    {
+        if (showText)
+            Pools.Spawn("FxEvade", ship.Transform.Position);
+        Start(seconds / 2);
+        fade!.OnComplete(() => End(seconds / 2));
+    }
+
+    /// <summary>Starts a cloak that lasts until <see cref="End"/> is called.</summary>
+    public void Start(float fadeSeconds)
+    {
+        if (Sound != null)
+            SoundManager.SharedInstance.PlayEffect(Sound);
+        if (IsEvading)
+            Remove();
+        else
+            fade?.Stop();
+        IsEvading = true;
+        FindRenderers();
+        fade = FadeTo(MinAlpha, fadeSeconds, Ease.OutQuint);
+    }
+
+    void FindRenderers()
+    {
+        cloakedRenderers.Clear();
+        if (ship.Controller.CurrentSkin.Exists())
+            ship.Controller.CurrentSkin.GameObject.GetAllInChildren(cloakedRenderers, inactive: true);
+        cloakedRenderers.RemoveAll(static renderer => renderer.Additive);
+    }
+
+    /// <summary>Lets the cloak fade. The ship evades until it is gone.</summary>
+    public void End(float fadeSeconds)
+    {
+        if (!IsEvading)
+            return;
+        fade?.Stop();
+        fade = FadeTo(1, fadeSeconds, Ease.InCubic).OnComplete(Remove);
+    }
+
+    Tween FadeTo(float target, float seconds, Ease ease) =>
+        Tween.Value(Alpha, target, seconds, value => Alpha = value, ship.GameObject).Ease(ease);
+
+    /// <summary>Removes the cloak at once.</summary>
+    internal void Remove()
+    {
+        IsEvading = false;
+        fade?.Stop();
+        Alpha = 1;
+    }
+}
