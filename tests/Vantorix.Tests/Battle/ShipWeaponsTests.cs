@@ -80,7 +80,7 @@ public class ShipWeaponsTests
         float before = behind.TrackedHealth;
         test.Controller.Fire(false);
         Assert.True(behind.TrackedHealth < before);
-        Assert.Same(behind.Transform, test.Controller.FindNearestTarget(0, 1));
+        Assert.Same(behind.Transform, ShotTargets.FindNearest(test.State.Transform, 0, 1));
     }
 
     static TinyBoss CreateHittableBoss(int parts) =>
@@ -92,12 +92,11 @@ public class ShipWeaponsTests
     {
         TinyBoss tiny = CreateHittableBoss(1);
         Ship14Weapons rig = new GameObject("Rig").Add<Ship14Weapons>();
-        BattleManager battle = tiny.Ship.Battle;
         Func<Transform?>[] weapons =
         [
             () => Battlefield.FindClosestEnemy(Vector2.Zero, -1)?.Transform,
             () => Battlefield.FindRandomEnemy(Vector2.Zero, -1)?.Transform,
-            () => tiny.Ship.Controller.FindNearestEnemy(0, false)?.Transform,
+            () => ShotTargets.FindNearestEnemy(tiny.Ship.State.Transform.Position, 0, false)?.Transform,
             static () => PlayerShip.Instance.FindDroneTarget()?.Transform,
             () => rig.GetMissileTarget(9),
         ];
@@ -140,7 +139,10 @@ public class ShipWeaponsTests
         TestShip test = Fly(9, 5);
         GameObject guest = Templates.Create("Enemies/Mirror", new Vector2(0, 3));
         TestShip.Run(0.2f);
-        Assert.All([-1, 0, 1], side => Assert.Same(guest.Transform, test.Controller.FindNearestTarget(side, 7.2f)));
+        Assert.All(
+            [-1, 0, 1],
+            side => Assert.Same(guest.Transform, ShotTargets.FindNearest(test.State.Transform, side))
+        );
         PlayerBullet shell = Pools.Spawn<PlayerBullet>("BullPlayer", new Vector2(0, -1));
         Assert.Equal((guest.Transform, guest.Transform), (shell.FindTargetOnLeft(), shell.FindTargetOnRight()));
     }
@@ -163,7 +165,7 @@ public class ShipWeaponsTests
         );
         Enemy behind = Target(new(0, 4));
         TestShip.Run(0.1f);
-        Assert.Same(isIron ? behind.Transform : rock.Transform, test.Controller.FindNearestTarget(0, 1));
+        Assert.Same(isIron ? behind.Transform : rock.Transform, ShotTargets.FindNearest(test.State.Transform, 0, 1));
     }
 
     [Fact]
@@ -519,8 +521,8 @@ public class ShipWeaponsTests
             Assert.Equal(
                 (wanted.Transform, wanted, wanted),
                 (
-                    test.Controller.FindNearestTarget(0, 1),
-                    test.Controller.FindNearestEnemy(0, false),
+                    ShotTargets.FindNearest(test.State.Transform, 0, 1),
+                    ShotTargets.FindNearestEnemy(test.State.Transform.Position, 0, false),
                     PlayerShip.Instance.FindDroneTarget()
                 )
             );

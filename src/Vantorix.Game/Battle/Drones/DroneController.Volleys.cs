@@ -186,7 +186,7 @@ public partial class DroneController
     }
 
     /// <summary>Returns the first target ahead, or in the lane to the left or right.</summary>
-    Transform? FindTarget(int lane) => PlayerController.Instance.FindNearestTarget(lane, 7.2f, seeker: Transform);
+    Transform? FindTarget(int lane) => ShotTargets.FindNearest(Transform, lane);
 
     void AddFrostStream()
     {

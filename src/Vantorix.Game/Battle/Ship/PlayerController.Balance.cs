@@ -12,8 +12,6 @@ public partial class PlayerController
     // Damage factors of certain weapons, or of all weapons of a ship against certain targets.
     public const float Ship2DamageFactor = 0.8f;
     public const float Ship3DamageFactor = 1.1f;
-    public const float Ship4MainDamageFactor = 1.3f;
-    public const float Ship4SeekerDamageFactor = 1.2f;
     public const float Ship5EnemyDamageFactor = 0.748125f;
     public const float Ship6MainDamageFactor = 1.1f;
     public const float Ship6FragmentDamageFactor = 1.5f;
@@ -152,7 +150,6 @@ public partial class PlayerController
     public float Ship1EvolveDamageFactor = 1.3f;
     public float[] Ship2EvolveDamageFactors = [1, 0.9265f, 1.003f, 1.003f];
     public float Ship3EvolveDamageFactor = 1.064f;
-    public float[] Ship4EvolveDamageFactors = [1, 1.272f, 1.484f, 1.484f];
     public float[] Ship5EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
     public float[] Ship6EvolveDamageFactors = [1, 1.15f, 1.3f, 1.3f];
     public float Ship7EvolveDamageFactor = 1.62f;
@@ -251,7 +248,6 @@ public partial class PlayerController
     /// <summary>Share of the laser's damage that comes later, from the fire that it starts.</summary>
     public float Ship5LaserBurnShare = 0.6f;
     public float Ship5LaserBurnSeconds = 1;
-    public float Ship4MissileBlastFactor = 0.33f;
     public float Ship6RazorDamageFactor = 5;
     public float Ship9BurnChance = 0.2f;
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorix.Game;
 
 /// <summary>A skin of ship 3 with two self-aiming guns.</summary>
@@ -29,14 +31,14 @@ public class Ship3AimingSkin : ShipSkin
     {
         if (IsInMenu || !PlayerController.HasInstance)
             return;
-        PlayerController controller = PlayerController.Instance;
+        Vector2 ship = PlayerController.Instance.Transform.Position;
         for (int i = 0; i < Guns.Length; i++)
         {
             int side = i == 0 ? -1 : 1;
             const int BothSides = 0;
             Enemy? target =
-                controller.FindNearestEnemy(side, onlyOnScreen: true)
-                ?? controller.FindNearestEnemy(BothSides, onlyOnScreen: true);
+                ShotTargets.FindNearestEnemy(ship, side, onlyOnScreen: true)
+                ?? ShotTargets.FindNearestEnemy(ship, BothSides, onlyOnScreen: true);
             float targetRotation = target == null ? 0 : Angles.Of(target.Transform.Position - Guns[i].Position) - 90;
             Guns[i].Rotation = Angles.TurnTowards(Guns[i].Rotation, targetRotation, TurnSpeed * Time.Delta);
         }

@@ -95,13 +95,6 @@ public class OneShotExplosion : Component
             SoundManager.SharedInstance.PlayEffect(sound, Volume, side: SoundManager.SideOf(position));
         }
         if (DamageRadius > 0)
-            PlayerController.Instance.DealDamageInCircle(
-                position,
-                DamageRadius,
-                damage,
-                BossHealthPercent,
-                DamageType.Explosion,
-                bossDamageFactor: 1
-            );
+            ShotTargets.DamageAround(position, DamageRadius, damage, DamageType.Explosion, BossHealthPercent);
     }
 }

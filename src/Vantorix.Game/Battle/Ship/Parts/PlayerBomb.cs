@@ -47,14 +47,7 @@ public class PlayerBomb : Component
         ExplosionEffect?.Play();
         if (ExplosionSound != null)
             SoundManager.SharedInstance.PlayEffect(ExplosionSound);
-        PlayerController.Instance.DealDamageInCircle(
-            Transform.Position,
-            Radius,
-            Damage,
-            BossHealthPercent,
-            DamageType,
-            BossDamageFactor
-        );
+        ShotTargets.DamageAround(Transform.Position, Radius, Damage, DamageType, BossHealthPercent, BossDamageFactor);
         StartRoutine(DespawnAfterDelay());
     }
 

@@ -9,7 +9,6 @@ namespace Vantorix.Game;
 public partial class PlayerBullet
 {
     const float SideEdge = 5;
-    const float SeekRadius = 7.2f;
 
     /// <summary>
     /// The limits for turning are in degrees per update. They are meant for this number of updates a second.
@@ -154,12 +153,7 @@ public partial class PlayerBullet
         if (CanRetarget)
             maxHomingTurn += TurnGainPerSecond * delta;
         if (NeedsTarget())
-            homingTarget = PlayerController.Instance.FindNearestTarget(
-                side: 0,
-                SeekRadius,
-                seeker: Transform,
-                minY: -SeekRadius
-            );
+            homingTarget = ShotTargets.FindNearest(Transform, side: 0);
         float rotation = Transform.Rotation;
         if (homingTarget != null && !IsGone(homingTarget))
         {

@@ -64,11 +64,9 @@ public partial class PlayerBullet
         }
     }
 
-    public Transform? FindTargetOnRight() =>
-        PlayerController.Instance.FindNearestTarget(side: 1, SeekRadius, seeker: Transform);
+    public Transform? FindTargetOnRight() => ShotTargets.FindNearest(Transform, side: 1);
 
-    public Transform? FindTargetOnLeft() =>
-        PlayerController.Instance.FindNearestTarget(side: -1, SeekRadius, seeker: Transform);
+    public Transform? FindTargetOnLeft() => ShotTargets.FindNearest(Transform, side: -1);
 
     /// <summary>
     /// Shows the bullet's own impact effect. If that is an explosion, its damage depends on the bullet. It can still be

@@ -44,6 +44,8 @@ public partial class PlayerController
     /// <summary>Raised at every check, with its result.</summary>
     public event Action<bool>? FiringBanChanged;
 
+    readonly Ship4Weapon ship4Weapon;
+
     bool isFiringBanned = true;
     BombType bombType;
 
@@ -56,6 +58,8 @@ public partial class PlayerController
             SetEffectPlaying(ElectricGlow, value == BombType.Electro);
         }
     }
+
+    public PlayerController() => ship4Weapon = new Ship4Weapon(this);
 
     /// <summary>Fires one shot of each of the current ship's weapons.</summary>
     public void Fire(bool isSuper)
@@ -79,7 +83,7 @@ public partial class PlayerController
                 FireShip3(level);
                 break;
             case ShipIndex.Ship4:
-                FireShip4(level);
+                ship4Weapon.Fire();
                 break;
             case ShipIndex.Ship5:
                 FireShip5(isSuper);

@@ -160,8 +160,20 @@ public partial class PlayerController
         {
             float outwardAngle = 25 + 15 * i;
             float delay = 0.2f * i;
-            QueueShip11Rocket(isLeft: true, -outwardAngle, Ship11VolleyDamage, delay, FindTargetOnLeft());
-            QueueShip11Rocket(isLeft: false, outwardAngle, Ship11VolleyDamage, delay, FindTargetOnRight());
+            QueueShip11Rocket(
+                isLeft: true,
+                -outwardAngle,
+                Ship11VolleyDamage,
+                delay,
+                ShotTargets.FindNearest(Transform, side: -1)
+            );
+            QueueShip11Rocket(
+                isLeft: false,
+                outwardAngle,
+                Ship11VolleyDamage,
+                delay,
+                ShotTargets.FindNearest(Transform, side: 1)
+            );
         }
     }
 

@@ -85,14 +85,14 @@ public partial class PlayerController
                 Ship13RocketAngles[i],
                 damage,
                 speed,
-                FindTargetOnLeft()
+                ShotTargets.FindNearest(Transform, side: -1)
             );
             SpawnShip13SmallBullet(
                 ship + new Vector2(0.5f, GameRandom.Range(-0.5f, 0.5f)),
                 -Ship13RocketAngles[i],
                 damage,
                 speed,
-                FindTargetOnRight()
+                ShotTargets.FindNearest(Transform, side: 1)
             );
         }
     }

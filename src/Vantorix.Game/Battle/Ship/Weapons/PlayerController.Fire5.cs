@@ -29,6 +29,7 @@ public partial class PlayerController
     Enemy? ship5BurningTarget;
 
     // Reused by each splash.
+    static readonly Collider[] CircleColliders = new Collider[128];
     readonly List<Enemy> splashEnemies = [];
     readonly List<Rock> splashRocks = [];
 

@@ -72,8 +72,8 @@ public partial class PlayerController
         Vector2 rightGun = BattleSkins.OfShip(7) == 2 ? new(0.6f, 0.8f) : new(0.5f, 1.1f);
         Vector2 leftGun = rightGun with { X = -rightGun.X };
         float orbDamage = volley.OrbDamage * superFactor;
-        FireHomingOrb(ship + leftGun, orbDamage, angle: 90, FindTargetOnLeft());
-        FireHomingOrb(ship + rightGun, orbDamage, angle: -90, FindTargetOnRight());
+        FireHomingOrb(ship + leftGun, orbDamage, angle: 90, ShotTargets.FindNearest(Transform, side: -1));
+        FireHomingOrb(ship + rightGun, orbDamage, angle: -90, ShotTargets.FindNearest(Transform, side: 1));
     }
 
     public void QueueShowerShot(Vector2 position, float damage, float speed, float delay, float scale)
@@ -119,7 +119,7 @@ public partial class PlayerController
         if (!Skins.HasSpecialAbility(BattleSkins.OfShip(7)) || GameRandom.Fraction > Ship7DuplicateChance)
             return;
         Vector2 position = orb.Transform.Position - new Vector2(0, 0.1f);
-        Transform? target = FindNearestTarget(side: 0, TopEdge);
+        Transform? target = ShotTargets.FindNearest(Transform, side: 0);
         float damage = orb.Damage * Ship7DuplicateDamageFactor;
         SpawnHomingOrb(position, damage, GameRandom.Range(120, 160), target);
         SpawnHomingOrb(position, damage, GameRandom.Range(-160, -120), target);

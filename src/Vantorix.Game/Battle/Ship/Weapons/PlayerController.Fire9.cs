@@ -135,7 +135,7 @@ public partial class PlayerController
             return;
         foreach ((Vector2 offset, float angle, int side) in Ship9RocketSalvo)
         {
-            Transform? target = FindNearestTarget(side, TopEdge);
+            Transform? target = ShotTargets.FindNearest(Transform, side);
             FireShip9Rocket(position + offset, Ship9RocketDamage[level], angle, target);
         }
         SecondsSinceShip9Rockets = 0;

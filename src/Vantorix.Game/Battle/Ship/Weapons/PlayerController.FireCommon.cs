@@ -19,7 +19,7 @@ public partial class PlayerController
 
     float ValueAtPowerOrSuper(float[] table) => IsSuper ? table[SuperModePower] : ValueAtPower(table);
 
-    float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
+    internal float SuperWingDamageFactor => IsSuper ? WingDamageFactorInSuper : 1;
 
     /// <summary>Fires the shots whose delay is over. Only ships 7 and 11 have some.</summary>
     void UpdateDelayedShots()

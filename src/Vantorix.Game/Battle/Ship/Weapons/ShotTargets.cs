@@ -10,6 +10,12 @@ public static class ShotTargets
 {
     static readonly int Mask = CollisionLayers.MaskOf("Enemy", "Wall");
     static readonly CastHit[] HitBuffer = new CastHit[64];
+    static readonly Collider[] CircleBuffer = new Collider[128];
+
+    /// <summary>Upper edge of the field in which targets count, and its distance from the middle.</summary>
+    const float TopEdge = 7.2f;
+    const float SideEdge = 5;
+    const float SearchLength = 12.8f;
 
     /// <summary>Whether shots pass through the object, such as the parts of a boss whose phase has not begun.</summary>
     static bool CanShotsPass(GameObject target) => target.GetInParent<Enemy>() is { IsPassableByShots: true };
@@ -57,6 +63,60 @@ public static class ShotTargets
     /// </summary>
     public static int FindAround(Vector2 center, float radius, Collider[] buffer) =>
         Physics.FindInCircle(center, radius, buffer, Mask);
+
+    /// <summary>Returns the first enemy or rock in a wide sweep ahead; null if there is none.</summary>
+    /// <param name="seeker">Where the sweep starts. It goes in the direction of this object.</param>
+    /// <param name="side">-1 looks further left, 1 further right, and 0 straight ahead.</param>
+    public static Transform? FindNearest(Transform seeker, int side, float radius = TopEdge)
+    {
+        Vector2 origin = seeker.Position + new Vector2(Math.Sign(side), 0);
+        int count = FindAll(origin, radius, seeker.Up, SearchLength, HitBuffer);
+        for (int i = 0; i < count; i++)
+        {
+            CastHit hit = HitBuffer[i];
+            bool isOnField = Math.Abs(hit.Point.X) < SideEdge && Math.Abs(hit.Point.Y) < TopEdge;
+            if (isOnField && hit.Object.IsActive && IsTarget(hit.Object))
+                return hit.Object.Transform;
+        }
+        return null;
+    }
+
+    /// <summary>Returns the live enemy nearest to a position, or null if there is none.</summary>
+    /// <param name="side">-1 for enemies on the left of the position, 1 for those on the right, and 0 for both.</param>
+    public static Enemy? FindNearestEnemy(Vector2 position, int side, bool onlyOnScreen)
+    {
+        Enemy? closest = null;
+        float closestSquared = float.MaxValue;
+        foreach (Enemy enemy in Battlefield.Enemies)
+        {
+            if (!enemy.IsTargetable || (onlyOnScreen && !enemy.IsInsideScreen))
+                continue;
+            Vector2 offset = enemy.Transform.Position - position;
+            bool isOnOtherSide = offset.X * side < 0;
+            float distanceSquared = offset.LengthSquared();
+            if (isOnOtherSide || distanceSquared >= closestSquared)
+                continue;
+            closest = enemy;
+            closestSquared = distanceSquared;
+        }
+        return closest;
+    }
+
+    /// <summary>Damages all enemies and rocks in a circle.</summary>
+    /// <inheritdoc cref="TryDamage"/>
+    public static void DamageAround(
+        Vector2 center,
+        float radius,
+        float damage,
+        DamageType damageType,
+        float bossHealthPercent = 0,
+        float bossDamageFactor = 1
+    )
+    {
+        int count = FindAround(center, radius, CircleBuffer);
+        for (int i = 0; i < count; i++)
+            TryDamage(CircleBuffer[i].GameObject, damage, damageType, bossHealthPercent, bossDamageFactor);
+    }
 
     /// <summary>Damages an enemy, a rock or an egg. Returns false if the object is none of them.</summary>
     /// <param name="bossHealthPercent">Percentage of its health that a boss loses instead; 0 for the damage.</param>

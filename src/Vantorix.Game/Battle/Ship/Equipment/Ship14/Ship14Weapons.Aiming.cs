@@ -85,7 +85,7 @@ public partial class Ship14Weapons
                 targetableEnemies.Add(enemy);
         }
         if (targetableEnemies.Count == 0)
-            return Controller.FindNearestTarget(0, 7.2f);
+            return ShotTargets.FindNearest(Controller.Transform, side: 0);
         targetableEnemies.Sort(static (a, b) => DistanceToShip(a).CompareTo(DistanceToShip(b)));
         return targetableEnemies[GameRandom.Range(0, Math.Min(choices, targetableEnemies.Count))].Transform;
     }
